@@ -13,7 +13,8 @@ public class MovableClock(TimeProvider? clock = null) : TimeProvider
     public override long TimestampFrequency => _clock.TimestampFrequency;
     public override DateTimeOffset GetUtcNow() => _clock.GetUtcNow() + _moved;
     public override long GetTimestamp() => _clock.GetTimestamp();
-    public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period) => _clock.CreateTimer(callback, state, dueTime, period);
+    public override ITimer CreateTimer(TimerCallback callback, object? state, TimeSpan dueTime, TimeSpan period) =>
+        _clock.CreateTimer(callback, state, dueTime, period);
 
     /// <summary>Moves the clock forwards.</summary>
     public virtual void Move(TimeSpan by) => _moved += by;
@@ -47,5 +48,7 @@ public sealed record BackendOptions
     }
 
     private static int PortFrom(string text) =>
-        ushort.TryParse(text, CultureInfo.InvariantCulture, out var port) ? port : throw new ArgumentException($"--port needs a number up to 65535, not \"{text}\"");
+        ushort.TryParse(text, CultureInfo.InvariantCulture, out var port)
+            ? port
+            : throw new ArgumentException($"--port needs a number up to 65535, not \"{text}\"");
 }

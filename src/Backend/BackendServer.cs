@@ -74,7 +74,8 @@ public sealed class BackendServer : IAsyncDisposable
     private static WebApplication Build(BackendOptions options, Action<IServiceCollection> addMore)
     {
         // The server's settings don't change while it runs, and watching their files would slow its start.
-        var builder = WebApplication.CreateSlimBuilder(new WebApplicationOptions { ContentRootPath = options.DataFolder, Args = ["--hostBuilder:reloadConfigOnChange=false"] });
+        var builder = WebApplication.CreateSlimBuilder(
+            new WebApplicationOptions { ContentRootPath = options.DataFolder, Args = ["--hostBuilder:reloadConfigOnChange=false"] });
         // Errors in requests are reported by the middleware around them. The web server itself would also log each broken connection.
         builder.Logging.SetMinimumLevel(LogLevel.Error).AddFilter("Microsoft.AspNetCore.Server", LogLevel.None)
             .AddConsole(static console => console.LogToStandardErrorThreshold = LogLevel.Error);

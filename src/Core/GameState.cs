@@ -1,8 +1,8 @@
 namespace Nelvora.Core;
 
 /// <summary>
-/// What the player is doing: playing a regular level, playing a daily level, or visiting the lobby. The piggy's game has its own GameState enum, for its
-/// attempts.
+/// What the player is doing: playing a regular level, playing a daily level, or visiting the lobby. The piggy's game has
+/// its own GameState enum, for its attempts.
 /// </summary>
 public enum GameState
 {

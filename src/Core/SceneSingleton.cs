@@ -10,8 +10,8 @@ public abstract class SceneSingleton<T> : GameView where T : SceneSingleton<T>
     private static readonly PerRun<T?> Known = new(static () => null);
 
     /// <summary>
-    /// How many objects had joined the scene when a search last found no manager: until another one joins, there is no need to search again. Some scenes have
-    /// no such manager, and are asked for it many times in each frame.
+    /// How many objects had joined the scene when a search last found no manager: until another one joins, there is no need to search again. Some
+    /// scenes have no such manager, and are asked for it many times in each frame.
     /// </summary>
     private static readonly PerRun<int> Missed = new(static () => -1);
 

@@ -64,14 +64,16 @@ internal static class Benches
         var hasBegun = SpinWait.SpinUntil(() =>
         {
             host.RunFrame(Frame);
-            return ServiceLocator.Get<ILevelRaycastDetectorController>()?.IsBlocked() == false && ServiceLocator.Get<IHoleGameController>()?.CurrentLevelState != null;
+            return ServiceLocator.Get<ILevelRaycastDetectorController>()?.IsBlocked() == false
+                && ServiceLocator.Get<IHoleGameController>()?.CurrentLevelState != null;
         }, TimeSpan.FromSeconds(60));
         if (!hasBegun)
             throw new TimeoutException("the level didn't begin");
     }
 
     private static SceneObject Open(string name) =>
-        GalleryTour.Show(Samples.Find(name) ?? throw new BadInputException($"there is no bench \"{name}\": \"board\", a level or an entry of the gallery"));
+        GalleryTour.Show(
+            Samples.Find(name) ?? throw new BadInputException($"there is no bench \"{name}\": \"board\", a level or an entry of the gallery"));
 
     /// <summary>A finger that goes round and round leads a hole over its board; elsewhere it touches nothing.</summary>
     private static Action DragAround(GameHost host)

@@ -31,7 +31,9 @@ internal static class Exams
     {
         if (text.Length == 0)
             return [.. Enumerable.Range(1, LevelList.CountIn(Shipped))];
-        var numbers = text.Split('-', ',').Select(static part => int.TryParse(part, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0).ToList();
+        var numbers = text.Split('-', ',')
+            .Select(static part => int.TryParse(part, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0)
+            .ToList();
         return numbers.Contains(0) || (text.Contains('-') && (numbers.Count != 2 || numbers[0] > numbers[1]))
             ? throw new BadInputException($"--exam {text}: write it like 12, 11-20 or 3,7,12")
             : text.Contains('-') ? [.. Enumerable.Range(numbers[0], numbers[1] - numbers[0] + 1)] : numbers;

@@ -73,11 +73,13 @@ internal sealed record Options
     public bool IsShow => (ShowGallery || Bench != null || AutoplayLevels != null) && DataFolder == null;
 
     /// <summary>Options that only make sense together with another one.</summary>
-    private static readonly (string Name, string Other)[] Companions = [("--after", "--shot"), ("--restless", "--autoplay"), ("--set-clocks", "--exam")];
+    private static readonly (string Name, string Other)[] Companions =
+        [("--after", "--shot"), ("--restless", "--autoplay"), ("--set-clocks", "--exam")];
 
     /// <summary>Options that can't be used together: one of them would have no effect.</summary>
     private static readonly (string Name, string Other)[] Opposites =
-        [("--backend", "--offline"), ("--invite", "--offline"), ("--invite", "--backend"), ("--bench", "--shot"), ("--bench", "--film"), ("--bench", "--autoplay")];
+        [("--backend", "--offline"), ("--invite", "--offline"), ("--invite", "--backend"), ("--bench", "--shot"), ("--bench", "--film"), (
+            "--bench", "--autoplay")];
 
     /// <summary>The folder in which the player has called ./play. That script changes to the game's own folder.</summary>
     private string _from = Environment.CurrentDirectory;

@@ -12,8 +12,8 @@ using Nelvora.Engine.Storage;
 namespace Nelvora.Desktop;
 
 /// <summary>
-/// The game's own backend, which runs in the same process and ends with it. The address is known from the start: requests that come before the backend is
-/// ready are answered a little later.
+/// The game's own backend, which runs in the same process and ends with it. The address is known from the start: requests that come before the
+/// backend is ready are answered a little later.
 /// </summary>
 internal sealed class OwnBackend
 {
@@ -32,8 +32,8 @@ internal sealed class OwnBackend
     }
 
     /// <summary>
-    /// The port is always the same for a player's folder. So links that the player has sent still work tomorrow, and a friend's running game reconnects by
-    /// itself. The systems assign other ports from a higher range.
+    /// The port is always the same for a player's folder. So links that the player has sent still work tomorrow, and a friend's running game
+    /// reconnects by itself. The systems assign other ports from a higher range.
     /// </summary>
     private int UsualPort => 20_000 + BitConverter.ToUInt16(SHA256.HashData(Encoding.UTF8.GetBytes(_folder))) % 10_000;
 
@@ -76,7 +76,9 @@ internal sealed class OwnBackend
         using var answer = await http.GetAsync(new Uri(_address, "api/v1/client/config"));
     }
 
-    /// <summary>Tells the game the backend's address. If the backend can't start, the game ends, and <see cref="EnsureStarted"/> gives the reason.</summary>
+    /// <summary>
+    /// Tells the game the backend's address. If the backend can't start, the game ends, and <see cref="EnsureStarted"/> gives the reason.
+    /// </summary>
     public void Join(GameHost host)
     {
         host.Part<BackendAddress>().Url = _address;

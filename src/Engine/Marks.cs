@@ -5,8 +5,8 @@ using System.Reflection.Metadata.Ecma335;
 namespace Nelvora.Engine;
 
 /// <summary>
-/// Finds members with a given attribute in the assembly's own tables. Asking each member of each class would take longer than everything else before the
-/// first picture.
+/// Finds members with a given attribute in the assembly's own tables. Asking each member of each class would take longer than
+/// everything else before the first picture.
 /// </summary>
 public static class Marks
 {
@@ -17,7 +17,9 @@ public static class Marks
             throw new InvalidOperationException($"{assembly.GetName().Name} has no tables to look for marks in");
         var reader = new MetadataReader(tables, length);
         // The constructor of the mark, by which each use of it is known: in its own assembly, or in those that refer to it.
-        var own = reader.TypeDefinitions.Select(reader.GetTypeDefinition).Where(type => IsMark(type.Name)).SelectMany(static type => type.GetMethods());
+        var own = reader.TypeDefinitions.Select(reader.GetTypeDefinition)
+            .Where(type => IsMark(type.Name))
+            .SelectMany(static type => type.GetMethods());
         var others = reader.MemberReferences.Where(member => reader.GetMemberReference(member).Parent is { Kind: HandleKind.TypeReference } type
             && IsMark(reader.GetTypeReference((TypeReferenceHandle)type).Name));
         HashSet<EntityHandle> marks = [.. own, .. others];

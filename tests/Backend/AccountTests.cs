@@ -82,8 +82,10 @@ public sealed class AccountTests : IAsyncLifetime
         Assert.Equal(bob, await SignOut(home));
 
         async Task<int?> OtherGame(string subject) =>
-            (int?)(await _server.Ask(HttpMethod.Post, $"api/v1/users/{guest}/other-game/google", token, $"{{\"token\":\"test:{subject}\"}}")).Body["progress"];
-        async Task<string?> SignOut(string device) => (string?)(await _server.Ask(HttpMethod.Post, "api/v1/users/login", device, "{\"signedOut\":true}")).Body["userId"];
+            (int?)(await _server.Ask(
+                HttpMethod.Post, $"api/v1/users/{guest}/other-game/google", token, $"{{\"token\":\"test:{subject}\"}}")).Body["progress"];
+        async Task<string?> SignOut(string device) =>
+            (string?)(await _server.Ask(HttpMethod.Post, "api/v1/users/login", device, "{\"signedOut\":true}")).Body["userId"];
     }
 
     [Theory]
@@ -97,7 +99,8 @@ public sealed class AccountTests : IAsyncLifetime
         Assert.Equal((papa, false), await LogIn("", ""));
 
         Assert.Equal(0, (int?)(await _server.Ask(
-            HttpMethod.Post, $"api/v1/users/{papa}/other-game/{provider}", (await _server.LogIn(device)).Token, "{\"token\":\"test:carl\"}")).Body["progress"]);
+            HttpMethod.Post, $"api/v1/users/{papa}/other-game/{provider}",
+            (await _server.LogIn(device)).Token, "{\"token\":\"test:carl\"}")).Body["progress"]);
         var (carl, beginsAnew) = await LogIn($"/{provider}", "carl");
         Assert.NotEqual(papa, carl);
         Assert.True(beginsAnew);
@@ -122,7 +125,8 @@ public sealed class AccountTests : IAsyncLifetime
         Assert.True(await IsNew("facebook", "anna"));
 
         async Task<bool?> IsNew(string provider, string name) =>
-            (bool?)(await _server.Ask(HttpMethod.Post, $"api/v1/users/{anna}/other-game/{provider}", token, $"{{\"token\":\"test:{name}\"}}")).Body["isNew"];
+            (bool?)(await _server.Ask(
+                HttpMethod.Post, $"api/v1/users/{anna}/other-game/{provider}", token, $"{{\"token\":\"test:{name}\"}}")).Body["isNew"];
     }
 
     [Fact]
@@ -138,11 +142,14 @@ public sealed class AccountTests : IAsyncLifetime
         // Deletes again, as a device does that didn't get the first answer.
         Assert.True(await IsDeleted(second, "google"));
         Assert.True(await IsDeleted(second, ""));
-        Assert.Equal(HttpStatusCode.Forbidden, (await _server.Ask(HttpMethod.Post, "api/v1/users/login/google", borrowed, "{\"token\":\"test:anna\"}")).Status);
+        Assert.Equal(
+            HttpStatusCode.Forbidden,
+            (await _server.Ask(HttpMethod.Post, "api/v1/users/login/google", borrowed, "{\"token\":\"test:anna\"}")).Status);
         Assert.Equal(guest, (await _server.LogIn(borrowed)).Player);
 
         async Task<bool> IsDeleted(string device, string provider) =>
-            (bool)(await _server.Ask(HttpMethod.Post, $"api/v1/users/login/{provider}".TrimEnd('/'), device, "{\"token\":\"test:anna\"}")).Body["deletionInProgress"]!;
+            (bool)(await _server.Ask(HttpMethod.Post, $"api/v1/users/login/{provider}".TrimEnd('/'), device, "{\"token\":\"test:anna\"}")).Body[
+                "deletionInProgress"]!;
     }
 
     [Fact]
@@ -197,7 +204,8 @@ public sealed class AccountTests : IAsyncLifetime
         Assert.Equal(columns, Columns());
 
         List<string> Columns() => _server.Get<Database>().Read(
-            $"select m.name || '.' || c.name from sqlite_schema m join pragma_table_info(m.name) c where m.type = 'table' order by 1", static row => row.GetString(0));
+            $"select m.name || '.' || c.name from sqlite_schema m join pragma_table_info(m.name) c where m.type = 'table' order by 1",
+            static row => row.GetString(0));
     }
 
     /// <param name="place">The table, index or text whose page is damaged.</param>
@@ -211,7 +219,8 @@ public sealed class AccountTests : IAsyncLifetime
         var device = await _server.Register();
         var (player, _) = await _server.LogIn(device);
         _server.Get<Database>().Together(() => Enumerable.Range(0, 500).Sum(number =>
-            _server.Get<Database>().Run($"insert into rewards (id, player, gifts, source) values ({$"{number}"}, {player}, {$"gift {number}"}, '')")));
+            _server.Get<Database>().Run(
+                $"insert into rewards (id, player, gifts, source) values ({$"{number}"}, {player}, {$"gift {number}"}, '')")));
         await _server.Stop();
         var data = await File.ReadAllBytesAsync(_server.Data);
         data[await Page() * 4096] ^= 1;
@@ -219,7 +228,10 @@ public sealed class AccountTests : IAsyncLifetime
 
         await _server.Start();
         Assert.Equal(player, (await _server.LogIn(device)).Player);
-        Assert.InRange(_server.Get<Database>().Read($"select id from rewards where player = {player}", static row => row.GetString(0)).Count, least, 500);
+        Assert.InRange(
+            _server.Get<Database>().Read($"select id from rewards where player = {player}", static row => row.GetString(0)).Count,
+            least,
+            500);
 
         async Task<long> Page()
         {
@@ -299,7 +311,10 @@ public sealed class AccountTests : IAsyncLifetime
         foreach (var (name, values) in tables)
             Assert.Equal(1, database.Run(FormattableStringFactory.Create($"insert into {name} values ({values})", player)));
         _server.Get<AccountBook>().Remove(player);
-        Assert.All(tables, table => Assert.Empty(database.Read(FormattableStringFactory.Create($"select 1 from {table.Name} where player = {{0}}", player), static _ => true)));
+        Assert.All(
+            tables,
+            table => Assert.Empty(
+                database.Read(FormattableStringFactory.Create($"select 1 from {table.Name} where player = {{0}}", player), static _ => true)));
     }
 
     /// <summary>Another site could make its own name point to this machine, and then read the answers.</summary>

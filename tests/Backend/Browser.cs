@@ -26,7 +26,8 @@ internal sealed partial class Browser : IAsyncDisposable
     private static readonly TimeSpan Patience = TimeSpan.FromMinutes(2);
 
     /// <summary>What the page shows: its answers, the open question and the focused element.</summary>
-    private const string Shown = "[...document.querySelectorAll('output, dialog[open], :focus')].map(one => one.ariaLabel ?? one.innerText).join(' | ')";
+    private const string Shown =
+        "[...document.querySelectorAll('output, dialog[open], :focus')].map(one => one.ariaLabel ?? one.innerText).join(' | ')";
 
     private readonly string _folder = Directory.CreateTempSubdirectory("nelvora-browser").FullName;
     private readonly ClientWebSocket _line = new();
@@ -34,13 +35,21 @@ internal sealed partial class Browser : IAsyncDisposable
     private int _number;
 
     public static string? Program =>
-        (Environment.GetEnvironmentVariable("PATH") ?? "").Split(Path.PathSeparator).Select(static folder => Path.Combine(folder, "chromium")).FirstOrDefault(File.Exists);
+        (Environment.GetEnvironmentVariable("PATH") ?? "")
+            .Split(Path.PathSeparator)
+            .Select(static folder => Path.Combine(folder, "chromium"))
+            .FirstOrDefault(File.Exists);
 
     public async Task Open(Uri page)
     {
         var address = new TaskCompletionSource<Uri>();
-        string[] arguments = ["--headless=new", "--no-sandbox", "--disable-gpu", "--disable-dev-shm-usage", "--remote-debugging-port=0", $"--user-data-dir={_folder}", "about:blank"];
-        _process = new Process { StartInfo = new ProcessStartInfo(Program!, arguments) { RedirectStandardError = true, RedirectStandardOutput = true } };
+        string[] arguments =
+        [
+            "--headless=new", "--no-sandbox", "--disable-gpu", "--disable-dev-shm-usage",
+            "--remote-debugging-port=0", $"--user-data-dir={_folder}", "about:blank",
+        ];
+        _process =
+            new Process { StartInfo = new ProcessStartInfo(Program!, arguments) { RedirectStandardError = true, RedirectStandardOutput = true } };
         _process.ErrorDataReceived += (_, line) =>
         {
             if (Listening().Match(line.Data ?? "") is { Success: true, Value: var found })
@@ -67,7 +76,8 @@ internal sealed partial class Browser : IAsyncDisposable
     /// <summary>Waits until the page shows this text.</summary>
     public async Task Read(string text)
     {
-        for (var watch = Stopwatch.StartNew(); !(await Ask("document.body?.innerText")).Contains(text, StringComparison.Ordinal); await Task.Delay(50))
+        for (var watch = Stopwatch.StartNew();
+            !(await Ask("document.body?.innerText")).Contains(text, StringComparison.Ordinal); await Task.Delay(50))
             Assert.True(watch.Elapsed < Patience, $"The page doesn't show \"{text}\", but {await Ask(Shown)}");
     }
 
@@ -77,7 +87,9 @@ internal sealed partial class Browser : IAsyncDisposable
         for (var i = 0; i < MostStops; i++)
         {
             await Press("Tab", 9, isBack ? 8 : 0);
-            if ((await Ask("(one => (one.getAttribute('aria-label') ?? one.labels?.[0]?.textContent ?? one.textContent).trim())(document.activeElement)")).StartsWith(name, StringComparison.Ordinal))
+            if ((await Ask(
+                "(one => (one.getAttribute('aria-label') ?? one.labels?.[0]?.textContent ?? one.textContent).trim())(document.activeElement)"))
+                .StartsWith(name, StringComparison.Ordinal))
                 return;
         }
         Assert.Fail($"No key leads to \"{name}\".");
@@ -89,7 +101,9 @@ internal sealed partial class Browser : IAsyncDisposable
     /// <summary>Chooses an entry of a list by typing its first letters. They must be typed quickly to count together.</summary>
     public async Task Choose(string beginning)
     {
-        for (var watch = Stopwatch.StartNew(); !(await Ask("document.activeElement.selectedOptions[0].textContent")).StartsWith(beginning, StringComparison.Ordinal); await Task.Delay(1500))
+        for (var watch = Stopwatch.StartNew();
+            !(await Ask("document.activeElement.selectedOptions[0].textContent")).StartsWith(beginning, StringComparison.Ordinal);
+            await Task.Delay(1500))
         {
             Assert.True(watch.Elapsed < Patience, $"Nothing begins with \"{beginning}\".");
             foreach (var letter in beginning)

@@ -14,12 +14,17 @@ public sealed class ClockTests
         await using var server = new TestServer { Clock = clock };
         await server.Start();
         using var http = new HttpClient();
-        using var request = new HttpRequestMessage(HttpMethod.Post, new Uri(server.Address, "api/v1/devices")) { Content = new LateBody(() => clock.Passed += TimeSpan.FromMinutes(1)) };
+        using var request = new HttpRequestMessage(HttpMethod.Post, new Uri(server.Address, "api/v1/devices"))
+        {
+            Content = new LateBody(() => clock.Passed += TimeSpan.FromMinutes(1)),
+        };
         // The body is sent once the server works on the request, and asks for it.
         request.Headers.ExpectContinue = true;
         using var answer = await http.SendAsync(request);
         Assert.Equal(HttpStatusCode.OK, answer.StatusCode);
-        Assert.Equal(clock.GetUtcNow().ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture), Assert.Single(answer.Headers.GetValues("x-server-time")));
+        Assert.Equal(
+            clock.GetUtcNow().ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture),
+            Assert.Single(answer.Headers.GetValues("x-server-time")));
         Assert.Equal(TimeSpan.FromMinutes(1), clock.Passed);
     }
 

@@ -79,10 +79,14 @@ public sealed class ContentTests : IDisposable
         Do(_server.Start);
         _address = _server.Address;
         var (shelf, url) = (_server.Get<ContentShelf>(), _server.Get<ContentShelf>().AddressOf("@bundle/party"));
-        var (sprite, portrait) = (new RemoteSpriteAsset(shelf.AddressOf("@picture/hat"), Hats.Id), new RemoteRawTextureAsset($"{_address}{shelf.PortraitOf("hat")}", RemoteTextureConfig.Id, useAbsoluteUrlPath: true));
+        var (sprite, portrait) = (
+            new RemoteSpriteAsset(shelf.AddressOf("@picture/hat"), Hats.Id),
+            new RemoteRawTextureAsset($"{_address}{shelf.PortraitOf("hat")}", RemoteTextureConfig.Id, useAbsoluteUrlPath: true));
         using var game = Play();
         ShowAll();
-        var kept = ((string[])["cache/bundles", Hats.Id, "cached_images"]).Select(folder => Directory.GetFiles(Path.Combine(_folder, "player", folder)).Single()).ToDictionary(static file => file, File.ReadAllBytes);
+        var kept = ((string[])["cache/bundles", Hats.Id, "cached_images"])
+            .Select(folder => Directory.GetFiles(Path.Combine(_folder, "player", folder)).Single())
+            .ToDictionary(static file => file, File.ReadAllBytes);
         for (var place = 0f; place < 1; place += 0.06f)
         {
             foreach (var (file, whole) in kept)
@@ -138,7 +142,8 @@ public sealed class ContentTests : IDisposable
 
     private static void Do(Func<Task> work) => Task.Run(work).GetAwaiter().GetResult();
 
-    private NetworkFixture Play() => new(_address!, Path.Combine(_folder, "player"), more: [new AssetManagerInstaller(), new AnalyticsInstaller(), new RemoteSpritesInstaller(), new RemoteRawTextureInstaller(), new Hats()]);
+    private NetworkFixture Play() => new(_address!, Path.Combine(_folder, "player"), more: [
+        new AssetManagerInstaller(), new AnalyticsInstaller(), new RemoteSpritesInstaller(), new RemoteRawTextureInstaller(), new Hats()]);
 
     private static void ShowsTheParty(NetworkFixture game, string url)
     {

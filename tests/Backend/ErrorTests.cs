@@ -42,7 +42,9 @@ public sealed class ErrorTests
         using var device = new TestDevice(server, token);
         await device.Connect();
         server.Get<Database>().Text($"pragma max_page_count = 1");
-        await device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { album = new { version = 1, cards = new string('a', 1 << 20) } } }), "put");
+        await device.Send(
+            "requestsAggregator", "putStates",
+            JObject.FromObject(new { states = new { album = new { version = 1, cards = new string('a', 1 << 20) } } }), "put");
         await Assert.ThrowsAsync<WebSocketException>(device.Receive);
 
         server.Get<Database>().Text($"pragma max_page_count = 1000000");

@@ -118,7 +118,8 @@ public sealed class EventTests : IAsyncLifetime
         _calendar.Passed += running.End - _calendar.GetUtcNow() - TimeSpan.FromMinutes(1);
         Assert.Equal("ACTIVE", Status());
 
-        string? Status() => (string?)events.OpenedBetween(player, 0, 40).SingleOrDefault(entry => (string)entry["eventId"]! == running.Id)?["data"]!["status"];
+        string? Status() =>
+            (string?)events.OpenedBetween(player, 0, 40).SingleOrDefault(entry => (string)entry["eventId"]! == running.Id)?["data"]!["status"];
     }
 
     [Fact]
@@ -135,7 +136,9 @@ public sealed class EventTests : IAsyncLifetime
             digs.Add(string.Join(' ', game["stages"]!.Select(static wall => wall["itemsLocation"]!.ToString())));
             foreach (var wall in game["stages"]!)
             {
-                var tiles = wall["itemsLocation"]!.SelectMany(thing => TilesOver(thing, game["items"]!.Single(kind => (string)kind["id"]! == (string)thing["id"]!))).ToList();
+                var tiles = wall["itemsLocation"]!
+                    .SelectMany(thing => TilesOver(thing, game["items"]!.Single(kind => (string)kind["id"]! == (string)thing["id"]!)))
+                    .ToList();
                 Assert.Distinct(tiles);
                 Assert.All(tiles, tile => Assert.True(tile.X < (int)wall["boardWidth"]! && tile.Y < (int)wall["boardHeight"]!));
             }
@@ -145,7 +148,9 @@ public sealed class EventTests : IAsyncLifetime
         JToken Dig() => events.Activate(player, calendar.Running("treasureDig").Id)["Data"]!["config"]!["miniGameConfig"]!;
 
         static IEnumerable<(int X, int Y)> TilesOver(JToken thing, JToken kind) =>
-            from x in Enumerable.Range((int)thing["x"]!, (int)kind["width"]!) from y in Enumerable.Range((int)thing["y"]!, (int)kind["height"]!) select (x, y);
+            from x in Enumerable.Range((int)thing["x"]!, (int)kind["width"]!)
+            from y in Enumerable.Range((int)thing["y"]!, (int)kind["height"]!)
+            select (x, y);
     }
 
     /// <summary>On four tiles in a row, a treasure in the middle leaves no room for the other.</summary>
@@ -157,7 +162,8 @@ public sealed class EventTests : IAsyncLifetime
 
         static IEnumerable<int> Dig(int week, int width)
         {
-            var wall = new JObject { ["boardWidth"] = width, ["boardHeight"] = 2, ["itemsLocation"] = JArray.Parse("""[{"id":"duck"},{"id":"duck"}]""") };
+            var wall =
+                new JObject { ["boardWidth"] = width, ["boardHeight"] = 2, ["itemsLocation"] = JArray.Parse("""[{"id":"duck"},{"id":"duck"}]""") };
             var game = new JObject { ["items"] = JArray.Parse("""[{"id":"duck","width":2,"height":2}]"""), ["stages"] = new JArray(wall) };
             var file = new JObject { ["eventSubType"] = "gem_hunt", ["config"] = new JObject { ["miniGameConfig"] = game } };
             var dig = TreasureDig.Dress(new($"dig-{week}", "mini_game", default, default, file));
@@ -183,15 +189,23 @@ public sealed class EventTests : IAsyncLifetime
             if (part == "states")
                 await PutLevel(2, 21);
             else
-                await device.Send("client-actions", "clientAction", JObject.Parse("""{"action":"winAttempt","payload":{"progression":"regular","levelIndex":20}}"""));
+                await device.Send(
+                    "client-actions",
+                    "clientAction",
+                    JObject.Parse("""{"action":"winAttempt","payload":{"progression":"regular","levelIndex":20}}"""));
         }
-        await device.Send("client-actions", "clientAction", JObject.Parse("""{"action":"winAttempt","payload":{"progression":"regular","levelIndex":21}}"""));
+        await device.Send(
+            "client-actions",
+            "clientAction",
+            JObject.Parse("""{"action":"winAttempt","payload":{"progression":"regular","levelIndex":21}}"""));
         await device.Send("events", "getAllEvents", new JObject(), "all");
         JToken? points = null;
         while (points == null)
         {
             var news = await device.Receive();
-            points = (string?)news["topic"] == "liveopsUpdates" ? null : news.SelectToken($"payload.events[?(@.eventId == '{pass.Id}')].data.state.currentAmount");
+            points = (string?)news["topic"] == "liveopsUpdates"
+                ? null
+                : news.SelectToken($"payload.events[?(@.eventId == '{pass.Id}')].data.state.currentAmount");
         }
         Assert.Equal(200, (int)points);
 
@@ -230,7 +244,8 @@ public sealed class EventTests : IAsyncLifetime
         await HearUntil("secondaryProgression");
 
         Task Ask(string topic) => device.Send("minigame", "getAdditionalConfig", new JObject { ["topic"] = topic });
-        Task Reach(int level) => device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level = new { version = level, level } } }));
+        Task Reach(int level) =>
+            device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level = new { version = level, level } } }));
 
         async Task HearUntil(string topic)
         {
@@ -246,7 +261,10 @@ public sealed class EventTests : IAsyncLifetime
     {
         using var device = await TestDevice.Online(_server, (await _server.LogIn()).Token);
         var games = new { version = 1, events = new { secondary_save_the_piggy = new { stageIndex = 0 } } };
-        await device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level = new { version = 1, level = 12 }, miniGame = games } }));
+        await device.Send(
+            "requestsAggregator",
+            "putStates",
+            JObject.FromObject(new { states = new { level = new { version = 1, level = 12 }, miniGame = games } }));
         await device.Send("minigame", "getAdditionalConfig", new JObject { ["topic"] = "secondaryProgression" });
         while ((string?)(await device.Receive())["topic"] != "secondaryProgression") { }
     }
@@ -292,7 +310,9 @@ public sealed class EventTests : IAsyncLifetime
         IEnumerable<string> After(int before, int now)
         {
             _server.Get<StateShelf>().Put(player, "level", now, JObject.FromObject(new { level = now }), mayRepeat: false);
-            return _server.Get<EventDesk>().PromotionsAfterWin(player, before, now).Select(static promotion => ((string)promotion["id"]!).Split('-')[0]);
+            return _server.Get<EventDesk>()
+                .PromotionsAfterWin(player, before, now)
+                .Select(static promotion => ((string)promotion["id"]!).Split('-')[0]);
         }
     }
 
@@ -319,7 +339,9 @@ public sealed class EventTests : IAsyncLifetime
         async Task<JObject?> Album()
         {
             await device.Send("events", "getAllEvents", new JObject(), Guid.NewGuid().ToString());
-            return (await device.Receive())["payload"]!["events"]!.Cast<JObject>().SingleOrDefault(static entry => (string)entry["eventType"]! == "seasonal_album");
+            return (await device.Receive())["payload"]!["events"]!
+                .Cast<JObject>()
+                .SingleOrDefault(static entry => (string)entry["eventType"]! == "seasonal_album");
         }
     }
 
@@ -349,12 +371,16 @@ public sealed class EventTests : IAsyncLifetime
     private async Task<int?> WinsOn(TestDevice device, int day, int level, int round = -1)
     {
         _calendar.Passed = TimeSpan.FromDays(day);
-        await device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level = new { version = ++_version, level, egtLevel = round } } }));
+        await device.Send(
+            "requestsAggregator",
+            "putStates",
+            JObject.FromObject(new { states = new { level = new { version = ++_version, level, egtLevel = round } } }));
         await device.Send("events", "getAllEvents", new JObject(), Guid.NewGuid().ToString());
         JToken? promotions = null;
         while (promotions is not { Parent.Parent: JObject { Count: 2 } })
             promotions = (await device.Receive()).SelectToken("payload.promotions");
-        return (int?)promotions.SingleOrDefault(static promotion => (string)promotion["id"]! == "daysOfAdventure-1429")?.SelectToken("config.offers[1].mission.progress");
+        return (int?)promotions.SingleOrDefault(static promotion => (string)promotion["id"]! == "daysOfAdventure-1429")
+            ?.SelectToken("config.offers[1].mission.progress");
     }
 
     /// <summary>The last missing card comes together with another one, which has as many stars as the pack promises.</summary>
@@ -390,18 +416,26 @@ public sealed class EventTests : IAsyncLifetime
         await device.Send("events", "getAllEvents", new JObject(), "all");
         JToken? album = null;
         while (album == null)
-            album = (await device.Receive())["payload"]!.SelectToken("events")?.FirstOrDefault(static entry => (string)entry["eventType"]! == "seasonal_album");
+            album = (await device.Receive())["payload"]!
+                .SelectToken("events")
+                ?.FirstOrDefault(static entry => (string)entry["eventType"]! == "seasonal_album");
         return album;
     }
 
     private static Dictionary<string, int> StarsIn(JToken album) =>
-        album["data"]!["config"]!["sets"]!.SelectMany(static set => set["cards"]!).ToDictionary(static card => (string)card["id"]!, static card => (int)card["rarity"]!);
+        album["data"]!["config"]!["sets"]!
+            .SelectMany(static set => set["cards"]!)
+            .ToDictionary(static card => (string)card["id"]!, static card => (int)card["rarity"]!);
 
     /// <returns>The cards of each kind of pack.</returns>
     private static async Task<Dictionary<string, List<string>>> DrawPacks(TestDevice device, JToken album, IEnumerable<string> owned)
     {
-        var (id, collected) = ((string)album["eventId"]!, new JObject(owned.Select(static card => new JProperty(card, new JObject { ["amount"] = 1 }))));
-        await device.Send("cards-generation-service", "generate", new JObject { ["albums"] = new JObject { [id] = new JObject { ["oldCardSequence"] = 0, ["collectedCards"] = collected } } });
+        var (id, collected) =
+            ((string)album["eventId"]!, new JObject(owned.Select(static card => new JProperty(card, new JObject { ["amount"] = 1 }))));
+        await device.Send(
+            "cards-generation-service",
+            "generate",
+            new JObject { ["albums"] = new JObject { [id] = new JObject { ["oldCardSequence"] = 0, ["collectedCards"] = collected } } });
         JObject drawn;
         do
             drawn = await device.Receive();
@@ -502,7 +536,9 @@ public sealed class EventTests : IAsyncLifetime
             var album = Assert.Single(calendar.Events, static timed => timed.Type == "seasonal_album");
             Assert.True(album.File != last && album.Start <= _calendar.GetUtcNow());
             // The page shows when the other album begins.
-            Assert.Equal([album.End, album.Start], calendar.All.Where(static entry => entry.Type == "seasonal_album").Select(static entry => entry.Event!.Start).OrderDescending());
+            Assert.Equal(
+                [album.End, album.Start],
+                calendar.All.Where(static entry => entry.Type == "seasonal_album").Select(static entry => entry.Event!.Start).OrderDescending());
             last = album.File;
         }
     }
@@ -525,7 +561,8 @@ public sealed class EventTests : IAsyncLifetime
 
         async Task<(string Topic, string Told)> Do(string action, string told)
         {
-            var (status, _) = await _server.Ask(HttpMethod.Post, "events", null, new JObject { ["name"] = "newcomers", ["action"] = action }.ToString());
+            var (status, _) = await _server.Ask(
+                HttpMethod.Post, "events", null, new JObject { ["name"] = "newcomers", ["action"] = action }.ToString());
             Assert.Equal(HttpStatusCode.OK, status);
             var push = await device.Receive();
             return ((string)push["topic"]!, $"{push["payload"]!.SelectToken(told)}");

@@ -38,7 +38,9 @@ public sealed class FriendTests : IAsyncLifetime
         using var toBen = await Online(ben.Token);
         Assert.Equal("gifts", (string?)(await toBen.Receive())["topic"]);
         var gift = Assert.Single(await Ask(toBen, "getAll", []));
-        Assert.Equal((LeaderboardDesk.HashOf(anna.Player), "guitar", 1), ((string?)gift["fromUser"], (string?)gift["gift"]!["name"], (int)gift["gift"]!["amount"]!));
+        Assert.Equal(
+            (LeaderboardDesk.HashOf(anna.Player), "guitar", 1),
+            ((string?)gift["fromUser"], (string?)gift["gift"]!["name"], (int)gift["gift"]!["amount"]!));
 
         // The connection breaks. What happens meanwhile must arrive as soon as it is back.
         toBen.Cut();
@@ -99,7 +101,10 @@ public sealed class FriendTests : IAsyncLifetime
         Assert.Equal("guitar", (string?)Assert.Single(_server.Get<GiftDesk>().WaitingFor(ben.Player)!["gifts"]!)["gift"]!["name"]);
     }
 
-    /// <summary>The card waits for the friend, or the message waits for a connection. If it were refused, all other messages of the device would be refused with it.</summary>
+    /// <summary>
+    /// The card waits for the friend, or the message waits for a connection. If it were refused, all other
+    /// messages of the device would be refused with it.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -179,7 +184,8 @@ public sealed class FriendTests : IAsyncLifetime
         var (anna, ben, eve) = (await _server.LogIn(), await _server.LogIn(), await _server.LogIn());
         var friends = _server.Get<FriendBook>();
         Assert.Equal([false, true, false, false, false], [
-            friends.Invite(anna.Player, anna.Player), friends.Invite(anna.Player, ben.Player), friends.Invite(anna.Player, ben.Player), friends.Invite(eve.Player, ben.Player),
+            friends.Invite(anna.Player, anna.Player), friends.Invite(anna.Player, ben.Player),
+            friends.Invite(anna.Player, ben.Player), friends.Invite(eve.Player, ben.Player),
             friends.Invite(ben.Player, anna.Player)]);
         Assert.Equal(LeaderboardDesk.HashOf(anna.Player), (string?)friends.ListFor(ben.Player)["friends"]!.Last()["userId"]);
 
@@ -200,7 +206,9 @@ public sealed class FriendTests : IAsyncLifetime
         // The order doesn't matter.
         JObject[] news = [await toAnna.Receive(), await toAnna.Receive()];
         Assert.Contains(news, static told => (string?)told["topic"] == FriendBook.Topic);
-        var place = news.Single(static told => (string?)told["topic"] != FriendBook.Topic)["payload"]!["promotions"]!.Single()["config"]!["offersGroups"]!.Last()!;
+        var place = news.Single(static told => (string?)told["topic"] != FriendBook.Topic)["payload"]!["promotions"]!
+            .Single()["config"]!["offersGroups"]!
+            .Last()!;
         Assert.Equal((LeaderboardDesk.HashOf(ben.Player), "removedGroup"), ((string?)place["id"], (string?)place["type"]));
     }
 

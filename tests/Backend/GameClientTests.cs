@@ -94,13 +94,16 @@ public sealed class GameClientTests : IDisposable
         Do(_server.Stop);
     }
 
-    /// <summary>After an error, the game begins a new session. The messages just before and after the wrong one arrive all the same, each once.</summary>
+    /// <summary>
+    /// After an error, the game begins a new session. The messages just before and after the wrong one arrive all the same, each once.
+    /// </summary>
     [Fact]
     public void AnErrorOfTheServerCostsOnlyItsOwnMessage()
     {
         Do(_server.Start);
         var words = Enumerable.Range(0, 100).SelectMany(static round => new[] { $"before {round}", $"after {round}" }).ToList();
-        using (var game = new NetworkFixture(_server.Address, _folder, LiveLine, new() { ["web_socket_next_connection_timeout"] = "0" }, new With<BackendErrorHandler>()))
+        using (var game = new NetworkFixture(
+            _server.Address, _folder, LiveLine, new() { ["web_socket_next_connection_timeout"] = "0" }, new With<BackendErrorHandler>()))
         {
             Connect(game);
             foreach (var (round, pair) in words.Chunk(2).Index())
@@ -184,7 +187,9 @@ public sealed class GameClientTests : IDisposable
         }
     }
 
-    /// <summary>The device still has the previous player's last message. Its number is the one that the server expects next from the new player.</summary>
+    /// <summary>
+    /// The device still has the previous player's last message. Its number is the one that the server expects next from the new player.
+    /// </summary>
     [Fact]
     public void ANewPlayerDoesntContinueThePreviousPlayersSession()
     {
@@ -243,7 +248,8 @@ public sealed class GameClientTests : IDisposable
             ["offline_to_online_delay_seconds"] = "1",
             ["websocket_analytics_whitelist"] = "won,offline_cache_cleared",
         };
-        using (var game = new NetworkFixture(_server.Address, _folder, toggles, defaults, new OfflineModeAnalyticsInstaller(), new With<OfflineOnlineSyncHandler>()))
+        using (var game = new NetworkFixture(
+            _server.Address, _folder, toggles, defaults, new OfflineModeAnalyticsInstaller(), new With<OfflineOnlineSyncHandler>()))
         {
             ServiceLocator.Add(game.Get<WebSocketAnalyticsWrapper>());
             Connect(game);
@@ -284,7 +290,8 @@ public sealed class GameClientTests : IDisposable
             var told = Watch(static told => told["errors"]!.Any());
             game.Host.Run(20);
             // Other metrics may come first.
-            var figures = Watch(static told => told["metrics"]!.Any(static metric => $"{metric["name"]}".StartsWith("doors", StringComparison.Ordinal)));
+            var figures = Watch(
+                static told => told["metrics"]!.Any(static metric => $"{metric["name"]}".StartsWith("doors", StringComparison.Ordinal)));
             var error = Assert.Single(told["errors"]!);
             Assert.Equal("Doors the door is stuck", $"{error["tag"]} {error["message"]}");
             Assert.Contains("doors nelvo_id's own", figures["metrics"]!.Select(static metric => (string)metric["name"]!));

@@ -45,7 +45,9 @@ public sealed class InviteTests : IAsyncLifetime
         await Link(fromBen, TokenOf(anna.Player));
         await ReachLevel(fromBen, Goal, version: 1);
         using var toAnna = await Online(anna.Token);
-        await _server.Ask(HttpMethod.Post, "api/v1/users/login/facebook", phone, new JObject { ["token"] = "test:Ben", ["source"] = "settings" }.ToString());
+        await _server.Ask(
+            HttpMethod.Post, "api/v1/users/login/facebook", phone,
+            new JObject { ["token"] = "test:Ben", ["source"] = "settings" }.ToString());
         var told = await News(toAnna);
         Assert.Equal([LeaderboardDesk.HashOf(ben.Player)], told["progress"]!["pendingFbConnections"]!.Values<string>());
     }
@@ -69,7 +71,9 @@ public sealed class InviteTests : IAsyncLifetime
         await ReachLevel(fromBen, Goal, version: 1);
         await Send(fromEve, "acknowledge", new JObject { ["pendingInvitees"] = new JArray(LeaderboardDesk.HashOf(ben.Player)) });
         Assert.Equal((0, 1), PointsOf(anna.Player));
-        Assert.Equal((null, true), (_server.Get<InviteDesk>().TrackOf(eve.Player)!["inviteeChallenge"], _server.Get<InviteDesk>().TrackOf(ben.Player)!["inviteeChallenge"] != null));
+        Assert.Equal((null, true), (
+            _server.Get<InviteDesk>().TrackOf(eve.Player)!["inviteeChallenge"],
+            _server.Get<InviteDesk>().TrackOf(ben.Player)!["inviteeChallenge"] != null));
     }
 
     [Fact]
@@ -90,10 +94,12 @@ public sealed class InviteTests : IAsyncLifetime
         return ((int)progress["points"]!, (int)progress["pendingPoints"]!);
     }
 
-    private static async Task<int?> Link(TestDevice device, string token) => (int?)(await Ask(device, "invite-service", "linkInvitee", new JObject { ["inviteToken"] = token }))!["GoalLevel"];
+    private static async Task<int?> Link(TestDevice device, string token) =>
+        (int?)(await Ask(device, "invite-service", "linkInvitee", new JObject { ["inviteToken"] = token }))!["GoalLevel"];
 
     private static Task ReachLevel(TestDevice device, int level, int version) => Ask(
-        device, "requestsAggregator", "putStates", new JObject { ["states"] = new JObject { ["level"] = new JObject { ["version"] = version, ["level"] = level } } });
+        device, "requestsAggregator", "putStates",
+        new JObject { ["states"] = new JObject { ["level"] = new JObject { ["version"] = version, ["level"] = level } } });
 
     private static Task Send(TestDevice device, string action, JObject payload) => Ask(device, "invite-service", action, payload);
 

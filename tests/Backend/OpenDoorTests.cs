@@ -30,13 +30,20 @@ public sealed class OpenDoorTests : IAsyncLifetime
     [InlineData("application/json", "null")]
     public async Task NoRouteTakesAnythingFromAnotherSite(string? kind, string? site)
     {
-        var routes = _server.Get<EndpointDataSource>().Endpoints.OfType<RouteEndpoint>()
-            .SelectMany(static route => route.Metadata.GetMetadata<IHttpMethodMetadata>()?.HttpMethods ?? [], static (route, method) => (Path: route.RoutePattern.RawText!, Method: method))
-            .Where(static route => route.Method is "POST" or "PUT").ToList();
+        var routes = _server.Get<EndpointDataSource>()
+            .Endpoints.OfType<RouteEndpoint>()
+            .SelectMany(
+                static route => route.Metadata.GetMetadata<IHttpMethodMetadata>()?.HttpMethods ?? [],
+                static (route, method) => (Path: route.RoutePattern.RawText!, Method: method))
+            .Where(static route => route.Method is "POST" or "PUT")
+            .ToList();
         Assert.Contains(("/api/v1/devices", "POST"), routes);
         foreach (var (path, method) in routes)
         {
-            using var request = new HttpRequestMessage(new HttpMethod(method), new Uri(_server.Address, path)) { Content = new ByteArrayContent(Encoding.UTF8.GetBytes(path == "/analytics" ? Device : "{}")) };
+            using var request = new HttpRequestMessage(new HttpMethod(method), new Uri(_server.Address, path))
+            {
+                Content = new ByteArrayContent(Encoding.UTF8.GetBytes(path == "/analytics" ? Device : "{}")),
+            };
             request.Content.Headers.ContentType = kind == null ? null : MediaTypeHeaderValue.Parse(kind);
             if (site != null)
                 request.Headers.Add("Origin", site);
@@ -48,7 +55,10 @@ public sealed class OpenDoorTests : IAsyncLifetime
     [Fact]
     public async Task OnlyTheServersOwnPagesCanWriteAndTheyCantBeFramed()
     {
-        using var request = new HttpRequestMessage(HttpMethod.Post, new Uri(_server.Address, "api/v1/devices")) { Content = new StringContent("{}", Encoding.UTF8, "application/json") };
+        using var request = new HttpRequestMessage(HttpMethod.Post, new Uri(_server.Address, "api/v1/devices"))
+        {
+            Content = new StringContent("{}", Encoding.UTF8, "application/json"),
+        };
         request.Headers.Add("Origin", _server.Address.GetLeftPart(UriPartial.Authority));
         using var answer = await _http.SendAsync(request);
         Assert.True(answer.IsSuccessStatusCode);
@@ -63,9 +73,15 @@ public sealed class OpenDoorTests : IAsyncLifetime
         await _server.Ask(HttpMethod.Post, "api/v1/devices", null, new JObject { ["model"] = new string('a', 3 << 20) }.ToString());
         for (var batch = 0; batch < 12; batch++)
         {
-            var told = Enumerable.Range(0, 100).Select(i => $$"""{"event":"event{{batch}}","msg":{"client_time":{{batch * 100 + i}},"text":"{{new string('a', 30_000)}}"},"time":""}""" + "}");
+            var told = Enumerable.Range(0, 100).Select(i =>
+                $$"""{"event":"event{{batch}}","msg":{"client_time":{{batch * 100 + i}},"text":"{{new string('a', 30_000)}}"},"time":""}""" + "}");
             await _server.Tell("analytics", string.Join('\n', told.Prepend(Device)));
-            var errors = Enumerable.Range(0, 100).Select(i => new JObject { ["timestamp"] = batch, ["category"] = "a", ["text"] = new JObject { ["msg"] = $"{batch} {i}" + new string('a', 15_000) } });
+            var errors = Enumerable.Range(0, 100).Select(i => new JObject
+            {
+                ["timestamp"] = batch,
+                ["category"] = "a",
+                ["text"] = new JObject { ["msg"] = $"{batch} {i}" + new string('a', 15_000) },
+            });
             await _server.Ask(HttpMethod.Post, "api/v1/logger", null, new JObject { ["logEntries"] = new JArray(errors) }.ToString());
         }
         var data = _server.Get<Database>();

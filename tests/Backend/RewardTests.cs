@@ -18,7 +18,8 @@ public sealed class RewardTests : IAsyncLifetime
     {
         var (player, token) = await _server.LogIn();
         using var device = await TestDevice.Online(_server, token);
-        const string Chest = """{"type":"chest","name":"red","gifts":[{"type":"basic","rewardType":0,"subType":4,"amount":5},{"type":"pack","name":"gold"}]}""";
+        const string Chest =
+            """{"type":"chest","name":"red","gifts":[{"type":"basic","rewardType":0,"subType":4,"amount":5},{"type":"pack","name":"gold"}]}""";
         Assert.Equal(HttpStatusCode.OK, await Send(player, Chest));
         var first = (await device.Receive())["payload"]!["states"]!["rewardsV2"]!;
         var (content, chest) = (first["rewards"]![0]!, first["rewards"]![1]!);
@@ -78,7 +79,9 @@ public sealed class RewardTests : IAsyncLifetime
         {
             await device.Send("gifts-service", "ack", new JObject { ["AppliedGifts"] = new JArray(new JObject { ["Id"] = card }) });
             await Ask(device, "reward-service", "acknowledgeRewards", new JObject { ["ids"] = new JArray(reward) });
-            return (_server.Get<RewardDesk>().Tell(player)["states"]!["rewardsV2"]!["rewards"]!.Count(), _server.Get<GiftDesk>().WaitingFor(player)?["gifts"]!.Count() ?? 0);
+            return (
+                _server.Get<RewardDesk>().Tell(player)["states"]!["rewardsV2"]!["rewards"]!.Count(),
+                _server.Get<GiftDesk>().WaitingFor(player)?["gifts"]!.Count() ?? 0);
         }
     }
 

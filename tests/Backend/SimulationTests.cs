@@ -18,7 +18,8 @@ public sealed partial class SimulationTests
         Assert.NotEmpty(known);
         Assert.All(known, static row => Assert.Equal(int.Parse(row.Groups["stars"].Value, CultureInfo.InvariantCulture), new Competitor(
             int.Parse(row.Groups["place"].Value, CultureInfo.InvariantCulture),
-            new DateTimeOffset(2020, 1, 1, 0, 0, 0, TimeSpan.Zero).AddDays(double.Parse(row.Groups["day"].Value, CultureInfo.InvariantCulture)), []).Stars));
+            new DateTimeOffset(2020, 1, 1, 0, 0, 0, TimeSpan.Zero)
+                .AddDays(double.Parse(row.Groups["day"].Value, CultureInfo.InvariantCulture)), []).Stars));
     }
 
     [Fact]
@@ -45,7 +46,8 @@ public sealed partial class SimulationTests
         Assert.Contains($"rng.random() < {CardPacks.NewAtFirst} + {CardPacks.MoreWithEach} * self.old_ones", album);
     }
 
-    private static string Read(string file, [CallerFilePath] string own = "") => File.ReadAllText(Path.GetFullPath($"../../../.ci/simulation/{file}", own));
+    private static string Read(string file, [CallerFilePath] string own = "") =>
+        File.ReadAllText(Path.GetFullPath($"../../../.ci/simulation/{file}", own));
 
     [GeneratedRegex(@"\((?<place>\d+), (?<day>[\d.]+), (?<stars>\d+)\)")]
     private static partial Regex Known();

@@ -173,7 +173,8 @@ public sealed class SocketTests : IAsyncLifetime
     [InlineData("{\"topic\":\"echo\"}")]
     [InlineData("{\"topic\":{},\"metadata\":{\"msg_index\":\"1\"}}")]
     [InlineData("{\"topic\":\"echo\",\"payload\":3,\"metadata\":{\"msg_index\":\"1\"}}")]
-    [InlineData("{\"topic\":\"levelProgression\",\"action\":\"getProgression\",\"payload\":{\"progressionsLevel\":[1]},\"metadata\":{\"msg_index\":\"1\"}}")]
+    [InlineData(
+        "{\"topic\":\"levelProgression\",\"action\":\"getProgression\",\"payload\":{\"progressionsLevel\":[1]},\"metadata\":{\"msg_index\":\"1\"}}")]
     public async Task AMalformedFrameIsRefusedAndTheConnectionStays(string text)
     {
         using var device = await Online();
@@ -263,7 +264,9 @@ public sealed class SocketTests : IAsyncLifetime
             var (player, token) = await server.LogIn();
             using var device = new TestDevice(server, token);
             await device.Connect();
-            await device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level = new { version = 3, level = 7 } } }), "put");
+            await device.Send(
+                "requestsAggregator", "putStates",
+                JObject.FromObject(new { states = new { level = new { version = 3, level = 7 } } }), "put");
             Assert.Empty((await device.Receive())["payload"]!["Failed"]!);
             Assert.Equal(7, server.Get<StateShelf>().Level(player));
             Assert.NotEmpty(server.Get<ErrorBook>().All);
@@ -287,10 +290,15 @@ public sealed class SocketTests : IAsyncLifetime
     public async Task TheNextLevelsAreSent()
     {
         using var device = await Online();
-        await device.Send("levelProgression", "getProgression", JObject.Parse("""{"progressionsLevel":[{"progressionType":"regular","levelIndex":58}]}"""));
+        await device.Send(
+            "levelProgression",
+            "getProgression",
+            JObject.Parse("""{"progressionsLevel":[{"progressionType":"regular","levelIndex":58}]}"""));
         var levels = (await device.Receive())["payload"]!["progressionLevels"]!;
         Assert.Equal([58, 59, 60], levels.Take(3).Select(level => (int)level["levelIndex"]!));
-        Assert.Equal(["Level_59", "Level_60", "Level_11"], levels.Take(3).Select(level => (string)level.SelectToken("uniqTileBoardModels[0].levelId")!));
+        Assert.Equal(
+            ["Level_59", "Level_60", "Level_11"],
+            levels.Take(3).Select(level => (string)level.SelectToken("uniqTileBoardModels[0].levelId")!));
         Assert.All(levels, level => Assert.True((int)level.SelectToken("uniqTileBoardModels[0].duration")! > 0));
     }
 

@@ -112,7 +112,9 @@ public sealed class StatusPageTests : IAsyncLifetime
     [Theory]
     [InlineData("rewards", """{"player":"*","gifts":[{"type":"basic","rewardType":0,"subType":4,"amount":2000000000}]}""")]
     [InlineData("rewards", """{"player":"*","gifts":[{"type":"pack","name":"golden"}]}""")]
-    [InlineData("rewards", """{"player":"*","gifts":[{"type":"chest","name":"red","gifts":[{"type":"dynamic","name":"shells","rewardType":0,"subType":19,"amount":1}]}]}""")]
+    [InlineData(
+        "rewards",
+        """{"player":"*","gifts":[{"type":"chest","name":"red","gifts":[{"type":"dynamic","name":"shells","rewardType":0,"subType":19,"amount":1}]}]}""")]
     [InlineData("configuration-values", $$"""{"path":"{{Price}}","value":-50}""")]
     [InlineData("configuration-values", $$"""{"path":"{{Price}}","value":3000000000}""")]
     [InlineData("configuration-values", $$"""{"path":"{{Price}}","value":NaN}""")]
@@ -137,8 +139,13 @@ public sealed class StatusPageTests : IAsyncLifetime
     [InlineData("continue")]
     public void ThePriceForPlayingOnIsFoundByEachOfItsNames(string text)
     {
-        var found = _server.Get<ConfigDesk>().Search(text)["values"]!.Select(static value => (string?)value["words"]).Where(static words => words!.EndsWith("the first time", StringComparison.Ordinal));
-        Assert.Equal(["More time: price in coins to play on when the time is up, the first time", "Play on: price in coins after a bomb, the first time"], found.Take(2));
+        var found = _server.Get<ConfigDesk>()
+            .Search(text)["values"]!
+            .Select(static value => (string?)value["words"])
+            .Where(static words => words!.EndsWith("the first time", StringComparison.Ordinal));
+        Assert.Equal(
+            ["More time: price in coins to play on when the time is up, the first time", "Play on: price in coins after a bomb, the first time"],
+            found.Take(2));
     }
 
     private JToken Setting => _server.Get<ConfigDesk>().Search(Price)["values"]!.Single();

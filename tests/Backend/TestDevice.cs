@@ -46,7 +46,15 @@ internal sealed class TestDevice(TestServer server, string token, string? sessio
     public async Task<string> Send(string topic, string action, JToken payload, string? request = null)
     {
         var metadata = new JObject { ["msg_index"] = $"{++Number}", ["msg_uuid"] = request };
-        var text = new JObject { ["topic"] = topic, ["action"] = action, ["payload"] = payload, ["metadata"] = metadata, ["request_reply"] = request != null }.ToString();
+        var text = new JObject
+        {
+            ["topic"] = topic,
+            ["action"] = action,
+            ["payload"] = payload,
+            ["metadata"] = metadata,
+            ["request_reply"] = request != null,
+        }
+            .ToString();
         _unacknowledged.Add((Number, text));
         await SendText(text);
         return text;

@@ -75,7 +75,9 @@ public sealed class TestServer : IAsyncDisposable
     public async Task<(string Player, string Token)> LogIn(string? device = null, string? socialName = null)
     {
         var path = socialName == null ? "api/v1/users/login" : "api/v1/users/login/google";
-        var (status, body) = await Ask(HttpMethod.Post, path, device ?? await Register(), new JObject { ["progress"] = 0, ["token"] = $"test:{socialName}" }.ToString());
+        var (status, body) = await Ask(
+            HttpMethod.Post, path, device ?? await Register(),
+            new JObject { ["progress"] = 0, ["token"] = $"test:{socialName}" }.ToString());
         Assert.Equal(HttpStatusCode.OK, status);
         return ((string)body["userId"]!, (string)body["token"]!);
     }

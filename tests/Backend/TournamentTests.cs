@@ -19,7 +19,9 @@ public sealed class TournamentTests : IAsyncLifetime
 
     public async Task DisposeAsync() => await _server.DisposeAsync();
 
-    /// <summary>The player wins five levels a day and loses one now and then. With more prizes, rounds would be boring; with fewer, discouraging.</summary>
+    /// <summary>
+    /// The player wins five levels a day and loses one now and then. With more prizes, rounds would be boring; with fewer, discouraging.
+    /// </summary>
     [Theory]
     [InlineData("starCup")]
     [InlineData("meadowDash")]
@@ -59,9 +61,12 @@ public sealed class TournamentTests : IAsyncLifetime
     [Fact]
     public void HalfAnHourAfterTheBoardOpensMostOthersHavePoints()
     {
-        var plan = new ContestPlan((JObject)JObject.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "events", "starCup.json")))["data"]!);
+        var plan = new ContestPlan(
+            (JObject)JObject.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "events", "starCup.json")))["data"]!);
         var (cup, end) = (new Cup(plan), Morning.AddMinutes(40));
-        var board = cup.BoardAt(Rivals.For("late", plan.Round(1).LeaderboardSize - 1, Morning, end, []), new Entry(1, 1, Morning, 500, null, IsClosed: false), Morning.AddMinutes(30), end);
+        var board = cup.BoardAt(
+            Rivals.For("late", plan.Round(1).LeaderboardSize - 1, Morning, end, []),
+            new Entry(1, 1, Morning, 500, null, IsClosed: false), Morning.AddMinutes(30), end);
         Assert.InRange(board.Places.Count(static place => place.Rival != null && place.Score > 0), board.Places.Count / 2, board.Places.Count - 1);
     }
 
@@ -78,7 +83,8 @@ public sealed class TournamentTests : IAsyncLifetime
     {
         for (var icon = 0; icon < 12; icon++)
         {
-            var (race, quest) = (Rivals.For($"{icon}", 4, Morning, Morning.AddDays(2), []), Rivals.For($"{icon}", 99, Morning, Morning.AddDays(2), []));
+            var (race, quest) =
+                (Rivals.For($"{icon}", 4, Morning, Morning.AddDays(2), []), Rivals.For($"{icon}", 99, Morning, Morning.AddDays(2), []));
             Rivals.Dress(race, icon);
             Rivals.Dress(quest, icon);
             Assert.Distinct(race.Select(static rival => rival.IconType).Append(icon));

@@ -34,8 +34,18 @@ public sealed class WatchTests : IAsyncLifetime
         }
         await _server.Tell("api/v1/metric", "client_memory|12.5|os<>android<>type<>heap<>\nclient_memory|7|type<>total<>\nbroken|x|\n");
         var told = (await _server.Ask(HttpMethod.Get, "watch")).Body;
-        Assert.Equal("Global it broke 2 9", string.Join(' ', Assert.Single(told["errors"]!).Values<JProperty>().Take(5).Where(static part => part!.Name != "severity").Select(static part => part!.Value)));
-        Assert.Equal(["client_memory heap 12.5", "client_memory total 7"], told["metrics"]!.Select(static one => $"{one["name"]} {one["values"]![0]}"));
+        Assert.Equal(
+            "Global it broke 2 9",
+            string.Join(
+                ' ',
+                Assert.Single(told["errors"]!)
+                    .Values<JProperty>()
+                    .Take(5)
+                    .Where(static part => part!.Name != "severity")
+                    .Select(static part => part!.Value)));
+        Assert.Equal(
+            ["client_memory heap 12.5", "client_memory total 7"],
+            told["metrics"]!.Select(static one => $"{one["name"]} {one["values"]![0]}"));
     }
 
     /// <summary>There are more events than are kept. A reader who knows them all gets only the next ones.</summary>

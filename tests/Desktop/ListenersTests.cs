@@ -10,17 +10,23 @@ public sealed class ListenersTests
     [Fact]
     public void EveryListenerTakesWhatItsSignalTells()
     {
-        const BindingFlags all = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
+        const BindingFlags all = BindingFlags.Public | BindingFlags.NonPublic
+            | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
         var wrong = new List<string>();
         var calls = 0;
-        foreach (var file in Directory.GetFiles(AppContext.BaseDirectory, "Nelvora.*.dll").Where(static file => !file.EndsWith(".Tests.dll", StringComparison.Ordinal)))
+        foreach (var file in Directory.GetFiles(AppContext.BaseDirectory, "Nelvora.*.dll")
+            .Where(static file => !file.EndsWith(".Tests.dll", StringComparison.Ordinal)))
         {
-            foreach (var method in Assembly.LoadFrom(file).GetTypes().SelectMany(static type => type.GetMethods(all).Cast<MethodBase>().Concat(type.GetConstructors(all))))
+            foreach (var method in Assembly.LoadFrom(file)
+                .GetTypes()
+                .SelectMany(static type => type.GetMethods(all).Cast<MethodBase>().Concat(type.GetConstructors(all))))
             {
                 foreach (var (signal, handler) in CallsOfListen(method))
                 {
                     calls++;
-                    if (handler != typeof(Action<ISignal>) && !PayloadOf(signal).SequenceEqual(handler.GetMethod("Invoke")!.GetParameters().Select(static parameter => parameter.ParameterType)))
+                    if (handler != typeof(Action<ISignal>)
+                        && !PayloadOf(signal)
+                            .SequenceEqual(handler.GetMethod("Invoke")!.GetParameters().Select(static parameter => parameter.ParameterType)))
                         wrong.Add($"{method.DeclaringType}.{method.Name}: {signal.Name} doesn't call a {handler}");
                 }
             }
@@ -44,7 +50,9 @@ public sealed class ListenersTests
         {
             if (called is ConstructorInfo && typeof(Delegate).IsAssignableFrom(called.DeclaringType))
                 handler = called.DeclaringType;
-            else if (called is { Name: "Listen", IsGenericMethod: true } && called.GetGenericArguments() is [{ IsGenericParameter: false } signal] && handler != null)
+            else if (called is { Name: "Listen", IsGenericMethod: true }
+                && called.GetGenericArguments() is [{ IsGenericParameter: false } signal]
+                && handler != null)
                 yield return (signal, handler);
         }
     }

@@ -17,7 +17,9 @@ public sealed class OldModelsTests
     public void EachOldModelOfTheWholeGameLoadsAtItsOwnPlace()
     {
         ReflectionUtility.Register(GameParts.All);
-        var shared = LoadLegacyDataCommand.Holders().GroupBy(static holder => holder.Mark.Place, static holder => holder.Holder.Name).Where(static place => place.Count() > 1);
+        var shared = LoadLegacyDataCommand.Holders()
+            .GroupBy(static holder => holder.Mark.Place, static holder => holder.Holder.Name)
+            .Where(static place => place.Count() > 1);
         Assert.Empty(shared.Select(static place => $"{place.Key}: {string.Join(", ", place)}"));
     }
 
@@ -29,19 +31,26 @@ public sealed class OldModelsTests
         using var host = new GameHost();
         string[] known =
         [
-            "Data.DataBaseNS.BoosterModel", "Data.DataBaseNS.DailyLoginRewardDataModel", "Data.DataBaseNS.LifeSystemModel", "Data.DataBaseNS.QuestDataModel",
-            "Data.DataBaseNS.PlayerModel", "Data.DataBaseNS.StoreDataModel", "Data.DataBaseNS.TimedRewardedButtonsDataModel", "Data.DataBaseNS.VibrationModel",
+            "Data.DataBaseNS.BoosterModel", "Data.DataBaseNS.DailyLoginRewardDataModel",
+            "Data.DataBaseNS.LifeSystemModel", "Data.DataBaseNS.QuestDataModel",
+            "Data.DataBaseNS.PlayerModel", "Data.DataBaseNS.StoreDataModel",
+            "Data.DataBaseNS.TimedRewardedButtonsDataModel", "Data.DataBaseNS.VibrationModel",
             "Data.DataBaseNS.PiggyBankDataModel", "Modules.GoldenTileQuest.Scripts.GoldenTileQuestDataModel",
             "Modules.GoldenTileQuest.Scripts.CalendricGoldenTileDataModel", "Modules.UI.WinStreak.Scripts.WinStreakDataModel",
-            "Data.DataBaseNS.LevelHistoryDataModel", "Modules.InApp.Scripts.InAppWithRewardedDataModel", "Modules.LiveEvent.Scripts.LiveEventCredentialsDataModel",
+            "Data.DataBaseNS.LevelHistoryDataModel",
+            "Modules.InApp.Scripts.InAppWithRewardedDataModel",
+            "Modules.LiveEvent.Scripts.LiveEventCredentialsDataModel",
             "Modules.NelvoPass.Scripts.Logic.Data.NelvoPassDataModel", "Modules.RefillBundlePack.Scripts.Data.RefillBundlePackDataModel",
             "Modules.NelvoMaster.Scripts.Data.NelvoMasterPlayersBlocksModel", "Modules.NelvoPassPremium.Scripts.Logic.Data.PremiumPassDataModel",
             "Modules.RewardMultiplier.RewardMultiplierDataModel", "Modules.WelcomeBack.Scripts.Data.WelcomeBackDataModel",
             "Modules.NotifyRewardSystem.Scripts.NotifyRewardSystemDataModel", "Modules.FBCommunity.Scripts.Data.CommunityDataModel",
             "Modules.DailyReward.Scripts.DailyRewardDataModel", "Quillfen.Nelvora.StickyConfiguration.StickyConfigurationDataModel",
-            "Modules.UI.WinStreak.Scripts.CalendricWinStreak.CalendricWinStreakDataModel", "Modules.GoldenTileQuest.Scripts.ImprovedCalendricGoldenTileDataModel",
+            "Modules.UI.WinStreak.Scripts.CalendricWinStreak.CalendricWinStreakDataModel",
+            "Modules.GoldenTileQuest.Scripts.ImprovedCalendricGoldenTileDataModel",
             "Modules.LevelChest.Scripts.ImprovedLevelChest.Data.ImprovedLevelChestDataModel", "Quillfen.Nelvora.States.StatesVersionDataModel",
-            "Quillfen.Nelvora.PendingRewards.Data.PendingAcknowledgmentRewardsDataModel", "Modules.Prebooster.PreboosterModel", "Modules.SuperBooster.SuperBoosterModel",
+            "Quillfen.Nelvora.PendingRewards.Data.PendingAcknowledgmentRewardsDataModel",
+            "Modules.Prebooster.PreboosterModel",
+            "Modules.SuperBooster.SuperBoosterModel",
             "Nelvora.Game.Rewards.ContentChests.ContentChestDataModel",
         ];
         Assert.Equal(known.Order(), BaseData.HoldersThatAre<RemoteDataParser>().Select(static holder => holder.GetModelType().FullName).Order());
@@ -56,9 +65,14 @@ public sealed class OldModelsTests
         var types = GameParts.All.SelectMany(static part => part.GetTypes()).ToLookup(static type => type.Name);
         var now = JObject.Parse(JsonConvert.SerializeObject(
             older.Properties().ToDictionary(static model => model.Name, model => model.Value.ToObject(RecordOf(types[model.Name].Single())))));
-        Assert.Empty(older.Descendants().OfType<JValue>().Where(value => !JToken.DeepEquals(value, now.SelectToken(value.Path))).Select(static value => value.Path));
+        Assert.Empty(
+            older.Descendants()
+                .OfType<JValue>()
+                .Where(value => !JToken.DeepEquals(value, now.SelectToken(value.Path)))
+                .Select(static value => value.Path));
     }
 
     /// <summary>Newer models hold their record in a property.</summary>
-    private static Type RecordOf(Type model) => typeof(IWritableDataModel).IsAssignableFrom(model) ? model.GetProperty(nameof(DataModel<>.Data))!.PropertyType : model;
+    private static Type RecordOf(Type model) =>
+        typeof(IWritableDataModel).IsAssignableFrom(model) ? model.GetProperty(nameof(DataModel<>.Data))!.PropertyType : model;
 }

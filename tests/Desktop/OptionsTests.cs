@@ -32,7 +32,9 @@ public class OptionsTests
     {
         var (folder, other) = (Path.GetTempPath(), Path.GetFullPath("/somewhere/else"));
         var options = Options.Parse(["--from", folder, "--data", "mine", "--shot", "a.png", "--film", other]);
-        Assert.Equal((Path.Combine(folder, "mine"), Path.Combine(folder, "a.png"), other), (options.DataFolder, options.PictureFile, options.FilmFolder));
+        Assert.Equal(
+            (Path.Combine(folder, "mine"), Path.Combine(folder, "a.png"), other),
+            (options.DataFolder, options.PictureFile, options.FilmFolder));
     }
 
     [Fact]

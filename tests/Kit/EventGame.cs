@@ -175,7 +175,9 @@ public sealed class EventGame : IDisposable
     public void EnterLevel()
     {
         // On a busy machine, popups may open late.
-        TapUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel }, "Tap to go on", "Play", Hand, "OK", "Let's go!", "Continue", "close");
+        TapUntil(
+            static () => LevelManager.Instance is { levelState: LevelState.InLevel },
+            "Tap to go on", "Play", Hand, "OK", "Let's go!", "Continue", "close");
         _game.Host.Run(1);
     }
 
@@ -195,7 +197,8 @@ public sealed class EventGame : IDisposable
     }
 
     /// <summary>If there are many icons, this one may only be under "More".</summary>
-    private bool TryReach(string text) => _game.TryTap(text) || (text == Hand && Finger.TryFollow(Hand)) || (text.EndsWith("Icon", StringComparison.Ordinal) && _game.TryTap("More"));
+    private bool TryReach(string text) =>
+        _game.TryTap(text) || (text == Hand && Finger.TryFollow(Hand)) || (text.EndsWith("Icon", StringComparison.Ordinal) && _game.TryTap("More"));
 
     /// <summary>Starts without the backend. The returned action brings it back.</summary>
     public Action StartWithoutLine()

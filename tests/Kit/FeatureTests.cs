@@ -20,7 +20,10 @@ public abstract partial class FeatureTests(params Assembly[] parts)
     public void EverySampleOpensWithoutAnError()
     {
         GameParts.MakeKnown();
-        Check(Samples.All.Where(sample => parts.Contains(sample.Create.Method.DeclaringType!.Assembly) && OpensAlone(sample)), static sample => sample.Name, GalleryTour.Show);
+        Check(
+            Samples.All.Where(sample => parts.Contains(sample.Create.Method.DeclaringType!.Assembly) && OpensAlone(sample)),
+            static sample => sample.Name,
+            GalleryTour.Show);
     }
 
     [Fact]
@@ -80,7 +83,8 @@ public abstract partial class FeatureTests(params Assembly[] parts)
     private static IEnumerable<string> TemplatesOf(Assembly[] parts)
     {
         GameParts.MakeKnown();
-        const BindingFlags declared = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
+        const BindingFlags declared = BindingFlags.Public | BindingFlags.NonPublic
+            | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
         return parts.Distinct().SelectMany(static part => part.GetTypes()).SelectMany(static type => type.GetMembers(declared))
             .Select(static member => member.GetCustomAttribute<TemplateAttribute>()?.Address).OfType<string>();
     }

@@ -24,7 +24,9 @@ public sealed class FrameTime : TimeProvider
 
     public static FrameTime Current { get; } = new();
 
-    /// <summary>If true, frames take as long as for a player. Needed if the backend is a separate process, since the tests can't see whether it is working.</summary>
+    /// <summary>
+    /// If true, frames take as long as for a player. Needed if the backend is a separate process, since the tests can't see whether it is working.
+    /// </summary>
     public bool IsReal { get; set; }
 
     private TimeSpan Passed

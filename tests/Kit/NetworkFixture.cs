@@ -20,7 +20,9 @@ public sealed class NetworkFixture : IDisposable
 {
     private readonly RootContext _root;
 
-    public NetworkFixture(Uri backend, string folder, Dictionary<string, bool>? toggles = null, Dictionary<string, string?>? defaults = null, params IInstaller[] more)
+    public NetworkFixture(
+        Uri backend, string folder, Dictionary<string, bool>? toggles = null,
+        Dictionary<string, string?>? defaults = null, params IInstaller[] more)
     {
         FrameTime.Current.Follow(Host);
         Host.Failed += Log.Exception;

@@ -59,7 +59,11 @@ public sealed class PlayersAccount(WholeGame game)
     {
         var before = NelvoApplication.RootContext;
         begin();
-        game.Until(() => NelvoApplication.RootContext is { } now && now != before && GameScenes.IsInGame(GameHost.Current) && UIContainer.Instance?.screenManager != null);
+        game.Until(
+            () => NelvoApplication.RootContext is { } now
+                && now != before
+                && GameScenes.IsInGame(GameHost.Current)
+                && UIContainer.Instance?.screenManager != null);
     }
 
     public void Type(string text)

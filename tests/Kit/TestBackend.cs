@@ -61,7 +61,12 @@ public sealed class TestBackend : IDisposable
 
     /// <summary>Returns a value of all received events with this name, the latest first.</summary>
     public List<int> Told(string name, string value) =>
-        [.. _server.Get<EventBook>().After(0).Where(told => (string?)told["name"] == name).Select(told => (int)JObject.Parse($"{told["values"]}")[value]!)];
+        [
+            .. _server.Get<EventBook>()
+                .After(0)
+                .Where(told => (string?)told["name"] == name)
+                .Select(told => (int)JObject.Parse($"{told["values"]}")[value]!),
+        ];
 
     /// <summary>Sends what the buttons of the backend's page send, or a request with a player's token.</summary>
     public void Post(string page, object body, string? token = null) => Apart(async () =>

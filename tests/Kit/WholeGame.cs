@@ -118,7 +118,8 @@ public sealed class WholeGame : IDisposable
 
     /// <summary>The game doesn't wait longer for its backend.</summary>
     public void Until(Func<bool> isDone) => Host.WaitFor(
-        isDone, () => $"the screen says: {string.Join(", ", Finger.Texts())}; a touch reaches: {Finger.Reaches()}; errors: {string.Join("\n", Errors)}");
+        isDone,
+        () => $"the screen says: {string.Join(", ", Finger.Texts())}; a touch reaches: {Finger.Reaches()}; errors: {string.Join("\n", Errors)}");
 
     /// <summary>Waits until this can be tapped, and taps nothing else.</summary>
     public void Tap(string textOrIcon) => Until(() => TryTap(textOrIcon));
@@ -187,7 +188,8 @@ public sealed class WholeGame : IDisposable
     {
         TemporaryFolder.Delete(to);
         Directory.CreateDirectory(to);
-        foreach (var file in Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories).Where(static file => Path.GetFileName(file) != ".running" && Path.GetExtension(file) is not (".tmp" or ".part")))
+        foreach (var file in Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories)
+            .Where(static file => Path.GetFileName(file) != ".running" && Path.GetExtension(file) is not (".tmp" or ".part")))
         {
             var copy = Path.Combine(to, Path.GetRelativePath(from, file));
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
@@ -199,7 +201,15 @@ public sealed class WholeGame : IDisposable
     {
         SuperBoosterData.Instance.model.SuperBoosterByName = new()
         {
-            [SuperBoosterConsts.SuperChameleon] = new() { TutorialStates = new() { [TutorialIdMap.SuperBoosterInfo] = true, [TutorialIdMap.SuperBoosterActivation] = true, [SuperBoosterConsts.FeaturePopupShownKey] = true } },
+            [SuperBoosterConsts.SuperChameleon] = new()
+            {
+                TutorialStates = new()
+                {
+                    [TutorialIdMap.SuperBoosterInfo] = true,
+                    [TutorialIdMap.SuperBoosterActivation] = true,
+                    [SuperBoosterConsts.FeaturePopupShownKey] = true,
+                },
+            },
         };
         SuperBoosterData.SaveData();
     }

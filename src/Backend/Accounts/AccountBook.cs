@@ -57,7 +57,8 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
     /// <param name="deviceToken">Identifies the device.</param>
     /// <param name="provider">The service where the player has an account.</param>
     /// <param name="token">Proves the identity.</param>
-    /// <param name="isAsked">True if the player has just signed in. If the device did so by itself at its start, no deleted account is brought back.</param>
+    /// <param name="isAsked">True if the player has just signed in. If the device did so by itself at its start, no
+    /// deleted account is brought back.</param>
     public Caller LogIn(string deviceToken, string provider, string token, bool isAsked) => database.Together(() =>
     {
         var (device, subject) = (Device(deviceToken), SubjectOf(provider, token));
@@ -71,8 +72,8 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
             if (!isAsked && DeletedPlayerOf(device) != null)
                 throw new Refusal(403, "Unauthorized", "This account was deleted.");
             player = FreeGameOn(device, provider) ?? NewPlayer(subject);
-            // If the backend has lost its data, the device still has the player's game. So only a player who has just signed in beside another one starts
-            // with an empty game.
+            // If the backend has lost its data, the device still has the player's game. So only a player who has just signed in
+            // beside another one starts with an empty game.
             if (isAsked && PlayerOf(device) is { } present && present != player)
                 database.Run($"insert into beginners (player) values ({player})");
             database.Run($"insert into identities (provider, subject, player) values ({provider}, {subject}, {player})");
@@ -85,7 +86,8 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
     });
 
     /// <summary>
-    /// Returns the player who would replace the caller on this device, if the sign-in belongs to somebody else. Empty if that player has yet to begin.
+    /// Returns the player who would replace the caller on this device, if the sign-in belongs to somebody
+    /// else. Empty if that player has yet to begin.
     /// </summary>
     public string? PlayerInsteadOf(Caller caller, string provider, string token)
     {
@@ -107,7 +109,8 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
     });
 
     /// <summary>Returns the player's number if it exists, and throws otherwise.</summary>
-    public string Known(string player) => database.Text($"select id from players where id = {player}") ?? throw new Refusal(404, "DataNotFound", "Nobody has this number.");
+    public string Known(string player) =>
+        database.Text($"select id from players where id = {player}") ?? throw new Refusal(404, "DataNotFound", "Nobody has this number.");
 
     /// <summary>A player's number may be known to others. This ticket is known only to the player's own game.</summary>
     public string DeletionTicket(string player) => tokens.Issue(Deletion, player);
@@ -131,7 +134,9 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
         database.Run($"insert or ignore into emptied (device, former) select id, player from devices where player = {player}");
         database.Run($"update devices set player = (select guests.player from guests where device = id) where player = {player}");
         // Every table with data about players has a column of this name.
-        foreach (var table in database.Read($"select name from sqlite_master m where type = 'table' and exists (select 1 from pragma_table_info(m.name) where name = 'player')", static row => row.GetString(0)))
+        foreach (var table in database.Read(
+            $"select name from sqlite_master m where type = 'table' and exists (select 1 from pragma_table_info(m.name) where name = 'player')",
+            static row => row.GetString(0)))
             database.Run(FormattableStringFactory.Create($"delete from {table} where player = {{0}}", player));
         database.Run($"delete from players where id = {player}");
         return player;
@@ -139,7 +144,9 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
 
     /// <summary>A device that now belongs to another player must not access the former one's data.</summary>
     public Caller Who(string userToken) =>
-        tokens.Read("player", userToken) is [var player, var device] && PlayerOf(device) == player ? new Caller(player, device) : throw Refusal.UnknownToken();
+        tokens.Read("player", userToken) is [var player, var device] && PlayerOf(device) == player
+            ? new Caller(player, device)
+            : throw Refusal.UnknownToken();
 
     public string TokenOf(Caller caller) => tokens.Issue("player", caller.Player, caller.Device);
 
@@ -169,9 +176,11 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
     private static string NewId() => Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(12));
 
     private string Device(string token) =>
-        tokens.Read("device", token) is [var device] && database.Text($"select id from devices where id = {device}") != null ? device : throw Refusal.UnknownToken();
+        tokens.Read("device", token) is [var device] && database.Text($"select id from devices where id = {device}") != null
+            ? device : throw Refusal.UnknownToken();
 
-    private string? PlayerOf(string device) => database.Text($"select players.id from devices join players on players.id = player where devices.id = {device}");
+    private string? PlayerOf(string device) =>
+        database.Text($"select players.id from devices join players on players.id = player where devices.id = {device}");
 
     /// <summary>The player to whom the device returns after a sign-out.</summary>
     private string? GuestOf(string device) => database.Text($"select player from guests where device = {device}");
@@ -179,7 +188,8 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
     /// <summary>The player of this device who was deleted.</summary>
     private string? DeletedPlayerOf(string device) => database.Text($"select former from emptied where device = {device}");
 
-    private Caller? Deleted(string device) => PlayerOf(device) == null && DeletedPlayerOf(device) is { } deleted ? new Caller(deleted, device, IsDeleted: true) : null;
+    private Caller? Deleted(string device) =>
+        PlayerOf(device) == null && DeletedPlayerOf(device) is { } deleted ? new Caller(deleted, device, IsDeleted: true) : null;
 
     private void DeleteIfAsked(string? player)
     {
@@ -189,14 +199,18 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
 
     /// <summary>Upper and lower case don't matter. If there are already two accounts that differ only in that, each keeps its own.</summary>
     private string? Find(string provider, string subject) => database
-        .Read($"select subject, player from identities where provider = {provider} order by subject <> {subject}", static row => (Subject: row.GetString(0), Player: row.GetString(1)))
+        .Read(
+            $"select subject, player from identities where provider = {provider} order by subject <> {subject}",
+            static row => (Subject: row.GetString(0), Player: row.GetString(1)))
         .Find(known => known.Subject.Equals(subject, StringComparison.OrdinalIgnoreCase)).Player;
 
     /// <summary>
     /// The device's present player, if a new account can be tied to that player: one who has no account there, and hasn't signed out of another.
     /// </summary>
-    private string? FreeGameOn(string device, string provider) => PlayerOf(device) is { } player
-        && database.Text($"select subject from identities where player = {player} and (provider = {provider} or player = {GuestOf(device)})") == null ? player : null;
+    private string? FreeGameOn(string device, string provider) =>
+        PlayerOf(device) is { } player
+        && database.Text($"select subject from identities where player = {player} and (provider = {provider} or player = {GuestOf(device)})") == null
+            ? player : null;
 
     private string NewPlayer(string? name)
     {

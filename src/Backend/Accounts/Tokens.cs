@@ -5,7 +5,9 @@ using Nelvora.Backend.Storage;
 
 namespace Nelvora.Backend.Accounts;
 
-/// <summary>Issues tokens. They are signed with the server's own key, so they needn't be stored, and become invalid if the server's data are deleted.</summary>
+/// <summary>
+/// Issues tokens. They are signed with the server's own key, so they needn't be stored, and become invalid if the server's data are deleted.
+/// </summary>
 internal sealed class Tokens(Database database)
 {
     /// <summary>Created before the first request, because changes of a failed request are undone.</summary>
@@ -17,9 +19,10 @@ internal sealed class Tokens(Database database)
     public string[]? Read(string purpose, string token)
     {
         var end = token.LastIndexOf('.');
-        return end > 0 && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(Signature(purpose, token[..end])), Encoding.UTF8.GetBytes(token[(end + 1)..]))
-            ? token[..end].Split('.')
-            : null;
+        return end > 0
+            && CryptographicOperations.FixedTimeEquals(
+                Encoding.UTF8.GetBytes(Signature(purpose, token[..end])), Encoding.UTF8.GetBytes(token[(end + 1)..]))
+            ? token[..end].Split('.') : null;
     }
 
     private string Signature(string purpose, string ids) =>

@@ -33,7 +33,8 @@ internal static class ButtonWords
         ("xpextra_default_price", "Faster growth: price in coins"),
         // The first letter of this key has an accent, which nobody types.
         ("\u00ecsPremiumPassEnable", "Weekly pass: whether it has premium rewards, too (isPremiumPassEnable)"),
-        ("BubbleStreak.Lightning.Metadata.xpIncrease", "Lucky start, lightning: its points; 2, 4, 8, 10, 20, 30, 40, 50, 60, 70, 100, 150, 200, 300, 400 or 500"),
+        ("BubbleStreak.Lightning.Metadata.xpIncrease",
+            "Lucky start, lightning: its points; 2, 4, 8, 10, 20, 30, 40, 50, 60, 70, 100, 150, 200, 300, 400 or 500"),
     ];
 
     private static readonly string[] Times = ["the first time", "the second time", "from the third time on"];
@@ -42,10 +43,12 @@ internal static class ButtonWords
     public static bool AreOfLevels(string path) => path.StartsWith(Levels, StringComparison.Ordinal);
 
     /// <summary>The lower the number, the more likely the value is meant.</summary>
-    public static int PlaceOf(string path) => Array.FindIndex(Known, known => path.Contains(known.Part, StringComparison.Ordinal)) is >= 0 and var place ? place : Known.Length;
+    public static int PlaceOf(string path) =>
+        Array.FindIndex(Known, known => path.Contains(known.Part, StringComparison.Ordinal)) is >= 0 and var place ? place : Known.Length;
 
     /// <summary>The text that a search looks through. People who run the game use more words than its buttons do.</summary>
-    public static string Searched(string words) => words.Contains("play on", StringComparison.OrdinalIgnoreCase) ? $"{words}, the price or cost of playing on, to continue a lost level" : words;
+    public static string Searched(string words) =>
+        words.Contains("play on", StringComparison.OrdinalIgnoreCase) ? $"{words}, the price or cost of playing on, to continue a lost level" : words;
 
     /// <summary>Empty for most values, whose names say enough.</summary>
     public static string Of(string path)

@@ -26,7 +26,9 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
     /// <summary>Files that devices request separately. The paths of their values begin with the file's name.</summary>
     private const string Client = "client", Weekly = "weekly";
 
-    /// <summary>With 0 there, the hole or a platform would stand still, the camera would lie in the board, or a booster would be lost at once.</summary>
+    /// <summary>
+    /// With 0 there, the hole or a platform would stand still, the camera would lie in the board, or a booster would be lost at once.
+    /// </summary>
     private static readonly string[] AboveZero = [".speed", ".zoom", ".speedMultiplier", ".metadata.duration"];
 
     /// <summary>What devices get before anybody logs in, such as the country and the versions of the terms.</summary>
@@ -40,17 +42,29 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
     {
         var (words, changes) = (text.Split(' ', StringSplitOptions.RemoveEmptyEntries), ReadChanges());
         // Only the numbers of weekly events can be changed, since a wrong word would end the event for all players.
-        var found = ValuesOf(Read(Client), Client).Concat(ValuesOf(Read(Weekly), Weekly).Where(static value => IsNumber(value.Value))).Concat(ValuesOf(Shipped()))
+        var found = ValuesOf(Read(Client), Client)
+            .Concat(ValuesOf(Read(Weekly), Weekly).Where(static value => IsNumber(value.Value)))
+            .Concat(ValuesOf(Shipped()))
             .Where(static value => value.Path != MigrationMode)
-            .Select(static value => (value.Path, value.Value, Words: ButtonWords.Of(value.Path), Searched: ButtonWords.Searched(ButtonWords.Of(value.Path))))
-            .Where(value => words.Length > 0 && words.All(word => $"{value.Searched} {value.Path}".Contains(word, StringComparison.OrdinalIgnoreCase)))
+            .Select(static value =>
+                (value.Path, value.Value, Words: ButtonWords.Of(value.Path), Searched: ButtonWords.Searched(ButtonWords.Of(value.Path))))
+            .Where(
+                value => words.Length > 0 && words.All(word => $"{value.Searched} {value.Path}".Contains(word, StringComparison.OrdinalIgnoreCase)))
             .OrderByDescending(value => words.Count(word => value.Searched.Contains(word, StringComparison.OrdinalIgnoreCase)))
-            .ThenByDescending(static value => ButtonWords.AreOfLevels(value.Path)).ThenBy(static value => ButtonWords.PlaceOf(value.Path)).ToList();
+            .ThenByDescending(static value => ButtonWords.AreOfLevels(value.Path))
+            .ThenBy(static value => ButtonWords.PlaceOf(value.Path))
+            .ToList();
         return new JObject
         {
             ["count"] = found.Count,
             ["values"] = new JArray(found.Take(MostFound).Select(value =>
-                new JObject { ["path"] = value.Path, ["words"] = value.Words, ["value"] = changes[value.Path] ?? value.Value, ["shipped"] = value.Value })),
+                new JObject
+                {
+                    ["path"] = value.Path,
+                    ["words"] = value.Words,
+                    ["value"] = changes[value.Path] ?? value.Value,
+                    ["shipped"] = value.Value,
+                })),
         };
     }
 
@@ -145,7 +159,8 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
     }
 
     private JObject Read(string name) =>
-        Path.Combine(options.ContentFolder, "configuration", $"{name}.json") is var file && File.Exists(file) ? JObject.Parse(File.ReadAllText(file)) : [];
+        Path.Combine(options.ContentFolder, "configuration", $"{name}.json") is var file && File.Exists(file)
+            ? JObject.Parse(File.ReadAllText(file)) : [];
 
     private JObject ReadChanges()
     {
@@ -162,10 +177,14 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
 
     /// <summary>The gameplay defaults store whole numbers as texts. If a device can't read one, it uses its own built-in price.</summary>
     private static double? NumberIn(JValue value, string path) => IsNumber(value) ? (double)value
-        : path.StartsWith(Defaults, StringComparison.Ordinal) && long.TryParse((string?)value, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : null;
+        : path.StartsWith(Defaults, StringComparison.Ordinal)
+            && long.TryParse((string?)value, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number)
+            ? number
+        : null;
 
     private static bool IsSameKind(JValue known, JValue fresh) => known.Type == fresh.Type || (IsNumber(known) && IsNumber(fresh));
 
     /// <summary>Devices store most values as 32-bit integers. Only values that are negative by default may be negative.</summary>
-    private static bool IsInRange(double value, double shipped) => value >= (shipped < 0 ? int.MinValue : 0) && value <= Math.Max(int.MaxValue, shipped);
+    private static bool IsInRange(double value, double shipped) =>
+        value >= (shipped < 0 ? int.MinValue : 0) && value <= Math.Max(int.MaxValue, shipped);
 }

@@ -4,8 +4,8 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Content;
 
 /// <summary>
-/// Files that devices request once they are connected, each named after its topic. "fromLevel" hides a file from players below that level, unless they know
-/// the small game that it names as "game".
+/// Files that devices request once they are connected, each named after its topic. "fromLevel" hides a file from players below that level, unless
+/// they know the small game that it names as "game".
 /// </summary>
 internal sealed class AdditionalAnswers(BackendOptions options, ContentShelf shelf, StateShelf states)
 {
@@ -16,11 +16,14 @@ internal sealed class AdditionalAnswers(BackendOptions options, ContentShelf she
 
     /// <summary>Empty for an unknown topic; null for a player who hasn't reached its level yet.</summary>
     public JObject? Find(string topic, string player) =>
-        !_answers.Value.TryGetValue(topic, out var answer) ? [] : answer.FromLevel <= states.Level(player) || Knows(player, answer.Game) ? answer.Content : null;
+        !_answers.Value.TryGetValue(topic, out var answer)
+            ? [] : answer.FromLevel <= states.Level(player) || Knows(player, answer.Game) ? answer.Content : null;
 
     /// <summary>The files that become visible to a player through these wins.</summary>
     public IEnumerable<(string Topic, JObject Content)> OpenedBetween(int before, int now) =>
-        from answer in _answers.Value where answer.Value.FromLevel > before && answer.Value.FromLevel <= now select (answer.Key, answer.Value.Content);
+        from answer in _answers.Value
+        where answer.Value.FromLevel > before && answer.Value.FromLevel <= now
+        select (answer.Key, answer.Value.Content);
 
     private bool Knows(string player, string? game) => game != null && states.Find(player, "miniGame")?["events"]?[game] != null;
 

@@ -26,20 +26,27 @@ internal sealed class ContentShelf(BackendOptions options)
 
     /// <summary>False if the text names content that isn't there.</summary>
     public bool CanFillIn(string text) =>
-        Array.TrueForAll(Kinds, kind => !text.StartsWith(kind.Mark, StringComparison.Ordinal) || IsThere(kind.Folder, text[kind.Mark.Length..], kind.Ending));
+        Array.TrueForAll(
+            Kinds,
+            kind => !text.StartsWith(kind.Mark, StringComparison.Ordinal) || IsThere(kind.Folder, text[kind.Mark.Length..], kind.Ending));
 
     /// <summary>Returns the address of the named content, or the text itself if it isn't marked.</summary>
     public string AddressOf(string text)
     {
         var kind = Array.Find(Kinds, kind => text.StartsWith(kind.Mark, StringComparison.Ordinal));
-        return kind.Mark == null ? text : _addresses.GetOrAdd(text, _ => Pack(kind.Address, Path.Combine(options.ContentFolder, kind.Folder, text[kind.Mark.Length..] + kind.Ending)));
+        return kind.Mark == null
+            ? text
+            : _addresses.GetOrAdd(
+                text, _ => Pack(kind.Address, Path.Combine(options.ContentFolder, kind.Folder, text[kind.Mark.Length..] + kind.Ending)));
     }
 
     /// <summary>The address of an ordinary picture, like those that other services have of their members.</summary>
     public string PortraitOf(string picture)
     {
         var file = Path.Combine(options.ContentFolder, "sprites", picture + ".svg");
-        return File.Exists(file) ? _addresses.GetOrAdd(picture, _ => Keep("pictures/", PackedContent.OfPicture(file, ".png", PicturePacker.ToPng))) : "";
+        return File.Exists(file)
+            ? _addresses.GetOrAdd(picture, _ => Keep("pictures/", PackedContent.OfPicture(file, ".png", PicturePacker.ToPng)))
+            : "";
     }
 
     public Task Serve(HttpContext context)

@@ -6,7 +6,9 @@ using Svg.Skia;
 
 namespace Nelvora.Backend.Content;
 
-/// <summary>Makes the files that devices load as pictures of events: a short header, then packed pixels that the graphics memory takes as they are.</summary>
+/// <summary>
+/// Makes the files that devices load as pictures of events: a short header, then packed pixels that the graphics memory takes as they are.
+/// </summary>
 internal static class PicturePacker
 {
     public const string Ending = ".sprite";
@@ -42,7 +44,10 @@ internal static class PicturePacker
         return png.ToArray();
     }
 
-    /// <summary>Returns everything that the pixels depend on. For a drawing, that includes how the game paints it, so devices fetch it again when that changes.</summary>
+    /// <summary>
+    /// Returns everything that the pixels depend on. For a drawing, that includes how the game paints it, so
+    /// devices fetch it again when that changes.
+    /// </summary>
     public static byte[] SourceOf(string file) => IsDrawing(file) ? Encoding.UTF8.GetBytes(Paint(file)) : File.ReadAllBytes(file);
 
     private static bool IsDrawing(string file) => Path.GetExtension(file) == ".svg";

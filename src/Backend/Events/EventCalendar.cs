@@ -29,11 +29,12 @@ internal record TimedEvent(string Id, string Type, DateTimeOffset Start, DateTim
 
     public bool IsForLevel(int level) => level >= FromLevel && level <= ToLevel;
 
-    public IEnumerable<TimedEvent> AllRounds => Enumerable.Range(1, Rounds).Select(round => round == 1 ? this : this with { Id = $"{Id}-{round}", Round = round });
+    public IEnumerable<TimedEvent> AllRounds =>
+        Enumerable.Range(1, Rounds).Select(round => round == 1 ? this : this with { Id = $"{Id}-{round}", Round = round });
 
     /// <summary>
-    /// The event's data for one player. Replaces "@id", "@start", "@end" and "@status" (the player's part in the event); "@season" becomes the id of the
-    /// first round.
+    /// The event's data for one player. Replaces "@id", "@start", "@end" and "@status" (the player's part in the event);
+    /// "@season" becomes the id of the first round.
     /// </summary>
     public virtual JObject Data(string player, string status)
     {
@@ -65,23 +66,27 @@ internal record TimedEvent(string Id, string Type, DateTimeOffset Start, DateTim
 }
 
 /// <summary>
-/// Events that repeat, so that there is always one: each file of content/events plans one of them. "every" is the time from one start to the next, "lasts"
-/// the duration, and "data" what devices get. "after" delays all starts, so that events can alternate. Where several events share the same dates, "turns"
-/// says how many they are, and "turn", from 0, when it is this one's turn. Without "every", the event runs only when somebody starts it on the status page.
-/// "fromLevel" and "toLevel" limit it to some players, "lastCall" keeps out players who come too late to get anything out of it, and "rounds" lets players
-/// who complete it start again.
+/// Events that repeat, so that there is always one: each file of content/events plans one of them. "every" is the time from one start to the next,
+/// "lasts" the duration, and "data" what devices get. "after" delays all starts, so that events can alternate. Where several events share the same
+/// dates, "turns" says how many they are, and "turn", from 0, when it is this one's turn. Without "every", the event runs only when somebody starts
+/// it on the status page. "fromLevel" and "toLevel" limit it to some players, "lastCall" keeps out players who come too late to get anything out of
+/// it, and "rounds" lets players who complete it start again.
 /// </summary>
 internal sealed class EventCalendar(BackendOptions options, Database database, TimeProvider clock, ContentShelf shelf, ErrorBook errors)
 {
     /// <summary>
-    /// Nobody waits for another who loads it: noting an error needs the database, which the one who waits may hold. Two at the same time load it twice.
+    /// Nobody waits for another who loads it: noting an error needs the database, which the one who waits may
+    /// hold. Two at the same time load it twice.
     /// </summary>
-    private readonly Lazy<List<Plan>> _plans = new(() => Load(Path.Combine(options.ContentFolder, "events"), shelf, errors), LazyThreadSafetyMode.PublicationOnly);
+    private readonly Lazy<List<Plan>> _plans = new(
+        () => Load(Path.Combine(options.ContentFolder, "events"), shelf, errors), LazyThreadSafetyMode.PublicationOnly);
 
     /// <summary>An event that was started or ended by hand.</summary>
     private sealed record Change(string Id, DateTimeOffset Start, DateTimeOffset End);
 
-    private sealed record Plan(string Name, string EventType, TimeSpan? Every, TimeSpan Lasts, JObject Data, int FromLevel, int Rounds, TimeSpan After, int Turn, int Turns)
+    private sealed record Plan(
+        string Name, string EventType, TimeSpan? Every, TimeSpan Lasts, JObject Data,
+        int FromLevel, int Rounds, TimeSpan After, int Turn, int Turns)
     {
         /// <summary>How long after its end the event still pays players who come back late.</summary>
         public TimeSpan Grace { get; init; }
@@ -145,13 +150,15 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
     }
 
     /// <summary>The event is null if it must be started by hand.</summary>
-    public IEnumerable<(string Name, string Type, TimedEvent? Event)> All => _plans.Value.Select(plan => (plan.Name, plan.EventType, At(plan) ?? plan.NextTurn(clock.GetUtcNow())));
+    public IEnumerable<(string Name, string Type, TimedEvent? Event)> All =>
+        _plans.Value.Select(plan => (plan.Name, plan.EventType, At(plan) ?? plan.NextTurn(clock.GetUtcNow())));
 
     /// <summary>The running or next events. Events that must wait for others in turn are left out.</summary>
     public IEnumerable<TimedEvent> Events => _plans.Value.Select(At).OfType<TimedEvent>();
 
     /// <summary>The event that follows when this one has ended; null if it is then another event's turn.</summary>
-    public TimedEvent? NextAfter(TimedEvent timed) => _plans.Value.Find(plan => plan.Name == timed.File) is { } plan ? plan.At(timed.End, ChangeOf(plan.Name)) : null;
+    public TimedEvent? NextAfter(TimedEvent timed) =>
+        _plans.Value.Find(plan => plan.Name == timed.File) is { } plan ? plan.At(timed.End, ChangeOf(plan.Name)) : null;
 
     /// <summary>The events that are over, but still pay their prizes.</summary>
     public IEnumerable<TimedEvent> Paying => _plans.Value.SelectMany(plan => plan.PayingAt(clock.GetUtcNow(), ChangeOf(plan.Name)));
@@ -179,7 +186,9 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
     public TimedEvent Running(string name)
     {
         var now = clock.GetUtcNow();
-        return Find(name).At(now, ChangeOf(name)) is { } running && running.Start <= now ? running : throw Refusal.Malformed($"\"{name}\" isn't running.");
+        return Find(name).At(now, ChangeOf(name)) is { } running && running.Start <= now
+            ? running
+            : throw Refusal.Malformed($"\"{name}\" isn't running.");
     }
 
     private Plan Find(string name) => _plans.Value.Find(plan => plan.Name == name) ?? throw Refusal.Malformed($"No event is called \"{name}\".");
@@ -187,7 +196,8 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
     private TimedEvent? At(Plan plan) => plan.At(clock.GetUtcNow(), ChangeOf(plan.Name));
 
     private Change? ChangeOf(string name) => database.Read($"select id, start, end from calendar where name = {name}", static row => new Change(
-        row.GetString(0), DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(1)), DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(2)))).FirstOrDefault();
+        row.GetString(0), DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(1)), DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(2))))
+            .FirstOrDefault();
 
     private void Keep(string name, Change change) => database.Run(
         $"insert or replace into calendar values ({name}, {change.Id}, {change.Start.ToUnixTimeMilliseconds()}, {change.End.ToUnixTimeMilliseconds()})");
@@ -225,6 +235,7 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
     }
 
     /// <summary>Each kind of event stores this value in another place.</summary>
-    private static JToken? GraceDaysIn(JObject data) => data.SelectToken("settings.rewardExpirationDays") ?? data.SelectToken("Settings.RewardExpirationDays")
+    private static JToken? GraceDaysIn(JObject data) =>
+        data.SelectToken("settings.rewardExpirationDays") ?? data.SelectToken("Settings.RewardExpirationDays")
         ?? data.SelectToken("settings.rewardsExpirationDays") ?? data.SelectToken("config.rewardsExpirationDays");
 }

@@ -13,8 +13,9 @@ namespace Nelvora.Backend.Events;
 
 /// <summary>Knows which player takes part in which event.</summary>
 internal sealed partial class EventDesk(
-    BackendOptions options, EventCalendar calendar, DailyPuzzles puzzles, TournamentDesk tournaments, TrackBook tracks, MissionTrips trips, InviteDesk invitations,
-    PartnerDesk partners, ConfigDesk configuration, Database database, StateShelf states, SocketLines lines, ErrorBook errors, TimeProvider clock)
+    BackendOptions options, EventCalendar calendar, DailyPuzzles puzzles, TournamentDesk tournaments,
+    TrackBook tracks, MissionTrips trips, InviteDesk invitations, PartnerDesk partners, ConfigDesk configuration,
+    Database database, StateShelf states, SocketLines lines, ErrorBook errors, TimeProvider clock)
 {
     public const string PushTopic = "liveops-service", Active = "ACTIVE";
 
@@ -51,10 +52,12 @@ internal sealed partial class EventDesk(
         List(player, [.. OpeningBetween(before, now).SelectMany(RoundsAndNext).Select(static round => round.Id)]);
 
     /// <summary>The data of an event that runs, in whichever round.</summary>
-    public JObject? DataOf(string id) => calendar.Events.SelectMany(static timed => timed.AllRounds).FirstOrDefault(timed => timed.Id == id)?.Data("", Active);
+    public JObject? DataOf(string id) =>
+        calendar.Events.SelectMany(static timed => timed.AllRounds).FirstOrDefault(timed => timed.Id == id)?.Data("", Active);
 
     /// <summary>The running events of a type, the oldest first, since players see that one.</summary>
-    public IEnumerable<JObject> DataOfType(string type) => calendar.Events.Where(timed => timed.Type == type).OrderBy(static timed => timed.Start).Select(static timed => timed.Data("", Active));
+    public IEnumerable<JObject> DataOfType(string type) =>
+        calendar.Events.Where(timed => timed.Type == type).OrderBy(static timed => timed.Start).Select(static timed => timed.Data("", Active));
 
     /// <summary>All events of a type, even if they aren't running. The data have no dates.</summary>
     public IEnumerable<JObject> EveryOfType(string type) => calendar.EveryOfType(type);
@@ -66,7 +69,15 @@ internal sealed partial class EventDesk(
         {
             case "begin": Push("liveopsUpdates", calendar.Begin(name)); break;
             case "push": Push("liveopsUpdates", calendar.Running(name)); break;
-            case "show": PushToAll("liveopShow", new JObject { ["EventId"] = calendar.Running(name).Id, ["NotificationType"] = "popup", ["Sequencer"] = "lobby", ["Reason"] = "by_hand" }); break;
+            case "show":
+                PushToAll("liveopShow", new JObject
+                {
+                    ["EventId"] = calendar.Running(name).Id,
+                    ["NotificationType"] = "popup",
+                    ["Sequencer"] = "lobby",
+                    ["Reason"] = "by_hand",
+                });
+                break;
             case "end": PushToAll("onEventEnd", new JObject { ["EventId"] = calendar.End(name).Id, ["Success"] = true }); break;
             case "delete": PushToAll("liveopsDeleted", new JObject { ["EventId"] = calendar.End(name).Id }); break;
             default: throw Refusal.Malformed("there is no such action.");
@@ -101,8 +112,11 @@ internal sealed partial class EventDesk(
 
     private JArray List(string player, JArray? only = null) =>
     [
-        .. EventsFor(player).Where(entry => only == null || only.Any(id => (string?)id == entry.Timed.Id))
-            .Select(entry => Try(entry.Timed, () => new() { ["eventId"] = entry.Timed.Id, ["eventType"] = entry.Timed.Type, ["data"] = entry.Timed.Data(player, entry.Status) }))
+        .. EventsFor(player)
+            .Where(entry => only == null || only.Any(id => (string?)id == entry.Timed.Id))
+            .Select(entry => Try(
+                entry.Timed,
+                () => new() { ["eventId"] = entry.Timed.Id, ["eventType"] = entry.Timed.Type, ["data"] = entry.Timed.Data(player, entry.Status) }))
             .OfType<JObject>(),
     ];
 
@@ -128,7 +142,10 @@ internal sealed partial class EventDesk(
             .Select(timed => RoundsAndNext(timed).Select(round => (Timed: round, Status: StatusOf(player, round)))
                 .FirstOrDefault(round => round.Status != Over && round.Timed.IsFor(round.Status, now)))
             .Where(static entry => entry.Timed != null)
-            .Concat(calendar.Paying.Select(Dress).Select(timed => (Timed: timed, Status: StatusOf(player, timed))).Where(static entry => IsStillPaid(entry.Timed, entry.Status)));
+            .Concat(
+                calendar.Paying.Select(Dress)
+                    .Select(timed => (Timed: timed, Status: StatusOf(player, timed)))
+                    .Where(static entry => IsStillPaid(entry.Timed, entry.Status)));
     }
 
     /// <summary>Whoever has taken part in an event before keeps it, even if it has moved to a higher level since.</summary>
@@ -140,18 +157,24 @@ internal sealed partial class EventDesk(
         union all select id from promotion_ends where player = {player} and id glob {runs} limit 1
         """) != null;
 
-    private IEnumerable<TimedEvent> OpeningBetween(int before, int now) => calendar.Events.Where(timed => timed.FromLevel > before && timed.FromLevel <= now);
+    private IEnumerable<TimedEvent> OpeningBetween(int before, int now) =>
+        calendar.Events.Where(timed => timed.FromLevel > before && timed.FromLevel <= now);
 
-    /// <summary>Includes the next event, so that a player who finishes this one early already knows it: a game that stays open doesn't ask again.</summary>
-    private IEnumerable<TimedEvent> RoundsAndNext(TimedEvent timed) => calendar.NextAfter(timed) is { } next ? timed.AllRounds.Append(Dress(next)) : timed.AllRounds;
+    /// <summary>
+    /// Includes the next event, so that a player who finishes this one early already knows it: a game that stays open doesn't ask again.
+    /// </summary>
+    private IEnumerable<TimedEvent> RoundsAndNext(TimedEvent timed) =>
+        calendar.NextAfter(timed) is { } next ? timed.AllRounds.Append(Dress(next)) : timed.AllRounds;
 
     /// <summary>Some events are entered automatically by every player who gets them.</summary>
-    private static bool IsStillPaid(TimedEvent ended, string status) => status == Active || (status != Over && (string?)ended.Template["status"] == Active);
+    private static bool IsStillPaid(TimedEvent ended, string status) =>
+        status == Active || (status != Over && (string?)ended.Template["status"] == Active);
 
     private TimedEvent? Find(string player, string id) => EventsFor(player).FirstOrDefault(entry => entry.Timed.Id == id).Timed;
 
     private string StatusOf(string player, TimedEvent timed) =>
-        database.Text($"select status from events where player = {player} and id = {timed.Id}") ?? (timed.Start > clock.GetUtcNow() ? "FUTURE" : "ELIGIBLE");
+        database.Text($"select status from events where player = {player} and id = {timed.Id}")
+        ?? (timed.Start > clock.GetUtcNow() ? "FUTURE" : "ELIGIBLE");
 
     private void Note(string player, string id, string status) =>
         database.Run($"insert into events (player, id, status) values ({player}, {id}, {status}) on conflict do update set status = excluded.status");

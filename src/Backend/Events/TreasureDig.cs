@@ -5,7 +5,9 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Events;
 
-/// <summary>A dig's file says what is hidden behind each wall. The places are derived from the event's id, so each dig has its own and keeps them.</summary>
+/// <summary>
+/// A dig's file says what is hidden behind each wall. The places are derived from the event's id, so each dig has its own and keeps them.
+/// </summary>
 internal sealed record TreasureDig : TimedEvent
 {
     private const string SubType = "gem_hunt";

@@ -14,8 +14,8 @@ namespace Nelvora.Backend.Friends;
 internal sealed record Friendship(string Id, string? Player, DateTimeOffset Since, bool WasInvited, int Level, bool HasGone);
 
 /// <summary>
-/// Knows who is whose friend. Players become friends through invitations. There are also invented friends: a player who signs in at Facebook finds the first
-/// few at once, and the others join from the status page.
+/// Knows who is whose friend. Players become friends through invitations. There are also invented friends: a player who signs in at Facebook finds
+/// the first few at once, and the others join from the status page.
 /// </summary>
 internal sealed class FriendBook(Database database, StateShelf states, LeaderboardDesk tables, SocketLines lines, TimeProvider clock)
 {
@@ -25,7 +25,8 @@ internal sealed class FriendBook(Database database, StateShelf states, Leaderboa
 
     private static readonly TimeSpan ForOneLevel = TimeSpan.FromMinutes(30);
     private static readonly Invented[] OnFacebook = [new("Mimi", 0, 214, 1), new("Otto", 7, 158, 0), new("Pia", 4, 96, 2), new("Bruno", 2, 41, 0)];
-    private static readonly Invented[] Newcomers = [new("Luna", 9, 0, 0), new("Emil", 5, 0, 0), new("Suki", 11, 0, 0), new("Theo", 3, 0, 0), new("Nadia", 6, 0, 0), new("Finn", 8, 0, 0)];
+    private static readonly Invented[] Newcomers =
+        [new("Luna", 9, 0, 0), new("Emil", 5, 0, 0), new("Suki", 11, 0, 0), new("Theo", 3, 0, 0), new("Nadia", 6, 0, 0), new("Finn", 8, 0, 0)];
 
     private sealed record Invented(string Name, int Avatar, int Stars, int Frame)
     {
@@ -35,7 +36,10 @@ internal sealed class FriendBook(Database database, StateShelf states, Leaderboa
     public JObject ListFor(string player) => new()
     {
         ["myHashedUserId"] = LeaderboardDesk.HashOf(player),
-        ["friends"] = new JArray(FoundBy(player).Select(static friend => Describe(friend, friend.Stars, Facebook)).Concat(Of(player).Where(static friend => !friend.HasGone).Select(Describe))),
+        ["friends"] = new JArray(
+            FoundBy(player)
+                .Select(static friend => Describe(friend, friend.Stars, Facebook))
+                .Concat(Of(player).Where(static friend => !friend.HasGone).Select(Describe))),
     };
 
     /// <summary>The friends who have joined, in order.</summary>
@@ -49,13 +53,18 @@ internal sealed class FriendBook(Database database, StateShelf states, Leaderboa
 
     /// <summary>A friend who can send something to this player.</summary>
     public string FirstOf(string player) =>
-        FoundBy(player).Select(static friend => friend.Id).Concat(Of(player).Where(static friend => !friend.HasGone).Select(static friend => friend.Id)).FirstOrDefault()
+        FoundBy(player)
+            .Select(static friend => friend.Id)
+            .Concat(Of(player).Where(static friend => !friend.HasGone).Select(static friend => friend.Id))
+            .FirstOrDefault()
         ?? throw Refusal.Malformed("That player has no friends yet.");
 
     /// <summary>Finds the player's friend with this id. The friend may have deleted the account.</summary>
     public bool TryFind(string player, string id, out Friendship friend)
     {
-        friend = Array.Exists(FoundBy(player), friend => friend.Id == id) ? new(id, null, default, false, 1, false) : Of(player).Find(friend => friend.Id == id)!;
+        friend = Array.Exists(FoundBy(player), friend => friend.Id == id)
+            ? new(id, null, default, false, 1, false)
+            : Of(player).Find(friend => friend.Id == id)!;
         return friend != null;
     }
 
@@ -104,7 +113,8 @@ internal sealed class FriendBook(Database database, StateShelf states, Leaderboa
         }
     }
 
-    private Invented[] FoundBy(string player) => database.Text($"select subject from identities where provider = 'facebook' and player = {player}") == null ? [] : OnFacebook;
+    private Invented[] FoundBy(string player) =>
+        database.Text($"select subject from identities where provider = 'facebook' and player = {player}") == null ? [] : OnFacebook;
     private void Tell(string player) => lines.Push(player, new Frame(Topic, ListFor(player)));
 
     private void Note(string player, string friend, string? account, bool wasInvited) => database.Run($"""
@@ -113,7 +123,8 @@ internal sealed class FriendBook(Database database, StateShelf states, Leaderboa
         """);
 
     /// <summary>Invented friends also make progress, at a fixed pace.</summary>
-    private int LevelOf(string? account, DateTimeOffset since) => 1 + (account == null ? (int)((clock.GetUtcNow() - since) / ForOneLevel) : states.Level(account));
+    private int LevelOf(string? account, DateTimeOffset since) =>
+        1 + (account == null ? (int)((clock.GetUtcNow() - since) / ForOneLevel) : states.Level(account));
 
     private JObject Describe(Friendship friend)
     {
@@ -123,11 +134,19 @@ internal sealed class FriendBook(Database database, StateShelf states, Leaderboa
         return Describe(friend.Id, Invitation, row["Nickname"], row["TotalScore"], row["FrameIndex"], row["IconType"], row["AvatarUrl"]);
     }
 
-    private static JObject Describe(Invented friend, int stars, string provider) => Describe(friend.Id, provider, friend.Name, stars, friend.Frame, friend.Avatar, null);
+    private static JObject Describe(Invented friend, int stars, string provider) =>
+        Describe(friend.Id, provider, friend.Name, stars, friend.Frame, friend.Avatar, null);
 
     private static JObject Describe(string id, string provider, JToken? name, JToken? stars, JToken? frame, JToken? avatar, JToken? picture)
     {
-        var user = new JObject { ["nickName"] = name, ["totalScore"] = stars, ["frameIndex"] = frame, ["internalAvatar"] = avatar, ["profilePicture"] = picture };
+        var user = new JObject
+        {
+            ["nickName"] = name,
+            ["totalScore"] = stars,
+            ["frameIndex"] = frame,
+            ["internalAvatar"] = avatar,
+            ["profilePicture"] = picture,
+        };
         return new JObject { ["userId"] = id, ["data"] = new JObject { ["friendshipProviders"] = new JArray(provider), ["user"] = user } };
     }
 }

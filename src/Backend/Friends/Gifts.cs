@@ -32,8 +32,10 @@ internal sealed class GiftDesk(Database database, EventDesk events, FriendBook f
             .FindAll(gift => (long?)gift["until"] is not { } until || until > now);
         if (gifts.Count == 0)
             return null;
-        // Devices refuse a card from a player who isn't a friend, such as one who has deleted the account. So such a gift is sent in the operator's name.
-        foreach (var gift in gifts.Where(gift => (string?)gift["fromUser"] is { } sender && (!friends.TryFind(player, sender, out var friend) || friend.HasGone)))
+        // Devices refuse a card from a player who isn't a friend, such as one who has deleted the account. So
+        // such a gift is sent in the operator's name.
+        foreach (var gift in gifts.Where(
+            gift => (string?)gift["fromUser"] is { } sender && (!friends.TryFind(player, sender, out var friend) || friend.HasGone)))
             (gift["source"], gift["fromUser"]) = (FromTheOperator, null);
         var cards = CardsOfNow;
         foreach (var gift in gifts.Select(static gift => gift["gift"]!))
@@ -44,7 +46,8 @@ internal sealed class GiftDesk(Database database, EventDesk events, FriendBook f
     public void Forget(string player, string id) => database.Run($"delete from gifts where player = {player} and id = {id}");
 
     /// <summary>
-    /// A message that arrives twice delivers its gifts only once. Invented friends answer with another card. Gifts to a friend who has gone come back.
+    /// A message that arrives twice delivers its gifts only once. Invented friends answer with another card.
+    /// Gifts to a friend who has gone come back.
     /// </summary>
     public void Send(string player, JObject letter)
     {
@@ -76,7 +79,10 @@ internal sealed class GiftDesk(Database database, EventDesk events, FriendBook f
             Give(player, FromTheOperator, null, id, card, 1);
     }
 
-    /// <summary>Stores a gift. Devices remember claimed gifts and rewards by their names, so the sender's part of the name must not make it look like another one.</summary>
+    /// <summary>
+    /// Stores a gift. Devices remember claimed gifts and rewards by their names, so the sender's part of the
+    /// name must not make it look like another one.
+    /// </summary>
     private void Give(string player, string source, string? sender, string id, string card, int amount, long? until = null)
     {
         var gift = new JObject { ["id"] = $"{sender ?? source}:{id}", ["type"] = Card, ["name"] = card, ["amount"] = amount };
@@ -88,11 +94,18 @@ internal sealed class GiftDesk(Database database, EventDesk events, FriendBook f
     private static JObject Batch(JArray gifts) => new() { ["gifts"] = gifts };
 
     private static List<string> TradableIn(JObject album) =>
-        [.. album["config"]!["sets"]!.SelectMany(static set => set["cards"]!).Where(static card => (bool)card["tradable"]!).Select(static card => (string)card["id"]!)];
+        [
+            .. album["config"]!["sets"]!
+                .SelectMany(static set => set["cards"]!)
+                .Where(static card => (bool)card["tradable"]!)
+                .Select(static card => (string)card["id"]!),
+        ];
 
     /// <summary>Also true for a card of an album that has closed: the message may have waited for a connection.</summary>
     private bool CanBeSent(JToken gift) =>
-        (string?)gift["type"] == Card && (int?)gift["amount"] is >= 1 and <= MostOfACard && events.EveryOfType(Album).Any(album => TradableIn(album).Contains((string?)gift["name"] ?? ""));
+        (string?)gift["type"] == Card
+        && (int?)gift["amount"] is >= 1 and <= MostOfACard
+        && events.EveryOfType(Album).Any(album => TradableIn(album).Contains((string?)gift["name"] ?? ""));
 
     /// <summary>If the card's album has closed in the meantime, returns a card of the new album instead.</summary>
     private static string AsOfNow(string card, List<string> cards) => cards.Count == 0 || cards.Contains(card) ? card : OneOf(cards);
@@ -135,7 +148,8 @@ internal sealed class GiftService : Topic
                 if (_desk.WaitingFor(call.Player) is { } gifts)
                     call.Push(GiftDesk.Channel, gifts);
                 break;
-            // If the player has continued on another device, nothing from this one is saved. The player still has the sent cards there, and can still get the gifts.
+            // If the player has continued on another device, nothing from this one is saved. The player still has the sent
+            // cards there, and can still get the gifts.
             case "send" or "ack" when _states.IsElsewhere(call.Player, call.Device): break;
             case "send": _desk.Send(call.Player, call.Payload); break;
             case "ack":

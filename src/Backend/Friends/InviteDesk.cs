@@ -33,17 +33,19 @@ internal sealed record Invitation : TimedEvent
 }
 
 /// <summary>
-/// Knows who came through whose link, and which of these friends count: each one once, whatever devices say and however often. A link doesn't reveal its
-/// player.
+/// Knows who came through whose link, and which of these friends count: each one once, whatever devices say and however
+/// often. A link doesn't reveal its player.
 /// </summary>
 internal sealed class InviteDesk(
-    EventCalendar calendar, Database database, FriendBook friends, StateShelf states, SocketLines lines, MissionTrackTeller teller, IServer server, TimeProvider clock)
+    EventCalendar calendar, Database database, FriendBook friends, StateShelf states,
+    SocketLines lines, MissionTrackTeller teller, IServer server, TimeProvider clock)
 {
     public const string Topic = "invite-service", Path = "/invite/";
 
     private const string Challenge = "challenge", Facebook = "facebook:", Promised = "bonus:";
 
-    private Invitation? Running => calendar.Events.Where(static timed => timed.Type == Invitation.Kind).Select(timed => new Invitation(timed, this)).FirstOrDefault();
+    private Invitation? Running =>
+        calendar.Events.Where(static timed => timed.Type == Invitation.Kind).Select(timed => new Invitation(timed, this)).FirstOrDefault();
 
     public TimedEvent Dress(TimedEvent plain) => plain.Type == Invitation.Kind ? new Invitation(plain, this) : plain;
 
@@ -58,7 +60,8 @@ internal sealed class InviteDesk(
             ["points"] = counted.Count - news.Count,
             ["pendingPoints"] = news.Count,
             ["pendingInvitees"] = new JArray(news.Select(static friend => friend.Id)),
-            ["pendingFbConnections"] = new JArray(counted.Where(IsAtFacebook).Select(static friend => friend.Id).Where(id => !told.Contains(Facebook + id))),
+            ["pendingFbConnections"] = new JArray(
+                counted.Where(IsAtFacebook).Select(static friend => friend.Id).Where(id => !told.Contains(Facebook + id))),
             ["challengeRewardsClaimed"] = told.Contains(Challenge),
         };
         track["missions"] = UpToTheOneInProgress(track["missions"]!, counted.Count);
@@ -123,7 +126,11 @@ internal sealed class InviteDesk(
     {
         if (TrackOf(player) is not { } track)
             return;
-        lines.Push(player, new Frame(Topic, new JObject { ["states"] = new JObject { ["inviteFriend"] = new JObject { ["timestamp"] = teller.Next(), ["Invite"] = track } } }));
+        lines.Push(
+            player,
+            new Frame(
+                Topic,
+                new JObject { ["states"] = new JObject { ["inviteFriend"] = new JObject { ["timestamp"] = teller.Next(), ["Invite"] = track } } }));
         var (points, news) = ((int)track["progress"]!["points"]!, (int)track["progress"]!["pendingPoints"]!);
         if (news == 0)
             return;
@@ -134,19 +141,25 @@ internal sealed class InviteDesk(
         }
         // Devices only listen for one of the events, which is the bonus event while there is one. So both are sent.
         foreach (var timed in calendar.Events.Where(static timed => timed.Type is Invitation.Kind or Invitation.Bonus))
-            lines.Push(player, new Frame("liveopShow", new JObject { ["EventId"] = timed.Id, ["NotificationType"] = "popup", ["Sequencer"] = "lobby", ["Reason"] = "FriendJoined" }));
+            lines.Push(
+                player,
+                new Frame(
+                    "liveopShow",
+                    new JObject { ["EventId"] = timed.Id, ["NotificationType"] = "popup", ["Sequencer"] = "lobby", ["Reason"] = "FriendJoined" }));
     }
 
     /// <summary>Friends who don't exist have played already; all others must have passed the level.</summary>
     private List<Friendship> CountedFor(string player, Invitation invitation) =>
-        friends.Of(player).FindAll(friend => friend.WasInvited && ((friend.Player == null && !friend.HasGone) || friend.Level > invitation.GoalLevel));
+        friends.Of(player)
+            .FindAll(friend => friend.WasInvited && ((friend.Player == null && !friend.HasGone) || friend.Level > invitation.GoalLevel));
 
     private bool IsAtFacebook(Friendship friend) =>
         friend.Player != null && database.Text($"select subject from identities where provider = 'facebook' and player = {friend.Player}") != null;
 
     /// <summary>True while the bonus event runs for this player. The devices add the bonus themselves.</summary>
     private bool HasBonus(string player) =>
-        calendar.Events.Any(timed => timed.Type == Invitation.Bonus && timed.Start <= clock.GetUtcNow() && EventDesk.IsOpenTo(database, player, states.Level(player), timed));
+        calendar.Events.Any(timed =>
+            timed.Type == Invitation.Bonus && timed.Start <= clock.GetUtcNow() && EventDesk.IsOpenTo(database, player, states.Level(player), timed));
 
     /// <summary>Chooses as devices do: missions without their own bonus repeat the last few.</summary>
     private IEnumerable<JToken> BonusFor(int mission)
@@ -155,18 +168,23 @@ internal sealed class InviteDesk(
         if (bonus?["bonusMissions"] is not JArray { Count: > 0 and var count } all)
             return [];
         var repeated = Math.Max(1, (int?)bonus["repeatLastMissions"] ?? 0);
-        var own = all.FirstOrDefault(own => (int)own["missionIndex"]! == mission) ?? all.ElementAtOrDefault(count - repeated + (mission - count - 1) % repeated);
+        var own = all.FirstOrDefault(own => (int)own["missionIndex"]! == mission)
+            ?? all.ElementAtOrDefault(count - repeated + (mission - count - 1) % repeated);
         return own?["rewards"] ?? new JArray();
     }
 
-    private static JArray UpToTheOneInProgress(JToken missions, int points) => [.. missions.Take(missions.Count(mission => (int)mission["points"]! <= points) + 1)];
+    private static JArray UpToTheOneInProgress(JToken missions, int points) =>
+        [.. missions.Take(missions.Count(mission => (int)mission["points"]! <= points) + 1)];
 
-    private HashSet<string> ToldTo(string player) => [.. database.Read($"select news from invite_news where player = {player}", static row => row.GetString(0))];
+    private HashSet<string> ToldTo(string player) =>
+        [.. database.Read($"select news from invite_news where player = {player}", static row => row.GetString(0))];
     private void Note(string player, string news) => database.Run($"insert or ignore into invite_news values ({player}, {news})");
 
     private string LinkOf(string player)
     {
         database.Run($"insert or ignore into invite_links values ({player}, {Base64Url.EncodeToString(RandomNumberGenerator.GetBytes(9))})");
-        return server.Features.Get<IServerAddressesFeature>()!.Addresses.First() + Path + database.Text($"select token from invite_links where player = {player}");
+        return server.Features.Get<IServerAddressesFeature>()!.Addresses.First()
+            + Path
+            + database.Text($"select token from invite_links where player = {player}");
     }
 }

@@ -14,7 +14,8 @@ internal sealed class InviteService(InviteDesk desk, EventDesk events, StateShel
     {
         switch (call.Action)
         {
-            // If the player has gone on playing on another device, nothing is noted here: that other device still has to show the news and pay the reward.
+            // If the player has gone on playing on another device, nothing is noted here: that other device still
+            // has to show the news and pay the reward.
             case "acknowledge" when states.IsElsewhere(call.Player, call.Device): break;
             case "acknowledge": desk.Acknowledge(call.Player, call.Payload); break;
             // Invalid links get a reply, too. Otherwise, the device would send them again and again.

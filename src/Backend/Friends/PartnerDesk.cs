@@ -3,8 +3,8 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Friends;
 
 /// <summary>
-/// Fills a promotion's places for partners with friends who have come through the player's invitation since it began, the earliest first. Its prizes depend
-/// on their levels.
+/// Fills a promotion's places for partners with friends who have come through the player's invitation since it began, the earliest
+/// first. Its prizes depend on their levels.
 /// </summary>
 internal sealed class PartnerDesk(FriendBook friends)
 {

@@ -71,7 +71,8 @@ internal static class Answers
 
     /// <summary>Browsers say which site a request comes from. The game doesn't use one.</summary>
     private static bool IsOfAnotherSite(HttpRequest request) =>
-        request.Headers.Origin.ToString() is { Length: > 0 } origin && (!Uri.TryCreate(origin, UriKind.Absolute, out var site) || site.Authority != request.Host.Value);
+        request.Headers.Origin.ToString() is { Length: > 0 } origin
+        && (!Uri.TryCreate(origin, UriKind.Absolute, out var site) || site.Authority != request.Host.Value);
 
     /// <summary>Browsers of other sites can't send a body of this kind without asking first.</summary>
     public static async Task<JObject> Body(this HttpContext context)
@@ -90,7 +91,9 @@ internal static class Answers
     }
 
     public static string Text(this JObject body, string name) =>
-        body[name] is JValue { Value: string { Length: <= LongestText } text } ? text : throw Refusal.Malformed($"\"{name}\" must be a text of at most {LongestText} letters.");
+        body[name] is JValue { Value: string { Length: <= LongestText } text }
+            ? text
+            : throw Refusal.Malformed($"\"{name}\" must be a text of at most {LongestText} letters.");
 
     public static int Number(this JObject body, string name) =>
         body[name] is JValue { Value: long number } && (int)number == number ? (int)number : throw Refusal.Malformed($"\"{name}\" must be a number.");

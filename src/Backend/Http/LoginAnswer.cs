@@ -36,7 +36,9 @@ internal sealed class LoginAnswer(AccountBook accounts, AgeDesk ages, StateShelf
             ["newSystemForceFetch"] = false,
             ["newSystemForceFetchPerNs"] = new JObject(),
             ["beginsAnew"] = accounts.BeginsAnew(caller.Player),
-            ["socialAvatarUrl"] = caller.SocialName.Length > 0 ? $"{server}{shelf.PortraitOf(Portraits[caller.SocialName.Sum(static letter => letter) % Portraits.Length])}" : "",
+            ["socialAvatarUrl"] = caller.SocialName.Length > 0
+                ? $"{server}{shelf.PortraitOf(Portraits[caller.SocialName.Sum(static letter => letter) % Portraits.Length])}"
+                : "",
             ["socialUserName"] = caller.SocialName,
         },
         ["ageVerification"] = new JObject { ["status"] = ages.StatusOf(caller.Player), ["url"] = ages.PageFor(caller.Player, server) },

@@ -15,9 +15,12 @@ internal sealed class PageWords
     {
         var folder = Path.Combine(context.RequestServices.GetRequiredService<BackendOptions>().ContentFolder, "texts");
         _texts = (Directory.Exists(folder) ? Directory.GetFiles(folder, "*.json") : [])
-            .SelectMany(static file => JObject.Parse(File.ReadAllText(file)).Properties()).ToDictionary(static text => text.Name, static text => text.Value);
+            .SelectMany(static file => JObject.Parse(File.ReadAllText(file)).Properties())
+            .ToDictionary(static text => text.Name, static text => text.Value);
         var asked = (string?)context.Request.RouteValues["language"] ?? context.Request.Query["lang"].ToString();
-        var read = context.Request.GetTypedHeaders().AcceptLanguage.OrderByDescending(static one => one.Quality ?? 1).Select(static one => one.Value.ToString());
+        var read = context.Request.GetTypedHeaders()
+            .AcceptLanguage.OrderByDescending(static one => one.Quality ?? 1)
+            .Select(static one => one.Value.ToString());
         Language = read.Prepend(asked).Select(Known).OfType<string>().FirstOrDefault("en");
     }
 

@@ -9,7 +9,9 @@ using Nelvora.Backend.Storage;
 
 namespace Nelvora.Backend.Http;
 
-/// <summary>The web pages that the game opens for its players. One of them plays the part of an outside service that asks for the player's age.</summary>
+/// <summary>
+/// The web pages that the game opens for its players. One of them plays the part of an outside service that asks for the player's age.
+/// </summary>
 internal static class PlayerPages
 {
     private static readonly string Frame = StatusPage.Load("PlayerPage.html");
@@ -22,15 +24,17 @@ internal static class PlayerPages
             <p>{words["PAGE_HELP_TEXT"]}</p>
             <p><code>{WebUtility.HtmlEncode(context.Request.Query["subject"].ToString().TrimStart('0', '&').Replace("&", "  "))}</code></p>
             """));
-        web.MapGet("/privacy-request/", context => Show(context, "Delete account", words => context.Accounts().PlayerToDelete(Ticket(context)) is { } player
-            ? $"""
+        web.MapGet(
+            "/privacy-request/",
+            context => Show(context, "Delete account", words => context.Accounts().PlayerToDelete(Ticket(context)) is { } player
+                ? $"""
                 <p>{words["PAGE_DELETE_TEXT"]}</p>
                 <p>{words["PLAYER_ID_VALUE"].Replace("{[VALUE]}", $"<code>{WebUtility.HtmlEncode(player)}</code>")}</p>
                 <form data-done="{words["PAGE_DELETE_DONE"]}">
                 <label><input type="checkbox" required> {words["PAGE_DELETE_AGREE"]}</label>
                 <button class="other">{words["PAGE_DELETE_BUTTON"]}</button></form>
                 """
-            : $"<p>{words["PAGE_DELETE_WAY", words["Legal"], words["Delete account"]]}</p>"));
+                : $"<p>{words["PAGE_DELETE_WAY", words["Legal"], words["Delete account"]]}</p>"));
         web.MapPost("/privacy-request/", async context =>
         {
             await context.Body();

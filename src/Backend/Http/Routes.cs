@@ -51,7 +51,9 @@ internal static class Routes
         web.MapGet("/favicon.ico", StatusPage.ShowIcon);
         web.MapPost("/rewards", GiveReward);
         web.MapGet("/gifts", context => context.Answer(context.RequestServices.GetRequiredService<GiftList>().ToJson()));
-        web.MapGet("/configuration-values", context => context.Answer(context.RequestServices.GetRequiredService<ConfigDesk>().Search(context.Request.Query["search"].ToString())));
+        web.MapGet(
+            "/configuration-values",
+            context => context.Answer(context.RequestServices.GetRequiredService<ConfigDesk>().Search(context.Request.Query["search"].ToString())));
         web.MapPost("/configuration-values", ChangeConfiguration);
         web.MapPost("/events", ChangeEvent);
         web.MapPost("/friends", ChangeFriends);
@@ -64,7 +66,8 @@ internal static class Routes
         web.MapPut("/api/v1/users/{id}/devices", async context =>
             await context.Answer(context.Device(context.Accounts().Update(context.Owner(), await context.Body()))));
         web.MapPost("/api/v1/users/login", async context =>
-            await context.Welcome(context.Accounts().LogIn(context.Token(), hasSignedOut: (await context.Body())["signedOut"] is JValue { Value: true })));
+            await context.Welcome(
+                context.Accounts().LogIn(context.Token(), hasSignedOut: (await context.Body())["signedOut"] is JValue { Value: true })));
         web.MapPost("/api/v1/users/login/{provider}", async context =>
         {
             var (body, provider) = (await context.Body(), context.Part("provider"));
@@ -82,7 +85,8 @@ internal static class Routes
     {
         web.MapPost("/api/v1/users/{id}/other-game/{provider}", async context =>
         {
-            var (accounts, caller, provider, token) = (context.Accounts(), context.Owner(), context.Part("provider"), (await context.Body()).Text("token"));
+            var (accounts, caller, provider, token) =
+                (context.Accounts(), context.Owner(), context.Part("provider"), (await context.Body()).Text("token"));
             var other = accounts.PlayerInsteadOf(caller, provider, token);
             await context.Answer(new JObject
             {
@@ -111,7 +115,8 @@ internal static class Routes
         });
         web.MapPost("/api/v1/users/{id}/exchange/convert", ConvertToDollars);
         web.MapGet("/api/v1/users/{id}/age-status", context =>
-            context.Answer(new JObject { ["url"] = context.RequestServices.GetRequiredService<AgeDesk>().PageFor(context.Owner().Player, context.Server()) }));
+            context.Answer(
+                new JObject { ["url"] = context.RequestServices.GetRequiredService<AgeDesk>().PageFor(context.Owner().Player, context.Server()) }));
         web.MapPost("/api/v1/users/{id}/age-status", async context =>
         {
             context.RequestServices.GetRequiredService<AgeDesk>().Keep(context.Owner().Player, (await context.Body()).Text("status"));
@@ -141,7 +146,8 @@ internal static class Routes
             context.Owner();
             await context.Body();
             var desk = context.RequestServices.GetRequiredService<ConfigDesk>();
-            await context.Answer(new JObject { ["configVersion"] = desk.Version, ["sendSimulateDiff"] = false, ["profileTimestamp"] = desk.ChangedAt });
+            await context.Answer(
+                new JObject { ["configVersion"] = desk.Version, ["sendSimulateDiff"] = false, ["profileTimestamp"] = desk.ChangedAt });
         });
         web.MapGet("/api/v1/users/client-config/get-config", context =>
         {
@@ -161,8 +167,16 @@ internal static class Routes
     {
         context.Owner();
         var body = await context.Body();
-        var rate = body.Text("currency").ToUpperInvariant() switch { "USD" => 1, "EUR" => 1.1m, "GBP" => 1.3m, var other => throw Refusal.Malformed($"Nobody knows what {other} is worth.") };
-        var revenue = decimal.TryParse(body.Text("revenue"), CultureInfo.InvariantCulture, out var amount) ? amount : throw Refusal.Malformed("\"revenue\" must be a number.");
+        var rate = body.Text("currency").ToUpperInvariant() switch
+        {
+            "USD" => 1,
+            "EUR" => 1.1m,
+            "GBP" => 1.3m,
+            var other => throw Refusal.Malformed($"Nobody knows what {other} is worth."),
+        };
+        var revenue = decimal.TryParse(body.Text("revenue"), CultureInfo.InvariantCulture, out var amount)
+            ? amount
+            : throw Refusal.Malformed("\"revenue\" must be a number.");
         await context.Answer(new JObject { ["convertedRevenue"] = (revenue * rate).ToString("0.00", CultureInfo.InvariantCulture) });
     }
 
@@ -170,7 +184,8 @@ internal static class Routes
     {
         context.Owner();
         var body = await context.Body();
-        await context.Answer(new JObject { ["dlb"] = Easing.For(body.Number("levelIndex"), 1, body.Number("attemptNumber")), ["dlbSettings"] = Easing.Settings });
+        await context.Answer(
+            new JObject { ["dlb"] = Easing.For(body.Number("levelIndex"), 1, body.Number("attemptNumber")), ["dlbSettings"] = Easing.Settings });
     }
 
     private static async Task GiveReward(HttpContext context)
@@ -178,7 +193,8 @@ internal static class Routes
         var body = await context.Body();
         var gifts = body["gifts"] as JArray ?? [];
         context.RequestServices.GetRequiredService<GiftList>().Check(gifts);
-        context.RequestServices.GetRequiredService<RewardDesk>().Give(body.Text("player"), body["source"] as JObject ?? new JObject { ["type"] = "mass-comp" }, gifts);
+        context.RequestServices.GetRequiredService<RewardDesk>().Give(
+            body.Text("player"), body["source"] as JObject ?? new JObject { ["type"] = "mass-comp" }, gifts);
         await context.Answer([]);
     }
 
@@ -193,7 +209,8 @@ internal static class Routes
 
     private static async Task ChangeFriends(HttpContext context)
     {
-        var (body, gifts, friends) = (await context.Body(), context.RequestServices.GetRequiredService<GiftDesk>(), context.RequestServices.GetRequiredService<FriendBook>());
+        var (body, gifts, friends) =
+            (await context.Body(), context.RequestServices.GetRequiredService<GiftDesk>(), context.RequestServices.GetRequiredService<FriendBook>());
         var player = context.Accounts().Known(body.Text("player"));
         switch (body.Text("action"))
         {

@@ -1,8 +1,9 @@
 namespace Nelvora.Backend.Leaderboards;
 
 /// <summary>
-/// An invented player, who sleeps, has good and idle days, and is replaced by a newcomer after some months. Everything is computed from a number and the
-/// time, so nothing has to be stored, and moving the clock costs nothing. .ci/simulation/rivals.py repeats the numbers below for .ci/purse: change both.
+/// An invented player, who sleeps, has good and idle days, and is replaced by a newcomer after some months. Everything is computed
+/// from a number and the time, so nothing has to be stored, and moving the clock costs nothing. .ci/simulation/rivals.py repeats the
+/// numbers below for .ci/purse: change both.
 /// </summary>
 internal sealed class Competitor
 {
@@ -17,7 +18,8 @@ internal sealed class Competitor
 
     private static readonly DateTimeOffset FirstDay = new(2020, 1, 1, 0, 0, 0, TimeSpan.Zero);
     private static readonly string[] Titles = ["Captain", "Lady", "Sir", "Doctor", "Little", "Uncle", "Princess", "Grandma"];
-    private static readonly string[] Things = ["Biscuit", "Pancake", "Noodle", "Pickle", "Button", "Waffle", "Pepper", "Muffin", "Pudding", "Dumpling"];
+    private static readonly string[] Things =
+        ["Biscuit", "Pancake", "Noodle", "Pickle", "Button", "Waffle", "Pepper", "Muffin", "Pudding", "Dumpling"];
     private static readonly string[] FromAfar = ["さくら", "小明同学", "Łukasz", "Zoë", "민준", "Söğüt", "Амина", "Œuf Royal", "Ñandú", "ひなた", "نور", "Žofie"];
 
     private readonly uint _seed;

@@ -32,15 +32,20 @@ internal sealed class LeaderboardDesk(StateShelf states, BackendOptions options,
         return new() { ["Name"] = name, ["Users"] = new JArray(users) };
     }
 
-    /// <summary>The player's own row, from data that the player's devices have sent. Nonsense counts as nothing, since other players read it, too.</summary>
+    /// <summary>
+    /// The player's own row, from data that the player's devices have sent. Nonsense counts as nothing, since other players read it, too.
+    /// </summary>
     public JObject Own(string player)
     {
         var (level, info) = (states.Find(player, "level"), states.Find(player, "userInfo"));
         var picture = info?["shouldUseSocialAvatar"] is JValue { Value: true } ? Text(info, "avatarUrl") : "";
-        return Row(HashOf(player), Text(info, "nickName"), Number(level, "totalScore"), Number(info, "profilePicture"), Number(info, "frameIndex"), picture);
+        return Row(
+            HashOf(player), Text(info, "nickName"), Number(level, "totalScore"),
+            Number(info, "profilePicture"), Number(info, "frameIndex"), picture);
 
         static string Text(JObject? state, string name) => state?[name] is JValue text ? (string?)text ?? "" : "";
-        static int Number(JObject? state, string name) => state?[name] is JValue { Value: long and >= int.MinValue and <= int.MaxValue and var number } ? (int)number : 0;
+        static int Number(JObject? state, string name) =>
+            state?[name] is JValue { Value: long and >= int.MinValue and <= int.MaxValue and var number } ? (int)number : 0;
     }
 
     private static JObject Row(string id, string name, int stars, int icon, int frame, string picture) => new()

@@ -32,9 +32,13 @@ internal sealed class DailyPuzzles(BackendOptions options, Database database, Mi
 
     private const int Week = 7;
 
-    private readonly Lazy<Plan> _plan = new(() => JsonConvert.DeserializeObject<Plan>(File.ReadAllText(Path.Combine(options.ContentFolder, "configuration", "dailyPuzzle.json")))!);
+    private readonly Lazy<Plan> _plan = new(
+        () => JsonConvert.DeserializeObject<Plan>(File.ReadAllText(Path.Combine(options.ContentFolder, "configuration", "dailyPuzzle.json")))!);
     private readonly Lazy<List<JToken>> _levels = new(() =>
-        [.. JObject.Parse(File.ReadAllText(Path.Combine(options.ContentFolder, "levels", "daily.json")))["levelData"]!.Select(static level => level["uniqTileBoardModels"]![0]!)]);
+        [
+            .. JObject.Parse(File.ReadAllText(Path.Combine(options.ContentFolder, "levels", "daily.json")))["levelData"]!
+                .Select(static level => level["uniqTileBoardModels"]![0]!),
+        ]);
 
     private sealed record Mission(int Days, JArray RewardsV2);
     private sealed record Plan(int Difficulty, int LevelsFurtherEachMonth, JArray Rewards, JArray RewardsOfEachSeventhDay, List<Mission> Missions);
@@ -77,7 +81,11 @@ internal sealed class DailyPuzzles(BackendOptions options, Database database, Mi
             ["targetPoint"] = targets[index],
             ["rewardsV2"] = mission.RewardsV2,
         });
-        var config = new JObject { ["levels"] = new JArray(Enumerable.Range(1, days).Select(day => DayOf(day, first.Month))), ["missions"] = new JArray(missions) };
+        var config = new JObject
+        {
+            ["levels"] = new JArray(Enumerable.Range(1, days).Select(day => DayOf(day, first.Month))),
+            ["missions"] = new JArray(missions),
+        };
         return new PuzzleMonth(id, first, config, player => StateOf(player, id, first, targets));
     }
 
@@ -96,7 +104,9 @@ internal sealed class DailyPuzzles(BackendOptions options, Database database, Mi
 
     private JObject StateOf(string player, string id, DateTimeOffset first, List<int> targets)
     {
-        var won = database.Read($"select day, won from puzzles where player = {player} and month = {id} order by won", static row => (Day: row.GetInt32(0), At: row.GetInt64(1)));
+        var won = database.Read(
+            $"select day, won from puzzles where player = {player} and month = {id} order by won",
+            static row => (Day: row.GetInt32(0), At: row.GetInt64(1)));
         return new JObject
         {
             ["eventId"] = id,
@@ -104,7 +114,11 @@ internal sealed class DailyPuzzles(BackendOptions options, Database database, Mi
             ["missionIndex"] = Math.Min(targets.Count(target => target <= won.Count), targets.Count - 1),
             ["currentAmount"] = won.Count,
             ["completed"] = won.Count >= targets[^1],
-            ["metaData"] = new JObject { ["unclaimedMissions"] = new JArray(), ["lastTimeUpdate"] = won.Count > 0 ? won[^1].At : first.ToUnixTimeMilliseconds() },
+            ["metaData"] = new JObject
+            {
+                ["unclaimedMissions"] = new JArray(),
+                ["lastTimeUpdate"] = won.Count > 0 ? won[^1].At : first.ToUnixTimeMilliseconds(),
+            },
             ["isMigrated"] = false,
             ["dynamicDataPerEvent"] = new JArray(won.Select(static day => day.Day)),
         };

@@ -3,8 +3,8 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.MissionTracks;
 
 /// <summary>
-/// Tells devices how far a player is with missions. All features share one name for that. Devices ignore a message that isn't newer than the last, and one
-/// that mixes several features, so each feature sends its own.
+/// Tells devices how far a player is with missions. All features share one name for that. Devices ignore a message that isn't newer than the last,
+/// and one that mixes several features, so each feature sends its own.
 /// </summary>
 internal sealed class MissionTrackTeller(TimeProvider clock)
 {

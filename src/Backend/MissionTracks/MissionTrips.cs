@@ -29,7 +29,8 @@ internal sealed record MissionTrip : TimedEvent
         return data;
     }
 
-    public override JObject Entrance(string player) => new() { ["state"] = _trips.StateOf(player, this), ["config"] = Config.DeepClone(), ["analytics"] = new JObject() };
+    public override JObject Entrance(string player) =>
+        new() { ["state"] = _trips.StateOf(player, this), ["config"] = Config.DeepClone(), ["analytics"] = new JObject() };
 }
 
 /// <summary>
@@ -49,7 +50,10 @@ internal sealed class MissionTrips(EventCalendar calendar, Database database, Re
     /// <summary>A level has ended. Returns where the player now is on all tracks, if there are any.</summary>
     public JObject? Play(Call call, bool isWon)
     {
-        var trips = calendar.Events.Select(Dress).OfType<MissionTrip>().Where(trip => trip.Start <= clock.GetUtcNow() && HasEntered(call.Player, trip)).ToList();
+        var trips = calendar.Events.Select(Dress)
+            .OfType<MissionTrip>()
+            .Where(trip => trip.Start <= clock.GetUtcNow() && HasEntered(call.Player, trip))
+            .ToList();
         foreach (var trip in trips)
             Move(call, trip, isWon);
         return trips.Count == 0 ? null : tracks.Tell(trips.Select(trip => trip.Entrance(call.Player)));
@@ -73,7 +77,8 @@ internal sealed class MissionTrips(EventCalendar calendar, Database database, Re
 
     private static List<Mission> MissionsOf(MissionTrip trip) => trip.Config["missions"]!.ToObject<List<Mission>>()!;
 
-    private bool HasEntered(string player, MissionTrip trip) => database.Text($"select status from events where player = {player} and id = {trip.Id}") == EventDesk.Active;
+    private bool HasEntered(string player, MissionTrip trip) =>
+        database.Text($"select status from events where player = {player} and id = {trip.Id}") == EventDesk.Active;
 
     private void Move(Call call, MissionTrip trip, bool isWon)
     {
@@ -84,7 +89,10 @@ internal sealed class MissionTrips(EventCalendar calendar, Database database, Re
         if (isWon)
             Climb(call, trip, place, missions);
         else
-            Keep(call.Player, trip, place.Lives > 1 ? place with { Lives = place.Lives - 1 } : place with { Lives = trip.MostLives, Points = checkpoint });
+            Keep(
+                call.Player,
+                trip,
+                place.Lives > 1 ? place with { Lives = place.Lives - 1 } : place with { Lives = trip.MostLives, Points = checkpoint });
     }
 
     private void Climb(Call call, MissionTrip trip, Place place, List<Mission> missions)

@@ -43,7 +43,9 @@ internal sealed record TrackEvent : TimedEvent
 /// <summary>How far each player is with the missions of events. An event of content/events has some if its "config" holds "missions".</summary>
 internal sealed class TrackBook(EventCalendar calendar, Database database, MissionTrackTeller teller, TimeProvider clock)
 {
-    public TimedEvent Dress(TimedEvent plain) => plain.Type != MissionTrip.Kind && plain.Template.SelectToken("config.missions") is JArray { Count: > 0 } ? new TrackEvent(plain, ProgressOf) : plain;
+    public TimedEvent Dress(TimedEvent plain) =>
+        plain.Type != MissionTrip.Kind && plain.Template.SelectToken("config.missions") is JArray { Count: > 0 }
+            ? new TrackEvent(plain, ProgressOf) : plain;
 
     /// <summary>A device reports a won level. Returns the messages for the player, one for each feature.</summary>
     public IEnumerable<JObject> Win(string player)
@@ -74,12 +76,18 @@ internal sealed class TrackBook(EventCalendar calendar, Database database, Missi
                 on conflict do update set points = points + excluded.points, changed = max(changed + 1, excluded.changed)
                 """);
         }
-        return [.. counted.GroupBy(static track => track.Type).Select(ofOne => teller.Tell(ofOne.Select(track => new JObject { ["state"] = track.StateOf(player) })))];
+        return [
+            .. counted.GroupBy(static track => track.Type)
+                .Select(ofOne => teller.Tell(ofOne.Select(track => new JObject { ["state"] = track.StateOf(player) })))];
     }
 
-    private bool IsIn(string player, string id) => database.Text($"select status from events where player = {player} and id = {id}") == EventDesk.Active;
+    private bool IsIn(string player, string id) =>
+        database.Text($"select status from events where player = {player} and id = {id}") == EventDesk.Active;
 
     private Progress ProgressOf(string player, string id) =>
-        database.Read($"select points, changed from tracks where player = {player} and event = {id}", static row => new Progress(row.GetInt32(0), row.GetInt64(1)))
-            .FirstOrDefault() ?? new Progress(0, 0);
+        database.Read(
+            $"select points, changed from tracks where player = {player} and event = {id}",
+            static row => new Progress(row.GetInt32(0), row.GetInt64(1)))
+            .FirstOrDefault()
+        ?? new Progress(0, 0);
 }

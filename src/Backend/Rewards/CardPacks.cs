@@ -6,8 +6,8 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Rewards;
 
 /// <summary>
-/// Draws one pack of each kind in advance, so that the game can open it at once. .ci/simulation/album.py repeats the numbers below for .ci/purse: change
-/// both.
+/// Draws one pack of each kind in advance, so that the game can open it at once. .ci/simulation/album.py repeats the
+/// numbers below for .ci/purse: change both.
 /// </summary>
 internal sealed class CardPacks(EventDesk events) : Topic
 {
@@ -28,7 +28,9 @@ internal sealed class CardPacks(EventDesk events) : Topic
             throw Refusal.Malformed("there is no such action.");
         // An album may have ended while the player opens its last packs.
         var albums = AlbumsIn(call.Payload).Where(album => events.DataOf(album.Name) != null);
-        call.Push("generatedCards", new JObject { ["albums"] = new JObject(albums.Select(album => new JProperty(album.Name, Draw(album.Name, album.Value)))) });
+        call.Push(
+            "generatedCards",
+            new JObject { ["albums"] = new JObject(albums.Select(album => new JProperty(album.Name, Draw(album.Name, album.Value)))) });
     }
 
     private static int WorthOf(JProperty album, EventDesk events)
@@ -46,19 +48,29 @@ internal sealed class CardPacks(EventDesk events) : Topic
             ["packUuid"] = Guid.NewGuid().ToString(),
             ["packs"] = new JObject(((JObject)config["packs"]!).Properties().Select(pack => new JProperty(pack.Name, new JObject
             {
-                ["cards"] = new JArray(new Drawing(cards, owned, (int?)collection["oldCardSequence"] ?? 0).Pack((int)pack.Value["size"]!, (int)pack.Value["tooltip"]!, (int)pack.Value["newCards"]!)
-                    .Select(static card => new JObject { ["cardId"] = card, ["analytics"] = new JObject() })),
+                ["cards"] = new JArray(
+                    new Drawing(cards, owned, (int?)collection["oldCardSequence"] ?? 0)
+                        .Pack((int)pack.Value["size"]!, (int)pack.Value["tooltip"]!, (int)pack.Value["newCards"]!)
+                        .Select(static card => new JObject { ["cardId"] = card, ["analytics"] = new JObject() })),
                 ["analytics"] = new JObject(),
             }))),
         };
     }
 
-    private static IEnumerable<JProperty> AlbumsIn(JToken request) => (request["albums"] as JObject ?? throw Refusal.Malformed("\"albums\" must name albums.")).Properties();
-    private static JToken ConfigOf(string album, EventDesk events) => events.DataOf(album)?["config"] ?? throw Refusal.Malformed($"There is no album \"{album}\".");
-    private static List<Card> CardsOf(JToken config) => [.. config["sets"]!.SelectMany(static set => set["cards"]!).Select(static card => new Card((string)card["id"]!, (int)card["rarity"]!))];
+    private static IEnumerable<JProperty> AlbumsIn(JToken request) =>
+        (request["albums"] as JObject ?? throw Refusal.Malformed("\"albums\" must name albums.")).Properties();
+    private static JToken ConfigOf(string album, EventDesk events) =>
+        events.DataOf(album)?["config"] ?? throw Refusal.Malformed($"There is no album \"{album}\".");
+    private static List<Card> CardsOf(JToken config) =>
+        [.. config["sets"]!.SelectMany(static set => set["cards"]!).Select(static card => new Card((string)card["id"]!, (int)card["rarity"]!))];
 
     private static HashSet<string> OwnedIn(JToken collection) =>
-        [.. (collection["collectedCards"] as JObject ?? []).Properties().Where(static card => (int?)card.Value["amount"] > 0).Select(static card => card.Name)];
+        [
+            .. (collection["collectedCards"] as JObject ?? [])
+                .Properties()
+                .Where(static card => (int?)card.Value["amount"] > 0)
+                .Select(static card => card.Name),
+        ];
 
     private sealed record Card(string Id, int Rarity);
 
@@ -85,7 +97,8 @@ internal sealed class CardPacks(EventDesk events) : Topic
             var left = cards.FindAll(card => !_inPack.Contains(card.Id));
             var isNew = mustBeNew || Random.Shared.NextDouble() < NewAtFirst + MoreWithEach * _oldCards;
             var wanted = left.FindAll(card => _owned.Contains(card.Id) != isNew);
-            var card = Choose(wanted.FindAll(IsRare)) ?? (mustBeNew ? null : Choose(left.FindAll(IsRare))) ?? Choose(wanted) ?? Choose(left) ?? Choose(cards)!;
+            var card = Choose(wanted.FindAll(IsRare)) ?? (mustBeNew ? null : Choose(left.FindAll(IsRare)))
+                ?? Choose(wanted) ?? Choose(left) ?? Choose(cards)!;
             _inPack.Add(card.Id);
             _mostStars = Math.Max(_mostStars, card.Rarity);
             var isRepeat = !_owned.Add(card.Id);

@@ -4,7 +4,9 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Rewards;
 
-/// <summary>Everything that can be given from the status page. It must only list things that devices know, since others would puzzle the player.</summary>
+/// <summary>
+/// Everything that can be given from the status page. It must only list things that devices know, since others would puzzle the player.
+/// </summary>
 internal sealed class GiftList(EventCalendar calendar)
 {
     /// <summary>The largest amount in one gift.</summary>
@@ -30,8 +32,12 @@ internal sealed class GiftList(EventCalendar calendar)
     private List<(string Label, JObject Gift)> All =>
     [
         .. Things.Select(static thing => (thing.Label, new JObject { ["type"] = "basic", ["rewardType"] = thing.Kind, ["subType"] = thing.Type })),
-        .. Currencies.Select(static currency => (currency.Label, new JObject { ["type"] = "dynamic", ["name"] = currency.Name, ["rewardType"] = 0, ["subType"] = Currency })),
-        .. calendar.EveryOfType(Album).SelectMany(static album => (album["config"]?["packs"] as JObject)?.Properties() ?? []).Select(static pack => pack.Name).Distinct()
+        .. Currencies.Select(static currency =>
+            (currency.Label, new JObject { ["type"] = "dynamic", ["name"] = currency.Name, ["rewardType"] = 0, ["subType"] = Currency })),
+        .. calendar.EveryOfType(Album)
+            .SelectMany(static album => (album["config"]?["packs"] as JObject)?.Properties() ?? [])
+            .Select(static pack => pack.Name)
+            .Distinct()
             .Select(static pack => ($"Card pack, {pack}", new JObject { ["type"] = "pack", ["name"] = pack })),
     ];
 

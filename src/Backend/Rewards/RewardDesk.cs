@@ -44,7 +44,10 @@ internal sealed class RewardDesk(Database database, SocketLines lines, MissionTr
     {
         var rewards = database.Read($"select id, gifts, source from rewards where player = {player} order by rowid", static row =>
             new JObject { ["id"] = row.GetString(0), ["gifts"] = JArray.Parse(row.GetString(1)), ["source"] = JObject.Parse(row.GetString(2)) });
-        return new JObject { ["states"] = new JObject { ["rewardsV2"] = new JObject { ["timestamp"] = teller.Next(), ["rewards"] = new JArray(rewards) } } };
+        return new JObject
+        {
+            ["states"] = new JObject { ["rewardsV2"] = new JObject { ["timestamp"] = teller.Next(), ["rewards"] = new JArray(rewards) } },
+        };
     }
 
     private string Keep(string player, JObject source, JArray gifts)

@@ -21,7 +21,9 @@ internal sealed class RewardService(RewardDesk desk, StateShelf states) : Topic
                 call.Reply(new JObject { ["success"] = false });
                 break;
             case "acknowledgeRewards":
-                desk.Take(call.Player, (call.Payload["ids"] as JArray ?? throw Refusal.Malformed("\"ids\" must name rewards.")).Select(static id => $"{id}"));
+                desk.Take(
+                    call.Player,
+                    (call.Payload["ids"] as JArray ?? throw Refusal.Malformed("\"ids\" must name rewards.")).Select(static id => $"{id}"));
                 call.Reply(new JObject { ["success"] = true });
                 break;
             // No chest has its own look, and only the game's own rewards can be doubled.

@@ -25,7 +25,9 @@ internal sealed class Journal(TimeProvider clock)
     {
         lock (_notes)
         {
-            _notes.Enqueue(new Note(++_number, clock.GetUtcNow(), player, isIncoming, what, text.Length, text.Length > LongestText ? text[..LongestText] + " …" : text));
+            _notes.Enqueue(new Note(
+                ++_number, clock.GetUtcNow(), player, isIncoming, what, text.Length,
+                text.Length > LongestText ? text[..LongestText] + " …" : text));
             if (_notes.Count > Kept)
                 _notes.Dequeue();
         }

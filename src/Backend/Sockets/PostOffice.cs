@@ -9,8 +9,8 @@ using Nelvora.Backend.Watching;
 namespace Nelvora.Backend.Sockets;
 
 /// <summary>
-/// Processes each message of a session once and in order, however often the connection breaks. The changes that a message makes, the reply and the number of
-/// the last message are stored together, before anything is acknowledged.
+/// Processes each message of a session once and in order, however often the connection breaks. The changes that a message makes, the reply and the
+/// number of the last message are stored together, before anything is acknowledged.
 /// </summary>
 internal sealed class PostOffice(
     Database database, SessionBook sessions, SocketLines lines, Journal journal, ErrorBook errors, TimeProvider clock, IEnumerable<Topic> topics)
@@ -97,8 +97,11 @@ internal sealed class PostOffice(
         {
             if (e is not Refusal)
                 errors.Note(letter.Topic, e);
-            // The message would fail in the same way each time, so it isn't tried again. The client stops listening after an error, so the reply comes first.
-            return [.. letter.Request == null ? [] : new[] { Frame.Reply(letter.Request, null) }, Frame.Error("Other", $"{letter.Topic}/{letter.Action}: {e.Message}")];
+            // The message would fail in the same way each time, so it isn't tried again. The client stops listening
+            // after an error, so the reply comes first.
+            return [
+                .. letter.Request == null ? [] : new[] { Frame.Reply(letter.Request, null) },
+                Frame.Error("Other", $"{letter.Topic}/{letter.Action}: {e.Message}")];
         }
     }
 }

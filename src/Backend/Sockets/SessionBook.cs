@@ -10,7 +10,9 @@ internal sealed class SessionBook(Database database, TimeProvider clock)
     /// <summary>A session that this server doesn't remember: any first number is accepted.</summary>
     public const int Unknown = -1;
 
-    /// <summary>The number of replies that are kept. It is larger than a device ever needs, since a device would wait forever for a deleted one.</summary>
+    /// <summary>
+    /// The number of replies that are kept. It is larger than a device ever needs, since a device would wait forever for a deleted one.
+    /// </summary>
     private const int AnswersKept = 2000;
 
     /// <summary>Larger than the number of messages that a device sends while it waits for a reply.</summary>
@@ -23,9 +25,11 @@ internal sealed class SessionBook(Database database, TimeProvider clock)
     {
         var (player, device, now) = (caller.Player, caller.Device, clock.GetUtcNow().ToUnixTimeSeconds());
         // A device may continue its last session after any time, and must not repeat it.
-        database.Run($"delete from sessions where id = {session} and player <> {player} or seen < {now - Month} and seen < (select max(last.seen) from sessions last where last.device = sessions.device)");
+        database.Run(
+            $"delete from sessions where id = {session} and player <> {player} or seen < {now - Month} and seen < (select max(last.seen) from sessions last where last.device = sessions.device)");
         database.Run($"delete from answers where (player, session) not in (select player, id from sessions)");
-        database.Run($"insert into sessions (player, id, received, seen, device) values ({player}, {session}, {(isNew ? 0 : Unknown)}, {now}, {device}) on conflict do update set seen = excluded.seen, device = excluded.device");
+        database.Run(
+            $"insert into sessions (player, id, received, seen, device) values ({player}, {session}, {(isNew ? 0 : Unknown)}, {now}, {device}) on conflict do update set seen = excluded.seen, device = excluded.device");
         return Received(player, session) is > 0 and var received ? received : 0;
     });
 
@@ -37,7 +41,8 @@ internal sealed class SessionBook(Database database, TimeProvider clock)
     {
         database.Run($"update sessions set received = {letter.Number} where player = {line.Player} and id = {line.Session}");
         if (answers.Count > 0)
-            database.Run($"insert or replace into answers (player, session, number, request, frames) values ({line.Player}, {line.Session}, {letter.Number}, {letter.Request}, {JsonConvert.SerializeObject(answers)})");
+            database.Run(
+                $"insert or replace into answers (player, session, number, request, frames) values ({line.Player}, {line.Session}, {letter.Number}, {letter.Request}, {JsonConvert.SerializeObject(answers)})");
         database.Run($"delete from answers where player = {line.Player} and session = {line.Session} and number <= {letter.Number - AnswersKept}");
     }
 

@@ -63,7 +63,8 @@ internal sealed class SocketLine(WebSocket socket, Caller caller, string session
         {
             var part = await socket.ReceiveAsync(buffer, end);
             if (part.MessageType != WebSocketMessageType.Text)
-                return await Close(part.MessageType == WebSocketMessageType.Close ? WebSocketCloseStatus.NormalClosure : WebSocketCloseStatus.InvalidMessageType);
+                return await Close(
+                    part.MessageType == WebSocketMessageType.Close ? WebSocketCloseStatus.NormalClosure : WebSocketCloseStatus.InvalidMessageType);
             if (text.Length + part.Count > LongestFrame)
                 return await Close(WebSocketCloseStatus.MessageTooBig);
             text.Write(buffer, 0, part.Count);

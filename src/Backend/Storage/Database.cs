@@ -31,7 +31,8 @@ internal sealed class Database(BackendOptions options) : IDisposable
     public void Open()
     {
         if (!OperatingSystem.IsWindows() && !File.Exists(DataFile))
-            new FileStream(DataFile, new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, UnixCreateMode = OnlyOwner }).Dispose();
+            new FileStream(DataFile, new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, UnixCreateMode = OnlyOwner })
+                .Dispose();
         try
         {
             OpenWhole();
@@ -126,7 +127,9 @@ internal sealed class Database(BackendOptions options) : IDisposable
 
     public void Dispose() => _connection.Dispose();
 
-    private string SizeOf(string table) => string.Join('+', Read($"select name from pragma_table_info({table}) where lower(type) = 'text'", static row => $"octet_length({row.GetString(0)})"));
+    private string SizeOf(string table) => string.Join(
+        '+',
+        Read($"select name from pragma_table_info({table}) where lower(type) = 'text'", static row => $"octet_length({row.GetString(0)})"));
 
     private SqliteCommand Command(FormattableString text)
     {

@@ -18,7 +18,8 @@ internal sealed class Rescue : IDisposable
 
     public void Bring(Database target)
     {
-        foreach (var table in target.Read($"select name from sqlite_schema where type = 'table' and name not like 'sqlite_%'", static row => row.GetString(0)))
+        foreach (var table in target.Read(
+            $"select name from sqlite_schema where type = 'table' and name not like 'sqlite_%'", static row => row.GetString(0)))
         {
             // If a page of the table is damaged, its index may still have the row numbers, and the other way round.
             var numbers = new SortedSet<long>();

@@ -26,7 +26,9 @@ internal sealed class StateShelf(Database database)
         }
     }
 
-    /// <summary>From now on, only this device may change the states. Returns the turn's number, which rises whenever another device takes over.</summary>
+    /// <summary>
+    /// From now on, only this device may change the states. Returns the turn's number, which rises whenever another device takes over.
+    /// </summary>
     public int HandTo(string player, string device) => database.Read($"""
         insert into turns (player, device, number) values ({player}, {device}, 1)
         on conflict do update set number = number + (device <> excluded.device), device = excluded.device
@@ -36,23 +38,27 @@ internal sealed class StateShelf(Database database)
     /// <summary>Whether another device has fetched the states since: changes from this device would then undo the ones made there.</summary>
     /// <param name="player">The owner of the states.</param>
     /// <param name="device">The device that wants to change something.</param>
-    /// <param name="lastTurn">The last turn that the device knows of, if it says so. It may have received the states without reading the answer.</param>
+    /// <param name="lastTurn">The last turn that the device knows of, if it says so. It may have received the
+    /// states without reading the answer.</param>
     public bool IsElsewhere(string player, string device, JToken? lastTurn = null)
     {
         // A device may be one turn ahead of what it knows: that turn is its own.
         var latest = lastTurn is JValue { Type: JTokenType.Integer } turn ? (long)turn + 1 : long.MaxValue;
-        return database.Read($"select device, number from turns where player = {player}", row => row.GetString(0) != device || row.GetInt32(1) > latest).SingleOrDefault();
+        return database.Read(
+            $"select device, number from turns where player = {player}", row => row.GetString(0) != device || row.GetInt32(1) > latest)
+            .SingleOrDefault();
     }
 
     /// <summary>
-    /// Stores a state, unless a newer one is there, or the player would lose levels: a device that was offline must not undo progress made on another one,
-    /// however often its own state has changed.
+    /// Stores a state, unless a newer one is there, or the player would lose levels: a device that was offline must not undo progress made on another
+    /// one, however often its own state has changed.
     /// </summary>
     /// <param name="player">The owner of the state.</param>
     /// <param name="name">The state's name.</param>
     /// <param name="version">How often the device has changed the state.</param>
     /// <param name="body">The content.</param>
-    /// <param name="mayRepeat">Accepts a version that is stored already, for a device that resolves a conflict. Without a waiting request, the message may be an old one that was sent again.</param>
+    /// <param name="mayRepeat">Accepts a version that is stored already, for a device that resolves a conflict. Without a waiting request, the
+    /// message may be an old one that was sent again.</param>
     public bool Put(string player, string name, int version, JObject body, bool mayRepeat) =>
         (name != LevelName || LevelIn(body) >= Level(player)) && database.Run($"""
             insert into states (player, name, version, body) values ({player}, {name}, {version}, {Seal(body.ToString(Formatting.None))})
@@ -65,7 +71,8 @@ internal sealed class StateShelf(Database database)
     public int Wins(string player) => Find(player, LevelName) is { } state ? LevelIn(state) + Math.Max(NumberIn(state, "egtLevel"), 0) : 0;
 
     /// <summary>After a broken connection, the changed states may arrive before the report of the win.</summary>
-    public bool KnowsWin(string player, JToken? attempt) => attempt?["levelIndex"] is JValue { Type: JTokenType.Integer } index && Find(player, LevelName) is { } state
+    public bool KnowsWin(string player, JToken? attempt) => attempt?["levelIndex"] is JValue { Type: JTokenType.Integer } index
+        && Find(player, LevelName) is { } state
         && (int)index < ((string?)attempt["progression"] == "nelvomaster" ? NumberIn(state, "egtLevel") : LevelIn(state));
 
     private static int LevelIn(JObject? state) => NumberIn(state, "level");

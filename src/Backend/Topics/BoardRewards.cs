@@ -3,8 +3,8 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Topics;
 
 /// <summary>
-/// Extra rewards on a level's board: coins now and then, rarely a pack of cards. .ci/simulation/player.py repeats the numbers below for .ci/purse: change
-/// both.
+/// Extra rewards on a level's board: coins now and then, rarely a pack of cards. .ci/simulation/player.py repeats the
+/// numbers below for .ci/purse: change both.
 /// </summary>
 internal static class BoardRewards
 {

@@ -32,11 +32,14 @@ internal sealed class ClientEvents(TimeProvider clock) : CountedTopic(clock)
 {
     public override string Name => "clientAnalyticsEvents";
 
-    protected override string NameOf(Call call) => (string?)call.Payload["data"]?["event"] ?? throw Refusal.Malformed("\"event\" must name what happened.");
+    protected override string NameOf(Call call) =>
+        (string?)call.Payload["data"]?["event"] ?? throw Refusal.Malformed("\"event\" must name what happened.");
 }
 
 /// <summary>Attempts at levels: opened, won, failed, or cut off.</summary>
-internal sealed class ClientActions(DailyPuzzles puzzles, TournamentDesk tournaments, TrackBook tracks, MissionTrips trips, StateShelf states, TimeProvider clock) : CountedTopic(clock)
+internal sealed class ClientActions(
+    DailyPuzzles puzzles, TournamentDesk tournaments, TrackBook tracks, MissionTrips trips, StateShelf states, TimeProvider clock)
+    : CountedTopic(clock)
 {
     public const string Answers = "clientActionsResponses";
 
@@ -49,7 +52,9 @@ internal sealed class ClientActions(DailyPuzzles puzzles, TournamentDesk tournam
         if (payload?.SelectToken("features.dailyPuzzleV2") is JObject day)
         {
             // If the player has continued on another device, nothing from this one is saved. The day can still be won there.
-            if (action == "winAttempt" && !states.IsElsewhere(call.Player, call.Device, day["turn"]) && puzzles.Win(call.Player, $"{day["id"]}", (int?)day["completedDay"] ?? 0) is { } told)
+            if (action == "winAttempt"
+                && !states.IsElsewhere(call.Player, call.Device, day["turn"])
+                && puzzles.Win(call.Player, $"{day["id"]}", (int?)day["completedDay"] ?? 0) is { } told)
                 call.Push(Answers, told);
             return;
         }
@@ -64,7 +69,8 @@ internal sealed class ClientActions(DailyPuzzles puzzles, TournamentDesk tournam
         }
         if (isLevel && action is "winAttempt" or "failAttempt")
         {
-            foreach (var (topic, news) in tournaments.Count(call.Player, action == "winAttempt" ? Math.Max((int?)payload?.SelectToken("metadata.score") ?? 1, 1) : 0))
+            foreach (var (topic, news) in tournaments.Count(
+                call.Player, action == "winAttempt" ? Math.Max((int?)payload?.SelectToken("metadata.score") ?? 1, 1) : 0))
                 call.Push(topic, news);
         }
     }

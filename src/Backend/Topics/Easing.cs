@@ -6,8 +6,8 @@ namespace Nelvora.Backend.Topics;
 internal static class Easing
 {
     /// <summary>
-    /// The help from each attempt on: by how many percent the experience for a size changes, which share of the bombs is removed, and how many hourglasses
-    /// are added.
+    /// The help from each attempt on: by how many percent the experience for a size changes, which share of the bombs is
+    /// removed, and how many hourglasses are added.
     /// </summary>
     private static readonly (int Attempt, int Experience, double Bombs, int Hourglasses)[] Steps = [(3, -8, 0, 0), (5, -15, 0.25, 1)];
 
@@ -17,16 +17,17 @@ internal static class Easing
     /// <param name="lastAttempt">Devices take the first entry of a single level for the attempt that was reached.</param>
     public static JObject For(int firstLevel, int count, int lastAttempt = int.MaxValue) => new()
     {
-        ["config"] = new JArray(Enumerable.Range(firstLevel, count).SelectMany(level => Steps.Where(step => step.Attempt <= lastAttempt).Select(step => new JObject
-        {
-            ["levelIndex"] = level,
-            ["attempt"] = step.Attempt,
-            ["treatmentType"] = "retries",
-            ["splits"] = new JArray(new JObject
+        ["config"] = new JArray(
+            Enumerable.Range(firstLevel, count).SelectMany(level => Steps.Where(step => step.Attempt <= lastAttempt).Select(step => new JObject
             {
-                ["tilesReduction"] = step.Experience,
-                ["treatments"] = new JObject { ["bombsReduction"] = step.Bombs, ["batteriesAddition"] = step.Hourglasses },
-            }),
-        }))),
+                ["levelIndex"] = level,
+                ["attempt"] = step.Attempt,
+                ["treatmentType"] = "retries",
+                ["splits"] = new JArray(new JObject
+                {
+                    ["tilesReduction"] = step.Experience,
+                    ["treatments"] = new JObject { ["bombsReduction"] = step.Bombs, ["batteriesAddition"] = step.Hourglasses },
+                }),
+            }))),
     };
 }

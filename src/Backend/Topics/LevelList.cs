@@ -2,7 +2,10 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Topics;
 
-/// <summary>The levels in their order. After the last one, those without an introduction come again: from "firstRepeated" on, as on a device without a backend.</summary>
+/// <summary>
+/// The levels in their order. After the last one, those without an introduction come again: from
+/// "firstRepeated" on, as on a device without a backend.
+/// </summary>
 internal sealed class LevelList(BackendOptions options, TimeProvider clock)
 {
     public const int Usual = 50, Most = 200;
@@ -39,7 +42,8 @@ internal sealed class LevelList(BackendOptions options, TimeProvider clock)
     private JArray Next(int first, int count, int from = 0) => new(Enumerable.Range(first, count).Select(index => At(index, from + index)));
 
     /// <summary>Includes bonus levels that the player has already played: from the first one, devices know when bonus levels begin.</summary>
-    private JArray BonusLevels(int end, int from = 0) => new(Enumerable.Range(0, end).Where(index => (bool?)Find(from + index).SelectToken("uniqTileBoardModels[0].isBonusLevel") == true));
+    private JArray BonusLevels(int end, int from = 0) =>
+        new(Enumerable.Range(0, end).Where(index => (bool?)Find(from + index).SelectToken("uniqTileBoardModels[0].isBonusLevel") == true));
 
     private JObject At(int index, int place)
     {

@@ -15,11 +15,14 @@ internal sealed class LevelProgression(LevelList levels) : Topic
         if (call.Action != "getProgression")
             throw Refusal.Malformed("there is no such action.");
         call.Push(Name, levels.From(
-            Place(call.Payload, "regular"), Place(call.Payload, "nelvomaster"), Count(call.Payload, "regularLevelsCount"), Count(call.Payload, "nelvomasterLevelsCount")));
+            Place(call.Payload, "regular"), Place(call.Payload, "nelvomaster"),
+            Count(call.Payload, "regularLevelsCount"), Count(call.Payload, "nelvomasterLevelsCount")));
     }
 
     private static int Place(JObject payload, string progression) =>
-        (int?)(payload["progressionsLevel"] as JArray ?? []).FirstOrDefault(entry => (string?)entry["progressionType"] == progression)?["levelIndex"] ?? 0;
+        (int?)(payload["progressionsLevel"] as JArray ?? []).FirstOrDefault(entry => (string?)entry["progressionType"] == progression)?["levelIndex"]
+        ?? 0;
 
-    private static int Count(JObject payload, string name) => (int?)payload[name] is > 0 and var asked ? Math.Min(asked, LevelList.Most) : LevelList.Usual;
+    private static int Count(JObject payload, string name) =>
+        (int?)payload[name] is > 0 and var asked ? Math.Min(asked, LevelList.Most) : LevelList.Usual;
 }

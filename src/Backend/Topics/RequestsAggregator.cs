@@ -11,7 +11,9 @@ namespace Nelvora.Backend.Topics;
 
 /// <summary>Sends the player's states to devices, and stores their changes.</summary>
 internal sealed class RequestsAggregator(
-    StateShelf shelf, LevelList levels, EventDesk events, AdditionalAnswers additional, InviteDesk invitations, FriendBook friends, TrackBook tracks, Database database, ErrorBook errors) : Topic
+    StateShelf shelf, LevelList levels, EventDesk events, AdditionalAnswers additional,
+    InviteDesk invitations, FriendBook friends, TrackBook tracks, Database database, ErrorBook errors)
+    : Topic
 {
     /// <summary>Devices know fifty levels ahead, so a new list arrives well before they run out.</summary>
     private const int LevelsBetweenLists = 10;
@@ -49,8 +51,8 @@ internal sealed class RequestsAggregator(
     private void Put(Call call, JArray failed)
     {
         var (before, winsBefore) = (shelf.Level(call.Player), shelf.Wins(call.Player));
-        // Only a waiting request can be told that another device has taken over. For a message that is sent again after a restart, nobody reads the reply;
-        // that device finds out when it fetches the states.
+        // Only a waiting request can be told that another device has taken over. For a message that is sent again after a restart, nobody reads the
+        // reply; that device finds out when it fetches the states.
         var isElsewhere = call.WasRequest && shelf.IsElsewhere(call.Player, call.Device, call.Payload["turn"]);
         foreach (var (name, value) in call.Payload["states"] as JObject ?? [])
         {

@@ -75,12 +75,15 @@ internal sealed class Cup(ContestPlan plan) : Contest(plan)
     {
         if (entry.Score < Plan.Threshold)
             return new Board([new Place(null, entry.Score, IsWinner: false)], IsOver: false, IsOpen: false);
-        var places = rivals.ConvertAll(rival => new Place(rival, Math.Max(PointsOf(rival, now), FirstPointsOf(rival, now - entry.Began)), IsWinner: false));
+        var places = rivals.ConvertAll(
+            rival => new Place(rival, Math.Max(PointsOf(rival, now), FirstPointsOf(rival, now - entry.Began)), IsWinner: false));
         // With equal scores, the player is first.
         places.Insert(0, new Place(null, entry.Score, IsWinner: false));
         places = [.. places.OrderByDescending(static place => place.Score)];
         var isOver = now >= end;
-        return new Board([.. places.Index().Select(place => place.Item with { IsWinner = isOver && place.Index < Plan.Round(entry.Round).Winners })], isOver);
+        return new Board(
+            [.. places.Index().Select(place => place.Item with { IsWinner = isOver && place.Index < Plan.Round(entry.Round).Winners })],
+            isOver);
     }
 
     /// <summary>The rivals begin when the player's board opens.</summary>
@@ -88,7 +91,8 @@ internal sealed class Cup(ContestPlan plan) : Contest(plan)
         base.Win(entry, points, now) with { Began = entry.Score < Plan.Threshold ? now : entry.Began };
 
     private long PointsOf(Rival rival, DateTimeOffset now) => (long)(rival.StarsAt(now) * Plan.RivalPace / Step) * Step;
-    private long FirstPointsOf(Rival rival, TimeSpan since) => Enumerable.Range(0, FirstWins(rival, since)).Sum(step => Plan.PointsFor(1 + rival.Luck / (step + 2) % 3, step));
+    private long FirstPointsOf(Rival rival, TimeSpan since) =>
+        Enumerable.Range(0, FirstWins(rival, since)).Sum(step => Plan.PointsFor(1 + rival.Luck / (step + 2) % 3, step));
 }
 
 /// <summary>The first players to win so many levels get the prizes.</summary>
@@ -104,13 +108,19 @@ internal sealed class Race(ContestPlan plan) : Contest(plan)
     public override Board BoardAt(List<Rival> rivals, Entry entry, DateTimeOffset now, DateTimeOffset end)
     {
         var goal = Plan.Round(entry.Round).PointGoal;
-        var first = rivals.Where(rival => WinsAt(rival, now) >= goal).Select(rival => Finish(rival, goal, entry.Began, now)).Append(entry.Ended ?? DateTimeOffset.MaxValue).Min();
+        var first = rivals.Where(rival => WinsAt(rival, now) >= goal)
+            .Select(rival => Finish(rival, goal, entry.Began, now))
+            .Append(entry.Ended ?? DateTimeOffset.MaxValue)
+            .Min();
         var isOver = first <= now || now >= end;
         var seen = first < now ? first : now;
-        var places = rivals.ConvertAll(rival => new Place(rival, Math.Min(Math.Max(WinsAt(rival, seen), FirstWins(rival, seen - entry.Began)), goal), IsWinner: false));
+        var places = rivals.ConvertAll(
+            rival => new Place(rival, Math.Min(Math.Max(WinsAt(rival, seen), FirstWins(rival, seen - entry.Began)), goal), IsWinner: false));
         places.Insert(0, new Place(null, entry.Score, IsWinner: false));
         places = [.. places.OrderByDescending(static place => place.Score)];
-        return new Board([.. places.Index().Select(place => place.Item with { IsWinner = isOver && place.Index == 0 && place.Item.Score >= goal })], isOver);
+        return new Board(
+            [.. places.Index().Select(place => place.Item with { IsWinner = isOver && place.Index == 0 && place.Item.Score >= goal })],
+            isOver);
     }
 
     public override Entry Win(Entry entry, int points, DateTimeOffset now)
@@ -153,7 +163,8 @@ internal sealed class Quest(ContestPlan plan) : Contest(plan)
         var isOver = entry.Ended != null || now >= end;
         var hasFallen = entry.Ended != null && entry.Score < goal;
         var step = hasFallen ? entry.Score + 1 : entry.Score;
-        var places = rivals.ConvertAll(rival => (Rival: rival, Score: Math.Min(step, StepsOf(rival, goal)))).ConvertAll(one => new Place(one.Rival, one.Score, one.Score >= goal, one.Score < step));
+        var places = rivals.ConvertAll(rival => (Rival: rival, Score: Math.Min(step, StepsOf(rival, goal))))
+            .ConvertAll(one => new Place(one.Rival, one.Score, one.Score >= goal, one.Score < step));
         places.Insert(0, new Place(null, entry.Score, entry.Score >= goal, hasFallen));
         return new Board([.. places.OrderByDescending(static place => place.Score)], isOver);
     }

@@ -18,10 +18,17 @@ internal sealed class ContestPlan
     public ContestPlan(JObject data)
     {
         var (state, settings) = (data["state"]!, data["Settings"]!);
-        Rounds = [.. state["LeaderboardStateAndConfig"]!["Data"]!["roundsConfig"]!.Select(static round => round.ToObject<RoundPlan>(JsonSerializer.CreateDefault())!).OrderBy(static round => round.Index)];
+        Rounds =
+        [
+            .. state["LeaderboardStateAndConfig"]!["Data"]!["roundsConfig"]!
+                .Select(static round => round.ToObject<RoundPlan>(JsonSerializer.CreateDefault())!)
+                .OrderBy(static round => round.Index),
+        ];
         Threshold = (int?)state["LeaderboardStateAndConfig"]!["Data"]!["settings"]?["leaderboardThresholdPoints"] ?? 0;
-        _multipliers = [.. (state["StreakStateAndConfig"]?["Config"]?["Missions"] ?? new JArray()).Select(static mission => (int)mission["pointsMultiplier"]!)];
-        _points = (settings["ClientPayTable"]?["AttemptWin"] ?? new JArray()).ToDictionary(static entry => (int)entry["Value"]!, static entry => (int)entry["Earn"]!);
+        _multipliers =
+            [.. (state["StreakStateAndConfig"]?["Config"]?["Missions"] ?? new JArray()).Select(static mission => (int)mission["pointsMultiplier"]!)];
+        _points = (settings["ClientPayTable"]?["AttemptWin"] ?? new JArray())
+            .ToDictionary(static entry => (int)entry["Value"]!, static entry => (int)entry["Earn"]!);
         TimeToLook = TimeSpan.FromHours((double?)settings["RewardExpirationHours"] ?? 0);
         Cooldown = TimeSpan.FromMinutes((double?)settings["CooldownMinutes"] ?? 0);
         RivalPace = (double?)settings["RivalPace"] ?? UsualPace;
@@ -44,5 +51,6 @@ internal sealed class ContestPlan
     public RoundPlan Round(int index) => Rounds.Find(round => round.Index == index) ?? Rounds[^1];
 
     /// <summary>The points for a win with this number of stars, after this number of wins in a row.</summary>
-    public int PointsFor(int stars, int step) => _points.GetValueOrDefault(stars, 1) * (HasMultiplier ? _multipliers[Math.Clamp(step, 0, LastStep)] : 1);
+    public int PointsFor(int stars, int step) =>
+        _points.GetValueOrDefault(stars, 1) * (HasMultiplier ? _multipliers[Math.Clamp(step, 0, LastStep)] : 1);
 }

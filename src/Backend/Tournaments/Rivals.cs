@@ -31,7 +31,8 @@ internal sealed class Rival(int place, DateTimeOffset start, IReadOnlyList<strin
     public int StarsAt(DateTimeOffset now) => now <= start ? 0 : new Competitor(place, now, names).Stars - _atStart.Stars;
 
     /// <summary>
-    /// Whether it is still the same competitor at the end: one who gives up is replaced, and players wouldn't understand that in the middle of a round.
+    /// Whether it is still the same competitor at the end: one who gives up is replaced, and players wouldn't
+    /// understand that in the middle of a round.
     /// </summary>
     public bool Stays(DateTimeOffset end) => new Competitor(place, end, names).Id == _atStart.Id;
 }

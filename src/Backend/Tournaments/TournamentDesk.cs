@@ -8,9 +8,11 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Tournaments;
 
 /// <summary>
-/// Knows who is in which round, and the standings. The opponents are the competitors of the leaderboards; only the player's own points and start are stored.
+/// Knows who is in which round, and the standings. The opponents are the competitors of the leaderboards; only the
+/// player's own points and start are stored.
 /// </summary>
-internal sealed class TournamentDesk(EventCalendar calendar, Database database, LeaderboardDesk players, MissionTrackTeller tracks, TimeProvider clock)
+internal sealed class TournamentDesk(
+    EventCalendar calendar, Database database, LeaderboardDesk players, MissionTrackTeller tracks, TimeProvider clock)
 {
     public const string PushTopic = "game-tournament";
 
@@ -99,7 +101,8 @@ internal sealed class TournamentDesk(EventCalendar calendar, Database database, 
         var board = BoardOf(player, timed, last);
         var status = !board.IsOpen ? "before-lb" : board.IsOver ? "completed" : "started";
         state["StartTime"] = last.Began.ToUnixTimeMilliseconds();
-        state["states"] = new JArray(board.Places.Select((place, index) => RowOf(player, timed, last, board, place, status, board.IsOpen ? index + 1 : 0)));
+        state["states"] = new JArray(
+            board.Places.Select((place, index) => RowOf(player, timed, last, board, place, status, board.IsOpen ? index + 1 : 0)));
         return state;
     }
 
@@ -119,7 +122,14 @@ internal sealed class TournamentDesk(EventCalendar calendar, Database database, 
     private JObject RowOf(string player, TournamentEvent timed, Entry entry, Board board, Place place, string status, int rank)
     {
         var who = place.Rival is { } rival
-            ? new JObject { ["userId"] = rival.Id, ["Nickname"] = rival.Name, ["IconType"] = rival.IconType, ["FrameIndex"] = rival.FrameIndex, ["AvatarUrl"] = "" }
+            ? new JObject
+            {
+                ["userId"] = rival.Id,
+                ["Nickname"] = rival.Name,
+                ["IconType"] = rival.IconType,
+                ["FrameIndex"] = rival.FrameIndex,
+                ["AvatarUrl"] = "",
+            }
             : players.Own(player);
         // In a quest, all players who reach the top share the first place.
         var row = Row(who, status, entry.Round, entry.Round, entry.Number, place.Score, timed.Type == Quest.Type && place.IsWinner ? 1 : rank);
@@ -134,7 +144,13 @@ internal sealed class TournamentDesk(EventCalendar calendar, Database database, 
         ["Status"] = status,
         ["hUserId"] = who["userId"],
         ["NextRound"] = nextRound,
-        ["UserMetadata"] = new JObject { ["nickName"] = who["Nickname"], ["profilePicture"] = who["IconType"], ["frameIndex"] = who["FrameIndex"], ["avatarUrl"] = who["AvatarUrl"] },
+        ["UserMetadata"] = new JObject
+        {
+            ["nickName"] = who["Nickname"],
+            ["profilePicture"] = who["IconType"],
+            ["frameIndex"] = who["FrameIndex"],
+            ["avatarUrl"] = who["AvatarUrl"],
+        },
         ["Score"] = score,
         ["Round"] = round,
         ["PlayedRounds"] = played,
@@ -151,12 +167,14 @@ internal sealed class TournamentDesk(EventCalendar calendar, Database database, 
         // If the event was ended by hand, its end may lie before the player's start.
         if (end < entry.Began)
             end = entry.Began;
-        var rivals = Rivals.For($"{player}/{timed.Id}/{entry.Number}", timed.Plan.Round(entry.Round).LeaderboardSize - 1, entry.Began, end, players.Names);
+        var rivals = Rivals.For(
+            $"{player}/{timed.Id}/{entry.Number}", timed.Plan.Round(entry.Round).LeaderboardSize - 1, entry.Began, end, players.Names);
         Rivals.Dress(rivals, (int)players.Own(player)["IconType"]!);
         return timed.Contest.BoardAt(rivals, entry, Now < end ? Now : end, end);
     }
 
-    private int NextRound(string player, TournamentEvent timed, Entry? last) => last == null ? 1 : timed.Contest.Next(last, BoardOf(player, timed, last));
+    private int NextRound(string player, TournamentEvent timed, Entry? last) =>
+        last == null ? 1 : timed.Contest.Next(last, BoardOf(player, timed, last));
 
     private bool Waits(TournamentEvent timed, Entry? last) => Now < EndOfWait(timed, last);
 
@@ -167,21 +185,26 @@ internal sealed class TournamentDesk(EventCalendar calendar, Database database, 
     private TournamentEvent Find(string id) =>
         Contests.FirstOrDefault(timed => timed.Id == id) ?? throw Refusal.Malformed($"There is no tournament \"{id}\".");
 
-    private bool IsIn(string player, TournamentEvent timed) => database.Text($"select status from events where player = {player} and id = {timed.Id}") == EventDesk.Active;
+    private bool IsIn(string player, TournamentEvent timed) =>
+        database.Text($"select status from events where player = {player} and id = {timed.Id}") == EventDesk.Active;
 
     private Entry? EntryOf(string player, string id) => database.Read($"""
         select number, round, began, score, ended, closed, ahead from rounds where player = {player} and event = {id} order by number desc limit 1
         """, static row => new Entry(
-            row.GetInt32(0), row.GetInt32(1), At(row.GetInt64(2)), row.GetInt32(3), row.IsDBNull(4) ? null : At(row.GetInt64(4)), row.GetInt32(5) > 0, row.GetInt32(6))).FirstOrDefault();
+            row.GetInt32(0), row.GetInt32(1), At(row.GetInt64(2)), row.GetInt32(3),
+            row.IsDBNull(4) ? null : At(row.GetInt64(4)), row.GetInt32(5) > 0, row.GetInt32(6)))
+                .FirstOrDefault();
 
     private void Keep(string player, string id, Entry entry) => database.Run($"""
         insert or replace into rounds (player, event, number, round, began, score, ended, closed, ahead)
         values ({player}, {id}, {entry.Number}, {entry.Round}, {entry.Began.ToUnixTimeMilliseconds()}, {entry.Score}, {entry.Ended?.ToUnixTimeMilliseconds()}, {(entry.IsClosed ? 1 : 0)}, {entry.Ahead})
         """);
 
-    private int StepOf(string player, string id) => database.Read($"select step from streaks where player = {player} and event = {id}", static row => row.GetInt32(0)).FirstOrDefault();
+    private int StepOf(string player, string id) =>
+        database.Read($"select step from streaks where player = {player} and event = {id}", static row => row.GetInt32(0)).FirstOrDefault();
 
-    private void KeepStep(string player, string id, int step) => database.Run($"insert or replace into streaks (player, event, step) values ({player}, {id}, {step})");
+    private void KeepStep(string player, string id, int step) =>
+        database.Run($"insert or replace into streaks (player, event, step) values ({player}, {id}, {step})");
 
     private static DateTimeOffset At(long milliseconds) => DateTimeOffset.FromUnixTimeMilliseconds(milliseconds);
 }

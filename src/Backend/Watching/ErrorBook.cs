@@ -16,7 +16,11 @@ internal sealed class ErrorBook(Database database, TimeProvider clock, ILogger<E
     {
         logger.LogError(error, "{Tag}", tag);
         var text = new JObject { ["severity"] = "Error", ["msg"] = error.Message };
-        Take(new JObject { ["logEntries"] = new JArray(new JObject { ["category"] = tag, ["timestamp"] = clock.GetUtcNow().ToUnixTimeMilliseconds(), ["text"] = text }) });
+        Take(new JObject
+        {
+            ["logEntries"] = new JArray(
+                new JObject { ["category"] = tag, ["timestamp"] = clock.GetUtcNow().ToUnixTimeMilliseconds(), ["text"] = text }),
+        });
     }
 
     public void Take(JObject report) => database.Together(() =>
@@ -44,9 +48,12 @@ internal sealed class ErrorBook(Database database, TimeProvider clock, ILogger<E
     public int Count => int.Parse(database.Text($"select count(*) from troubles")!, CultureInfo.InvariantCulture);
 
     /// <summary>The latest first.</summary>
-    public JArray All => [.. database.Read($"select tag, severity, message, count, last, body, id from troubles order by last desc limit 100", static row => new JObject
-    {
-        ["tag"] = row.GetString(0), ["severity"] = row.GetString(1), ["message"] = row.GetString(2), ["count"] = row.GetInt64(3), ["last"] = row.GetInt64(4),
-        ["values"] = new JRaw(row.GetString(5)), ["id"] = row.GetString(6),
-    })];
+    public JArray All =>
+        [.. database.Read(
+            $"select tag, severity, message, count, last, body, id from troubles order by last desc limit 100", static row => new JObject
+            {
+                ["tag"] = row.GetString(0), ["severity"] = row.GetString(1),
+                ["message"] = row.GetString(2), ["count"] = row.GetInt64(3), ["last"] = row.GetInt64(4),
+                ["values"] = new JRaw(row.GetString(5)), ["id"] = row.GetString(6),
+            })];
 }

@@ -10,7 +10,9 @@ internal sealed class MetricBook
 
     private readonly SortedDictionary<string, Figures> _known = new(StringComparer.Ordinal);
 
-    /// <summary>The number of the last figure. It starts from the clock, so that a page that was opened before a restart gets all new figures.</summary>
+    /// <summary>
+    /// The number of the last figure. It starts from the clock, so that a page that was opened before a restart gets all new figures.
+    /// </summary>
     private long _number = TimeProvider.System.GetUtcNow().ToUnixTimeMilliseconds();
 
     private sealed class Figures
@@ -26,7 +28,9 @@ internal sealed class MetricBook
         {
             foreach (var line in lines.Split('\n', StringSplitOptions.RemoveEmptyEntries))
             {
-                if (line.Split('|', 3) is [var name, var text, var rest] && double.TryParse(text, CultureInfo.InvariantCulture, out var value) && double.IsFinite(value))
+                if (line.Split('|', 3) is [var name, var text, var rest]
+                    && double.TryParse(text, CultureInfo.InvariantCulture, out var value)
+                    && double.IsFinite(value))
                     Note(name + KindOf(rest), value);
             }
         }
@@ -34,7 +38,12 @@ internal sealed class MetricBook
 
     /// <summary>Returns the kind of memory, if the figure has one. Different kinds aren't mixed.</summary>
     private static string KindOf(string dimensions) =>
-        dimensions.Split("<>") is var parts && Array.LastIndexOf(parts, "type") is >= 0 and var at && at % 2 == 0 && at + 1 < parts.Length && parts[at + 1].Length > 0 ? $" {parts[at + 1]}" : "";
+        dimensions.Split("<>") is var parts
+        && Array.LastIndexOf(parts, "type") is >= 0 and var at
+        && at % 2 == 0
+        && at + 1 < parts.Length
+        && parts[at + 1].Length > 0
+            ? $" {parts[at + 1]}" : "";
 
     private void Note(string name, double value)
     {
@@ -57,7 +66,8 @@ internal sealed class MetricBook
         {
             return ([.. _known.Where(pair => pair.Value.Last.Last().Number > number).Select(pair => new JObject
             {
-                ["name"] = pair.Key, ["count"] = pair.Value.Count, ["values"] = new JArray(pair.Value.Last.Where(one => one.Number > number).Select(static one => one.Value)),
+                ["name"] = pair.Key, ["count"] = pair.Value.Count, ["values"] = new JArray(
+                    pair.Value.Last.Where(one => one.Number > number).Select(static one => one.Value)),
             })], _number);
         }
     }

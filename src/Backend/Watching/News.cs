@@ -8,12 +8,12 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Watching;
 
 /// <summary>
-/// Data for the status page, which asks every second and only gets what has changed. Each list has rows with an "id"; "orders" names the rows of a list
-/// whenever they change.
+/// Data for the status page, which asks every second and only gets what has changed. Each list has rows with an "id"; "orders" names
+/// the rows of a list whenever they change.
 /// </summary>
 internal sealed class News(
-    Database database, StateShelf states, SocketLines lines, Journal journal, EventCalendar calendar, EventBook happenings, ErrorBook errors, MetricBook metrics,
-    IEnumerable<Topic> topics, TimeProvider clock)
+    Database database, StateShelf states, SocketLines lines, Journal journal, EventCalendar calendar,
+    EventBook happenings, ErrorBook errors, MetricBook metrics, IEnumerable<Topic> topics, TimeProvider clock)
 {
     private const int MostPlayers = 100;
 
@@ -76,21 +76,28 @@ internal sealed class News(
         }
     }
 
-    private List<JObject> Calendar => [.. calendar.All.OrderBy(static entry => entry.Type, StringComparer.OrdinalIgnoreCase).ThenBy(static entry => entry.Name, StringComparer.Ordinal).Select(entry => new JObject
-    {
-        ["id"] = entry.Name, ["kind"] = entry.Type, ["isRunning"] = entry.Event?.Start <= clock.GetUtcNow(),
-        ["start"] = entry.Event?.Start.ToUnixTimeMilliseconds(), ["end"] = entry.Event?.End.ToUnixTimeMilliseconds(),
-    })];
+    private List<JObject> Calendar =>
+        [
+            .. calendar.All.OrderBy(static entry => entry.Type, StringComparer.OrdinalIgnoreCase)
+                .ThenBy(static entry => entry.Name, StringComparer.Ordinal)
+                .Select(entry => new JObject
+                {
+                    ["id"] = entry.Name, ["kind"] = entry.Type, ["isRunning"] = entry.Event?.Start <= clock.GetUtcNow(),
+                    ["start"] = entry.Event?.Start.ToUnixTimeMilliseconds(), ["end"] = entry.Event?.End.ToUnixTimeMilliseconds(),
+                })];
 
-    private List<JObject> Told => [.. topics.OfType<CountedTopic>().SelectMany(static topic => topic.Counts.Select(count => (topic.Name, Count: count)))
-        .OrderByDescending(static told => told.Count.Last).Select(static told => new JObject
-        {
-            ["id"] = $"{told.Name} {told.Count.Name}", ["name"] = told.Count.Name, ["count"] = told.Count.Count, ["last"] = told.Count.Last.ToUnixTimeMilliseconds(),
-        })];
+    private List<JObject> Told =>
+        [.. topics.OfType<CountedTopic>().SelectMany(static topic => topic.Counts.Select(count => (topic.Name, Count: count)))
+            .OrderByDescending(static told => told.Count.Last).Select(static told => new JObject
+            {
+                ["id"] = $"{told.Name} {told.Count.Name}", ["name"] = told.Count.Name,
+                ["count"] = told.Count.Count, ["last"] = told.Count.Last.ToUnixTimeMilliseconds(),
+            })];
 
     private List<JObject> Messages => [.. journal.Last.Select(static note => new JObject
     {
-        ["id"] = $"{note.Number}", ["time"] = note.Time.ToUnixTimeMilliseconds(), ["player"] = note.Player, ["isIncoming"] = note.IsIncoming, ["topic"] = note.What,
+        ["id"] = $"{note.Number}", ["time"] = note.Time.ToUnixTimeMilliseconds(),
+        ["player"] = note.Player, ["isIncoming"] = note.IsIncoming, ["topic"] = note.What,
         ["length"] = note.Length, ["text"] = note.Text,
     })];
 

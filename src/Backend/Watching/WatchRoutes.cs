@@ -23,10 +23,13 @@ internal static class WatchRoutes
         });
         web.MapPost("/api/v1/logger", async context => context.Of<ErrorBook>().Take(await context.Body()));
         web.MapPost("/api/v1/metric", async context => context.Of<MetricBook>().Take(await Unpacked(context)));
-        web.MapGet("/watch", context => context.Answer(context.Of<News>().Since(Asked(context, "event"), Asked(context, "figure"), Asked(context, "turn"))));
+        web.MapGet(
+            "/watch",
+            context => context.Answer(context.Of<News>().Since(Asked(context, "event"), Asked(context, "figure"), Asked(context, "turn"))));
     }
 
-    private static long Asked(HttpContext context, string name) => long.TryParse(context.Request.Query[name], CultureInfo.InvariantCulture, out var number) ? number : 0;
+    private static long Asked(HttpContext context, string name) =>
+        long.TryParse(context.Request.Query[name], CultureInfo.InvariantCulture, out var number) ? number : 0;
 
     private static T Of<T>(this HttpContext context) where T : notnull => context.RequestServices.GetRequiredService<T>();
 

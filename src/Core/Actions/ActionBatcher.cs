@@ -45,7 +45,9 @@ public sealed class ActionBatcher(IActionSequencerService actionSequencer, IConf
         lock (_lock)
         {
             if (_batchedActions.Count > 0)
-                actionSequencer.AddAction(SequenceKind.Lobby, _batchedActions.Count == 1 ? _batchedActions[0] : new ParallelRunningGameAction(_batchedActions, BatchedActionsPriority));
+                actionSequencer.AddAction(
+                    SequenceKind.Lobby,
+                    _batchedActions.Count == 1 ? _batchedActions[0] : new ParallelRunningGameAction(_batchedActions, BatchedActionsPriority));
             _batchedActions.Clear();
             foreach (var action in _suffixActions)
                 actionSequencer.AddAction(SequenceKind.Lobby, action);

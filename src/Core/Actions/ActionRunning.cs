@@ -14,7 +14,9 @@ internal static class ActionRunning
         }
         catch (Exception error)
         {
-            CoreLogger.LogError($"Attempted to run the action {action} but there are errors, completing the action immediately. Message:{error}", "ActionSequence");
+            CoreLogger.LogError(
+                $"Attempted to run the action {action} but there are errors, completing the action immediately. Message:{error}",
+                "ActionSequence");
             return false;
         }
     }

@@ -110,8 +110,8 @@ public class ActionSequence : IActionSequence, ICanWait
     protected virtual void OnPostAddAction() { }
 
     /// <summary>
-    /// An action that needs a connection is cancelled while the game is offline, which also tells its listeners. An action that throws counts as done, so
-    /// that the sequence goes on.
+    /// An action that needs a connection is cancelled while the game is offline, which also tells its listeners. An action that throws
+    /// counts as done, so that the sequence goes on.
     /// </summary>
     private void RunNext()
     {

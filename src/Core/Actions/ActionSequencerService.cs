@@ -15,8 +15,8 @@ public interface IActionSequencerService
     bool IsActive(SequenceKind sequenceKind) => false;
 
     /// <summary>
-    /// If the kind names several screens, the action runs on the first one that the player reaches. An action for the lobby alone waits until nothing covers
-    /// the lobby.
+    /// If the kind names several screens, the action runs on the first one that the player reaches. An action for the lobby
+    /// alone waits until nothing covers the lobby.
     /// </summary>
     void AddAction(SequenceKind sequenceKind, IAction action);
     bool IsActiveActionsInSequence(SequenceKind sequenceKind);
@@ -77,8 +77,8 @@ public sealed class ActionSequencerService(
     }
 
     /// <summary>
-    /// An action that still runs for the old screen may finish, and the new screen's queue waits for that. It also goes on when any other action ends or is
-    /// cancelled, so that an action that never ends can't block the new screen forever.
+    /// An action that still runs for the old screen may finish, and the new screen's queue waits for that. It also goes on when any other action ends
+    /// or is cancelled, so that an action that never ends can't block the new screen forever.
     /// </summary>
     public void ChangeSequenceKind(SequenceKind sequenceKind)
     {
@@ -97,7 +97,8 @@ public sealed class ActionSequencerService(
 
     public bool IsActive(SequenceKind sequenceKind) => _activeSequenceKind == sequenceKind;
     public bool IsActiveActionsInSequence(SequenceKind sequenceKind) => _sequencesByKind[sequenceKind].ShouldBlockFlow;
-    public bool HoldsPlayer(SequenceKind sequenceKind) => _sequencesByKind[sequenceKind].HoldsPlayer || (sequenceKind == SequenceKind.Lobby && _patience.HoldsPlayer);
+    public bool HoldsPlayer(SequenceKind sequenceKind) =>
+        _sequencesByKind[sequenceKind].HoldsPlayer || (sequenceKind == SequenceKind.Lobby && _patience.HoldsPlayer);
 
     public void CancelActionsInSequence(SequenceKind sequenceKind)
     {

@@ -43,7 +43,8 @@ public class FrequencyGameAction : GameAction, ICanWait
     public void Inject(Container diContainer) => _diContainer = diContainer;
 
     public static int GetShownCount(string id) => GetPlayerPref(id, ShownProperty, 0);
-    public static int GetPlayerPref(string id, string propertySuffix, int defaultValue) => PlayerPrefs.Current.GetInt(id + propertySuffix, defaultValue);
+    public static int GetPlayerPref(string id, string propertySuffix, int defaultValue) =>
+        PlayerPrefs.Current.GetInt(id + propertySuffix, defaultValue);
 
     public static void SetPlayerPref(string id, string propertySuffix, int value)
     {

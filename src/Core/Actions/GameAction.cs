@@ -30,7 +30,9 @@ namespace Quillfen.Nelvora.ActionSequencer
         void Cancel();
     }
 
-    /// <summary>The base of nearly all actions. A running action can't be cancelled, only interrupted, and then it still ends by completing.</summary>
+    /// <summary>
+    /// The base of nearly all actions. A running action can't be cancelled, only interrupted, and then it still ends by completing.
+    /// </summary>
     public abstract class GameAction(int priority) : IAction
     {
         private GameActionState _internalState;

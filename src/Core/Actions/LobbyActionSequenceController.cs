@@ -25,7 +25,9 @@ public interface IRunnableOnce
     bool IsRunningPrevented { get; set; }
 }
 
-/// <summary>Keeps the lobby's actions by priority, with each feature's badge right before its popup. A toggle, off as the game comes, puts it to work.</summary>
+/// <summary>
+/// Keeps the lobby's actions by priority, with each feature's badge right before its popup. A toggle, off as the game comes, puts it to work.
+/// </summary>
 public sealed class LobbyActionSequenceController(ILogger logger) : IActionProvider
 {
     private const int DefaultPriority = 40;
@@ -80,7 +82,9 @@ public sealed class LobbyActionSequenceController(ILogger logger) : IActionProvi
         _runnableOnceSanitizer.Sanitize(_actions);
     }
 
-    /// <summary>Groups all badges and popups with news at the place of the first of them: first pairs, then single badges, then single popups.</summary>
+    /// <summary>
+    /// Groups all badges and popups with news at the place of the first of them: first pairs, then single badges, then single popups.
+    /// </summary>
     private void Regroup()
     {
         var news = _actions.FindAll(HasNews);
@@ -100,7 +104,8 @@ public sealed class LobbyActionSequenceController(ILogger logger) : IActionProvi
         {
             var (action, own) = (news[0], (IBadgeAndPopupActionHandler)news[0]);
             news.RemoveAt(0);
-            var partner = news.Find(other => other is IBadgeAndPopupActionHandler handler && handler.EventName == own.EventName && handler.HandlerKind != own.HandlerKind);
+            var partner = news.Find(other =>
+                other is IBadgeAndPopupActionHandler handler && handler.EventName == own.EventName && handler.HandlerKind != own.HandlerKind);
             if (partner == null)
             {
                 (own.HandlerKind == HandlerKind.Badge ? badges : popups).Add(action);
@@ -124,7 +129,9 @@ public sealed class LobbyActionSequenceController(ILogger logger) : IActionProvi
         }
         catch (Exception error)
         {
-            logger.Error($"Attempted to call HasNewVisualUpdate on this action {action}, handled gracefully. Message: {error}", "IBadgeAndPopupActionHandler");
+            logger.Error(
+                $"Attempted to call HasNewVisualUpdate on this action {action}, handled gracefully. Message: {error}",
+                "IBadgeAndPopupActionHandler");
             return false;
         }
     }

@@ -14,18 +14,20 @@ public interface ICanWait : IAction
     bool IsOwed => false;
 
     /// <summary>
-    /// The action's news is stored until the player has seen it, and nothing else depends on it. So it may move to the next visit when this one has had
-    /// enough popups.
+    /// The action's news is stored until the player has seen it, and nothing else depends on it. So it may move to the next
+    /// visit when this one has had enough popups.
     /// </summary>
     bool KeepsWell => false;
 
     /// <summary>
-    /// The next occasion creates the action again, so it needn't be kept while the player is in a level. It only reminds, and so it doesn't come on the
-    /// visit after another popup.
+    /// The next occasion creates the action again, so it needn't be kept while the player is in a level. It only reminds, and so it
+    /// doesn't come on the visit after another popup.
     /// </summary>
     bool ComesAgain => false;
 
-    /// <summary>The action only asks the player for something, so it comes after all news and prizes of the same visit, however long it has waited.</summary>
+    /// <summary>
+    /// The action only asks the player for something, so it comes after all news and prizes of the same visit, however long it has waited.
+    /// </summary>
     bool Asks => false;
 
     /// <summary>While the game is offline, the action stays in the queue. Others that need a connection are cancelled then.</summary>
@@ -42,7 +44,9 @@ public interface IOwed : ICanWait
 /// <summary>Knows what the player sees of the lobby.</summary>
 public interface ILobbySight
 {
-    /// <summary>True while a popup lies over the lobby's main page or is about to, while the player looks at another page, and while a finger is down.</summary>
+    /// <summary>
+    /// True while a popup lies over the lobby's main page or is about to, while the player looks at another page, and while a finger is down.
+    /// </summary>
     bool IsCovered { get; }
 
     /// <summary>True while a tap on the locked lobby waits to be answered, and a moment longer, until what it opens is there.</summary>
@@ -67,16 +71,17 @@ public interface IPatience
     bool HasRoom { get; }
 
     /// <summary>
-    /// For what only asks the player for something: there is no news that could be shown instead, there was none on the last visit, and no tap waits to be
-    /// answered.
+    /// For what only asks the player for something: there is no news that could be shown instead, there was none on the
+    /// last visit, and no tap waits to be answered.
     /// </summary>
     bool MayAsk { get; }
 }
 
 /// <summary>
-/// Holds back lobby actions that would disturb the player. An action for the lobby alone never opens over something that the player has opened. Popups never
-/// come in a row: after one that the player didn't ask for, the others wait for the next visit; after two, so do most that tell how something ended. Actions
-/// that may also run on other screens are let through, since they mostly answer a tap. What the player has tapped comes before all that can wait.
+/// Holds back lobby actions that would disturb the player. An action for the lobby alone never opens over something that the player has
+/// opened. Popups never come in a row: after one that the player didn't ask for, the others wait for the next visit; after two, so do most
+/// that tell how something ended. Actions that may also run on other screens are let through, since they mostly answer a tap. What the player
+/// has tapped comes before all that can wait.
 /// </summary>
 internal sealed class Patience(ILobbySight? sight, IOfflineService? offline)
 {
@@ -90,7 +95,10 @@ internal sealed class Patience(ILobbySight? sight, IOfflineService? offline)
     public bool HoldsPlayer => _covered.Exists(static guest => guest.Action.ShouldBlockFlow);
 
     public bool HasRoom => _shown == 0 && !_hasNewsElsewhere;
-    public bool MayAsk => HasRoom && !_isResting && sight?.IsTapped != true && !_queued.Exists(static guest => guest.IsInvitation && (!guest.IsReminder || guest.Action.ShouldBlockFlow));
+    public bool MayAsk => HasRoom
+        && !_isResting
+        && sight?.IsTapped != true
+        && !_queued.Exists(static guest => guest.IsInvitation && (!guest.IsReminder || guest.Action.ShouldBlockFlow));
 
     /// <param name="isFromQueue">False if the popup has nothing to do with the lobby's queue, such as the one before a level.</param>
     public void Count(bool isFromQueue)
@@ -155,7 +163,8 @@ internal sealed class Patience(ILobbySight? sight, IOfflineService? offline)
     }
 
     /// <summary>
-    /// The invitation that has waited for the most visits goes first; otherwise newer ones could push it back forever. What only asks for something comes last.
+    /// The invitation that has waited for the most visits goes first; otherwise newer ones could push it back forever.
+    /// What only asks for something comes last.
     /// </summary>
     private void Sort(IActionSequence lobby)
     {
@@ -172,9 +181,11 @@ internal sealed class Patience(ILobbySight? sight, IOfflineService? offline)
                 Keep(guest, _unconnected, lobby);
             else if (guest.BelongsToLobby && (isCovered || (isTapped && (guest.IsInvitation || guest.KeepsWell))))
                 Keep(guest, _covered, lobby);
-            else if ((guest.IsInvitation && (!HasRoom || (_isResting && guest.IsReminder))) || (guest.KeepsWell && _shown - _answers >= EnoughForOneVisit))
+            else if ((guest.IsInvitation && (!HasRoom || (_isResting && guest.IsReminder)))
+                || (guest.KeepsWell && _shown - _answers >= EnoughForOneVisit))
                 Keep(guest, _kept, lobby);
-            else if (guest.IsInvitation && (guest.Rank < first || (guest.IsRequest && _queued.Exists(static other => !other.IsRequest && other.Action.ShouldBlockFlow))))
+            else if (guest.IsInvitation
+                && (guest.Rank < first || (guest.IsRequest && _queued.Exists(static other => !other.IsRequest && other.Action.ShouldBlockFlow))))
                 Keep(guest, _covered, lobby);
         }
     }

@@ -66,8 +66,8 @@ public sealed class FileSystemUtility(ILogger logger) : IFileSystem
         try
         {
             var path = GetFullPath(relativeFilePath, targetDirectory);
-            // A save that is running or queued would bring the file back, even if it ends during the deletion, so the file is deleted again after those. A save
-            // that starts later isn't affected.
+            // A save that is running or queued would bring the file back, even if it ends during the deletion, so the file is deleted again after
+            // those. A save that starts later isn't affected.
             var isSaving = SingleWriter.CurrentCount == 0;
             Delete(path);
             if (isSaving)

@@ -12,11 +12,13 @@ public enum TargetDirectory
 public interface IFileSystem
 {
     bool FileExists(string relativeFilePath, TargetDirectory targetDirectory);
-    Task<bool> SaveTextFileAsync(string relativeFilePath, TargetDirectory targetDirectory, string content, [CallerMemberName] string callerMemberName = "");
+    Task<bool> SaveTextFileAsync(
+        string relativeFilePath, TargetDirectory targetDirectory, string content, [CallerMemberName] string callerMemberName = "");
 
     /// <summary>Returns null if there is no such file, and throws if the file can't be read.</summary>
     Task<string?> LoadTextFileAsync(string relativeFilePath, TargetDirectory targetDirectory, [CallerMemberName] string callerMemberName = "");
-    Task<bool> SaveBinaryFileAsync(string relativeFilePath, TargetDirectory targetDirectory, byte[] content, [CallerMemberName] string callerMemberName = "");
+    Task<bool> SaveBinaryFileAsync(
+        string relativeFilePath, TargetDirectory targetDirectory, byte[] content, [CallerMemberName] string callerMemberName = "");
     Task<byte[]?> LoadBinaryFileAsync(string relativeFilePath, TargetDirectory targetDirectory, [CallerMemberName] string callerMemberName = "");
     void DeleteFile(string relativeFilePath, TargetDirectory targetDirectory, [CallerMemberName] string callerMemberName = "");
     string GetFullPath(string relativeFilePath, TargetDirectory targetDirectory);

@@ -18,7 +18,8 @@ public static partial class LoggerExtensions
 {
     public static void Info(this ILogger logger, string message, object? context = null) => logger.LogInternal(message, "Global", context);
     public static void Info(this ILogger logger, string message, string tag, object? context = null) => logger.LogInternal(message, tag, context);
-    public static void Warning(this ILogger logger, string message, string tag, object? context = null) => logger.WarningInternal(message, tag, context);
+    public static void Warning(this ILogger logger, string message, string tag, object? context = null) =>
+        logger.WarningInternal(message, tag, context);
 
     /// <summary>Runs a step that may fail. An error is logged, and the caller goes on.</summary>
     public static void Guard(this ILogger logger, Action step, string tag = "Global")

@@ -72,8 +72,9 @@ namespace Data
         public static GiftData GetRandomGiftData() => new(3, 1, GiftType.Booster);
 
         public static bool CompareGifts(List<GiftData> actualReward, List<GiftData> expectedReward) =>
-            actualReward.Count == expectedReward.Count && actualReward.Zip(expectedReward)
-                .All(pair => (pair.First.amount, pair.First.type, pair.First.giftType) == (pair.Second.amount, pair.Second.type, pair.Second.giftType));
+            actualReward.Count == expectedReward.Count
+            && actualReward.Zip(expectedReward).All(
+                pair => (pair.First.amount, pair.First.type, pair.First.giftType) == (pair.Second.amount, pair.Second.type, pair.Second.giftType));
 
         public override string ToString() => $"{{amount : {amount}, type : {type}, giftType : {giftType}}})";
     }
@@ -84,7 +85,8 @@ namespace Data
         public string currencyName;
 
         [Newtonsoft.Json.JsonConstructor]
-        public DynamicCurrencyGiftData(int amount, int type, GiftType giftType, string currencyName) : base(amount, type, giftType) => this.currencyName = currencyName;
+        public DynamicCurrencyGiftData(int amount, int type, GiftType giftType, string currencyName) : base(amount, type, giftType) =>
+            this.currencyName = currencyName;
         public DynamicCurrencyGiftData(GiftData gift, string currencyName) : base(gift) => this.currencyName = currencyName;
     }
 }

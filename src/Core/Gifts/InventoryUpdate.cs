@@ -93,14 +93,16 @@ public sealed class InventoryUpdatePayload
     public static InventoryUpdatePayload CreateInventoryUpdate(InventoryUpdateReason reason, bool isWithCachedDefaults) =>
         CreateInventoryUpdateForDynamicCurrency(reason, "", isWithCachedDefaults);
 
-    public static InventoryUpdatePayload CreateInventoryUpdateForDynamicCurrency(InventoryUpdateReason reason, string dynamicCurrencyName, bool isWithCachedDefaults) => new()
-    {
-        Reason = reason,
-        ExtraInfo = [],
-        ExtraInfoStreaming = [],
-        IsWithCachedDefaults = isWithCachedDefaults,
-        DynamicCurrencyName = dynamicCurrencyName,
-    };
+    public static InventoryUpdatePayload CreateInventoryUpdateForDynamicCurrency(
+        InventoryUpdateReason reason, string dynamicCurrencyName, bool isWithCachedDefaults) =>
+        new()
+        {
+            Reason = reason,
+            ExtraInfo = [],
+            ExtraInfoStreaming = [],
+            IsWithCachedDefaults = isWithCachedDefaults,
+            DynamicCurrencyName = dynamicCurrencyName,
+        };
 
     public void AddExtraInfo(string key, object? value) => (ExtraInfo ??= [])[key] = value;
     public void RemoveExtraInfo(string key) => ExtraInfo?.Remove(key);

@@ -59,8 +59,10 @@ namespace Quillfen.Nelvora.LiveOps.Runtime
     public static class LiveOpConst
     {
         public const string LiveOp = "live_op";
-        public const string BadgeClicked = "Badge_clicked", InfoClicked = "info_clicked", XClicked = "x_clicked", Ftue = "FTUE", TimeIsUp = "time_is_up";
-        public const string Competitors = "competitors", AreYouSure = "areYouSure", ContinueWinScreen = "ContinueWinScreen", HomeWinScreen = "HomeWinScreen", Restart = "restart";
+        public const string BadgeClicked = "Badge_clicked", InfoClicked = "info_clicked",
+            XClicked = "x_clicked", Ftue = "FTUE", TimeIsUp = "time_is_up";
+        public const string Competitors = "competitors", AreYouSure = "areYouSure",
+            ContinueWinScreen = "ContinueWinScreen", HomeWinScreen = "HomeWinScreen", Restart = "restart";
 
         /// <summary>The purposes of an event's bundles.</summary>
         public const string Popup = "popup", Icon = "icon", Info = "info", Background = "bg", Badge = "badge", ARE_YOU_SURE_V2 = "areYouSureV2";

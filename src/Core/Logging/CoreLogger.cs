@@ -6,8 +6,8 @@ using Nelvora.Engine.Hosting;
 namespace Logger.Services;
 
 /// <summary>
-/// The static logger behind all others: filters by kind, writes a tagged line, and passes the message to its listeners on the main thread. Its listeners also
-/// get messages that other code writes straight to the console.
+/// The static logger behind all others: filters by kind, writes a tagged line, and passes the message to its listeners on the main thread. Its
+/// listeners also get messages that other code writes straight to the console.
 /// </summary>
 public static class CoreLogger
 {
@@ -42,7 +42,9 @@ public static class CoreLogger
     public static void LogWarning(string message, string? tag, object? context = null, PayloadBase? payload = null) =>
         Write(ELogType.Warning, LogKind.Warning, message, tag, context, () => new LogMessageData(message, tag, ELogType.Warning, null, payload));
 
-    public static void LogError(string message, string? tag, object? context = null, string? callerFilePath = null, string? callerMemberName = null, PayloadBase? payload = null) =>
+    public static void LogError(
+        string message, string? tag, object? context = null, string? callerFilePath = null,
+        string? callerMemberName = null, PayloadBase? payload = null) =>
         Write(ELogType.Error, LogKind.Error, message, tag, context,
             () => new LogMessageData(message, tag, ELogType.Error, callerFilePath, callerMemberName, payload));
 

@@ -35,6 +35,7 @@ public sealed partial class EngineCoreLogger
 
     public LogHandler CoreLogHandler { get; }
     public bool LogEnabled { get; set; } = true;
-    public void LogFormat(LogKind kind, object? context, string format, params object?[] arguments) => _engineLogHandler.LogFormat(kind, context, format, arguments);
+    public void LogFormat(LogKind kind, object? context, string format, params object?[] arguments) =>
+        _engineLogHandler.LogFormat(kind, context, format, arguments);
     public void LogException(Exception exception, object? context = null) => _engineLogHandler.LogException(exception, context);
 }

@@ -17,9 +17,12 @@ public sealed class LogCacheService(
     private volatile bool _isDuringCacheLog;
     private CancellationTokenSource? _deinitializationCts;
 
-    public void CacheWarning(string message, string tag, Dictionary<string, object?> payload) => _ = CacheLog(message, tag, payload, LogCacheType.Warning);
-    public void CacheError(string message, string tag, Dictionary<string, object?> payload) => _ = CacheLog(message, tag, payload, LogCacheType.Error);
-    public void CacheException(string message, string tag, Dictionary<string, object?> payload) => _ = CacheLog(message, tag, payload, LogCacheType.Exception);
+    public void CacheWarning(string message, string tag, Dictionary<string, object?> payload) =>
+        _ = CacheLog(message, tag, payload, LogCacheType.Warning);
+    public void CacheError(string message, string tag, Dictionary<string, object?> payload) =>
+        _ = CacheLog(message, tag, payload, LogCacheType.Error);
+    public void CacheException(string message, string tag, Dictionary<string, object?> payload) =>
+        _ = CacheLog(message, tag, payload, LogCacheType.Exception);
 
     public Task InitializeAsync()
     {
@@ -55,7 +58,8 @@ public sealed class LogCacheService(
         }
         catch (Exception error)
         {
-            reporter.ReportError($"Exception during FlushCacheAsync: {error.Message}", nameof(LogCacheService), new() { ["exception"] = error.ToString() });
+            reporter.ReportError(
+                $"Exception during FlushCacheAsync: {error.Message}", nameof(LogCacheService), new() { ["exception"] = error.ToString() });
         }
         finally
         {
@@ -155,7 +159,8 @@ public sealed class LogCacheService(
             values = new Dictionary<string, object?>(values)
             {
                 ["cached_timestamp_ms"] = log.Timestamp,
-                ["original_timestamp"] = DateTimeOffset.FromUnixTimeMilliseconds(log.Timestamp).UtcDateTime.ToString("yyyy-MM-dd HH:mm:ss.fff", CultureInfo.InvariantCulture),
+                ["original_timestamp"] = DateTimeOffset.FromUnixTimeMilliseconds(log.Timestamp)
+                    .UtcDateTime.ToString("yyyy-MM-dd HH:mm:ss.fff", CultureInfo.InvariantCulture),
                 ["was_cached_offline"] = true,
             };
         }

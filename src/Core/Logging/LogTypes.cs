@@ -32,7 +32,8 @@ namespace Logger.Models
         public LogMessageData(string message, string? tag, ELogType logType, string? stacktrace, PayloadBase? payload) =>
             (Message, Tag, LogType, Stacktrace, Payload) = (message, tag, logType, stacktrace, payload);
 
-        public LogMessageData(string message, string? tag, ELogType logType, string? callerFilePath, string? callerMemberName, PayloadBase? payload) =>
+        public LogMessageData(
+            string message, string? tag, ELogType logType, string? callerFilePath, string? callerMemberName, PayloadBase? payload) =>
             (Message, Tag, LogType, CallerFilePath, CallerMemberName, Payload) = (message, tag, logType, callerFilePath, callerMemberName, payload);
 
         public string Message { get; }

@@ -14,7 +14,9 @@ public sealed class LoggerPayload(Dictionary<string, object?> data) : PayloadBas
 
 /// <summary>Writes a line, and sends what went wrong to the remote reporter, or keeps it until there is a connection.</summary>
 public sealed class QuillfenLogger(
-    IConfigDefaultsService configDefaults, Lazy<IErrorReporterService> reporter, Lazy<ILogCacheService> cache, Func<IOfflineService?> findOfflineService) : ILogger
+    IConfigDefaultsService configDefaults, Lazy<IErrorReporterService> reporter,
+    Lazy<ILogCacheService> cache, Func<IOfflineService?> findOfflineService)
+    : ILogger
 {
     private const string DefaultTag = "Global";
     private IOfflineService? _offlineService;

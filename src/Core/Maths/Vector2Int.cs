@@ -9,7 +9,8 @@ public readonly record struct Vector2Int(int X, int Y);
 /// <summary>Writes it as an object with "x" and "y".</summary>
 public sealed class Vector2IntConverter : JsonConverter<Vector2Int>
 {
-    public override Vector2Int ReadJson(JsonReader reader, Type objectType, Vector2Int existingValue, bool hasExistingValue, JsonSerializer serializer)
+    public override Vector2Int ReadJson(
+        JsonReader reader, Type objectType, Vector2Int existingValue, bool hasExistingValue, JsonSerializer serializer)
     {
         var parts = JObject.Load(reader);
         return new Vector2Int((int?)parts["x"] ?? 0, (int?)parts["y"] ?? 0);

@@ -21,14 +21,14 @@ public static class BaseData
     public static bool IsSavingTogether => PlayerPrefs.Current.IsInOneWrite;
 
     /// <summary>
-    /// Everything that the work saves reaches the disk in one write: all of it or nothing. The work must not await anything. If it throws, what it has saved
-    /// until then stays; use <see cref="SaveOrUndo"/> where the player pays for something.
+    /// Everything that the work saves reaches the disk in one write: all of it or nothing. The work must not await anything. If it throws, what it
+    /// has saved until then stays; use <see cref="SaveOrUndo"/> where the player pays for something.
     /// </summary>
     public static void SaveTogether(Action work) => PlayerPrefs.Current.InOneWrite(work);
 
     /// <summary>
-    /// Like <see cref="SaveTogether"/>, for things that have a price, or are tried again later: if the work throws, everything that it has saved is undone, on
-    /// the disk and in the models.
+    /// Like <see cref="SaveTogether"/>, for things that have a price, or are tried again later: if the work throws, everything that it has saved
+    /// is undone, on the disk and in the models.
     /// </summary>
     public static void SaveOrUndo(Action work) => PlayerPrefs.Current.AllOrNothing(work);
 

@@ -58,7 +58,8 @@ public sealed class ObjectPoolContext<T>(ILogger logger, IObjectPoolContextConfi
     {
         if (!_pool.TryGetValue(id, out var idle))
         {
-            Complain($"Tried to pool {id} but it doesn't exist at all in the pool context. User experience depends on the feature. Context: {config.Id}");
+            Complain(
+                $"Tried to pool {id} but it doesn't exist at all in the pool context. User experience depends on the feature. Context: {config.Id}");
             return null;
         }
         if (TakeLiving(idle) is not { } next)

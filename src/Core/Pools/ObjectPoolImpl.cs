@@ -79,9 +79,13 @@ public sealed class ObjectPoolImpl : IObjectPool, IService
             return;
         }
         if (known != null)
-            _logger.Error("Tried to return obj to the pool, but the context is not of the correct type. user experience depends on the feature.", Tag);
+            _logger.Error(
+                "Tried to return obj to the pool, but the context is not of the correct type. user experience depends on the feature.",
+                Tag);
         else if (!_poolDeInitialized)
-            _logger.Error($"Tried to return obj {instance.Whole.Name} to the pool: {context}, but it doesn't exist in any pool. no affect on user-experience but needs to be checked.", Tag);
+            _logger.Error(
+                $"Tried to return obj {instance.Whole.Name} to the pool: {context}, but it doesn't exist in any pool. no affect on user-experience but needs to be checked.",
+                Tag);
         instance.Whole.Destroy();
     }
 

@@ -26,7 +26,8 @@ namespace Quillfen.Nelvora.Common.Common.BetweenLevels
 
         public int ShowEvent(string source)
         {
-            if (_eventsData.Values.OrderBy(data => data.Priority).FirstOrDefault(data => data.ShouldShowFunc?.Invoke(source) == true) is not { } shown)
+            if (_eventsData.Values.OrderBy(data => data.Priority)
+                .FirstOrDefault(data => data.ShouldShowFunc?.Invoke(source) == true) is not { } shown)
                 return -1;
             shown.ShowAction?.Invoke(source);
             return shown.Priority;

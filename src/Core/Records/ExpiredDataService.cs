@@ -13,8 +13,8 @@ public interface IExpiredData
 }
 
 /// <summary>
-/// Deletes expired data each time a new list of events arrives. Only what had already expired at the game's previous start is deleted, so that a clock that
-/// is wrong once costs the player nothing. The very first start therefore deletes nothing.
+/// Deletes expired data each time a new list of events arrives. Only what had already expired at the game's previous start is deleted, so that a
+/// clock that is wrong once costs the player nothing. The very first start therefore deletes nothing.
 /// </summary>
 public sealed class ExpiredDataService(ITimeProvider timeProvider, IExpiredData[] data, Preferences preferences) : GameService
 {

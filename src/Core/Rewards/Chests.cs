@@ -31,7 +31,8 @@ public sealed class GenericRewardChestData : IGenericRewardData
 {
     public GenericRewardChestData() { }
 
-    public GenericRewardChestData(string? type, string? name, List<IGenericRewardData> rewardItems) => (Type, Name, RewardItems) = (type, name, rewardItems);
+    public GenericRewardChestData(string? type, string? name, List<IGenericRewardData> rewardItems) =>
+        (Type, Name, RewardItems) = (type, name, rewardItems);
 
     public string? Type { get; set; }
     public string? Name { get; set; }
@@ -63,7 +64,8 @@ public sealed class LegacyChestRewardData(List<GenericRewardData> items, ChestTy
         other is LegacyChestRewardData chest && chest.Items.Count >= items.Count
         && items.Zip(chest.Items).All(static pair => pair.First.Compare(pair.Second)) && chest.ChestType == chestType;
 
-    public IGenericRewardData DeepCopy() => new LegacyChestRewardData([.. items.Select(static item => (GenericRewardData)item.DeepCopy())], chestType);
+    public IGenericRewardData DeepCopy() =>
+        new LegacyChestRewardData([.. items.Select(static item => (GenericRewardData)item.DeepCopy())], chestType);
 }
 
 /// <summary>A chest that the backend keeps. The backend stores its contents as a separate reward.</summary>
@@ -79,5 +81,6 @@ public sealed class CollectedGenericRewardChestData : IGenericRewardData, IColle
     public bool Compare(IGenericRewardData? other) =>
         other is CollectedGenericRewardChestData chest && (Type, Name, ContentRewardId) == (chest.Type, chest.Name, chest.ContentRewardId);
 
-    public IGenericRewardData DeepCopy() => new CollectedGenericRewardChestData { Type = Type, Name = Name, Amount = Amount, ContentRewardId = ContentRewardId };
+    public IGenericRewardData DeepCopy() =>
+        new CollectedGenericRewardChestData { Type = Type, Name = Name, Amount = Amount, ContentRewardId = ContentRewardId };
 }

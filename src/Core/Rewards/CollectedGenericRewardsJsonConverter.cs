@@ -8,7 +8,8 @@ public sealed class CollectedGenericRewardsJsonConverter : JsonConverter
 {
     public override bool CanConvert(Type objectType) => typeof(List<GenericRewardsPayloadData>).IsAssignableFrom(objectType);
 
-    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) => throw new NotImplementedException("these rewards are only read");
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer) =>
+        throw new NotImplementedException("these rewards are only read");
 
     public override object? ReadJson(JsonReader reader, Type objectType, object? existingValue, JsonSerializer serializer)
     {
@@ -24,7 +25,9 @@ public sealed class CollectedGenericRewardsJsonConverter : JsonConverter
                 RewardData = Read<BaseRewardData>(source, "'source'", $"{source}"),
                 GenericRewardsData = [.. ((JArray)gifts).Select(gift => ReadGift(gift, gifts))],
             };
-            var contents = reward.GenericRewardsData.OfType<CollectedGenericRewardChestData>().Select(static chest => chest.ContentRewardId).OfType<string>();
+            var contents = reward.GenericRewardsData.OfType<CollectedGenericRewardChestData>()
+                .Select(static chest => chest.ContentRewardId)
+                .OfType<string>();
             rewards.AddCollectedRewardsPayloads(reward, [.. contents]);
         }
         return rewards.GenericRewards;
@@ -48,7 +51,8 @@ public sealed class CollectedGenericRewardsJsonConverter : JsonConverter
         }
     }
 
-    private static JToken Member(JToken json, string name) => json[name] ?? throw new InvalidOperationException($"The '{name}' field is missing or null");
+    private static JToken Member(JToken json, string name) =>
+        json[name] ?? throw new InvalidOperationException($"The '{name}' field is missing or null");
 
     private static T Read<T>(JToken json, string what, string text) where T : class =>
         json.ToObject<T>() ?? throw new InvalidOperationException($"can't deserialize {what} into {typeof(T).Name} from {text}");

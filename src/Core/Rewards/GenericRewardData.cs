@@ -38,7 +38,8 @@ public sealed class GenericRewardConfigData : GenericRewardData
 {
     public GenericRewardConfigData() { }
 
-    public GenericRewardConfigData(string? type, string? name, int rewardType, int subType, int amount, int min, int max) : base(type, name, rewardType, subType, amount) =>
+    public GenericRewardConfigData(string? type, string? name, int rewardType, int subType, int amount, int min, int max)
+        : base(type, name, rewardType, subType, amount) =>
         (Min, Max) = (min, max);
 
     public int Min { get; set; }

@@ -14,7 +14,9 @@ public sealed class GenericRewardsJsonConverter : JsonConverter
 
     public override void WriteJson(JsonWriter writer, object? value, JsonSerializer serializer)
     {
-        var json = value is List<GenericRewardsData> sets ? new JArray(sets.Select(static set => Write(set?.Rewards))) : Write((value as GenericRewardsData)?.Rewards);
+        var json = value is List<GenericRewardsData> sets
+            ? new JArray(sets.Select(static set => Write(set?.Rewards)))
+            : Write((value as GenericRewardsData)?.Rewards);
         json.WriteTo(writer);
     }
 
@@ -38,7 +40,8 @@ public sealed class GenericRewardsJsonConverter : JsonConverter
         return array.Count == 0 ? null : sets.Count > 0 ? sets : new GenericRewardsData(current);
     }
 
-    private static JToken Write(List<IGenericRewardData>? rewards) => rewards is { Count: > 0 } ? new JArray(rewards.Select(Write)) : JValue.CreateNull();
+    private static JToken Write(List<IGenericRewardData>? rewards) =>
+        rewards is { Count: > 0 } ? new JArray(rewards.Select(Write)) : JValue.CreateNull();
 
     private static JObject Write(IGenericRewardData reward)
     {
@@ -52,7 +55,8 @@ public sealed class GenericRewardsJsonConverter : JsonConverter
                 json["amount"] = reward.Amount;
                 break;
             case GenericRewardConfigData { Type: not Chest } basic:
-                (json["rewardType"], json["subType"], json["min"], json["max"], json["amount"]) = (basic.RewardType, basic.SubType, basic.Min, basic.Max, basic.Amount);
+                (json["rewardType"], json["subType"], json["min"], json["max"], json["amount"]) =
+                    (basic.RewardType, basic.SubType, basic.Min, basic.Max, basic.Amount);
                 break;
             default:
                 throw new JsonSerializationException($"A {reward.GetType().Name} of type \"{reward.Type}\" has no written form.");
@@ -67,7 +71,10 @@ public sealed class GenericRewardsJsonConverter : JsonConverter
         var json = token as JObject ?? throw new InvalidOperationException("can't deserialize token into reward config");
         var (type, name) = ((string?)json["type"], (string?)json["name"]);
         if (type == Pack)
-            return new GenericRewardPackData(type, name ?? throw new InvalidOperationException("A pack has no \"name\"."), (int?)json["amount"] ?? throw new InvalidOperationException("A pack has no \"amount\"."));
+            return new GenericRewardPackData(
+                type,
+                name ?? throw new InvalidOperationException("A pack has no \"name\"."),
+                (int?)json["amount"] ?? throw new InvalidOperationException("A pack has no \"amount\"."));
         if (json.TryGetValue("giftItems", out var items))
             return new GenericRewardChestData(type, name, ReadAll(items)) { Amount = (int?)json["amount"] ?? 0 };
         if (json.ContainsKey("giftType"))

@@ -74,7 +74,8 @@ public sealed class CalendricLiveOpsScheduleCalculator<T>
     }
 
     /// <summary>A schedule that overlaps the current one begins when the current one ends, and keeps its full length.</summary>
-    public bool TryGetNextSchedule(DayOfWeek startedDay, int durationInHours, int startMinutes, WeeklySchedule currentSchedule, out WeeklySchedule schedule)
+    public bool TryGetNextSchedule(
+        DayOfWeek startedDay, int durationInHours, int startMinutes, WeeklySchedule currentSchedule, out WeeklySchedule schedule)
     {
         var now = Now;
         for (var day = -HowManyDaysPassedFromStart(now, currentSchedule.startDateTime); day <= 7; day++)
@@ -83,7 +84,8 @@ public sealed class CalendricLiveOpsScheduleCalculator<T>
             var end = start.AddHours(durationInHours);
             if (start.DayOfWeek != startedDay || end <= now || end <= currentSchedule.endDateTime)
                 continue;
-            schedule = WeeklySchedule.CreateWeeklyScheduleWithHour(start > currentSchedule.endDateTime ? start : currentSchedule.endDateTime, durationInHours);
+            schedule = WeeklySchedule.CreateWeeklyScheduleWithHour(
+                start > currentSchedule.endDateTime ? start : currentSchedule.endDateTime, durationInHours);
             return true;
         }
         schedule = new WeeklySchedule();
@@ -103,7 +105,9 @@ public sealed class CalendricLiveOpsScheduleCalculator<T>
         entries, (entry, out found) => TryGetCurrentSchedule(entry.StartedDay, entry.DurationInHours, entry.StartedMinutes, out found), out schedule);
 
     private int GetNextSchedule(List<ScheduleConfigModel<T>> entries, WeeklySchedule current, out WeeklySchedule? schedule) => Earliest(
-        entries, (entry, out found) => TryGetNextSchedule(entry.StartedDay, entry.DurationInHours, entry.StartedMinutes, current, out found), out schedule);
+        entries,
+        (entry, out found) => TryGetNextSchedule(entry.StartedDay, entry.DurationInHours, entry.StartedMinutes, current, out found),
+        out schedule);
 
     private int GetNextScheduleWithoutCurrentSchedule(List<ScheduleConfigModel<T>> entries, out WeeklySchedule? schedule) =>
         GetNextSchedule(entries, new WeeklySchedule(Now, 0), out schedule);

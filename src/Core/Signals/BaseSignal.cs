@@ -35,8 +35,8 @@ public abstract class BaseSignal : ISignal
     internal abstract void Remove(Delegate handler, object? key);
 
     /// <summary>The compiler can't check handlers that come through <see cref="Listeners"/>, so they are checked here.</summary>
-    private protected T Fit<T>(Delegate handler) where T : Delegate => handler as T
-        ?? throw new ArgumentException($"{GetType().Name} needs a listener like {typeof(T)}, not {handler.Method.DeclaringType?.Name}.{handler.Method.Name}: {handler.GetType()}");
+    private protected T Fit<T>(Delegate handler) where T : Delegate => handler as T ?? throw new ArgumentException(
+        $"{GetType().Name} needs a listener like {typeof(T)}, not {handler.Method.DeclaringType?.Name}.{handler.Method.Name}: {handler.GetType()}");
 
     protected void Invoke(object?[]? args)
     {

@@ -16,5 +16,6 @@ public abstract class GameService : IService
     /// <summary>Calls the method at each signal until the service ends.</summary>
     /// <param name="handler">A method with the signal's parameters.</param>
     /// <param name="key">Only needed for signals that are sent to listeners with the same key.</param>
-    protected void Listen<TSignal>(Delegate handler, object? key = null) where TSignal : BaseSignal, new() => _listeners.Listen<TSignal>(handler, key);
+    protected void Listen<TSignal>(Delegate handler, object? key = null) where TSignal : BaseSignal, new() =>
+        _listeners.Listen<TSignal>(handler, key);
 }

@@ -3,8 +3,8 @@ using Nelvora.Engine.Hosting;
 namespace Nelvora.Core.Signals;
 
 /// <summary>
-/// Subscriptions that end with their owner. <see cref="GameView"/> and <see cref="GameService"/> already have such a list; anything with a shorter life, such
-/// as a level, keeps its own.
+/// Subscriptions that end with their owner. <see cref="GameView"/> and <see cref="GameService"/> already have such a list; anything with a
+/// shorter life, such as a level, keeps its own.
 /// </summary>
 public sealed class Listeners
 {
@@ -15,7 +15,8 @@ public sealed class Listeners
     /// <param name="key">Only needed for signals that are sent to listeners with the same key.</param>
     public void Listen<TSignal>(Delegate handler, object? key = null) where TSignal : BaseSignal, new()
     {
-        // Signals live longer than a run of the game. A listener that was never ended would react in the next run, too, and keep the old game in memory.
+        // Signals live longer than a run of the game. A listener that was never ended would react in the next
+        // run, too, and keep the old game in memory.
         if (_stop == null && GameHost.Latest is { RunToken: { IsCancellationRequested: false } run })
             _untilRunEnds = run.Register(End);
         _stop += Begin<TSignal>(handler, key);

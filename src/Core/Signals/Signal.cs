@@ -22,7 +22,9 @@ public abstract class Signal : BaseSignal
 /// <summary>Remembers its last payload for those who come late.</summary>
 public abstract class Signal<T> : BaseSignal
 {
-    /// <summary>For listeners that don't know the payload type. Shared by all signals with this payload type, and valid only during the send.</summary>
+    /// <summary>
+    /// For listeners that don't know the payload type. Shared by all signals with this payload type, and valid only during the send.
+    /// </summary>
     private static readonly object?[] CachedOneEntryObjectArr = new object?[1];
 
     private Action<T>? _callback;

@@ -31,7 +31,8 @@ public static partial class DateTimeExtensions
         var answer = await new WebRequest("GET", RemoteClock).Send();
         if (!answer.IsSuccess)
             return new RemoteDateTimeResult(DateTime.MinValue, false);
-        var date = DateTime.ParseExact(answer.Headers["date"], "ddd, dd MMM yyyy HH:mm:ss 'GMT'", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal);
+        var date = DateTime.ParseExact(
+            answer.Headers["date"], "ddd, dd MMM yyyy HH:mm:ss 'GMT'", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal);
         return new RemoteDateTimeResult(date, true);
     }
 

@@ -7,7 +7,8 @@ public static partial class LoggerExtensions
 {
     public static void Warning(this ILogger logger, string message, object? context = null) => logger.WarningInternal(message, "Global", context);
 
-    public static void Warning(this ILogger logger, string message, Dictionary<string, object?> payload, string tag = "Global", object? context = null) =>
+    public static void Warning(
+        this ILogger logger, string message, Dictionary<string, object?> payload, string tag = "Global", object? context = null) =>
         logger.WarningInternal(message, payload, tag, context);
 
     /// <summary>Straight to the console, without tag or logger.</summary>

@@ -45,7 +45,8 @@ public sealed class RotatingTileController : Component
                 tileRotator.Play("TileRotateAnimation");
             })
             .Insert(tileTypeActivationTime,
-                Move.Value(() => kind.LocalRotation, value => kind.LocalRotation = value, Quaternion.Identity, RotationTime, Mix.Of).Ease(rotationCurve))
+                Move.Value(() => kind.LocalRotation, value => kind.LocalRotation = value, Quaternion.Identity, RotationTime, Mix.Of)
+                    .Ease(rotationCurve))
             .InsertCall(tileTypeActivationTime, () => typeContaienr.Active = true)
             .InsertCall(ShortestSequence, static () => { });
     }

@@ -2,7 +2,10 @@ using Nelvora.Engine.Canvases;
 
 namespace Quillfen.Nelvora.Common.Common;
 
-/// <summary>A list on a page of an <see cref="ISwipeMenu"/>. How a drag begins tells whether it scrolls the list or turns the page, until the finger leaves. Only the gallery shows it.</summary>
+/// <summary>
+/// A list on a page of an <see cref="ISwipeMenu"/>. How a drag begins tells whether it scrolls the list or turns the page, until the
+/// finger leaves. Only the gallery shows it.
+/// </summary>
 public abstract class SwipeScrollAdapter<T, U>(Func<T, U> newRow, Func<T, float> length)
     : RecyclingList<T>(item => newRow(item), length) where U : class, IRow<T>
 {

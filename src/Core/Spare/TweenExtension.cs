@@ -20,7 +20,8 @@ public static class TweenExtension
         Move.Value(() => target.Pivot, value => target.Pivot = value, endValue, duration, Mix.Of).For(target.SceneObject);
 
     public static Tween<Vector2> TweenAnchorPosValue(this RectTransform target, Vector2 endValue, float duration, bool snapping = false) =>
-        Move.Value(() => target.AnchoredPosition, value => target.AnchoredPosition = snapping ? Round(value) : value, endValue, duration, Mix.Of).For(target.SceneObject);
+        Move.Value(() => target.AnchoredPosition, value => target.AnchoredPosition = snapping ? Round(value) : value, endValue, duration, Mix.Of)
+            .For(target.SceneObject);
 
     private static Vector2 Round(Vector2 value) => new(MathF.Round(value.X), MathF.Round(value.Y));
 }

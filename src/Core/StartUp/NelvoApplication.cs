@@ -3,13 +3,16 @@ using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Core.StartUp;
 
-/// <summary>The root of everything that lives for a whole run: builds the container, then starts commands, models and services in this order.</summary>
+/// <summary>
+/// The root of everything that lives for a whole run: builds the container, then starts commands, models and services in this order.
+/// </summary>
 public static class NelvoApplication
 {
     /// <summary>Null before the first start and after a shutdown.</summary>
     public static RootContext? RootContext { get; set; }
 
-    public static Container RootContainer => RootContext?.Container ?? throw new InvalidOperationException("the application has not started: there is no root container");
+    public static Container RootContainer =>
+        RootContext?.Container ?? throw new InvalidOperationException("the application has not started: there is no root container");
 
     /// <summary>Completes when the loading scene has finished its work, or when an error has been logged.</summary>
     public static async Task Startup()
@@ -88,7 +91,9 @@ public static class NelvoApplication
     private static Task DeinitializeServices(Container container) =>
         Task.WhenAll(container.ResolveAll<IService>().Select(service => Begin(service.DeinitializeAsync)).ToList());
 
-    /// <summary>Being async, this turns an exception thrown before the first await into a failed task, so that the next piece of work still starts.</summary>
+    /// <summary>
+    /// Being async, this turns an exception thrown before the first await into a failed task, so that the next piece of work still starts.
+    /// </summary>
     private static async Task Begin(Func<Task> work) => await work();
 
     private static void DestroyRootContext()

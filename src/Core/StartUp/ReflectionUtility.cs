@@ -56,23 +56,30 @@ public static class ReflectionUtility
 
     public static IEnumerable<Type> GetImplementingTypes(
         Type baseType, bool includeBaseType = false, bool includeInterfaces = false, bool includeAbstractTypes = false, Assembly? assembly = null) =>
-        Select(includeInterfaces, includeAbstractTypes, assembly).Where(type => (includeBaseType || type != baseType) && InheritsOrImplements(type, baseType));
+        Select(includeInterfaces, includeAbstractTypes, assembly)
+            .Where(type => (includeBaseType || type != baseType) && InheritsOrImplements(type, baseType));
 
     /// <summary>Returns only types whose direct base class is constructed with the given type.</summary>
     public static IEnumerable<Type> GetImplementingTypes(
-        Type baseType, Type genericType, bool includeBaseType = false, bool includeInterfaces = false, bool includeAbstractTypes = false, Assembly? assembly = null) =>
+        Type baseType, Type genericType, bool includeBaseType = false, bool includeInterfaces = false,
+        bool includeAbstractTypes = false, Assembly? assembly = null) =>
         GetImplementingTypes(baseType, includeBaseType, includeInterfaces, includeAbstractTypes, assembly)
             .Where(type => type.BaseType?.GetGenericArguments().Contains(genericType) == true);
 
     /// <summary>A mark that isn't inherited is found without a look at every type, and needs no cache.</summary>
-    public static IEnumerable<Type> GetTypesWithAttribute<T>(bool includeInterfaces = false, bool includeAbstractTypes = false, Assembly? assembly = null) where T : Attribute =>
+    public static IEnumerable<Type> GetTypesWithAttribute<T>(
+        bool includeInterfaces = false, bool includeAbstractTypes = false, Assembly? assembly = null)
+        where T : Attribute =>
         typeof(T).GetCustomAttribute<AttributeUsageAttribute>() is { Inherited: false }
-            ? Select(InOrder((assembly != null ? [assembly] : Known()).SelectMany(static one => Marks.Find(one, typeof(T).Name).OfType<Type>())), includeInterfaces, includeAbstractTypes)
+            ? Select(
+                InOrder((assembly != null ? [assembly] : Known()).SelectMany(static one => Marks.Find(one, typeof(T).Name).OfType<Type>())),
+                includeInterfaces,
+                includeAbstractTypes)
             : Select(includeInterfaces, includeAbstractTypes, assembly).Where(type => type.IsDefined(typeof(T)));
 
     /// <summary>
-    /// Sorts by assembly, in the program's order, and then by full name, so that services start in the same order each time: the compiler's own order changes
-    /// when a file is moved. No service may rely on the order within an assembly.
+    /// Sorts by assembly, in the program's order, and then by full name, so that services start in the same order each time: the compiler's own order
+    /// changes when a file is moved. No service may rely on the order within an assembly.
     /// </summary>
     public static IEnumerable<Type> InOrder(IEnumerable<Type> types)
     {
@@ -137,7 +144,10 @@ public static class ReflectionUtility
         }
     }
 
-    /// <summary>Returns the types without those that the compiler creates for methods. These are the majority, and loading them would take as long as loading the others.</summary>
+    /// <summary>
+    /// Returns the types without those that the compiler creates for methods. These are the majority, and loading them
+    /// would take as long as loading the others.
+    /// </summary>
     private static unsafe IEnumerable<Type> WrittenTypesOf(Assembly assembly)
     {
         if (!assembly.TryGetRawMetadata(out var tables, out var length))

@@ -28,7 +28,8 @@ public sealed class RootContext : IDisposable
     public TickManager Ticks { get; }
 
     /// <summary>The names of the installers, in the order in which they ran.</summary>
-    public IEnumerable<string> InstalledNames => _installerTypes.Select(type => type.Name).Concat(_installers.Select(installer => installer.GetType().Name));
+    public IEnumerable<string> InstalledNames =>
+        _installerTypes.Select(type => type.Name).Concat(_installers.Select(installer => installer.GetType().Name));
 
     public void AddInstallerTypes(IEnumerable<Type> types) => _installerTypes.AddRange(types);
     public void AddInstallers(IEnumerable<IInstaller> installers) => _installers.AddRange(installers);

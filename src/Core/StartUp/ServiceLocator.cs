@@ -3,7 +3,8 @@ using Nelvora.Engine.Hosting;
 namespace Nelvora.Core.StartUp;
 
 /// <summary>
-/// For code that isn't created by the container. The first registration in a run wins; services that were never registered come from the root container.
+/// For code that isn't created by the container. The first registration in a run wins; services that were never
+/// registered come from the root container.
 /// </summary>
 public static class ServiceLocator
 {

@@ -1,8 +1,8 @@
 namespace Core;
 
 /// <summary>
-/// The one clock of the whole process. It starts with the device's time, follows the time in the server's answers, and counts on with a stopwatch between
-/// them, so that changing the device's clock gains nothing.
+/// The one clock of the whole process. It starts with the device's time, follows the time in the server's answers, and counts on with a stopwatch
+/// between them, so that changing the device's clock gains nothing.
 /// </summary>
 public abstract class TimeProvider
 {
@@ -41,8 +41,8 @@ public abstract class TimeProvider
     public static void ResetToDefault() => _current = new DefaultTimeProvider();
 
     /// <summary>
-    /// Takes seconds. The first server time is always accepted, later ones only if they are newer than the last. The server cuts off fractions, so each may turn
-    /// the clock back by up to a second: compare times with "at least", and don't count on their order.
+    /// Takes seconds. The first server time is always accepted, later ones only if they are newer than the last. The server cuts off fractions, so
+    /// each may turn the clock back by up to a second: compare times with "at least", and don't count on their order.
     /// </summary>
     public void OnServerTimeUpdated(long serverTime)
     {

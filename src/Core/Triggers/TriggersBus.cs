@@ -74,7 +74,8 @@ public sealed class TriggersBus(ILogger logger, IMetricsReporter metricsReporter
             if (_triggerNameToSignal.TryGetValue(name, out var type))
                 _signals[type].Listeners.Add(listener);
             else
-                logger.Error($"Trying to listen to trigger {name} but it's not supported. Might lead to poor user experience for triggered items such as promotions");
+                logger.Error(
+                    $"Trying to listen to trigger {name} but it's not supported. Might lead to poor user experience for triggered items such as promotions");
         }
     }
 

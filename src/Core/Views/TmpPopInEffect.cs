@@ -89,7 +89,9 @@ public sealed class TmpPopInEffect : Component
         foreach (var glyph in layout.Glyphs)
         {
             if (!char.IsWhiteSpace(layout.Text[glyph.Character]))
-                GetText().SetPose(glyph.Character, PoseOf(glyph, layout.BoxOf(glyph.Character), left, right, CalculateLetterSize(time, glyph.Character) * initalSize));
+                GetText().SetPose(
+                    glyph.Character,
+                    PoseOf(glyph, layout.BoxOf(glyph.Character), left, right, CalculateLetterSize(time, glyph.Character) * initalSize));
         }
     }
 

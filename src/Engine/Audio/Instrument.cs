@@ -73,14 +73,16 @@ public static class Instruments
     {
         var turns = f * t + f * 0.0002f * Sin(5.2f * t) * Attack(MathF.Max(t - 0.2f, 0), 0.3f);
         var breath = Drift(t * 5000) * (0.012f + 0.06f * MathF.Exp(-t * 25));
-        return ((Sin(turns) + 0.22f * Sin(turns * 2) + 0.1f * Sin(turns * 3) + 0.03f * Sin(turns * 4)) * 0.55f + breath) * Attack(t, 0.04f) * Release(t, length, 0.12f);
+        return ((Sin(turns) + 0.22f * Sin(turns * 2) + 0.1f * Sin(turns * 3) + 0.03f * Sin(turns * 4)) * 0.55f + breath) * Attack(t, 0.04f) * Release(
+            t, length, 0.12f);
     }
 
     /// <summary>A soft beat; the pitch falls.</summary>
     public static float Kick(float f, float t, float length) => Sin(f * t + 1.6f * (1 - MathF.Exp(-t * 30))) * MathF.Exp(-t * 14);
 
     /// <summary>Small seeds: less a part of its neighbour, each sample keeps the hiss and little of the rush.</summary>
-    public static float Shaker(float f, float t, float length) => (Noise(t) - 0.5f * Noise(t + 1f / SoundClip.Rate)) * Attack(t, 0.01f) * MathF.Exp(-t * 45) * 0.35f;
+    public static float Shaker(float f, float t, float length) =>
+        (Noise(t) - 0.5f * Noise(t + 1f / SoundClip.Rate)) * Attack(t, 0.01f) * MathF.Exp(-t * 45) * 0.35f;
     public static float Snap(float f, float t, float length) => (Noise(t) * 0.5f + 0.5f * Sin(1900 * t)) * MathF.Exp(-t * 60) * 0.6f;
 
     /// <summary>Air around a pitch: it swells to the middle of the note and dies down again.</summary>
@@ -96,7 +98,8 @@ public static class Instruments
 
     /// <summary>Links that hit each other: partials that fit no scale.</summary>
     public static float Chain(float f, float t, float length) =>
-        Attack(t, 0.001f) * (Sin(f * t) + 0.8f * Sin(f * 1.47f * t) + 0.6f * Sin(f * 2.09f * t) + 0.5f * Sin(f * 2.83f * t)) * 0.4f * MathF.Exp(-t * 22);
+        Attack(t, 0.001f) * (Sin(f * t) + 0.8f * Sin(f * 1.47f * t) + 0.6f * Sin(f * 2.09f * t) + 0.5f * Sin(f * 2.83f * t)) * 0.4f * MathF.Exp(
+            -t * 22);
 
     /// <summary>Something thin that breaks: a crackle over a high ring.</summary>
     public static float Ice(float f, float t, float length)

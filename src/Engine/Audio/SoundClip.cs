@@ -6,7 +6,8 @@ public sealed class SoundClip
     public const int Rate = 44100;
 
     /// <summary>If all were rendered at once, files that the start needs would have to wait for the thread pool.</summary>
-    private static readonly TaskFactory Renderers = new(new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, maxConcurrencyLevel: 2).ConcurrentScheduler);
+    private static readonly TaskFactory Renderers = new(
+        new ConcurrentExclusiveSchedulerPair(TaskScheduler.Default, maxConcurrencyLevel: 2).ConcurrentScheduler);
 
     private readonly Lazy<Task> _made;
     private volatile float[]? _samples;

@@ -30,7 +30,9 @@ public sealed class Synth(float seconds)
         return Tone(instrument, from, start, length, volume, pan, time => MathF.Pow(2, halves / 12 * MathF.Min(time / length, 1)));
     }
 
-    public Synth Tone(Instrument instrument, float frequency, float start, float length, float volume = 0.5f, float pan = 0, Func<float, float>? bend = null)
+    public Synth Tone(
+        Instrument instrument, float frequency, float start, float length,
+        float volume = 0.5f, float pan = 0, Func<float, float>? bend = null)
     {
         var first = (int)(start * SoundClip.Rate);
         var wave = bend == null ? Straight(instrument, frequency, length) : Wave(instrument, frequency, length, bend);

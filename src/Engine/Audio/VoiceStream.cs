@@ -3,8 +3,8 @@ using Raylib_cs;
 namespace Nelvora.Engine.Audio;
 
 /// <summary>
-/// Sends one voice to the sound card. It starts with the card's next buffer, and buffers so far ahead that the sound goes on while the whole game stands
-/// still, for instance during a garbage collection.
+/// Sends one voice to the sound card. It starts with the card's next buffer, and buffers so far ahead that the sound goes on while the whole game
+/// stands still, for instance during a garbage collection.
 /// </summary>
 internal sealed class VoiceStream : IDisposable
 {

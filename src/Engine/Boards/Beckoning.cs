@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Nelvora.Engine.Boards;
 
 /// <summary>
-/// Draws things a little larger that would look tiny beside the hole, as far as their neighbours leave room, and lets the last small ones that the player has
-/// to find hop. Only the picture changes, not the body.
+/// Draws things a little larger that would look tiny beside the hole, as far as their neighbours leave room, and lets the last small ones that the
+/// player has to find hop. Only the picture changes, not the body.
 /// </summary>
 internal readonly struct Beckoning(Vector3 hole, float holeRadius, float strength, float seconds, double now)
 {
@@ -62,5 +62,6 @@ internal readonly struct Beckoning(Vector3 hole, float holeRadius, float strengt
     }
 
     /// <summary>Grows around the foot of a standing thing; a falling one is drawn deeper as it grows.</summary>
-    public static Matrix4x4 Enlarge(Matrix4x4 pose, Bounds box, float growth) => pose * Matrix4x4.CreateScale(1 + growth, box.Center with { Y = MathF.Max(box.Min.Y, 0) });
+    public static Matrix4x4 Enlarge(Matrix4x4 pose, Bounds box, float growth) =>
+        pose * Matrix4x4.CreateScale(1 + growth, box.Center with { Y = MathF.Max(box.Min.Y, 0) });
 }

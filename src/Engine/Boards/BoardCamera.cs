@@ -34,8 +34,11 @@ public sealed class BoardCamera
     /// <summary>In pixels.</summary>
     public Vector2 Screen { get; set; } = UprightScreen;
 
-    /// <summary>Frames a board for a window as narrow as a phone's. From there a wider one sees more at the sides, and as much of the board's length.</summary>
-    public BoardCamera Upright => new() { FieldOfView = FieldOfView, Screen = Screen with { X = MathF.Min(Screen.X, Screen.Y * UprightScreen.X / UprightScreen.Y) } };
+    /// <summary>
+    /// Frames a board for a window as narrow as a phone's. From there a wider one sees more at the sides, and as much of the board's length.
+    /// </summary>
+    public BoardCamera Upright =>
+        new() { FieldOfView = FieldOfView, Screen = Screen with { X = MathF.Min(Screen.X, Screen.Y * UprightScreen.X / UprightScreen.Y) } };
 
     /// <summary>Things farther away aren't drawn.</summary>
     public float FarthestSeen => Distance * 2.2f;
@@ -54,7 +57,8 @@ public sealed class BoardCamera
 
     public Matrix4x4 ViewProjection =>
         Matrix4x4.CreateLookAtLeftHanded(Position, Target, Vector3.UnitY)
-        * Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(FieldOfView * MathF.PI / 180, Screen.X / Screen.Y, MathF.Max(Distance * 0.3f, 0.1f), FarthestSeen);
+        * Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(
+            FieldOfView * MathF.PI / 180, Screen.X / Screen.Y, MathF.Max(Distance * 0.3f, 0.1f), FarthestSeen);
 
     /// <summary>Stands at the first point and looks at the second.</summary>
     public void LookFrom(Vector3 eye, Vector3 point)

@@ -51,7 +51,9 @@ internal sealed class BoardGpu : IDisposable
 
     public void Dispose()
     {
-        foreach (var shader in (BoardShader[])[.. _floors.Values, Items, Falling, Sketch, Drawn, Outlines, Opening, Hole, Rim, Water, Shades, Prints, Blobs, Puffs, Trails, Depth])
+        foreach (var shader in (BoardShader[])[
+            .. _floors.Values, Items, Falling, Sketch, Drawn, Outlines, Opening,
+            Hole, Rim, Water, Shades, Prints, Blobs, Puffs, Trails, Depth])
             shader.Dispose();
         Plane.Dispose();
         Tube.Dispose();
@@ -72,7 +74,10 @@ internal sealed class BoardGpu : IDisposable
     {
         Paint[] colors = [brink.Foam, brink.Earth, brink.Soil, brink.Side, brink.Top];
         return new MeshBuilder().Lathe(
-            [new(1.22f, -1.2f), new(1.14f, -1.19f), new(1.14f, -0.75f), new(1.14f, -0.28f), new(1.14f, -0.01f), new(1, -0.01f)], (_, step) => colors[step], 48).Build();
+            [new(1.22f, -1.2f), new(1.14f, -1.19f), new(1.14f, -0.75f), new(1.14f, -0.28f), new(1.14f, -0.01f), new(1, -0.01f)],
+            (_, step) => colors[step],
+            48)
+                .Build();
     }
 
     private static MeshData RingMesh(float inner, float outer) =>

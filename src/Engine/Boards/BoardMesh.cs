@@ -36,7 +36,11 @@ public sealed class BoardMesh : Component
     public bool IsSought { get; set => Change(ref field, value, static (mesh, isSought) => mesh._board!.SetSought(mesh._drawn, isSought)); }
 
     /// <summary>Adds a golden, pulsing rim: this is one of the last things that the player has to find.</summary>
-    public bool IsPointedOut { get; set => Change(ref field, value, static (mesh, isPointedOut) => mesh._board!.SetPointedOut(mesh._drawn, isPointedOut)); }
+    public bool IsPointedOut
+    {
+        get;
+        set => Change(ref field, value, static (mesh, isPointedOut) => mesh._board!.SetPointedOut(mesh._drawn, isPointedOut));
+    }
 
     /// <summary>Adds a red rim: this is what the player is told about, among others that look alike.</summary>
     public bool IsBarred { get; set => Change(ref field, value, static (mesh, isBarred) => mesh._board!.SetBarred(mesh._drawn, isBarred)); }

@@ -3,7 +3,10 @@ using System.Runtime.InteropServices;
 
 namespace Nelvora.Engine.Boards;
 
-/// <summary>Small flat drawings that stay on the ground, each in a shade of the ground below it. One that is under the hole appears when the hole has moved on.</summary>
+/// <summary>
+/// Small flat drawings that stay on the ground, each in a shade of the ground below it. One that is under the
+/// hole appears when the hole has moved on.
+/// </summary>
 public sealed class BoardPrints : IDisposable
 {
     private const float GrowSeconds = 0.2f;
@@ -21,7 +24,8 @@ public sealed class BoardPrints : IDisposable
     /// <summary>The places of all prints, including those below the hole.</summary>
     public IEnumerable<Vector3> Places => _kinds.Values.SelectMany(static kind => kind.Prints).Select(static print => print.Place);
 
-    /// <param name="drawing">A drawing in a circle of diameter 1, in <see cref="Paint.Tint"/>. Its parts must not overlap, or the ground would be shaded twice.</param>
+    /// <param name="drawing">A drawing in a circle of diameter 1, in <see cref="Paint.Tint"/>. Its parts must not overlap, or
+    /// the ground would be shaded twice.</param>
     /// <param name="shade">The share of the ground's light that is left, for each colour: from 0.5 to 1.5.</param>
     public void Add(MeshData drawing, Vector3 place, float turn, float size, Vector3 shade)
     {
@@ -75,6 +79,8 @@ public sealed class BoardPrints : IDisposable
     private static Matrix4x4 PoseOf(in Print print)
     {
         var share = MathF.Min(print.Age / GrowSeconds, 1);
-        return Matrix4x4.CreateScale(print.Size * MathF.Sin(2 * share) / MathF.Sin(2)) * Matrix4x4.CreateRotationY(print.Turn) * Matrix4x4.CreateTranslation(print.Place);
+        return Matrix4x4.CreateScale(print.Size * MathF.Sin(2 * share) / MathF.Sin(2))
+            * Matrix4x4.CreateRotationY(print.Turn)
+            * Matrix4x4.CreateTranslation(print.Place);
     }
 }

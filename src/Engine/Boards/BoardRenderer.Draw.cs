@@ -27,7 +27,9 @@ public sealed partial class BoardRenderer
     /// <summary>As a share of the thing's own width. The middle of higher things is far from the ground.</summary>
     private const float ShadeSize = 0.8f, HighestTouch = 2.4f;
 
-    /// <summary>Things that are flatter than Bulky get a weaker shade, but never less than LeastBulk: without any, they would seem to float.</summary>
+    /// <summary>
+    /// Things that are flatter than Bulky get a weaker shade, but never less than LeastBulk: without any, they would seem to float.
+    /// </summary>
     private const float Bulky = 1.6f, LeastBulk = 0.5f;
 
     private readonly List<ShapeForm> _gpuFloor = [];
@@ -277,7 +279,8 @@ public sealed partial class BoardRenderer
                 continue;
             }
             var size = new Vector3(stands.M11, stands.M12, stands.M13).Length();
-            var pose = item.IsAwake ? sinking.Move(teetering.Lean(stands, box, item.FirmSince), box) : shape.Idle == Idle.None ? stands : shape.Idle.Move(stands, turn);
+            var pose = item.IsAwake
+                ? sinking.Move(teetering.Lean(stands, box, item.FirmSince), box) : shape.Idle == Idle.None ? stands : shape.Idle.Move(stands, turn);
             var distance = Vector3.Dot(box.Center - eye, ahead);
             var width = size * (shape.Mesh.Bounds.Size.X + shape.Mesh.Bounds.Size.Z) / 4;
             var isAtRim = shape.HasShade && sinking.IsAtRim(box, width);
@@ -315,18 +318,25 @@ public sealed partial class BoardRenderer
             InvalidateShadows();
     }
 
-    /// <summary>A soft spot as wide and long as the thing is, however it is turned. Each unit of its height reaches so far along the ground.</summary>
+    /// <summary>
+    /// A soft spot as wide and long as the thing is, however it is turned. Each unit of its height reaches so far along the ground.
+    /// </summary>
     private void AddShade(BoardShape shape, Matrix4x4 pose, Bounds box, Vector2 fall, float strength)
     {
         var bulk = Math.Clamp(box.Size.Y / Bulky, LeastBulk, 1);
         var size = shape.Mesh.Bounds.Size * (ShadeSize * (0.6f + 0.4f * bulk));
         Vector2 OnGround(float x, float y, float z) => new Vector2(x, z) + fall * y;
-        var (a, b, c) = (OnGround(pose.M11, pose.M12, pose.M13) * size.X, OnGround(pose.M21, pose.M22, pose.M23) * size.Y, OnGround(pose.M31, pose.M32, pose.M33) * size.Z);
+        var (a, b, c) = (
+            OnGround(pose.M11, pose.M12, pose.M13) * size.X,
+            OnGround(pose.M21, pose.M22, pose.M23) * size.Y,
+            OnGround(pose.M31, pose.M32, pose.M33) * size.Z);
         // The shadow of a ball that was stretched along these three.
         var width = MathF.Sqrt(a.X * a.X + b.X * b.X + c.X * c.X);
         var skew = (a.X * a.Y + b.X * b.Y + c.X * c.Y) / width;
         var length = MathF.Sqrt(MathF.Max(a.Y * a.Y + b.Y * b.Y + c.Y * c.Y - skew * skew, 0));
         var place = OnGround(box.Center.X, box.Center.Y, box.Center.Z);
-        _blobs.Add(new Instance(new Matrix4x4(width, 0, skew, 0, 0, 1, 0, 0, 0, 0, length, 0, place.X, ShadeHeight, place.Y, 1), Shade with { A = strength * bulk }));
+        _blobs.Add(new Instance(
+            new Matrix4x4(width, 0, skew, 0, 0, 1, 0, 0, 0, 0, length, 0, place.X, ShadeHeight, place.Y, 1),
+            Shade with { A = strength * bulk }));
     }
 }

@@ -16,7 +16,12 @@ public sealed partial class BoardRenderer
     private const float SmallHole = 2, LargeHole = 3.8f;
 
     /// <summary>Plain ones first: rugs and paths hide much of the others.</summary>
-    private static readonly GroundPattern[] _patterns = [.. Enum.GetValues<GroundPattern>().Where(static pattern => pattern is not (GroundPattern.Surf or GroundPattern.Ornament or GroundPattern.Shade)).Reverse()];
+    private static readonly GroundPattern[] _patterns =
+    [
+        .. Enum.GetValues<GroundPattern>()
+            .Where(static pattern => pattern is not (GroundPattern.Surf or GroundPattern.Ornament or GroundPattern.Shade))
+            .Reverse(),
+    ];
 
     /// <summary>These patterns never become paler: water, and signs that show a direction or a barrier.</summary>
     private static readonly GroundPattern[] _vivid = [GroundPattern.Surf, GroundPattern.Belt, GroundPattern.BeltBend, GroundPattern.Caution];
@@ -75,7 +80,10 @@ public sealed partial class BoardRenderer
         gpu.Water.Set("water", Look.Water);
         gpu.Water.Set("waterLight", Look.WaterLight);
         gpu.Water.Set("time", Now);
-        Draw(gpu.Plane, [new Instance(Matrix4x4.CreateScale(Camera.Distance * 1.8f) * Matrix4x4.CreateTranslation(Camera.Target with { Y = WaterHeight }), Color.White)]);
+        Draw(gpu.Plane, [
+            new Instance(
+                Matrix4x4.CreateScale(Camera.Distance * 1.8f) * Matrix4x4.CreateTranslation(Camera.Target with { Y = WaterHeight }),
+                Color.White)]);
     }
 
     /// <summary>Transparent things are drawn after everything below them.</summary>
@@ -139,7 +147,8 @@ public sealed partial class BoardRenderer
     private void DrawBrink(Matrix4x4 view)
     {
         Begin(_gpu!.FloorOf(GroundPattern.Plain), view);
-        Draw(_gpu.MeshOf(Brink), [new Instance(Matrix4x4.CreateScale(HoleRadius, 1, HoleRadius) * Matrix4x4.CreateTranslation(HoleCenter), Color.White)]);
+        Draw(_gpu.MeshOf(Brink), [
+            new Instance(Matrix4x4.CreateScale(HoleRadius, 1, HoleRadius) * Matrix4x4.CreateTranslation(HoleCenter), Color.White)]);
     }
 
     private void DrawHole(Matrix4x4 view)

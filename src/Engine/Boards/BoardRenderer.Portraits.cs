@@ -60,7 +60,12 @@ public sealed partial class BoardRenderer
         var thing = PortraitOf(shape, tints[shown], size);
         if (tints.Count < Bunch.Length || MeshOf(shape).TintedShare() < TellingShare)
             return thing;
-        Sprite[] bunch = [PortraitOf(shape, tints[(shown + tints.Count / 3) % tints.Count], size), PortraitOf(shape, tints[(shown + 2 * tints.Count / 3) % tints.Count], size), thing];
+        Sprite[] bunch =
+        [
+            PortraitOf(shape, tints[(shown + tints.Count / 3) % tints.Count], size),
+            PortraitOf(shape, tints[(shown + 2 * tints.Count / 3) % tints.Count], size),
+            thing,
+        ];
         return _host.Part<SpriteAtlas>().Bake($"{thing.Name} in any colour", new Vector2(size), 0, default, canvas =>
         {
             foreach (var (place, one) in Bunch.Zip(bunch))
@@ -161,7 +166,9 @@ public sealed partial class BoardRenderer
         return new SKPaint { ImageFilter = SKImageFilter.CreateColorFilter(edge, blur) };
     }
 
-    /// <summary>Returns the part of the picture with the thing, without the empty room around it. So a flat thing gets as large as a tall one.</summary>
+    /// <summary>
+    /// Returns the part of the picture with the thing, without the empty room around it. So a flat thing gets as large as a tall one.
+    /// </summary>
     private static SKRect SeenPart(SKImage image)
     {
         using var bitmap = SKBitmap.FromImage(image);
@@ -196,7 +203,8 @@ public sealed partial class BoardRenderer
     /// <summary>A camera that looks from a little above, as near as possible with the whole thing in view.</summary>
     private static BoardCamera PortraitCamera(Bounds box)
     {
-        var camera = new BoardCamera { Screen = new Vector2(PortraitPixels), Pitch = 42, FieldOfView = 16, Target = box.Center, Width = box.Size.Length() };
+        var camera =
+            new BoardCamera { Screen = new Vector2(PortraitPixels), Pitch = 42, FieldOfView = 16, Target = box.Center, Width = box.Size.Length() };
         Vector2 min = new(float.MaxValue), max = new(float.MinValue);
         for (var corner = 0; corner < 8; corner++)
         {

@@ -39,7 +39,9 @@ public sealed partial class BoardRenderer
             _nextLight = LightView(_shadowCenter, MathF.Max(Camera.Distance / 69.5f, 0.2f));
         }
         // A slow machine draws more of it in each picture, or shadows would come long after their things.
-        var until = isFarOff ? Quality.ShadowParts : Math.Min(_shadowParts + 1 + (int)(_host.Clock.UnscaledDelta * PartsPerSecond), Quality.ShadowParts);
+        var until = isFarOff
+            ? Quality.ShadowParts
+            : Math.Min(_shadowParts + 1 + (int)(_host.Clock.UnscaledDelta * PartsPerSecond), Quality.ShadowParts);
         while (_shadowParts < until)
             DrawShadows(_shadowParts++);
         // Otherwise, the map is drawn with the next frame. A view that needs it in the same frame waits for it.
@@ -53,7 +55,9 @@ public sealed partial class BoardRenderer
         _gpu!.Shadows.Show(_nextLight);
     }
 
-    /// <summary>Removes the shadows of things that have begun to move. Otherwise, they would stay on the ground as dark spots until the next map is drawn.</summary>
+    /// <summary>
+    /// Removes the shadows of things that have begun to move. Otherwise, they would stay on the ground as dark spots until the next map is drawn.
+    /// </summary>
     private void LiftShadows()
     {
         if (_risen.Count == 0)

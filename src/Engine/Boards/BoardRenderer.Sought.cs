@@ -42,7 +42,10 @@ public sealed partial class BoardRenderer
         var (place, reach) = (item.Pose.Translation, Beside * WidthOf(item));
         foreach (ref readonly var other in items)
         {
-            if (other.IsShown && other.OwnRoom > 0 && other.Shape == item.Shape && Vector3.DistanceSquared(other.Pose.Translation, place) < reach * reach)
+            if (other.IsShown
+                && other.OwnRoom > 0
+                && other.Shape == item.Shape
+                && Vector3.DistanceSquared(other.Pose.Translation, place) < reach * reach)
                 room = MathF.Min(room, other.OwnRoom);
         }
         item.Room = room;
@@ -54,7 +57,11 @@ public sealed partial class BoardRenderer
         var (place, width, room) = (item.Pose.Translation, WidthOf(item), Most);
         foreach (ref readonly var other in items)
         {
-            if (!other.IsShown || other.Shape.IsGround || !other.Shape.HasShade || other.Pose.M42 < Sinking.Ground || Unsafe.AreSame(in item, in other))
+            if (!other.IsShown
+                || other.Shape.IsGround
+                || !other.Shape.HasShade
+                || other.Pose.M42 < Sinking.Ground
+                || Unsafe.AreSame(in item, in other))
                 continue;
             var way = new Vector2(other.Pose.M41 - place.X, other.Pose.M43 - place.Z).Length();
             if (way < room * Wide * width && WidthOf(other) is var next && next < Wide * width)

@@ -5,8 +5,8 @@ using Nelvora.Engine.Scenes;
 namespace Nelvora.Engine.Boards;
 
 /// <summary>
-/// Draws the board: floor, water, hole, and up to a few thousand items, all items of a kind in one call. It knows only where things stand; what they are is
-/// up to the game.
+/// Draws the board: floor, water, hole, and up to a few thousand items, all items of a kind in one call. It knows only where
+/// things stand; what they are is up to the game.
 /// </summary>
 public sealed partial class BoardRenderer : IRunPart, IDisposable
 {
@@ -18,7 +18,9 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         public float Flow;
         public bool IsShown, IsAwake, ShadowOnly, IsSought, IsPointedOut, IsBarred, IsLoose;
 
-        /// <summary>How much larger than it is it is drawn, how many times as large it could be, and how much smaller something has made it.</summary>
+        /// <summary>
+        /// How much larger than it is it is drawn, how many times as large it could be, and how much smaller something has made it.
+        /// </summary>
         public float Growth, Room, Shrunk;
 
         /// <summary>The same as Room, without regard to twins.</summary>
@@ -95,11 +97,15 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
 
     /// <summary>
     /// Pieces of the ground carry a <see cref="GroundPattern"/>, open above the hole and cast no shadow. The ground is darker
-    /// below everything else, but for signs, and for parts of what has a shade already. What is ragged brings a smooth body that its light rim follows.
+    /// below everything else, but for signs, and for parts of what has a shade already. What is ragged brings
+    /// a smooth body that its light rim follows.
     /// </summary>
     /// <param name="isKept">Otherwise it goes with the last item that has it.</param>
-    /// <param name="fine">Builds a rounder mesh for its portrait, which is looked at from near. It may be turned so that the thing is recognised.</param>
-    public void AddShape(string id, MeshData mesh, bool isGround = false, bool hasShade = true, Idle idle = Idle.None, MeshData? body = null, bool isKept = true, Func<MeshData>? fine = null)
+    /// <param name="fine">Builds a rounder mesh for its portrait, which is looked at from near. It may be turned
+    /// so that the thing is recognised.</param>
+    public void AddShape(
+        string id, MeshData mesh, bool isGround = false, bool hasShade = true, Idle idle = Idle.None,
+        MeshData? body = null, bool isKept = true, Func<MeshData>? fine = null)
     {
         if (!_shapes.TryAdd(id, new BoardShape(mesh, isGround, hasShade, idle, body) { Id = id, IsKept = isKept, Fine = fine }))
             throw new ArgumentException($"the board has a shape \"{id}\" already");

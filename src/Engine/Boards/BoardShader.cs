@@ -9,9 +9,12 @@ internal sealed unsafe class BoardShader : IDisposable
     private readonly Shader _shader;
     private readonly Dictionary<string, int> _places = [];
 
-    /// <summary>What is small has its lamplight worked out in its corners, once for many pixels; what is swollen looks out behind itself on all sides.</summary>
+    /// <summary>
+    /// What is small has its lamplight worked out in its corners, once for many pixels; what is swollen looks out behind itself on all sides.
+    /// </summary>
     public BoardShader(string fragment, bool isLitInCorners = false, bool isSwollen = false) =>
-        _shader = Raylib.LoadShaderFromMemory(Vertex.Replace("LIT", isLitInCorners ? "lampLit" : "").Replace("SEEN", isSwollen ? Swollen : "place"), Shared + fragment);
+        _shader = Raylib.LoadShaderFromMemory(
+            Vertex.Replace("LIT", isLitInCorners ? "lampLit" : "").Replace("SEEN", isSwollen ? Swollen : "place"), Shared + fragment);
 
     public void Use() => Rlgl.EnableShader(_shader.Id);
 
@@ -48,7 +51,9 @@ internal sealed unsafe class BoardShader : IDisposable
 
         """;
 
-    /// <summary>The place of an outline's corner. The outline is equally wide from near and far, and in front of the ground, which would hide its lower half.</summary>
+    /// <summary>
+    /// The place of an outline's corner. The outline is equally wide from near and far, and in front of the ground, which would hide its lower half.
+    /// </summary>
     private const string Swollen = "place + facing * distance(eye, place) * swelling + (eye - place) * 0.006";
 
     private const string Vertex = """
@@ -147,7 +152,8 @@ internal sealed unsafe class BoardShader : IDisposable
         """;
 
     /// <summary>
-    /// The hole's rim cuts off what reaches over it at the sides and towards the viewer. As it tumbles, a flat side would mirror the sun as a whole and be white for a moment.
+    /// The hole's rim cuts off what reaches over it at the sides and towards the viewer. As it tumbles, a flat side would mirror the
+    /// sun as a whole and be white for a moment.
     /// </summary>
     public static readonly string Falling = Items.Replace("void main() {", """
         uniform float growth;

@@ -26,7 +26,9 @@ internal sealed class ShapeForm(MeshData mesh, float tolerance = 0) : IDisposabl
     /// <summary>Where a red rim is drawn that way.</summary>
     public List<Instance> Barred { get; } = [];
 
-    /// <summary>Instances that may hide the hole's rim or tip into the hole. The alpha of their tint says how far they still reach over the rim.</summary>
+    /// <summary>
+    /// Instances that may hide the hole's rim or tip into the hole. The alpha of their tint says how far they still reach over the rim.
+    /// </summary>
     public List<Instance> AtRim { get; } = [];
 
     /// <summary>The upper edge of the first of them.</summary>
@@ -125,7 +127,11 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Id
         Task.Run(() => _lighter = Thin()).Forget();
     }
 
-    private ShapeForm[] Forms { get => _forms ??= IsGround ? CutGround() : [new(mesh) { Instances = _instances, Body = body }]; set => _forms = value; }
+    private ShapeForm[] Forms
+    {
+        get => _forms ??= IsGround ? CutGround() : [new(mesh) { Instances = _instances, Body = body }];
+        set => _forms = value;
+    }
 
     public void Dispose() => Array.ForEach(_forms ?? [], static form => form.Dispose());
 

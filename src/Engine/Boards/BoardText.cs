@@ -53,7 +53,9 @@ public sealed class BoardText : Component
             var (face, id, place) = (glyph.Face, glyph.Id, new Vector3(glyph.Place - start, 0));
             AddLetter(place, Tint, $"letter {face.Index} {id}", () => LetterMesh.Build(face, id, Depth));
             if (Rim is { } rim)
-                AddLetter(place + new Vector3(0, 0, Depth * Size / 2), rim, $"rim {face.Index} {id}", () => LetterMesh.Build(face, id, Depth, RimWidth));
+                AddLetter(
+                    place + new Vector3(0, 0, Depth * Size / 2), rim, $"rim {face.Index} {id}",
+                    () => LetterMesh.Build(face, id, Depth, RimWidth));
         }
     }
 

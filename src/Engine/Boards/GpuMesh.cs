@@ -44,7 +44,8 @@ internal sealed unsafe class GpuMesh : IDisposable
     }
 
     /// <summary>A mesh for up to this many four-cornered pieces, which are filled in again in each frame.</summary>
-    public GpuMesh(int quads) : this(new MeshData(new MeshVertex[quads * 4], [.. Enumerable.Range(0, quads).SelectMany(TrianglesOf)])) => _quads = quads;
+    public GpuMesh(int quads) : this(new MeshData(new MeshVertex[quads * 4], [.. Enumerable.Range(0, quads).SelectMany(TrianglesOf)])) =>
+        _quads = quads;
 
     /// <summary>The two triangles of a piece, by the numbers of its corners.</summary>
     private static IEnumerable<ushort> TrianglesOf(int quad) => ((int[])[0, 1, 2, 0, 2, 3]).Select(corner => (ushort)(quad * 4 + corner));

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Nelvora.Engine.Boards;
 
-/// <summary>A wave that runs from the hole's rim over the ground and makes things hop as it passes. Only their pictures move, not their bodies.</summary>
+/// <summary>
+/// A wave that runs from the hole's rim over the ground and makes things hop as it passes. Only their pictures move, not their bodies.
+/// </summary>
 internal readonly struct GroundWave(Vector3 hole, float radius, float seconds)
 {
     /// <summary>In radii of the hole: how far the wave runs, and how high things hop beside the rim.</summary>

@@ -40,7 +40,8 @@ internal sealed class HiddenFaces
         for (var i = 0; i < _seen.Length; i++)
         {
             var place = _mesh.Vertices[i].Position - box.Center;
-            _seen[i] = new Vector3(Vector3.Dot(place, right) * scale + Size / 2f, Vector3.Dot(place, up) * scale + Size / 2f, Vector3.Dot(place, way) * scale);
+            _seen[i] = new Vector3(
+                Vector3.Dot(place, right) * scale + Size / 2f, Vector3.Dot(place, up) * scale + Size / 2f, Vector3.Dot(place, way) * scale);
         }
         Array.Fill(_depths, float.MaxValue);
         Array.Fill(_nearest, -1);

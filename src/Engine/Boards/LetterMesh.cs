@@ -21,7 +21,9 @@ internal static class LetterMesh
         var (front, side) = (Paint.Tint.Pack(), (Paint.Tint with { Color = new Color(0.6f, 0.55f, 0.68f) }).Pack());
         foreach (var outer in rings.Where(ring => !IsHole(ring)))
         {
-            var shape = rings.Where(ring => IsHole(ring) && Holds(outer, ring[0])).OrderByDescending(ring => ring.Max(point => point.X)).Aggregate(outer, Bridge);
+            var shape = rings.Where(ring => IsHole(ring) && Holds(outer, ring[0]))
+                .OrderByDescending(ring => ring.Max(point => point.X))
+                .Aggregate(outer, Bridge);
             foreach (var (a, b, c) in MeshBuilder.Triangulate(shape))
                 builder.Triangle(new(shape[a], -depth / 2), new(shape[c], -depth / 2), new(shape[b], -depth / 2), front);
         }
@@ -97,7 +99,9 @@ internal static class LetterMesh
     private static Vector2[] Bridge(Vector2[] outer, Vector2[] hole)
     {
         var from = Array.IndexOf(hole, hole.MaxBy(point => point.X));
-        var to = Enumerable.Range(0, outer.Length).Where(i => !IsCut(outer, hole[from], outer[i])).MinBy(i => Vector2.DistanceSquared(outer[i], hole[from]));
+        var to = Enumerable.Range(0, outer.Length)
+            .Where(i => !IsCut(outer, hole[from], outer[i]))
+            .MinBy(i => Vector2.DistanceSquared(outer[i], hole[from]));
         return [.. outer[..(to + 1)], .. hole[from..], .. hole[..(from + 1)], .. outer[to..]];
     }
 
@@ -125,6 +129,7 @@ internal static class LetterMesh
     }
 
     private static bool IsHole(Vector2[] ring) => Area(ring) < 0;
-    private static float Area(Vector2[] ring) => Enumerable.Range(0, ring.Length).Sum(i => ring[i].X * ring[(i + 1) % ring.Length].Y - ring[(i + 1) % ring.Length].X * ring[i].Y) / 2;
+    private static float Area(Vector2[] ring) =>
+        Enumerable.Range(0, ring.Length).Sum(i => ring[i].X * ring[(i + 1) % ring.Length].Y - ring[(i + 1) % ring.Length].X * ring[i].Y) / 2;
     private static float Side(Vector2 a, Vector2 b, Vector2 p) => (b.X - a.X) * (p.Y - a.Y) - (b.Y - a.Y) * (p.X - a.X);
 }

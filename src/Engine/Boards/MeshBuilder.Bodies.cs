@@ -12,7 +12,9 @@ public sealed partial class MeshBuilder
 
     /// <summary>The colour is asked for a turn from 0 to 1 and a step of the outline.</summary>
     public MeshBuilder Lathe(Vector2[] outline, Func<float, int, Paint> paint, int segments = 20, Func<float, float>? flute = null) =>
-        Detail > 1 ? Turned(Eased(outline), (turn, step) => paint(turn, step / EasedParts), segments, flute) : Turned(outline, paint, segments, flute);
+        Detail > 1
+            ? Turned(Eased(outline), (turn, step) => paint(turn, step / EasedParts), segments, flute)
+            : Turned(outline, paint, segments, flute);
 
     private MeshBuilder Turned(Vector2[] outline, Func<float, int, Paint> paint, int segments, Func<float, float>? flute = null)
     {
@@ -79,7 +81,10 @@ public sealed partial class MeshBuilder
     public MeshBuilder Cylinder(float radius, float height, Paint paint, int segments = 20, float bevel = 0.03f, float? topRadius = null)
     {
         var top = topRadius ?? radius;
-        return Lathe([new(0, 0), new(radius - bevel, 0), new(radius, bevel), new(top, height - bevel), new(top - bevel, height), new(0, height)], paint, segments);
+        return Lathe(
+            [new(0, 0), new(radius - bevel, 0), new(radius, bevel), new(top, height - bevel), new(top - bevel, height), new(0, height)],
+            paint,
+            segments);
     }
 
     /// <summary>Around the middle; the edges are cut round.</summary>
@@ -88,7 +93,10 @@ public sealed partial class MeshBuilder
         var half = size / 2;
         radius = MathF.Min(radius, MathF.Min(half.X, MathF.Min(half.Y, half.Z)));
         var core = half - new Vector3(radius);
-        var lines = Enumerable.Range(0, steps + 1).Select(i => -1 + i / (float)steps * 0.5f).Concat(Enumerable.Range(0, steps + 1).Select(i => 0.5f + i / (float)steps * 0.5f)).ToArray();
+        var lines = Enumerable.Range(0, steps + 1)
+            .Select(i => -1 + i / (float)steps * 0.5f)
+            .Concat(Enumerable.Range(0, steps + 1).Select(i => 0.5f + i / (float)steps * 0.5f))
+            .ToArray();
         var color = paint.Pack();
         // A cube around it, each of its points drawn towards the nearest point of the core.
         for (var side = 0; side < 6; side++)
@@ -105,7 +113,9 @@ public sealed partial class MeshBuilder
             for (var i = 0; i + 1 < lines.Length; i++)
             {
                 for (var j = 0; j + 1 < lines.Length; j++)
-                    Quad(Point(lines[i], lines[j]), Point(lines[i + 1], lines[j]), Point(lines[i + 1], lines[j + 1]), Point(lines[i], lines[j + 1]), color);
+                    Quad(
+                        Point(lines[i], lines[j]), Point(lines[i + 1], lines[j]),
+                        Point(lines[i + 1], lines[j + 1]), Point(lines[i], lines[j + 1]), color);
             }
         }
         return this;
@@ -126,7 +136,9 @@ public sealed partial class MeshBuilder
         {
             var next = (i + 1) % outline.Length;
             Quad(new(outline[i], near + bevel), new(inner[i], near), new(inner[next], near), new(outline[next], near + bevel), edge);
-            Quad(new(outline[i], far - bevel), new(outline[i], near + bevel), new(outline[next], near + bevel), new(outline[next], far - bevel), edge);
+            Quad(
+                new(outline[i], far - bevel), new(outline[i], near + bevel),
+                new(outline[next], near + bevel), new(outline[next], far - bevel), edge);
             Quad(new(inner[i], far), new(outline[i], far - bevel), new(outline[next], far - bevel), new(inner[next], far), edge);
         }
         return this;

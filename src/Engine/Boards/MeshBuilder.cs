@@ -14,7 +14,9 @@ public sealed partial class MeshBuilder
     /// <summary>Faces that meet at a larger angle, in degrees, keep an edge between them.</summary>
     public float Crease { get; set; } = 42;
 
-    /// <summary>Below 1 fewer segments all round, to be sooner done; above it more, and outlines as curves, for what is looked at from near.</summary>
+    /// <summary>
+    /// Below 1 fewer segments all round, to be sooner done; above it more, and outlines as curves, for what is looked at from near.
+    /// </summary>
     public float Detail { get; init; } = 1;
 
     /// <summary>Sets the place of the next bodies: rotated by degrees about x, y and z, and then moved.</summary>

@@ -26,7 +26,11 @@ public readonly record struct Paint(Color Color, float Gloss = 0.3f, bool IsTint
 }
 
 /// <summary>What the ground's surfaces show from above.</summary>
-public enum GroundPattern { Grass, Sand, Stone, Mud, Ice, Belt, Caution, Snow, BeltBend, Tufts, Dabs, Stars, Plain = 12, Ripples, Tracks, Knit, Tiles, Damask, Sky, Bars, Ribbons, Surf, Enamel, Asphalt, Soup, Ornament, Shade }
+public enum GroundPattern
+{
+    Grass, Sand, Stone, Mud, Ice, Belt, Caution, Snow, BeltBend, Tufts, Dabs, Stars, Plain = 12, Ripples,
+    Tracks, Knit, Tiles, Damask, Sky, Bars, Ribbons, Surf, Enamel, Asphalt, Soup, Ornament, Shade
+}
 
 [StructLayout(LayoutKind.Sequential)]
 public readonly record struct MeshVertex(Vector3 Position, Vector3 Normal, uint Color)
@@ -64,12 +68,17 @@ public sealed record MeshData(MeshVertex[] Vertices, ushort[] Indices)
             CollectionsMarshal.GetValueRefOrAddDefault(ways, MeshBuilder.Key(vertex.Position), out _) += vertex.Normal;
         // Both sides of a leaf cancel each other.
         return new([.. Vertices.Select(vertex => new MeshVertex(
-            vertex.Position, Vector3.Normalize(ways[MeshBuilder.Key(vertex.Position)] + (vertex.Position - Bounds.Center) * 0.3f + Vector3.UnitY * 0.001f), 0))], Indices);
+            vertex.Position,
+            Vector3.Normalize(ways[MeshBuilder.Key(vertex.Position)] + (vertex.Position - Bounds.Center) * 0.3f + Vector3.UnitY * 0.001f),
+            0))],
+                Indices);
     }
 
     /// <summary>Splits a piece of ground into parts with one pattern each. The topmost part comes first, since it hides much of the others.</summary>
     public IEnumerable<(GroundPattern Pattern, MeshData Part)> ByPattern() =>
-        Indices.Chunk(3).OrderByDescending(corners => corners.Max(corner => Vertices[corner].Position.Y)).GroupBy(corners => Vertices[corners[0]].Pattern)
+        Indices.Chunk(3)
+            .OrderByDescending(corners => corners.Max(corner => Vertices[corner].Position.Y))
+            .GroupBy(corners => Vertices[corners[0]].Pattern)
             .Select(part => (part.Key, new MeshData(Vertices, [.. part.SelectMany(static corners => corners)])));
 
     public MeshData Scaled(float scale) =>
@@ -79,7 +88,10 @@ public sealed record MeshData(MeshVertex[] Vertices, ushort[] Indices)
     public MeshData Turned(float degrees)
     {
         var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, degrees * MathF.PI / 180);
-        return new([.. Vertices.Select(vertex => vertex with { Position = Vector3.Transform(vertex.Position, turn), Normal = Vector3.Transform(vertex.Normal, turn) })], Indices);
+        return new(
+            [.. Vertices.Select(
+                vertex => vertex with { Position = Vector3.Transform(vertex.Position, turn), Normal = Vector3.Transform(vertex.Normal, turn) })],
+            Indices);
     }
 
     private static Bounds BoundsOf(MeshVertex[] vertices)

@@ -30,7 +30,8 @@ internal sealed partial class MeshThinner
     private static int Next(int corner) => corner % 3 == 2 ? corner - 2 : corner + 1;
 
     private int SpotOf(int corner) => _spots[_corners[corner]];
-    private bool Touches(int triangle, int spot) => SpotOf(triangle * 3) == spot || SpotOf(triangle * 3 + 1) == spot || SpotOf(triangle * 3 + 2) == spot;
+    private bool Touches(int triangle, int spot) =>
+        SpotOf(triangle * 3) == spot || SpotOf(triangle * 3 + 1) == spot || SpotOf(triangle * 3 + 2) == spot;
     private Vector3 PlaceOf(int spot) => _places[spot];
 
     /// <summary>Fills a list that is used again and again: there are hundreds of thousands of calls.</summary>

@@ -87,7 +87,10 @@ internal sealed partial class MeshThinner
             _next.Enqueue((from, to, _ages[from] + _ages[to]), error);
     }
 
-    /// <summary>Moves each vertex to the one at the target that has its colour and changes the least. Returns the sum of the changes, or null if one can't move.</summary>
+    /// <summary>
+    /// Moves each vertex to the one at the target that has its colour and changes the least. Returns the sum
+    /// of the changes, or null if one can't move.
+    /// </summary>
     private float? FindMoves(int from, int to)
     {
         _moves.Clear();

@@ -4,8 +4,8 @@ using Nelvora.Engine.Hosting;
 namespace Nelvora.Engine.Boards;
 
 /// <summary>
-/// If a machine can't keep up, the board is drawn a little coarser while it moves, where nobody notices, and finer again as soon as there is time. A board
-/// that stands still is always drawn at full resolution.
+/// If a machine can't keep up, the board is drawn a little coarser while it moves, where nobody notices, and finer again as soon as there is time. A
+/// board that stands still is always drawn at full resolution.
 /// </summary>
 internal sealed class Sharpness
 {

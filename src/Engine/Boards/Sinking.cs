@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Nelvora.Engine.Boards;
 
 /// <summary>
-/// Draws things that fall into the hole: they drop faster and faster and shrink to nothing, in a large hole as quickly as in a small one. Only the picture
-/// does so; the body falls for longer.
+/// Draws things that fall into the hole: they drop faster and faster and shrink to nothing, in a large hole as quickly as in a small one. Only the
+/// picture does so; the body falls for longer.
 /// </summary>
 internal readonly struct Sinking(Vector3 hole, float radius)
 {
@@ -14,8 +14,8 @@ internal readonly struct Sinking(Vector3 hole, float radius)
     private const float Gone = 3, Deepest = 2;
 
     /// <summary>
-    /// In radii of the hole: things wider than Widest rest on the rim, a thing has fully tipped when it is Tipped inside the rim, and deeper than Sunk it is
-    /// surely falling.
+    /// In radii of the hole: things wider than Widest rest on the rim, a thing has fully tipped when it is Tipped inside the rim,
+    /// and deeper than Sunk it is surely falling.
     /// </summary>
     private const float Widest = 0.9f, Tipped = 0.2f, Sunk = 0.1f;
 
@@ -28,18 +28,21 @@ internal readonly struct Sinking(Vector3 hole, float radius)
     /// <summary>In radii of the hole: a thing tips over the edge once its middle is this close.</summary>
     public const float Tips = 1.15f;
 
-    /// <summary>Rim is how far the rim reaches at its largest, in radii of the hole; Corner is how far a thing's corners reach, in its own width.</summary>
+    /// <summary>
+    /// Rim is how far the rim reaches at its largest, in radii of the hole; Corner is how far a thing's corners reach, in its own width.
+    /// </summary>
     private const float Rim = 1.4f, Corner = 1.45f;
 
     /// <summary>How much of the ground behind it a thing hides, for each unit of its height.</summary>
     private const float Hidden = 0.6f;
 
     /// <summary>
-    /// Whether the thing hides part of the rim, even from a place in front of it. Wider things are left out while they stand, as they may hide the whole
-    /// hole.
+    /// Whether the thing hides part of the rim, even from a place in front of it. Wider things are left out while
+    /// they stand, as they may hide the whole hole.
     /// </summary>
     /// <param name="width">From its middle. The bounding box gets wider when the thing has rotated.</param>
-    public bool IsAtRim(Bounds box, float width) => Away(box) < Rim * radius + Corner * width + Hidden * MathF.Max(box.Max.Y, 0) && (width <= Widest * radius || Sinks(box));
+    public bool IsAtRim(Bounds box, float width) =>
+        Away(box) < Rim * radius + Corner * width + Hidden * MathF.Max(box.Max.Y, 0) && (width <= Widest * radius || Sinks(box));
 
     /// <summary>How far the thing still reaches over the rim, in radii of the hole; null for a thing that doesn't fall.</summary>
     public float? Overhang(Bounds box, float width)
@@ -48,7 +51,8 @@ internal readonly struct Sinking(Vector3 hole, float radius)
         if ((way >= radius || width > Widest * radius) && !Sinks(box))
             return null;
         // A thing that hasn't sunk may be too large to fall, so its full width still counts.
-        var tipped = float.Lerp(MathF.Max(width, Tipped * radius), Tipped * radius, Math.Clamp(-box.Min.Y / MathF.Max(Sunk * radius, Dip * box.Size.Y), 0, 1));
+        var tipped = float.Lerp(
+            MathF.Max(width, Tipped * radius), Tipped * radius, Math.Clamp(-box.Min.Y / MathF.Max(Sunk * radius, Dip * box.Size.Y), 0, 1));
         // A thing that comes flying doesn't reach the rim yet either.
         return (Corner * width * MathF.Max(1 - (radius - way) / tipped, 0) + 2 * MathF.Max(box.Min.Y, 0)) / radius;
     }
@@ -63,7 +67,8 @@ internal readonly struct Sinking(Vector3 hole, float radius)
             return pose;
         var fallen = MathF.Min(-middle.Y / Gone, 1);
         var depth = fallen * float.Lerp(Gone, Deepest * radius, fallen);
-        return pose * Matrix4x4.CreateTranslation(-middle) * Matrix4x4.CreateScale(1 - fallen * fallen) * Matrix4x4.CreateTranslation(middle with { Y = -depth });
+        return pose * Matrix4x4.CreateTranslation(-middle) * Matrix4x4.CreateScale(1 - fallen * fallen) * Matrix4x4.CreateTranslation(
+            middle with { Y = -depth });
     }
 
     /// <summary>Only things that the hole swallows sink below its edge, however wide they are.</summary>

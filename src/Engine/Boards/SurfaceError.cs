@@ -8,7 +8,9 @@ internal struct SurfaceError
     /// <summary>Light that comes from the side instead of from above counts as much as a corner that has moved so far.</summary>
     private const float LightWay = 0.07f;
 
-    /// <summary>A moved edge between two colours is more visible than a dent, and small dots consist mostly of such edges. So it counts more.</summary>
+    /// <summary>
+    /// A moved edge between two colours is more visible than a dent, and small dots consist mostly of such edges. So it counts more.
+    /// </summary>
     private const float BorderWeight = 3, BorderStrictness = 4;
 
     private Vector4 _x, _y, _z, _w, _lightX, _lightY, _lightZ;

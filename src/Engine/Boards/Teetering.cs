@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Nelvora.Engine.Boards;
 
 /// <summary>
-/// Things over the edge of the hole rock, and lean into it just before they fall. What leans in must fall, or players feel cheated: a thing that is too large
-/// only trembles when the hole meets it. Only the pictures move.
+/// Things over the edge of the hole rock, and lean into it just before they fall. What leans in must fall, or players feel cheated: a thing that is
+/// too large only trembles when the hole meets it. Only the pictures move.
 /// </summary>
 internal readonly struct Teetering(Vector3 hole, float radius, double now)
 {
@@ -28,8 +28,11 @@ internal readonly struct Teetering(Vector3 hole, float radius, double now)
             var time = (float)(now - met);
             return Turn(pose, box.Center with { Y = box.Min.Y }, axis, Tremor * MathF.Sin(time * TremorSpeed) * MathF.Exp(-time / TremorSeconds));
         }
-        // No lean if the hole only touches the thing, nor exactly in the middle, where there is no direction to fall. Larger things lean less, and falling ones not at all.
-        var lean = float.Lerp(Inkling, MostLean, Math.Clamp((Sinking.Tips - way / radius) / (Sinking.Tips - 1), 0, 1)) * MathF.Min((radius + width - way) / (0.7f * width), 1) * MathF.Min(way / (0.25f * radius), 1)
+        // No lean if the hole only touches the thing, nor exactly in the middle, where there is no direction to fall. Larger
+        // things lean less, and falling ones not at all.
+        var lean = float.Lerp(Inkling, MostLean, Math.Clamp((Sinking.Tips - way / radius) / (Sinking.Tips - 1), 0, 1))
+            * MathF.Min((radius + width - way) / (0.7f * width), 1)
+            * MathF.Min(way / (0.25f * radius), 1)
             * MathF.Min(radius / width, 1) * Math.Clamp(1 + box.Min.Y / (0.3f * radius), 0, 1);
         // Around the rim, on which it catches.
         var place = away * MathF.Min(radius / way, 1);

@@ -58,8 +58,8 @@ public sealed class Button : Control, IPressTarget, IClickTarget, IEachFrame
     public void OnPointerDown(PointerEvent pointer) => _isPressed = CanInteract;
 
     /// <summary>
-    /// Gives the button its full size at once, before it is checked whether the finger is still on it. A smaller one may have drawn back from a finger at its
-    /// edge.
+    /// Gives the button its full size at once, before it is checked whether the finger is still on it. A smaller one may
+    /// have drawn back from a finger at its edge.
     /// </summary>
     public void OnPointerUp(PointerEvent pointer)
     {

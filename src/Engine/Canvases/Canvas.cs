@@ -6,8 +6,8 @@ using Nelvora.Engine.Scenes;
 namespace Nelvora.Engine.Canvases;
 
 /// <summary>
-/// Draws the graphics below it. At the top of a tree it fills the screen; inside another canvas it gives its part a sorting order of its own, or switches off
-/// its input. With <see cref="FillsScreen"/> off, it stands in the 2D world.
+/// Draws the graphics below it. At the top of a tree it fills the screen; inside another canvas it gives its part a sorting order of its own, or
+/// switches off its input. With <see cref="FillsScreen"/> off, it stands in the 2D world.
 /// </summary>
 public sealed class Canvas : Component
 {

@@ -92,7 +92,9 @@ public sealed partial class CanvasRenderer
             return _batch.PushMask(Matrix3x2.CreateTranslation(box.Center) * toScreen, box.Size / 2, mask.Radius);
         // A circle, pressed flat.
         var size = Vector2.Max(oval.HalfSize, new Vector2(0.01f));
-        return _batch.PushMask(Matrix3x2.CreateScale(1, size.Y / size.X) * Matrix3x2.CreateTranslation(box.Center + oval.Middle) * toScreen, new Vector2(size.X), size.X, oval.IsWindow);
+        return _batch.PushMask(
+            Matrix3x2.CreateScale(1, size.Y / size.X) * Matrix3x2.CreateTranslation(box.Center + oval.Middle) * toScreen,
+            new Vector2(size.X), size.X, oval.IsWindow);
     }
 
     private static float AlphaOf(SceneObject node, RectTransform rect, float above) =>

@@ -27,7 +27,9 @@ public sealed partial class CanvasRenderer : IHostPart, IDisposable
     public Vector2 ScreenSize => _host.Window?.Size ?? HeadlessSize;
     public Vector2 HeadlessSize { get; set; } = new(450, 974.4f);
 
-    /// <summary>The language is read from right to left: all that fills the screen is seen as in a mirror, and texts and pictures are turned back.</summary>
+    /// <summary>
+    /// The language is read from right to left: all that fills the screen is seen as in a mirror, and texts and pictures are turned back.
+    /// </summary>
     public bool ReadsFromRight { get; set; }
 
     /// <summary>The screen's size in canvas units.</summary>
@@ -37,7 +39,9 @@ public sealed partial class CanvasRenderer : IHostPart, IDisposable
         {
             var screen = ScreenSize;
             var aspect = screen.X / screen.Y;
-            return aspect < DesignWidth / DesignHeight ? new Vector2(DesignWidth, DesignWidth / aspect) : new Vector2(DesignHeight * aspect, DesignHeight);
+            return aspect < DesignWidth / DesignHeight
+                ? new Vector2(DesignWidth, DesignWidth / aspect)
+                : new Vector2(DesignHeight * aspect, DesignHeight);
         }
     }
 

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Nelvora.Engine.Canvases;
 
 /// <summary>
-/// Sets its children in rows, like words. The rows can gather at the bottom: then the last row is full and the first may be short. It keeps its own size, but
-/// tells a group around it how much it needs: the height of its rows and the width of its widest child. Only the gallery shows it.
+/// Sets its children in rows, like words. The rows can gather at the bottom: then the last row is full and the first may be short. It keeps its own
+/// size, but tells a group around it how much it needs: the height of its rows and the width of its widest child. Only the gallery shows it.
 /// </summary>
 public class FlowLayout : Layout, IMeasured
 {

@@ -33,7 +33,10 @@ public static class HitTest
         var isInside = rect.Contains(point);
         foreach (var component in node.Components)
         {
-            if (isInside && isOpen && component is Graphic { RaycastTarget: true, IsActiveAndEnabled: true } graphic && graphic.Accepts(PointIn(rect, point)))
+            if (isInside
+                && isOpen
+                && component is Graphic { RaycastTarget: true, IsActiveAndEnabled: true } graphic
+                && graphic.Accepts(PointIn(rect, point)))
                 found.Add(graphic);
             else if (!isInside && component is Mask { IsActiveAndEnabled: true, Oval: null })
                 return;

@@ -6,8 +6,8 @@ using SkiaSharp;
 namespace Nelvora.Engine.Canvases;
 
 /// <summary>
-/// A picture as large as a screen. Drawing code paints it once, in canvas units with y down, into a texture of its own, since it would fill the shared atlas.
-/// It is painted again when the window's size changes.
+/// A picture as large as a screen. Drawing code paints it once, in canvas units with y down, into a texture of its own, since it would fill the
+/// shared atlas. It is painted again when the window's size changes.
 /// </summary>
 public sealed class Painting(Action<SKCanvas, Vector2> paint) : Graphic, IDisposable
 {

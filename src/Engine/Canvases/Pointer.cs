@@ -134,7 +134,8 @@ public sealed class Pointer : IRunPart
         pointer.PressHandler = HandlerAbove<IPressTarget>(front);
         pointer.ClickHandler = HandlerAbove<IClickTarget>(front);
         pointer.DragHandler = HandlerAbove<IDragTarget>(front);
-        pointer.MayClick = pointer.ClickHandler?.Get<Button>() is { TakesEveryTap: true } || (!IsTooNew(front, pointer) && !WasMeantForFormer(pointer));
+        pointer.MayClick = pointer.ClickHandler?.Get<Button>() is { TakesEveryTap: true }
+            || (!IsTooNew(front, pointer) && !WasMeantForFormer(pointer));
         if (pointer.DragHandler is { } moved)
             Tell<IDragTarget>(moved, static target => target.OnTouched());
         if (pointer.PressHandler is { } handler)
@@ -191,8 +192,8 @@ public sealed class Pointer : IRunPart
     private static bool IsLocked(SceneObject? handler) => handler.Alive() && handler.Get<Button>() is { CanInteract: false };
 
     /// <summary>
-    /// The finger was on its way to what lay there before. A button may come later than the rest of its page. Whoever has been tapping there since before
-    /// that gets more time to notice it.
+    /// The finger was on its way to what lay there before. A button may come later than the rest of its page. Whoever has been tapping there since
+    /// before that gets more time to notice it.
     /// </summary>
     private bool IsTooNew(SceneObject front, PointerEvent pointer)
     {
@@ -216,8 +217,8 @@ public sealed class Pointer : IRunPart
     }
 
     /// <summary>
-    /// A second tap right after the first was meant for the button that the first tap removed, not for whatever lies behind it. Both clocks are asked,
-    /// because the game's runs slowly when frames are few, and a test's runs fast.
+    /// A second tap right after the first was meant for the button that the first tap removed, not for whatever lies behind it. Both clocks are
+    /// asked, because the game's runs slowly when frames are few, and a test's runs fast.
     /// </summary>
     private bool WasMeantForFormer(PointerEvent pointer) =>
         _lastClick is { } last && last.Handler != pointer.ClickHandler && pointer.ToUnits(pointer.Position - last.Place).Length() < DragThreshold

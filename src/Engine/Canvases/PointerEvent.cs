@@ -30,7 +30,9 @@ public sealed class PointerEvent
         return AsRead(pixels) * (renderer.ScreenUnits.Y / renderer.ScreenSize.Y / growth);
     }
 
-    /// <summary>A way, or a place to compare with another, as what is dragged would have it: on a page that is read from right to left, x grows to the left.</summary>
+    /// <summary>
+    /// A way, or a place to compare with another, as what is dragged would have it: on a page that is read from right to left, x grows to the left.
+    /// </summary>
     public Vector2 AsRead(Vector2 pixels) =>
         DragHandler?.Transform is RectTransform dragged ? pixels with { X = pixels.X * dragged.Reading } : pixels;
 

@@ -4,8 +4,8 @@ using Nelvora.Engine.Scenes;
 namespace Nelvora.Engine.Canvases;
 
 /// <summary>
-/// A rectangle on a canvas, with y up. Anchors give its place within the parent, so that it fits any window. Animated offsets are kept apart from the place,
-/// so that an interrupted motion leaves nothing crooked.
+/// A rectangle on a canvas, with y up. Anchors give its place within the parent, so that it fits any window. Animated offsets are kept apart from the
+/// place, so that an interrupted motion leaves nothing crooked.
 /// </summary>
 public sealed class RectTransform : Transform
 {
@@ -43,7 +43,9 @@ public sealed class RectTransform : Transform
     /// <summary>In degrees, added to the rotation.</summary>
     public float MotionAngle { get; set => Change(ref field, value); }
 
-    /// <summary>The point of the rectangle that hangs at the anchor, if it isn't the pivot: an edge keeps its distance when the size changes.</summary>
+    /// <summary>
+    /// The point of the rectangle that hangs at the anchor, if it isn't the pivot: an edge keeps its distance when the size changes.
+    /// </summary>
     public Vector2? Hold
     {
         get => _hold;

@@ -35,7 +35,10 @@ public partial class RecyclingList<T>(Func<T, IRow<T>> newRow, Func<T, float> le
     /// <summary>Comes to rest only where a row begins.</summary>
     public bool Snaps { get; set; }
 
-    /// <summary>If true, the first item follows after the last one, and the other way round. The positions and numbers of items then continue beyond both ends.</summary>
+    /// <summary>
+    /// If true, the first item follows after the last one, and the other way round. The positions and numbers
+    /// of items then continue beyond both ends.
+    /// </summary>
     public bool Loops { get => Axis.IsEndless; init => Axis.IsEndless = value; }
     public bool DragEnabled { get; set; } = true;
     public ScrollAxis Axis { get; } = new();

@@ -4,7 +4,9 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Engine.Canvases;
 
-/// <summary>Shows a part of a larger content. Smaller content is in the middle. A drag across its direction is passed to the view around it.</summary>
+/// <summary>
+/// Shows a part of a larger content. Smaller content is in the middle. A drag across its direction is passed to the view around it.
+/// </summary>
 public sealed class ScrollView : Component, IDragTarget, IWheelTarget, IEachFrame
 {
     private float _margin;

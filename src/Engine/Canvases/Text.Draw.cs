@@ -109,14 +109,17 @@ public sealed partial class Text
         // Outlines fade first: they would be seen through each other, and through the letters.
         var (upper, lower) = ColorsOf(glyph, style, pass, image, pixels, pass == Pass.Fill ? pose.Alpha : pose.Alpha * brush.Alpha);
         if (pass != Pass.Fill && OutlineBefore is { } before)
-            DrawOnTwoGrounds(brush, image.Part, corner, right * width, up * height, (before.End, brush.Pack((before.Color * Tint).Fade(pose.Alpha), Additive)), brush.Pack(upper, Additive));
+            DrawOnTwoGrounds(
+                brush, image.Part, corner, right * width, up * height,
+                (before.End, brush.Pack((before.Color * Tint).Fade(pose.Alpha), Additive)), brush.Pack(upper, Additive));
         else if (Bend == null)
             brush.DrawPixels(image.Part, corner, right * width, up * height, brush.Pack(upper, Additive), brush.Pack(lower, Additive));
         else
             DrawBent(brush, image.Part, corner, right * width, up * height, brush.Pack(upper, Additive), brush.Pack(lower, Additive));
     }
 
-    private void DrawOnTwoGrounds(Brush brush, TexturePart part, Vector2 corner, Vector2 right, Vector2 up, (float End, uint Color) before, uint after)
+    private void DrawOnTwoGrounds(
+        Brush brush, TexturePart part, Vector2 corner, Vector2 right, Vector2 up, (float End, uint Color) before, uint after)
     {
         // In a mirrored text, the part before the seam is on the right.
         var (isTurned, middle) = (RectTransform.IsMirrored, RectTransform.Rect.Center.X);

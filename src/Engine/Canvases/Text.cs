@@ -5,7 +5,9 @@ using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Engine.Canvases;
 
-/// <summary>How one character is moved away from its place, for effects. It scales and turns (in radians) about the left end of its baseline.</summary>
+/// <summary>
+/// How one character is moved away from its place, for effects. It scales and turns (in radians) about the left end of its baseline.
+/// </summary>
 public record struct CharacterPose(Vector2 Offset, float Scale = 1, float Alpha = 1, float Angle = 0);
 
 /// <summary>A text in the rectangle of its object.</summary>
@@ -62,7 +64,9 @@ public sealed partial class Text : Graphic, IMeasured
     /// <summary>Moves the corners of all letters, in the object's own space.</summary>
     public Func<Vector2, Vector2>? Bend { get; set; }
 
-    /// <summary>Set if the background changes below the text: up to this position, in the object's own space, the outline and the shadow have another colour.</summary>
+    /// <summary>
+    /// Set if the background changes below the text: up to this position, in the object's own space, the outline and the shadow have another colour.
+    /// </summary>
     public (float End, Color Color)? OutlineBefore { get; set; }
 
     /// <summary>The text has got another layout.</summary>

@@ -7,7 +7,9 @@ internal enum Lifetime
     Single,
 }
 
-/// <summary>One line of an installer. Without contracts, the class is bound to itself. Without a lifetime, each request creates a new instance.</summary>
+/// <summary>
+/// One line of an installer. Without contracts, the class is bound to itself. Without a lifetime, each request creates a new instance.
+/// </summary>
 public sealed class Binding
 {
     private readonly Container _container;
@@ -36,7 +38,8 @@ public sealed class Binding
 
     /// <summary>All interfaces of the class except IDisposable, since the container does the disposing.</summary>
     public Binding AsInterfaces() =>
-        Change(() => Contracts.AddRange(Type.GetInterfaces().Where(contract => contract != typeof(IDisposable) && contract != typeof(IAsyncDisposable))));
+        Change(() => Contracts.AddRange(
+            Type.GetInterfaces().Where(contract => contract != typeof(IDisposable) && contract != typeof(IAsyncDisposable))));
 
     public Binding AsSelf() => Change(() => Contracts.Add(Type));
     public Binding Single() => Change(() => Lifetime = Lifetime.Single);

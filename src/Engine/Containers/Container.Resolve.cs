@@ -41,7 +41,8 @@ public sealed partial class Container
                 return ObjectOf(matches[0], want.Type);
             if (matches.Count > 1)
                 throw Failure($"{matches.Count} bindings fit {NameOf(want.Type)}{For(consumer)}: ask for all, or give them ids");
-            return FindSpecial(want, consumer) ?? (want.IsOptional ? want.Default : throw Failure($"Nothing is bound to {NameOf(want.Type)}{For(consumer)}."));
+            return FindSpecial(want, consumer)
+                ?? (want.IsOptional ? want.Default : throw Failure($"Nothing is bound to {NameOf(want.Type)}{For(consumer)}."));
         }
     }
 

@@ -15,7 +15,8 @@ internal sealed class TypePlan
     public readonly record struct Want(Type Type, object? Id, bool MayBeMissing = false, ParameterInfo? Parameter = null)
     {
         public bool IsOptional => MayBeMissing
-            || (Parameter is { } parameter && (parameter.HasDefaultValue || new NullabilityInfoContext().Create(parameter).WriteState == NullabilityState.Nullable));
+            || (Parameter is { } parameter
+                && (parameter.HasDefaultValue || new NullabilityInfoContext().Create(parameter).WriteState == NullabilityState.Nullable));
 
         public object? Default => Parameter is { HasDefaultValue: true } parameter ? parameter.DefaultValue : null;
     }
@@ -66,5 +67,6 @@ internal sealed class TypePlan
     }
 
     private static Want[] WantsOf(MethodBase method) =>
-        [.. method.GetParameters().Select(static parameter => new Want(parameter.ParameterType, parameter.GetCustomAttribute<InjectAttribute>()?.Id, Parameter: parameter))];
+        [.. method.GetParameters().Select(static parameter =>
+            new Want(parameter.ParameterType, parameter.GetCustomAttribute<InjectAttribute>()?.Id, Parameter: parameter))];
 }

@@ -46,7 +46,8 @@ public sealed record DeviceInfo
     private static string? FromLocale(bool isRegion)
     {
         // The game itself runs without a culture, so the environment is asked.
-        var locale = Array.Find(["LC_ALL", "LC_MESSAGES", "LANG"], static name => !string.IsNullOrEmpty(Environment.GetEnvironmentVariable(name))) is { } set
+        var locale = Array.Find(
+            ["LC_ALL", "LC_MESSAGES", "LANG"], static name => !string.IsNullOrEmpty(Environment.GetEnvironmentVariable(name))) is { } set
             ? Environment.GetEnvironmentVariable(set)!
             : CultureInfo.InstalledUICulture.Name;
         var (language, region) = ReadLocale(locale);
@@ -57,6 +58,8 @@ public sealed record DeviceInfo
     internal static (string? Language, string? Region) ReadLocale(string locale)
     {
         var parts = locale.Split('.', '@')[0].Split('_', '-');
-        return (parts[0].Length == 2 ? parts[0].ToLowerInvariant() : null, parts.Skip(1).FirstOrDefault(static part => part.Length == 2)?.ToUpperInvariant());
+        return (
+            parts[0].Length == 2 ? parts[0].ToLowerInvariant() : null,
+            parts.Skip(1).FirstOrDefault(static part => part.Length == 2)?.ToUpperInvariant());
     }
 }

@@ -43,7 +43,8 @@ public sealed class DeviceServices : IRunPart
     public IHaptics Haptics { get; set; } = new LoggedHaptics();
 
     /// <summary>Whether any network is up; whether the backend answers is another question.</summary>
-    public Reachability Reachability => ForcedReachability ?? (NetworkInterface.GetIsNetworkAvailable() ? Reachability.LocalNetwork : Reachability.None);
+    public Reachability Reachability =>
+        ForcedReachability ?? (NetworkInterface.GetIsNetworkAvailable() ? Reachability.LocalNetwork : Reachability.None);
     public Reachability? ForcedReachability { get; set; }
 
     /// <summary>The part of the screen that no notch covers, in pixels from the lower left corner. A window has no notches.</summary>
@@ -98,14 +99,24 @@ public sealed class DeviceServices : IRunPart
         if (!Uri.TryCreate(address, UriKind.Absolute, out var url) || url.Scheme is not ("http" or "https"))
             return false;
         Opened = url;
-        return !_hasWindow || Start(OperatingSystem.IsWindows() ? new ProcessStartInfo(url.AbsoluteUri) { UseShellExecute = true }
-            : new ProcessStartInfo(OperatingSystem.IsMacOS() ? "open" : "xdg-open") { ArgumentList = { url.AbsoluteUri } }, () => NotShown?.Invoke(url));
+        return !_hasWindow
+            || Start(
+                OperatingSystem.IsWindows()
+                    ? new ProcessStartInfo(url.AbsoluteUri) { UseShellExecute = true }
+                    : new ProcessStartInfo(OperatingSystem.IsMacOS() ? "open" : "xdg-open") { ArgumentList = { url.AbsoluteUri } },
+                () => NotShown?.Invoke(url));
     }
 
     /// <summary>Tells the player something beside the game's window, where the desktop has a way to.</summary>
-    public bool Notify(string title, string text) => _hasWindow && !OperatingSystem.IsWindows() && Start(OperatingSystem.IsMacOS()
-        ? new ProcessStartInfo("osascript") { ArgumentList = { "-e", "on run told", "-e", "display notification (item 2 of told) with title (item 1 of told)", "-e", "end run", title, text } }
-        : new ProcessStartInfo("notify-send") { ArgumentList = { "--app-name=Nelvora", "--", title, text } });
+    public bool Notify(string title, string text) => _hasWindow
+        && !OperatingSystem.IsWindows()
+        && Start(OperatingSystem.IsMacOS()
+            ? new ProcessStartInfo("osascript")
+            {
+                ArgumentList =
+                    { "-e", "on run told", "-e", "display notification (item 2 of told) with title (item 1 of told)", "-e", "end run", title, text },
+            }
+            : new ProcessStartInfo("notify-send") { ArgumentList = { "--app-name=Nelvora", "--", title, text } });
 
     private static bool Start(ProcessStartInfo program, Action? failed = null)
     {

@@ -9,7 +9,8 @@ internal static class Bidi
     private enum Kind : byte { Left, Right, Number, Neutral }
 
     /// <param name="text">Decides by its first letter.</param>
-    /// <param name="isOnSuchPage">On a page that is read from right to left, a single such letter is enough, since a sentence may begin with a foreign name.</param>
+    /// <param name="isOnSuchPage">On a page that is read from right to left, a single such letter is enough, since a
+    /// sentence may begin with a foreign name.</param>
     public static bool IsRightToLeft(string text, bool isOnSuchPage)
     {
         if (isOnSuchPage)

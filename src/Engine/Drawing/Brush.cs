@@ -53,7 +53,9 @@ public sealed class Brush(QuadBatch batch, SpriteAtlas atlas)
             Pack(top, additive), Pack(bottom, additive));
     }
 
-    /// <summary>Draws a sprite, stretched to a rectangle. Anything that the sprite draws outside of its size also lies outside of the rectangle.</summary>
+    /// <summary>
+    /// Draws a sprite, stretched to a rectangle. Anything that the sprite draws outside of its size also lies outside of the rectangle.
+    /// </summary>
     public void Draw(Sprite sprite, Rect place, Color tint, bool additive = false)
     {
         var stretch = place.Size / sprite.Size;

@@ -26,7 +26,9 @@ public sealed class FontChain(params string[] files) : IDisposable
         _faceOf.Clear();
     }
 
-    /// <summary>From now on, its files are searched last, so they are opened only for letters that no other font has, such as a foreign player's name.</summary>
+    /// <summary>
+    /// From now on, its files are searched last, so they are opened only for letters that no other font has, such as a foreign player's name.
+    /// </summary>
     public void RemoveFallback(FallbackFont font)
     {
         if (_fallbacks.Remove(font))
@@ -88,7 +90,9 @@ public sealed class FontChain(params string[] files) : IDisposable
 
     /// <summary>Spares opening megabytes for a character that they can't have.</summary>
     private static bool MayHave(string file, int codepoint) =>
-        codepoint >= 0x2E00 || !(file.Contains("chinese") || file.Contains("japanese") || file.Contains("korean")) || codepoint is >= 0x1100 and < 0x1200 or >= 0x2000;
+        codepoint >= 0x2E00
+        || !(file.Contains("chinese") || file.Contains("japanese") || file.Contains("korean"))
+        || codepoint is >= 0x1100 and < 0x1200 or >= 0x2000;
 
     public void Dispose()
     {

@@ -61,7 +61,9 @@ public sealed class FontFace : IDisposable
             // What no typeface has takes no room.
             if (infos[i].Codepoint == Missing)
                 advance = 0;
-            glyphs.Add(new ShapedGlyph((ushort)infos[i].Codepoint, (int)infos[i].Cluster, advance / em + 2 * air, places[i].XOffset / em + air, places[i].YOffset / em));
+            glyphs.Add(new ShapedGlyph(
+                (ushort)infos[i].Codepoint, (int)infos[i].Cluster, advance / em + 2 * air,
+                places[i].XOffset / em + air, places[i].YOffset / em));
         }
     }
 

@@ -96,7 +96,8 @@ internal sealed unsafe class GpuBuffers : IDisposable
         Rlgl.DisableVertexArray();
     }
 
-    public void Draw(Span<Vertex> vertices, List<(uint Texture, int First)> calls, Vector2 screen, Vector4[] turns, Vector4[] places, Vector4[] shapes)
+    public void Draw(
+        Span<Vertex> vertices, List<(uint Texture, int First)> calls, Vector2 screen, Vector4[] turns, Vector4[] places, Vector4[] shapes)
     {
         Rlgl.DrawRenderBatchActive();
         Rlgl.DisableDepthTest();

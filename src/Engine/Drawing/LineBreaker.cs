@@ -68,7 +68,9 @@ internal sealed class LineBreaker(string text, float[] advances)
         return lines;
     }
 
-    /// <summary>Uses the same number of lines, each as full as possible, without a short last line, or a single word on it if that can be avoided.</summary>
+    /// <summary>
+    /// Uses the same number of lines, each as full as possible, without a short last line, or a single word on it if that can be avoided.
+    /// </summary>
     public List<Line> Full(List<Line> lines)
     {
         const float leastOfLast = 0.4f;
@@ -112,7 +114,8 @@ internal sealed class LineBreaker(string text, float[] advances)
     {
         if (index < 2 || index + 1 >= text.Length || !MayBreakAfter(index) || text[index + 1] is ' ' or '\n')
             return false;
-        return text[index] is '。' or '！' or '？' || (text[index] == ' ' && text[index - 1] is '.' or '!' or '?' or '؟' && !char.IsAsciiDigit(text[index - 2]));
+        return text[index] is '。' or '！' or '？'
+            || (text[index] == ' ' && text[index - 1] is '.' or '!' or '?' or '؟' && !char.IsAsciiDigit(text[index - 2]));
     }
 
     private float WidestWord()
@@ -145,18 +148,23 @@ internal sealed class LineBreaker(string text, float[] advances)
         if (!(IsIdeograph(letter) || IsIdeograph(next)) || next == ' ' || IsClosing(next) || IsOpening(letter))
             return false;
         // Japanese has no spaces. But its phrases usually end in hiragana, and begin with another kind of letter.
-        return !_isJapanese || (IsClosing(letter) && !IsKatakana(letter)) || letter == Object || (IsHiragana(letter) && !IsHiragana(next) && !IsPolite(letter));
+        return !_isJapanese
+            || (IsClosing(letter) && !IsKatakana(letter))
+            || letter == Object
+            || (IsHiragana(letter) && !IsHiragana(next) && !IsPolite(letter));
     }
 
     /// <summary>Chinese breaks between any two characters; Korean at its spaces.</summary>
-    private static bool IsIdeograph(char character) => character is >= '\u2E80' and < '\uAC00' or >= '\uF900' and < '\uFB00' or >= '\uFF00' and < '\uFFA0';
+    private static bool IsIdeograph(char character) =>
+        character is >= '\u2E80' and < '\uAC00' or >= '\uF900' and < '\uFB00' or >= '\uFF00' and < '\uFFA0';
 
     private static bool IsHiragana(char character) => character is >= '\u3040' and < '\u30A0';
     private static bool IsKatakana(char character) => character is >= '\u30A0' and < '\u3100';
 
     /// <summary>Stands before the word that it makes polite.</summary>
     private static bool IsPolite(char character) => character is '\u304A' or '\u3054';
-    private static bool IsClosing(char character) => ",.!?:;)]}%\u00BB\u2013\u2014\u3001\u3002\uFF0C\uFF0E\uFF01\uFF1F\uFF1A\uFF1B\uFF09\u300D\u300F\u3011\u30FC".Contains(character);
+    private static bool IsClosing(char character) =>
+        ",.!?:;)]}%\u00BB\u2013\u2014\u3001\u3002\uFF0C\uFF0E\uFF01\uFF1F\uFF1A\uFF1B\uFF09\u300D\u300F\u3011\u30FC".Contains(character);
     private static bool IsOpening(char character) => "([{\uFF08\u300C\u300E\u3010".Contains(character);
 
     /// <summary>Spaces at the end take no room.</summary>

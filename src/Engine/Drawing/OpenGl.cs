@@ -8,8 +8,10 @@ internal static unsafe class OpenGl
     private const uint Always = 0x0207, NotFarther = 0x0203;
 
     private static readonly nint _driver = NativeLibrary.Load(
-        OperatingSystem.IsWindows() ? "opengl32.dll" : OperatingSystem.IsMacOS() ? "/System/Library/Frameworks/OpenGL.framework/OpenGL" : "libGL.so.1");
-    private static readonly delegate* unmanaged<uint, void> _depthFunc = (delegate* unmanaged<uint, void>)NativeLibrary.GetExport(_driver, "glDepthFunc");
+        OperatingSystem.IsWindows()
+            ? "opengl32.dll" : OperatingSystem.IsMacOS() ? "/System/Library/Frameworks/OpenGL.framework/OpenGL" : "libGL.so.1");
+    private static readonly delegate* unmanaged<uint, void> _depthFunc = (delegate* unmanaged<uint, void>)NativeLibrary.GetExport(
+        _driver, "glDepthFunc");
 
     /// <summary>If true, even things that lie farther away are drawn over the rest, and count as the nearest from then on.</summary>
     public static bool DrawsOverAll { set => _depthFunc(value ? Always : NotFarther); }

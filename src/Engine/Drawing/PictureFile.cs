@@ -39,7 +39,10 @@ public static partial class PictureFile
         return new Sprite(name, new Vector2(image.Width, image.Height), 0, default, canvas => canvas.DrawImage(image, 0, 0, smooth)) { Stays = true };
     }
 
-    /// <summary>Creates a picture whose size is known at once. The rest is only read when it is first drawn, since many pictures of a screen are never visible.</summary>
+    /// <summary>
+    /// Creates a picture whose size is known at once. The rest is only read when it is first drawn, since
+    /// many pictures of a screen are never visible.
+    /// </summary>
     internal static Sprite ReadWhenSeen(string name, string svg, float height, float bleed = 0, Vector4 border = default)
     {
         var (size, draw) = Frame().Match(svg) is { Success: true } frame

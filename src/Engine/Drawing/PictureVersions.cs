@@ -47,7 +47,8 @@ public sealed class PictureVersions
             {
                 var (left, right) = (4 * 2 * x, 4 * Math.Min(2 * x + 1, width - 1));
                 for (var colour = 0; colour < 4; colour++)
-                    to[place++] = (byte)((from[lower + left + colour] + from[lower + right + colour] + from[upper + left + colour] + from[upper + right + colour] + 2) / 4);
+                    to[place++] = (byte)((from[lower + left + colour] + from[lower + right + colour]
+                        + from[upper + left + colour] + from[upper + right + colour] + 2) / 4);
             }
         }
     }

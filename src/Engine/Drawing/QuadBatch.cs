@@ -54,7 +54,8 @@ public sealed class QuadBatch(bool hasWindow) : IDisposable
     }
 
     /// <summary>
-    /// A rounded rectangle outside of which nothing is seen; in a window, nothing inside. The matrix leads from its own space, around its middle, to pixels.
+    /// A rounded rectangle outside of which nothing is seen; in a window, nothing inside. The matrix leads from its
+    /// own space, around its middle, to pixels.
     /// </summary>
     public byte PushMask(Matrix3x2 toScreen, Vector2 halfSize, float radius, bool isWindow = false)
     {

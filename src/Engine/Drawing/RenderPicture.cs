@@ -76,7 +76,8 @@ public sealed class RenderPicture : IDisposable
     }
 
     /// <summary>How large a painted picture becomes.</summary>
-    public static Vector2 PixelsOf(Vector2 size, float scale) => Vector2.Max(new Vector2(MathF.Round(size.X * scale), MathF.Round(size.Y * scale)), Vector2.One);
+    public static Vector2 PixelsOf(Vector2 size, float scale) =>
+        Vector2.Max(new Vector2(MathF.Round(size.X * scale), MathF.Round(size.Y * scale)), Vector2.One);
 
     public Vector2 Size { get; }
     internal uint Texture => _target.Texture.Id;
@@ -110,7 +111,9 @@ public sealed class RenderPicture : IDisposable
 
     /// <summary>Draws its lower left part over the whole window or picture that is the present target.</summary>
     public void Show(Vector2 size, Vector2 part) =>
-        Raylib.DrawTexturePro(_target.Texture, new Rectangle(0, 0, part.X, -part.Y), new Rectangle(0, 0, size.X, size.Y), Vector2.Zero, 0, Raylib_cs.Color.White);
+        Raylib.DrawTexturePro(
+            _target.Texture, new Rectangle(0, 0, part.X, -part.Y),
+            new Rectangle(0, 0, size.X, size.Y), Vector2.Zero, 0, Raylib_cs.Color.White);
 
     /// <summary>Four bytes a pixel, from the lower left corner, row by row upwards.</summary>
     public unsafe void SetPixels(ReadOnlySpan<byte> rgba)

@@ -27,7 +27,8 @@ public static class SoftLight
     internal static string Paint(string svg)
     {
         var picture = XElement.Parse(svg);
-        var gradients = picture.Descendants().Where(static part => part.Name.LocalName.EndsWith("Gradient", StringComparison.Ordinal) && part.Attribute("id") != null)
+        var gradients = picture.Descendants()
+            .Where(static part => part.Name.LocalName.EndsWith("Gradient", StringComparison.Ordinal) && part.Attribute("id") != null)
             .ToLookup(static part => $"url(#{part.Attribute("id")!.Value})");
         var lights = new Dictionary<string, XElement>();
         HandDownOutlines(picture);
@@ -36,9 +37,15 @@ public static class SoftLight
             var inner = InnerLine(part);
             var surrounded = inner == null ? FillOf(part) : inner.Attribute("stroke")?.Value ?? "";
             var gradient = gradients[surrounded].FirstOrDefault();
-            SKColor?[] colors = gradient == null ? [ColorOf(surrounded)] : [.. gradient.Elements().Select(static stop => ColorOf(stop.Attribute("stop-color")?.Value))];
+            SKColor?[] colors = gradient == null
+                ? [ColorOf(surrounded)]
+                : [.. gradient.Elements().Select(static stop => ColorOf(stop.Attribute("stop-color")?.Value))];
             var isOutlined = Refine(part, colors.ElementAtOrDefault(colors.Length / 2), inner == null ? 0 : Number(inner.Attribute("stroke-width")!));
-            if (!isOutlined || inner != null || gradient != null && HasOwnLight(gradient, colors) || colors[0] is not { } top || colors[^1] is not { } bottom)
+            if (!isOutlined
+                || inner != null
+                || gradient != null && HasOwnLight(gradient, colors)
+                || colors[0] is not { } top
+                || colors[^1] is not { } bottom)
                 continue;
             if (!lights.TryGetValue(surrounded, out var light))
                 lights.Add(surrounded, light = Light(picture.Name.Namespace, $"light{lights.Count}", top, bottom));
@@ -80,28 +87,44 @@ public static class SoftLight
         return true;
     }
 
-    /// <summary>True if a gradient is light that must stay as drawn: a gleam on metal, the depth of a hollow, something that fades, or light over a whole scene.</summary>
+    /// <summary>
+    /// True if a gradient is light that must stay as drawn: a gleam on metal, the depth of a hollow, something
+    /// that fades, or light over a whole scene.
+    /// </summary>
     private static bool HasOwnLight(XElement gradient, SKColor?[] colors)
     {
-        if (gradient.Name.LocalName == "radialGradient" || gradient.Attribute("gradientUnits") != null || gradient.Elements().Any(static stop => stop.Attribute("stop-opacity") != null))
+        if (gradient.Name.LocalName == "radialGradient"
+            || gradient.Attribute("gradientUnits") != null
+            || gradient.Elements().Any(static stop => stop.Attribute("stop-opacity") != null))
             return true;
         var lights = colors.OfType<SKColor>().Select(LightOf).ToArray();
         return lights.Max() > lights[0] + Gleam || lights.Min() < lights[^1] - Gleam;
     }
 
     private static XElement Light(XNamespace space, string id, SKColor top, SKColor bottom) =>
-        new(space + "radialGradient", new XAttribute("id", id), new XAttribute("cx", "0.34"), new XAttribute("cy", "0.2"), new XAttribute("r", "0.98"),
-            Stop(space, "0", Mix(top, Glow, 0.24f)), Stop(space, "0.32", Mix(top, bottom, 0.25f)), Stop(space, "0.72", bottom), Stop(space, "1", Mix(bottom, Dusk, 0.26f)));
+        new(
+            space + "radialGradient", new XAttribute("id", id), new XAttribute("cx", "0.34"),
+            new XAttribute("cy", "0.2"), new XAttribute("r", "0.98"),
+            Stop(space, "0", Mix(top, Glow, 0.24f)), Stop(space, "0.32", Mix(top, bottom, 0.25f)),
+            Stop(space, "0.72", bottom), Stop(space, "1", Mix(bottom, Dusk, 0.26f)));
 
     private static XElement Stop(XNamespace space, string offset, SKColor color) =>
         new(space + "stop", new XAttribute("offset", offset), new XAttribute("stop-color", Hex(color)));
 
-    /// <summary>Drawings make an outlined line from two lines: a wide one in the outline's colour, and a narrower one on top. Returns the narrower line for the wide one.</summary>
+    /// <summary>
+    /// Drawings make an outlined line from two lines: a wide one in the outline's colour, and a narrower one on top.
+    /// Returns the narrower line for the wide one.
+    /// </summary>
     public static XElement? InnerLine(XElement line) =>
-        line.ElementsAfterSelf().FirstOrDefault() is { } next && next.Attribute("stroke-width") is { } width && (next.Attribute("d") ?? next.Attribute("cx")) != null
-        && Ways.All(way => next.Attribute(way)?.Value == line.Attribute(way)?.Value) && Number(width) < Number(line.Attribute("stroke-width")!) ? next : null;
+        line.ElementsAfterSelf().FirstOrDefault() is { } next
+        && next.Attribute("stroke-width") is { } width
+        && (next.Attribute("d") ?? next.Attribute("cx")) != null
+        && Ways.All(way => next.Attribute(way)?.Value == line.Attribute(way)?.Value)
+        && Number(width) < Number(line.Attribute("stroke-width")!)
+            ? next : null;
 
-    private static string FillOf(XElement part) => part.AncestorsAndSelf().Select(static one => one.Attribute("fill")?.Value).FirstOrDefault(static fill => fill != null) ?? "none";
+    private static string FillOf(XElement part) =>
+        part.AncestorsAndSelf().Select(static one => one.Attribute("fill")?.Value).FirstOrDefault(static fill => fill != null) ?? "none";
 
     private static SKColor? ColorOf(string? color) => color?.StartsWith('#') == true && SKColor.TryParse(color, out var known) ? known : null;
 

@@ -27,8 +27,10 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
 
     private Dictionary<string, Sprite> Sprites
     {
-        get => _host.Main.IsCurrent ? field
-            : throw new InvalidOperationException("the atlas belongs to the game's thread: what is painted beside it may use shipped pictures and drawing code only");
+        get => _host.Main.IsCurrent
+            ? field
+            : throw new InvalidOperationException(
+                "the atlas belongs to the game's thread: what is painted beside it may use shipped pictures and drawing code only");
     } = [];
 
     /// <summary>Pixels of one canvas unit.</summary>
@@ -67,7 +69,8 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
     }
 
     /// <summary>The sprite's shape in white, ready for any tint. Sprites cut from a texture of their own are returned unchanged.</summary>
-    public Sprite Silhouette(Sprite sprite) => Filter(sprite, "silhouette", static () => SKColorFilter.CreateBlendMode(SKColors.White, SKBlendMode.SrcIn));
+    public Sprite Silhouette(Sprite sprite) =>
+        Filter(sprite, "silhouette", static () => SKColorFilter.CreateBlendMode(SKColors.White, SKBlendMode.SrcIn));
 
     /// <summary>Draws the picture in shades between two colours, as if cut out of one material.</summary>
     public Sprite InShades(Sprite sprite, Color dark, Color light) => Filter(sprite, $"{dark}-{light}", () =>

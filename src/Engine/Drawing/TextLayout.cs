@@ -23,7 +23,8 @@ public sealed class TextLayout
     /// <summary>Some word is wider than the lines.</summary>
     public bool CutsWords { get; }
 
-    public static TextLayout Build(string markup, FontChain fonts, float size, float maxWidth = float.PositiveInfinity, TextAlign align = TextAlign.Center) =>
+    public static TextLayout Build(
+        string markup, FontChain fonts, float size, float maxWidth = float.PositiveInfinity, TextAlign align = TextAlign.Center) =>
         new(new ShapedText(markup, fonts, size), size, maxWidth, align);
 
     /// <summary>Aligned within the width, or within the widest line if the width isn't limited.</summary>
@@ -69,7 +70,8 @@ public sealed class TextLayout
     {
         foreach (var glyph in Glyphs)
         {
-            if (glyph.Style.Link is { } link && new Rect(glyph.Place.X, glyph.Place.Y - glyph.Size * 0.3f, glyph.Advance, glyph.Size * 1.15f).Contains(point))
+            if (glyph.Style.Link is { } link
+                && new Rect(glyph.Place.X, glyph.Place.Y - glyph.Size * 0.3f, glyph.Advance, glyph.Size * 1.15f).Contains(point))
                 return link;
         }
         return null;

@@ -25,7 +25,9 @@ public sealed class FrameClock
     /// <summary>Seconds since the last frame for things outside the game, which don't speed up when the game runs faster.</summary>
     public float OutsideDelta => Delta / MathF.Max(Scale, 1) / Pace;
 
-    /// <summary>At high speed, not every frame is drawn. Without a window all frames count, since some code waits until the screen shows something.</summary>
+    /// <summary>
+    /// At high speed, not every frame is drawn. Without a window all frames count, since some code waits until the screen shows something.
+    /// </summary>
     public int FramesSeen { get; internal set; }
 
     internal void Advance(float seconds)

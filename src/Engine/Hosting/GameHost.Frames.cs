@@ -21,8 +21,8 @@ public sealed partial class GameHost
     public float Pace { get => Clock.Pace; set => Clock.Pace = value; }
 
     /// <summary>
-    /// True while the player only waits. The game then continues as soon as an answer arrives, not with the next frame, since a start hands work to other
-    /// threads dozens of times.
+    /// True while the player only waits. The game then continues as soon as an answer arrives, not with the next frame, since a start
+    /// hands work to other threads dozens of times.
     /// </summary>
     public bool IsHurried { get; set; }
 

@@ -1,6 +1,8 @@
 namespace Nelvora.Engine.Hosting;
 
-/// <summary>The random numbers for the game's rules. Effects use <see cref="Random.Shared"/> instead, so that they don't change the rules' numbers.</summary>
+/// <summary>
+/// The random numbers for the game's rules. Effects use <see cref="Random.Shared"/> instead, so that they don't change the rules' numbers.
+/// </summary>
 public sealed class GameRandom
 {
     private static readonly PerRun<GameRandom> Current = new(() => new GameRandom());

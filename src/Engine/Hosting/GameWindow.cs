@@ -15,7 +15,8 @@ public sealed partial class GameWindow : IDisposable
     /// <param name="width">In points of the desktop.</param>
     /// <param name="height">The same.</param>
     /// <param name="framesPerSecond">How many pictures it shows at the most.</param>
-    /// <param name="opensMeanwhile">The caller goes on at once, where the system allows it, and the window stands a moment later: see <see cref="TryTakeOver"/>.</param>
+    /// <param name="opensMeanwhile">The caller goes on at once, where the system allows it, and the window stands a moment
+    /// later: see <see cref="TryTakeOver"/>.</param>
     public GameWindow(string title, int width, int height, int framesPerSecond = 60, bool opensMeanwhile = false)
     {
         (_size, _framesPerSecond) = (new Vector2(width, height), framesPerSecond);
@@ -44,7 +45,8 @@ public sealed partial class GameWindow : IDisposable
     private void Show(string title, int width, int height)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        // Otherwise the library waits until a minimised window is restored. The game would never know that it was minimised, or that the player has closed it.
+        // Otherwise the library waits until a minimised window is restored. The game would never know that it was
+        // minimised, or that the player has closed it.
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow | (HasGraphicsCard ? ConfigFlags.Msaa4xHint : 0));
         Raylib.InitWindow(width, height, title);
         if (!Raylib.IsWindowReady())
@@ -57,7 +59,8 @@ public sealed partial class GameWindow : IDisposable
     public static bool HasGraphicsCard { get; } = !OperatingSystem.IsLinux() || Directory.Exists("/dev/dri");
 
     /// <summary>In pixels of the picture, not of the desktop. A minimised window may have no size, and keeps its last one.</summary>
-    public Vector2 Size => !IsOpen ? _size : _size = new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight()) is { X: > 0, Y: > 0 } size ? size : _size;
+    public Vector2 Size =>
+        !IsOpen ? _size : _size = new Vector2(Raylib.GetRenderWidth(), Raylib.GetRenderHeight()) is { X: > 0, Y: > 0 } size ? size : _size;
 
     /// <summary>The library forgets the wish with the next frame.</summary>
     public bool WantsToClose => _wantsToClose |= Raylib.WindowShouldClose();

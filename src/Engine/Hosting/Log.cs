@@ -34,6 +34,8 @@ public static class Log
                 kind == LogKind.Error ? Environment.StackTrace : null, Environment.CurrentManagedThreadId));
 
         public void LogException(Exception exception, object? context) =>
-            Written?.Invoke(new LogEntry(LogKind.Exception, $"{exception.GetType().Name}: {exception.Message}", exception.ToString(), Environment.CurrentManagedThreadId));
+            Written?.Invoke(new LogEntry(
+                LogKind.Exception, $"{exception.GetType().Name}: {exception.Message}",
+                exception.ToString(), Environment.CurrentManagedThreadId));
     }
 }

@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Nelvora.Engine.Hosting;
 
 /// <summary>
-/// When the desktop session ends, the X library would end the process at once, from whichever thread notices it first. This lets the game quit instead,
-/// with its last saves.
+/// When the desktop session ends, the X library would end the process at once, from whichever thread notices it first. This lets
+/// the game quit instead, with its last saves.
 /// </summary>
 internal static unsafe partial class ScreenLoss
 {
@@ -12,7 +12,9 @@ internal static unsafe partial class ScreenLoss
 
     public static bool HasHappened { get; private set; }
 
-    /// <summary>To be called when the window stands: before, there is nothing to save. Does nothing if the library is too old to go on after the loss.</summary>
+    /// <summary>
+    /// To be called when the window stands: before, there is nothing to save. Does nothing if the library is too old to go on after the loss.
+    /// </summary>
     /// <param name="display">A connection that the game's own thread uses.</param>
     public static void Expect(nint display)
     {

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Nelvora.Engine.Inputs;
 
 /// <summary>
-/// Collects each press and release of the mouse, however many there were in a frame. The window only knows whether the button is down at the end of a frame.
-/// Clicks noted here may come earlier or later than the window's news of them, and must not count twice.
+/// Collects each press and release of the mouse, however many there were in a frame. The window only knows whether the button is down at the end of a
+/// frame. Clicks noted here may come earlier or later than the window's news of them, and must not count twice.
 /// </summary>
 internal sealed class ClickTrail
 {

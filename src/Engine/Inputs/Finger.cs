@@ -12,7 +12,9 @@ public interface IKeyedWords
     string Key { get; }
 }
 
-/// <summary>A scripted player: finds things by what can be read, by its key or by their picture's name, and touches them where a hand would.</summary>
+/// <summary>
+/// A scripted player: finds things by what can be read, by its key or by their picture's name, and touches them where a hand would.
+/// </summary>
 public sealed class Finger(GameHost host)
 {
     private readonly List<Graphic> _hits = [];
@@ -123,5 +125,6 @@ public sealed class Finger(GameHost host)
     private bool IsOnScreen(Vector2 place) =>
         host.Part<CanvasRenderer>().ScreenSize is var screen && place is { X: >= 0, Y: >= 0 } && place.X < screen.X && place.Y < screen.Y;
 
-    private static SceneObject? TouchedAbove(SceneObject part) => Pointer.HandlerAbove<IClickTarget>(part) ?? Pointer.HandlerAbove<IPressTarget>(part);
+    private static SceneObject? TouchedAbove(SceneObject part) =>
+        Pointer.HandlerAbove<IClickTarget>(part) ?? Pointer.HandlerAbove<IPressTarget>(part);
 }

@@ -96,7 +96,9 @@ internal sealed unsafe class QuickClicks
     [DllImport("libX11.so.6")] private static extern nint XOpenDisplay(nint name);
     [DllImport("libX11.so.6")] private static extern nint XDefaultRootWindow(nint display);
     [DllImport("libX11.so.6")] private static extern int XFlush(nint display);
-    [DllImport("libX11.so.6")] private static extern int XQueryPointer(nint display, nint window, out nint root, out nint child, out int x, out int y, out int windowX, out int windowY, out uint mask);
+    [DllImport("libX11.so.6")]
+    private static extern int XQueryPointer(
+        nint display, nint window, out nint root, out nint child, out int x, out int y, out int windowX, out int windowY, out uint mask);
     [DllImport("libX11.so.6")] private static extern int XNextEvent(nint display, Event* next);
     [DllImport("libX11.so.6")] private static extern int XGetEventData(nint display, Event* of);
     [DllImport("libX11.so.6")] private static extern void XFreeEventData(nint display, Event* of);

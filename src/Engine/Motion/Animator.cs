@@ -136,7 +136,9 @@ public sealed class Animator : Component, IEachFrame
     }
 
     private SceneObject At(string path) =>
-        path.Length == 0 ? SceneObject : SceneObject.Find(path) ?? throw new InvalidOperationException($"{SceneObject} has no part \"{path}\" to animate");
+        path.Length == 0
+            ? SceneObject
+            : SceneObject.Find(path) ?? throw new InvalidOperationException($"{SceneObject} has no part \"{path}\" to animate");
 
     private void Call(Clip clip, float from, float to)
     {

@@ -156,7 +156,9 @@ public abstract class Movement
 public static class MotionSettings
 {
     public static T Delay<T>(this T motion, float seconds) where T : Movement { motion.SetDelay(seconds); return motion; }
-    public static T Loop<T>(this T motion, int passes = -1, LoopMode mode = LoopMode.Restart) where T : Movement { motion.SetLoops(passes, mode); return motion; }
+    public static T Loop<T>(this T motion, int passes = -1, LoopMode mode = LoopMode.Restart)
+        where T : Movement
+    { motion.SetLoops(passes, mode); return motion; }
 
     /// <summary>Follows the device's time, not the game's.</summary>
     public static T Unscaled<T>(this T motion) where T : Movement { motion.SetUnscaled(); return motion; }

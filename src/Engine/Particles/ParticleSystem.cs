@@ -82,10 +82,12 @@ public sealed class ParticleSystem(ParticleSettings settings) : Graphic, IEachFr
         {
             var share = particle.Age / particle.Life;
             var size = particle.Size * (settings.SizeOverLife?.Evaluate(share) ?? 1);
-            var alpha = (settings.AlphaOverLife?.Evaluate(share) ?? MathF.Min((1 - share) * 4, 1)) * brush.Beside(particle.Place, size * MathF.Max(particle.Sprite.Size.X / particle.Sprite.Size.Y, 1));
+            var alpha = (settings.AlphaOverLife?.Evaluate(share) ?? MathF.Min((1 - share) * 4, 1)) * brush.Beside(
+                particle.Place, size * MathF.Max(particle.Sprite.Size.X / particle.Sprite.Size.Y, 1));
             var (sin, cos) = MathF.SinCos(particle.Turn * MathF.PI / 180);
             var half = particle.Sprite.Size * (size / particle.Sprite.Size.Y / 2);
-            var (right, up) = (new Vector2(cos, sin) * (particle.Sprite.Stays ? half.X * RectTransform.Reading : half.X), new Vector2(-sin, cos) * half.Y);
+            var (right, up) =
+                (new Vector2(cos, sin) * (particle.Sprite.Stays ? half.X * RectTransform.Reading : half.X), new Vector2(-sin, cos) * half.Y);
             var part = brush.PartOf(particle.Sprite, size / particle.Sprite.Size.Y);
             var color = brush.Pack((particle.Color * Tint).Fade(alpha), settings.Additive);
             brush.Draw(part.Texture,

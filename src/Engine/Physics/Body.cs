@@ -111,7 +111,9 @@ public sealed class Body
         set => SetSpeed(null, value);
     }
 
-    /// <summary>By default, the mass grows with the width instead of the volume. Otherwise a large body would press small ones into the floor.</summary>
+    /// <summary>
+    /// By default, the mass grows with the width instead of the volume. Otherwise a large body would press small ones into the floor.
+    /// </summary>
     public float Mass { get => _body.Mass; set { _mass = value; Weigh(); } }
     public Vector3? CenterOfMass { get => _centerOfMass; set { _centerOfMass = value; Weigh(); } }
     public float Friction { get => _body.Friction; set => _body.Friction = value; }

@@ -6,7 +6,8 @@ using Nelvora.Engine.Scenes;
 namespace Nelvora.Engine.Physics;
 
 /// <summary>
-/// Ties a body to a scene object. After each step, the object moves to the body's place; moving the object also moves the body. A body at rest costs nothing.
+/// Ties a body to a scene object. After each step, the object moves to the body's place; moving the object also
+/// moves the body. A body at rest costs nothing.
 /// </summary>
 public sealed class BodyView(Action<Body> build) : Component, IEachFrame
 {
@@ -108,7 +109,9 @@ public sealed class BodyView(Action<Body> build) : Component, IEachFrame
         (_shown, _version) = ((Transform.Position, Transform.Rotation), Transform.Version);
     }
 
-    /// <summary>True if the object was moved from outside. A new scale alone doesn't count, since it would throw a falling body back by a part of a step.</summary>
+    /// <summary>
+    /// True if the object was moved from outside. A new scale alone doesn't count, since it would throw a falling body back by a part of a step.
+    /// </summary>
     private bool HasMoved()
     {
         if (Transform.Version == _version)

@@ -13,28 +13,36 @@ public sealed partial class PhysicsWorld
     {
         var way = Vector3.Normalize(direction);
         hit = default;
-        if (!_world.DynamicTree.RayCast(origin.ToPhysics(), way.ToPhysics(), reach, proxy => Counts(proxy, mask, hitsTriggers), IsAhead, out var found, out var normal, out var distance))
+        if (!_world.DynamicTree.RayCast(
+            origin.ToPhysics(), way.ToPhysics(), reach, proxy => Counts(proxy, mask, hitsTriggers),
+            IsAhead, out var found, out var normal, out var distance))
             return false;
         hit = new Hit((Collider)found!, origin + way * distance, normal.ToGame(), distance);
         return true;
     }
 
-    public bool SphereCast(Vector3 origin, float radius, Vector3 direction, float reach, out Hit hit, uint mask = uint.MaxValue, bool hitsTriggers = false)
+    public bool SphereCast(
+        Vector3 origin, float radius, Vector3 direction, float reach, out Hit hit, uint mask = uint.MaxValue, bool hitsTriggers = false)
     {
         var way = Vector3.Normalize(direction);
         hit = default;
-        if (!_world.DynamicTree.SweepCastSphere(radius, origin.ToPhysics(), way.ToPhysics(), reach, proxy => Counts(proxy, mask, hitsTriggers), IsAhead,
+        if (!_world.DynamicTree.SweepCastSphere(
+            radius, origin.ToPhysics(), way.ToPhysics(), reach, proxy => Counts(proxy, mask, hitsTriggers), IsAhead,
             out var found, out _, out var point, out var normal, out var distance))
             return false;
         hit = new Hit((Collider)found!, point.ToGame(), Against(normal, way), distance);
         return true;
     }
 
-    public bool BoxCast(Vector3 origin, Vector3 half, Quaternion turn, Vector3 direction, float reach, out Hit hit, uint mask = uint.MaxValue, bool hitsTriggers = false)
+    public bool BoxCast(
+        Vector3 origin, Vector3 half, Quaternion turn, Vector3 direction, float reach,
+        out Hit hit, uint mask = uint.MaxValue, bool hitsTriggers = false)
     {
         var way = Vector3.Normalize(direction);
         hit = default;
-        if (!_world.DynamicTree.SweepCastBox(half.ToPhysics(), turn.ToPhysics(), origin.ToPhysics(), way.ToPhysics(), reach, proxy => Counts(proxy, mask, hitsTriggers), IsAhead,
+        if (!_world.DynamicTree.SweepCastBox(
+            half.ToPhysics(), turn.ToPhysics(), origin.ToPhysics(), way.ToPhysics(),
+            reach, proxy => Counts(proxy, mask, hitsTriggers), IsAhead,
             out var found, out _, out var point, out var normal, out var distance))
             return false;
         hit = new Hit((Collider)found!, point.ToGame(), Against(normal, way), distance);
@@ -61,7 +69,9 @@ public sealed partial class PhysicsWorld
         Vector3.DistanceSquared(collider.ClosestPoint(center), center) <= radius * radius;
 
     private static bool Counts(IDynamicTreeProxy proxy, uint mask, bool hitsTriggers) =>
-        proxy is Collider { Enabled: true, Owner.Enabled: true } collider && (mask >> collider.Layer & 1) == 1 && (hitsTriggers || !collider.IsTrigger);
+        proxy is Collider { Enabled: true, Owner.Enabled: true } collider
+        && (mask >> collider.Layer & 1) == 1
+        && (hitsTriggers || !collider.IsTrigger);
 
     /// <summary>A shape in which the cast begins doesn't count: it is mostly the caster's own.</summary>
     private static bool IsAhead(DynamicTree.RayCastResult result) => result.Lambda > 0;

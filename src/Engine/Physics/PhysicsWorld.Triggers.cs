@@ -26,8 +26,13 @@ public sealed partial class PhysicsWorld
     }
 
     internal bool MayTouch(Collider a, Collider b) =>
-        a.Enabled && b.Enabled && a.Owner != b.Owner && a.Owner is { Enabled: true, DetectCollisions: true } && b.Owner is { Enabled: true, DetectCollisions: true }
-        && (a.ExcludeLayers >> b.Layer & 1) == 0 && (b.ExcludeLayers >> a.Layer & 1) == 0;
+        a.Enabled
+        && b.Enabled
+        && a.Owner != b.Owner
+        && a.Owner is { Enabled: true, DetectCollisions: true }
+        && b.Owner is { Enabled: true, DetectCollisions: true }
+        && (a.ExcludeLayers >> b.Layer & 1) == 0
+        && (b.ExcludeLayers >> a.Layer & 1) == 0;
 
     internal void Watch(Collider collider)
     {
@@ -69,10 +74,15 @@ public sealed partial class PhysicsWorld
         _world.DynamicTree.Query(_near, collider.WorldBoundingBox);
         foreach (var proxy in _near)
         {
-            if (proxy is not Collider other || !(collider.IsTrigger || other.IsTrigger) || !MayTouch(collider, other) || IsSameGround(collider, other) || !Overlap(collider, other))
+            if (proxy is not Collider other
+                || !(collider.IsTrigger || other.IsTrigger)
+                || !MayTouch(collider, other)
+                || IsSameGround(collider, other)
+                || !Overlap(collider, other))
                 continue;
             var pair = collider.ShapeId < other.ShapeId ? (collider, other) : (other, collider);
-            var (isNew, isToldAnew) = (!_pairs.ContainsKey(pair), collider.IsTrigger && collider.Owner!.Kind == BodyKind.Static && Freed.Contains(other.Owner!));
+            var (isNew, isToldAnew) =
+                (!_pairs.ContainsKey(pair), collider.IsTrigger && collider.Owner!.Kind == BodyKind.Static && Freed.Contains(other.Owner!));
             _pairs[pair] = _pass;
             if (isNew || isToldAnew)
                 _began.Add(pair);

@@ -122,7 +122,9 @@ internal static class Cloning
             }
             foreach (var property in level.GetProperties(own))
             {
-                if (property is { CanRead: true, SetMethod.IsPublic: true } && property.GetIndexParameters().Length == 0 && IsValue(property.PropertyType))
+                if (property is { CanRead: true, SetMethod.IsPublic: true }
+                    && property.GetIndexParameters().Length == 0
+                    && IsValue(property.PropertyType))
                     yield return new Setting(property.GetValue, property.SetValue, IsInitOnly(property));
             }
         }

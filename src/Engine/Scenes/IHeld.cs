@@ -3,7 +3,9 @@ using System.Reflection;
 
 namespace Nelvora.Engine.Scenes;
 
-/// <summary>An object that a view keeps in a field without placing it in the tree. It joins the view's own object, and lives and ends with it.</summary>
+/// <summary>
+/// An object that a view keeps in a field without placing it in the tree. It joins the view's own object, and lives and ends with it.
+/// </summary>
 public interface IHeld
 {
     void Join(SceneObject holder);

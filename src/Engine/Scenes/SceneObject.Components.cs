@@ -7,8 +7,8 @@ public sealed partial class SceneObject
     public ComponentList Components => new(_components);
 
     /// <summary>
-    /// Adds a component to this object and returns it. On a living object, the component is awake when this returns. A component that already has an object
-    /// of its own joins as a child.
+    /// Adds a component to this object and returns it. On a living object, the component is awake when this returns. A component that already
+    /// has an object of its own joins as a child.
     /// </summary>
     public T Add<T>(T component) where T : Component
     {

@@ -1,8 +1,8 @@
 namespace Nelvora.Engine.Scenes;
 
 /// <summary>
-/// A node of the one tree that holds the board, the lobby and every popup. It comes to life when its root joins a <see cref="SceneWorld"/>; until then it is
-/// only being built.
+/// A node of the one tree that holds the board, the lobby and every popup. It comes to life when its root joins a
+/// <see cref="SceneWorld"/>; until then it is only being built.
 /// </summary>
 public sealed partial class SceneObject : IPart
 {

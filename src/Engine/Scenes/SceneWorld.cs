@@ -19,7 +19,9 @@ public sealed class SceneWorld
     internal Action<Exception> Report { get; }
     internal List<SceneObject> Roots { get; } = [];
 
-    /// <summary>Grows whenever an object is created or switched on. While it stays the same, a search that found nothing needn't be repeated.</summary>
+    /// <summary>
+    /// Grows whenever an object is created or switched on. While it stays the same, a search that found nothing needn't be repeated.
+    /// </summary>
     public int Arrivals { get; internal set; }
 
     public int RootCount => Roots.Count;

@@ -95,7 +95,8 @@ public class Transform
         if (!Matrix4x4.Decompose(WithoutMirror(place), out var scale, out var rotation, out var position))
             return;
         // At a size near zero, the rotation can't be read from the matrix. It is kept, or the object would grow again upside down.
-        (_localScale, _localRotation) = MathF.Min(MathF.Abs(scale.X), MathF.Abs(scale.Y)) < Readable ? (Vector3.Abs(scale), _localRotation) : (scale, rotation);
+        (_localScale, _localRotation) =
+            MathF.Min(MathF.Abs(scale.X), MathF.Abs(scale.Y)) < Readable ? (Vector3.Abs(scale), _localRotation) : (scale, rotation);
         LocalPosition = position;
         MarkMoved();
     }

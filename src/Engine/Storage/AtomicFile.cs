@@ -38,7 +38,9 @@ public static class AtomicFile
             Settle(path);
     }
 
-    /// <summary>Waits until the disk has stored the file under its new name. Otherwise, a power cut could bring back the file that it has replaced.</summary>
+    /// <summary>
+    /// Waits until the disk has stored the file under its new name. Otherwise, a power cut could bring back the file that it has replaced.
+    /// </summary>
     public static void Settle(string path)
     {
         using var file = File.OpenHandle(path, access: FileAccess.ReadWrite, share: FileShare.ReadWrite | FileShare.Delete);

@@ -5,8 +5,8 @@ using Nelvora.Engine.Hosting;
 namespace Nelvora.Engine.Storage;
 
 /// <summary>
-/// Loads what ships with the game, by path (without file ending) and type. Returns null where nothing matches. All callers share one object: copy it before
-/// you change it.
+/// Loads what ships with the game, by path (without file ending) and type. Returns null where nothing matches. All callers share
+/// one object: copy it before you change it.
 /// </summary>
 public sealed class ContentResources : IHostPart
 {
@@ -42,7 +42,9 @@ public sealed class ContentResources : IHostPart
             _loaded[(path, asset.GetType())] = new(asset);
     }
 
-    /// <summary>Merges all files of a folder into one table, so that each feature can bring its own file. A key may occur in only one of them.</summary>
+    /// <summary>
+    /// Merges all files of a folder into one table, so that each feature can bring its own file. A key may occur in only one of them.
+    /// </summary>
     public IReadOnlyDictionary<string, T> LoadTable<T>(string folder) where T : class =>
         (IReadOnlyDictionary<string, T>)Once((folder, typeof(IReadOnlyDictionary<string, T>)), () => ReadTable<T>(folder));
 

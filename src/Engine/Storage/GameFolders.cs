@@ -67,7 +67,9 @@ public sealed class GameFolders : IHostPart, IDisposable
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            throw new BadInputException($"the data folder {Persistent} can't be written: {error.Message.TrimEnd('.')}. Mend that, or name another folder with --data", error);
+            throw new BadInputException(
+                $"the data folder {Persistent} can't be written: {error.Message.TrimEnd('.')}. Mend that, or name another folder with --data",
+                error);
         }
     }
 
@@ -90,14 +92,16 @@ public sealed class GameFolders : IHostPart, IDisposable
         }
         catch (IOException error)
         {
-            throw new BadInputException($"the game already runs with the data in {Persistent}: go on there, or name another folder with --data", error);
+            throw new BadInputException(
+                $"the game already runs with the data in {Persistent}: go on there, or name another folder with --data", error);
         }
     }
 
     /// <summary>Fails now instead of later, in the middle of a level. Half-written temporary files don't matter.</summary>
     private void TryToWrite()
     {
-        foreach (var file in Directory.EnumerateFiles(Persistent, "*", SearchOption.AllDirectories).Where(file => file != _claim!.Name && !file.EndsWith(".tmp", StringComparison.Ordinal)))
+        foreach (var file in Directory.EnumerateFiles(Persistent, "*", SearchOption.AllDirectories)
+            .Where(file => file != _claim!.Name && !file.EndsWith(".tmp", StringComparison.Ordinal)))
             File.Open(file, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite).Dispose();
     }
 
@@ -126,7 +130,10 @@ public sealed class GameFolders : IHostPart, IDisposable
             TakeClaim();
         Dispose();
         Delete(new DirectoryInfo(Cache));
-        var entries = new DirectoryInfo(Persistent).GetFileSystemInfos().Where(static entry => entry.Name is not (Mark or Claim or Before)).ToLookup(entry => IsOwn(entry.Name));
+        var entries = new DirectoryInfo(Persistent)
+            .GetFileSystemInfos()
+            .Where(static entry => entry.Name is not (Mark or Claim or Before))
+            .ToLookup(entry => IsOwn(entry.Name));
         foreach (var entry in entries[false])
             Log.Warning($"{entry.FullName} stays: the game hasn't written it");
         // An empty game must not replace one that was set aside earlier.
@@ -147,5 +154,6 @@ public sealed class GameFolders : IHostPart, IDisposable
             folder.Delete(recursive: folder.LinkTarget == null);
     }
 
-    private bool IsOwn(string name) => Own.Contains(name) || (Endings.Contains(Path.GetExtension(name)) && IsOwn(Path.GetFileNameWithoutExtension(name)));
+    private bool IsOwn(string name) =>
+        Own.Contains(name) || (Endings.Contains(Path.GetExtension(name)) && IsOwn(Path.GetFileNameWithoutExtension(name)));
 }

@@ -6,8 +6,8 @@ using Nelvora.Engine.Hosting;
 namespace Nelvora.Engine.Storage;
 
 /// <summary>
-/// Files that survive a damaged disk: each ends with a checksum, and has a second copy beside it. A file without a checksum is used as it is, unless there is
-/// an intact copy.
+/// Files that survive a damaged disk: each ends with a checksum, and has a second copy beside it. A file without a checksum is used
+/// as it is, unless there is an intact copy.
 /// </summary>
 public static partial class KeptFile
 {
@@ -24,8 +24,8 @@ public static partial class KeptFile
     }
 
     /// <summary>
-    /// Writes without waiting for the disk, which would take many times as long. The file survives the program's end at once, but until <see cref="Settle"/>
-    /// has finished, a power cut would bring back the older copy.
+    /// Writes without waiting for the disk, which would take many times as long. The file survives the program's end at once, but until
+    /// <see cref="Settle"/> has finished, a power cut would bring back the older copy.
     /// </summary>
     /// <returns>Returns the data for the backup copy.</returns>
     public static byte[] WriteAhead(string path, ReadOnlySpan<byte> content, bool ownerOnly = false)
@@ -99,10 +99,12 @@ public static partial class KeptFile
         }
     }
 
-    private static bool IsWhole(byte[] file) => file.Length >= SumLength && SumOf(file.AsSpan(..^SumLength)).AsSpan().SequenceEqual(file.AsSpan(^SumLength..));
+    private static bool IsWhole(byte[] file) =>
+        file.Length >= SumLength && SumOf(file.AsSpan(..^SumLength)).AsSpan().SequenceEqual(file.AsSpan(^SumLength..));
 
     /// <summary>Reads as a comment in JSON.</summary>
-    private static byte[] SumOf(ReadOnlySpan<byte> content) => Encoding.ASCII.GetBytes("\n//" + Convert.ToHexStringLower(SHA256.HashData(content).AsSpan(..8)));
+    private static byte[] SumOf(ReadOnlySpan<byte> content) =>
+        Encoding.ASCII.GetBytes("\n//" + Convert.ToHexStringLower(SHA256.HashData(content).AsSpan(..8)));
 
     [GeneratedRegex("^\n//[0-9a-f]{16}$")]
     private static partial Regex Sum();

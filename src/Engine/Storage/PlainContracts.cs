@@ -48,7 +48,8 @@ public class PlainContracts : DefaultContractResolver
     protected override IValueProvider CreateMemberValueProvider(MemberInfo member) => member switch
     {
         PropertyInfo { DeclaringType.IsValueType: false } property when property.GetIndexParameters().Length == 0 && !property.PropertyType.IsByRef =>
-            (IValueProvider)Activator.CreateInstance(typeof(PropertyAccess<,>).MakeGenericType(property.DeclaringType!, property.PropertyType), property)!,
+            (IValueProvider)Activator.CreateInstance(
+                typeof(PropertyAccess<,>).MakeGenericType(property.DeclaringType!, property.PropertyType), property)!,
         _ => new ReflectionValueProvider(member),
     };
 

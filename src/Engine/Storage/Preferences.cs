@@ -24,8 +24,8 @@ public sealed class Preferences(string? file = null)
     private byte[]? _onItsWay;
 
     /// <summary>
-    /// Writes don't wait for the disk, which would take as long as a frame. They survive the program's end at once, and a power cut a moment later. Ask <see
-    /// cref="IsSettled"/> where that matters.
+    /// Writes don't wait for the disk, which would take as long as a frame. They survive the program's end at once, and a power cut a moment later.
+    /// Ask <see cref="IsSettled"/> where that matters.
     /// </summary>
     public bool SettlesLater { get; init; }
 
@@ -45,7 +45,8 @@ public sealed class Preferences(string? file = null)
     public bool Has(string key) { lock (_lock) return _values.ContainsKey(key); }
     public string Get(string key, string fallback = "") { lock (_lock) return _values.GetValueOrDefault(key, fallback); }
     public int GetInt(string key, int fallback = 0) => int.TryParse(Get(key), CultureInfo.InvariantCulture, out var number) ? number : fallback;
-    public float GetFloat(string key, float fallback = 0) => float.TryParse(Get(key), CultureInfo.InvariantCulture, out var number) ? number : fallback;
+    public float GetFloat(string key, float fallback = 0) =>
+        float.TryParse(Get(key), CultureInfo.InvariantCulture, out var number) ? number : fallback;
 
     public void Set(string key, string value)
     {
@@ -83,8 +84,8 @@ public sealed class Preferences(string? file = null)
     }
 
     /// <summary>
-    /// Everything set inside reaches the disk in one write, all of it or nothing, even if <see cref="Flush"/> is called meanwhile. Calls can be nested: the
-    /// outermost one writes. If the change throws, what was set until then is written.
+    /// Everything set inside reaches the disk in one write, all of it or nothing, even if <see cref="Flush"/> is called meanwhile. Calls can be
+    /// nested: the outermost one writes. If the change throws, what was set until then is written.
     /// </summary>
     public void InOneWrite(Action change)
     {
@@ -131,14 +132,14 @@ public sealed class Preferences(string? file = null)
     });
 
     /// <summary>
-    /// For a value that is also in memory. Call it before each change: if the surrounding <see cref="AllOrNothing"/> throws, <paramref name="readAnew"/>
-    /// restores the former value.
+    /// For a value that is also in memory. Call it before each change: if the surrounding <see cref="AllOrNothing"/> throws,
+    /// <paramref name="readAnew"/> restores the former value.
     /// </summary>
     public void IfUndone(Action readAnew) { lock (_lock) _wayBack?.Push(readAnew); }
 
     /// <summary>
-    /// For values that are set now and saved later: <paramref name="keep"/> saves them before the next <see cref="AllOrNothing"/> begins, so that they survive
-    /// its failure.
+    /// For values that are set now and saved later: <paramref name="keep"/> saves them before the next <see cref="AllOrNothing"/>
+    /// begins, so that they survive its failure.
     /// </summary>
     public void BeforeAllOrNothing(Action keep) { lock (_lock) _owedBefore.Add(keep); }
 

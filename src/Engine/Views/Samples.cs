@@ -3,7 +3,8 @@ using System.Reflection;
 namespace Nelvora.Engine.Views;
 
 /// <summary>
-/// One entry of the gallery: its name, and a function that creates the object to show. If that returns data, it is shown by the view that has the method.
+/// One entry of the gallery: its name, and a function that creates the object to show. If that returns data, it
+/// is shown by the view that has the method.
 /// </summary>
 public sealed record Sample(string Name, Func<object> Create, Type? View = null);
 

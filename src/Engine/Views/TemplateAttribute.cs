@@ -8,8 +8,8 @@ public sealed class TemplateAttribute(string address) : Attribute
 }
 
 /// <summary>
-/// Marks a static method without parameters for the gallery. It returns a part, which is shown alone, or the data record of a screen, which is opened with
-/// it. For things that come in numbers, such as levels, it returns a list of <see cref="Sample"/>.
+/// Marks a static method without parameters for the gallery. It returns a part, which is shown alone, or the data record of a screen, which is opened
+/// with it. For things that come in numbers, such as levels, it returns a list of <see cref="Sample"/>.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class SampleAttribute(string? name = null) : Attribute

@@ -19,7 +19,11 @@ public static class Templates
         foreach (var foundation in Foundations.Of(assembly))
             Scan(foundation);
         foreach (var member in Marks.Find(assembly, nameof(TemplateAttribute)).Cast<MethodBase>())
-            Register(member, member is ConstructorInfo constructor ? () => ((IPart)constructor.Invoke(null)).Whole : () => ((IPart)member.Invoke(null, null)!).Whole);
+            Register(
+                member,
+                member is ConstructorInfo constructor
+                    ? () => ((IPart)constructor.Invoke(null)).Whole
+                    : () => ((IPart)member.Invoke(null, null)!).Whole);
     }
 
     /// <summary>Creates one object from each template whose address begins with this place.</summary>

@@ -61,14 +61,17 @@ public sealed class WebRequest(string method, Uri url)
         try
         {
             using var message = Message();
-            using var answer = await ClientFor(RedirectLimit > 0 ? RedirectLimit : UsualRedirects).SendAsync(message, HttpCompletionOption.ResponseHeadersRead, limit.Token).ConfigureAwait(false);
+            using var answer = await ClientFor(RedirectLimit > 0 ? RedirectLimit : UsualRedirects)
+                .SendAsync(message, HttpCompletionOption.ResponseHeadersRead, limit.Token)
+                .ConfigureAwait(false);
             return await Read(answer, limit.Token).ConfigureAwait(false);
         }
         catch (OperationCanceledException) when (!token.IsCancellationRequested)
         {
             return Failed(WebOutcome.TimedOut, "the request has timed out");
         }
-        catch (Exception error) when (error is HttpRequestException or HttpIOException or SocketException or IOException { InnerException: SocketException })
+        catch (Exception error) when (error is HttpRequestException or HttpIOException
+            or SocketException or IOException { InnerException: SocketException })
         {
             return Failed(WebOutcome.ConnectionError, error.Message);
         }
@@ -129,7 +132,9 @@ public sealed class WebRequest(string method, Uri url)
             File.Move(TargetFile + ".part", TargetFile!, overwrite: true);
         Progress = 1;
         var outcome = answer.IsSuccessStatusCode ? WebOutcome.Success : WebOutcome.HttpError;
-        return new WebResult(outcome, (int)answer.StatusCode, body, headers, answer.IsSuccessStatusCode ? "" : $"{(int)answer.StatusCode} {answer.ReasonPhrase}");
+        return new WebResult(
+            outcome, (int)answer.StatusCode, body, headers,
+            answer.IsSuccessStatusCode ? "" : $"{(int)answer.StatusCode} {answer.ReasonPhrase}");
     }
 
     private async Task Copy(HttpResponseMessage answer, Stream target, CancellationToken token)

@@ -20,8 +20,9 @@ namespace Modules.GenericPopup.Runtime;
 /// A trigger may come often: each has its own rhythm and its own limit.
 /// </summary>
 public sealed class GenericPopupLiveOp(
-    ILogger logger, IAssetManager assetManager, HttpProxyFactory http, ITimeProvider timeProvider, IRemoteBundlesService remoteBundlesService, IIconService iconService,
-    IActionSequencerService actionSequencerService, ILiveOpModelProvider<GenericPopupLiveOpModel> modelProvider, IPopupService popupService, ITriggersBus triggersBus,
+    ILogger logger, IAssetManager assetManager, HttpProxyFactory http, ITimeProvider timeProvider,
+    IRemoteBundlesService remoteBundlesService, IIconService iconService, IActionSequencerService actionSequencerService,
+    ILiveOpModelProvider<GenericPopupLiveOpModel> modelProvider, IPopupService popupService, ITriggersBus triggersBus,
     IUserInfo userInfo, IBackendConfiguration backend, IMetricsReporter metrics)
     : ScheduledLiveOp<GenericPopupLiveOpData>(logger, assetManager, metrics), ITriggerListener
 {
@@ -43,7 +44,9 @@ public sealed class GenericPopupLiveOp(
     public override void Tick()
     {
         // In whole seconds. Otherwise every view of the time would change in each frame.
-        var left = Data.EndDate is { } end ? TimeSpan.FromSeconds((end - timeProvider.ServerTimeInMilliseconds) / 1000) : LiveOpsUtility.EndlessTimeSpan;
+        var left = Data.EndDate is { } end
+            ? TimeSpan.FromSeconds((end - timeProvider.ServerTimeInMilliseconds) / 1000)
+            : LiveOpsUtility.EndlessTimeSpan;
         if (_genericPopupViewData.TimeLeft.Value != left)
             _genericPopupViewData.TimeLeft.Value = left;
     }
@@ -59,7 +62,10 @@ public sealed class GenericPopupLiveOp(
             return;
         var show = new RunTaskGameAction(() => ShowGenericPopupFromTrigger(triggerName), 0);
         var where = TriggersConst.BelongsToLobby(triggerName) ? SequenceKind.Lobby : LobbyOrLevel;
-        Queue(where, new FrequencyGameAction($"{Id}_{triggerName}", show, trigger.Frequency, trigger.FirstRun, trigger.Capping, _genericPopupViewData.Priority));
+        Queue(
+            where,
+            new FrequencyGameAction(
+                $"{Id}_{triggerName}", show, trigger.Frequency, trigger.FirstRun, trigger.Capping, _genericPopupViewData.Priority));
     }
 
     protected override bool ShouldWaitForAssetDownload() => string.IsNullOrEmpty(Data.Theme?.localPath);
@@ -67,7 +73,9 @@ public sealed class GenericPopupLiveOp(
     protected override ILiveOpAssetDownloadHandler? GetAssetDownloadHandler()
     {
         UpdateAssets();
-        return _popupAsset == null ? null : new RequiredAssetDownloadHandler(Id, AssetManager, _iconAsset == null ? [_popupAsset] : [_popupAsset, _iconAsset], Logger);
+        return _popupAsset == null
+            ? null
+            : new RequiredAssetDownloadHandler(Id, AssetManager, _iconAsset == null ? [_popupAsset] : [_popupAsset, _iconAsset], Logger);
     }
 
     protected override Task<bool> InitializeAsync()

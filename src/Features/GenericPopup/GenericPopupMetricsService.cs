@@ -11,7 +11,8 @@ public sealed class GenericPopupMetricsService(IMetricsReporter metricsReporter)
 
     public override Task InitializeAsync()
     {
-        Listen<GenericPopupShownSignal>((GenericPopupShownSignal.Payload shown) => Send("popup_impression", shown.ViewData.Id, shown.ViewData.ImpressionSource ?? ""));
+        Listen<GenericPopupShownSignal>(
+            (GenericPopupShownSignal.Payload shown) => Send("popup_impression", shown.ViewData.Id, shown.ViewData.ImpressionSource ?? ""));
         Listen<GenericPopupIconShownSignal>((GenericPopupIconShownSignal.Payload shown) => Send("icon_shown", shown.ViewData.Id));
         // A tap on the cross counts as "popup_closed", and so does the closing that follows.
         Listen<GenericPopupButtonClickedSignal>((GenericPopupButtonClickedSignal.Payload clicked) =>

@@ -22,7 +22,8 @@ public sealed class GenericPopupLiveOpRegistry(ILiveOpsService liveOps, IJsonSer
     protected override int MaxPriority => GENERIC_POPUP_PRIORITY_MAX;
 
     protected override List<LiveOpData<GenericPopupLiveOpData>> ParseResponse(LiveOpsResponse backendResponse) =>
-        base.ParseResponse(new LiveOpsResponse { events = backendResponse.events?.FindAll(static entry => (string?)entry.data?["eventSubType"] != LockedBadge) });
+        base.ParseResponse(
+            new LiveOpsResponse { events = backendResponse.events?.FindAll(static entry => (string?)entry.data?["eventSubType"] != LockedBadge) });
 }
 
 [RootInstaller]

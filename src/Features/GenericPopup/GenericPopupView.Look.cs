@@ -21,7 +21,8 @@ public sealed partial class GenericPopupView
 {
     private const float SceneHeight = 620;
 
-    public GenericPopupView() : this(Meadow(SceneHeight, Gift(), Waving("fox", 250, -340), Somebody(Stance.Eager, "bunny", 250, 340)), static () => { })
+    public GenericPopupView()
+        : this(Meadow(SceneHeight, Gift(), Waving("fox", 250, -340), Somebody(Stance.Eager, "bunny", 250, 340)), static () => { })
     {
     }
 

@@ -26,7 +26,10 @@ public sealed partial class GenericPopupView : PopupViewBase, IPopupDataInitiali
             button.Activate(data.Id);
         Listen<GenericPopupCloseByCtaSignal>(OnCloseByCta);
         data.LocalizationInformationList =
-            [.. SceneObject.GetAllInChildren<LocalizedText>(includeInactive: true).Select(static text => (text.LocalizedKey, text.SceneObject.Get<Text>()?.Value ?? ""))];
+            [
+                .. SceneObject.GetAllInChildren<LocalizedText>(includeInactive: true)
+                    .Select(static text => (text.LocalizedKey, text.SceneObject.Get<Text>()?.Value ?? "")),
+            ];
     }
 
     public void OnCloseButtonClicked()

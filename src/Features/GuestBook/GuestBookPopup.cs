@@ -27,7 +27,9 @@ public sealed class GuestBookPopup : PopupViewBase, IPopupDataInitializable<Gues
         Screen(
             Shade(),
             panel = Popup("Guest book", height: 1170, Close,
-                Meadow(690, Waving("fox", 300).Bottom(326, -170), Waving("bunny", 300).Bottom(310, 170), OpenBook(), Icon("pencil", 130).Bottom(180, 112)),
+                Meadow(
+                    690, Waving("fox", 300).Bottom(326, -170), Waving("bunny", 300).Bottom(310, 170),
+                    OpenBook(), Icon("pencil", 130).Bottom(180, 112)),
                 _signatures = Label("", LargeInk, 820, lines: 2).Top(734),
                 Button("GUEST_BOOK_SIGN", Sign).Bottom(64)))
             .With(this);

@@ -72,7 +72,8 @@ public sealed class LockedBadgeIconView : LobbyIcon
         // The bundle may have words of its own for it.
         var words = SceneObject.FindBundle()?.Texts?.GetValueOrDefault(TooltipKey) ?? TooltipKey;
         SignalBus.Get<ShowTooltipSignal>().Invoke(new(
-            new AddressableAsset(GenericTextTooltip.Address), new GenericTextTooltipData(place, words, "Unlocks at level {0}", dynamicParams: _convertedUnlockLevel)));
+            new AddressableAsset(GenericTextTooltip.Address),
+            new GenericTextTooltipData(place, words, "Unlocks at level {0}", dynamicParams: _convertedUnlockLevel)));
         if (IconData is LockedBadgeIconData badge)
             SignalBus.Get<LockedBadgeIconClickedSignal>().Invoke(badge.LiveOpData);
     }

@@ -13,8 +13,9 @@ namespace Modules.GameElementsAndFeature;
 
 /// <summary>Shows a badge until the player has come far enough, or until there is what it announces.</summary>
 public sealed class LockedBadgesLiveOp(
-    ILiveOpsActivationService activation, IRemoteBundlesService bundles, IIconService icons, ILiveOpsIdentifierLookupService lookup, IPlayerProgress progress,
-    IOfflineService offline, ITimeProvider time, ILogger logger, IAssetManager assetManager, IMetricsReporter metrics)
+    ILiveOpsActivationService activation, IRemoteBundlesService bundles, IIconService icons,
+    ILiveOpsIdentifierLookupService lookup, IPlayerProgress progress, IOfflineService offline,
+    ITimeProvider time, ILogger logger, IAssetManager assetManager, IMetricsReporter metrics)
     : ScheduledLiveOp<LockedBadgesLiveOpData>(logger, assetManager, metrics)
 {
     private const float PatienceSeconds = 60;
@@ -93,5 +94,7 @@ public sealed class LockedBadgesLiveOp(
     }
 
     private void UpdateAssets() =>
-        _badge = Data.Theme?.ClientAssets?.Find(static asset => asset.Name == LockedBadgesConst.Icon) is { } look ? bundles.Register(look.Url).GetAsset(LockedBadgesConst.Icon) : null;
+        _badge = Data.Theme?.ClientAssets?.Find(static asset => asset.Name == LockedBadgesConst.Icon) is { } look
+            ? bundles.Register(look.Url).GetAsset(LockedBadgesConst.Icon)
+            : null;
 }

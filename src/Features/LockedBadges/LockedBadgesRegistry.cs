@@ -10,7 +10,8 @@ using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
 namespace Modules.GameElementsAndFeature;
 
 /// <summary>Finds the badges among the backend's popups, whose type they share.</summary>
-public sealed class LockedBadgesLiveOpRegistry(ILiveOpsService liveOps, IJsonSerializer json, IMetricsReporter metrics, IConfigDefaultsService configDefaults)
+public sealed class LockedBadgesLiveOpRegistry(
+    ILiveOpsService liveOps, IJsonSerializer json, IMetricsReporter metrics, IConfigDefaultsService configDefaults)
     : LiveOpRegistry<LockedBadgesLiveOp, LockedBadgesLiveOpData>("genericPopup", liveOps, json, metrics)
 {
     protected override int MinPriority => 0;
@@ -22,7 +23,8 @@ public sealed class LockedBadgesLiveOpRegistry(ILiveOpsService liveOps, IJsonSer
     {
         if (!LockedBadgesEnabled)
             return [];
-        var badges = base.ParseResponse(new LiveOpsResponse { events = backendResponse.events?.FindAll(static entry => (string?)entry.data?["eventSubType"] == "locked_badge") });
+        var badges = base.ParseResponse(
+            new LiveOpsResponse { events = backendResponse.events?.FindAll(static entry => (string?)entry.data?["eventSubType"] == "locked_badge") });
         foreach (var badge in badges)
             (badge.Data.EventId, badge.Data.EventType) = (badge.Id, badge.Type);
         return badges;

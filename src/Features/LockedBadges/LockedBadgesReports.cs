@@ -43,11 +43,13 @@ namespace Modules.GameElementsAndFeature.Metrics
 
         public override Task InitializeAsync()
         {
-            Listen<LockedBadgeIconShownSignal>((LockedBadgesLiveOpData data) => SendLockedBadgeInMetric(data.LockedBadgeInfo.LockedType, data.LockedBadgeInfo.LockedSubType));
+            Listen<LockedBadgeIconShownSignal>(
+                (LockedBadgesLiveOpData data) => SendLockedBadgeInMetric(data.LockedBadgeInfo.LockedType, data.LockedBadgeInfo.LockedSubType));
             Listen<GoldenTileLockedStateShownSignal>(() => SendLockedBadgeInMetric(GoldenTiles, GoldenTiles));
             return Task.CompletedTask;
         }
 
-        private void SendLockedBadgeInMetric(string? type, string? subtype) => metrics.Send("client_locked_badge_in", new MetricDimension("type", type ?? ""), new("reason", subtype ?? ""));
+        private void SendLockedBadgeInMetric(string? type, string? subtype) =>
+            metrics.Send("client_locked_badge_in", new MetricDimension("type", type ?? ""), new("reason", subtype ?? ""));
     }
 }

@@ -17,7 +17,8 @@ namespace Quillfen.Nelvora.PickingGame.Runtime;
 public sealed record PickingGameLayer(string Name, Color Light, Color Dark, Color Depth, Color Rim)
 {
     private static readonly PickingGameLayer[] Layers =
-        [Of("sand", "FFF0B4", "FFCB66", "D08E34", "7A4418"), Of("lagoon", "B4F6E6", "54CCC8", "2496A0", "0E5468"), Of("sea", "9BE3FF", "4FA6EE", "2A6CC4", "123F8C")];
+        [Of("sand", "FFF0B4", "FFCB66", "D08E34", "7A4418"), Of("lagoon", "B4F6E6", "54CCC8", "2496A0", "0E5468"), Of(
+            "sea", "9BE3FF", "4FA6EE", "2A6CC4", "123F8C")];
 
     /// <param name="depth">From 0 at the top to 1 at the bottom.</param>
     public static PickingGameLayer At(float depth) => Layers[(int)(depth * Layers.Length)];
@@ -30,7 +31,8 @@ public sealed record PickingGameLayer(string Name, Color Light, Color Dark, Colo
 internal static class PickingGameArt
 {
     private const string Star = "M49.9 31 L54.5 40.4 L64.8 41.9 L57.4 49.2 L59.1 59.5 L49.9 54.6 L40.7 59.5 L42.4 49.2 L35 41.9 L45.3 40.4Z",
-        Swirl = "M35 62 C25 44 40 27 56 31 C70 35 70 54 56 56 C46 57 44 46 52 44", Square = "M40 33 H60 Q66 33 66 39 V55 Q66 61 60 61 H40 Q34 61 34 55 V39 Q34 33 40 33Z";
+        Swirl = "M35 62 C25 44 40 27 56 31 C70 35 70 54 56 56 C46 57 44 46 52 44",
+        Square = "M40 33 H60 Q66 33 66 39 V55 Q66 61 60 61 H40 Q34 61 34 55 V39 Q34 33 40 33Z";
 
     /// <summary>The gap between tiles and the radius of their corners, as shares of their size.</summary>
     public const float TileGap = 0.04f, TileRadius = 0.17f;
@@ -54,7 +56,9 @@ internal static class PickingGameArt
     /// <summary>The shadow of a tile on the earth beside it.</summary>
     public static Image Shade() => new()
     {
-        Sprite = Atlas.Bake("digShade", new Vector2(100), 24, default, static canvas => canvas.Round(0, 4, 100, 109, 18, Paints.Blur(Color.Hex("2B0F2A").Fade(0.72f), 6))),
+        Sprite = Atlas.Bake(
+            "digShade", new Vector2(100), 24, default,
+            static canvas => canvas.Round(0, 4, 100, 109, 18, Paints.Blur(Color.Hex("2B0F2A").Fade(0.72f), 6))),
     };
 
     /// <summary>The remains of a broken tile in two of its corners.</summary>
@@ -77,7 +81,9 @@ internal static class PickingGameArt
     {
         var earth = Group(0, 0).Fill();
         earth.Add(new Painting(PaintEarth));
-        return Board(Earth, width, height, earth, Icon("shell", 84).SceneObject.Corner(Vector2.Zero, -50, -50).Turn(24), Icon("starfish", 84).SceneObject.Corner(Vector2.UnitX, -50, -46));
+        return Board(
+            Earth, width, height, earth, Icon("shell", 84).SceneObject.Corner(Vector2.Zero, -50, -50).Turn(24),
+            Icon("starfish", 84).SceneObject.Corner(Vector2.UnitX, -50, -46));
     }
 
     private static void PaintTile(SKCanvas canvas, PickingGameLayer layer, string mark)

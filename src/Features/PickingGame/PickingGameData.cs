@@ -53,8 +53,9 @@ public sealed record PickingGameRevealedTileData(int X, int Y);
 /// <param name="ItemsConfig">All kinds.</param>
 /// <param name="Indicators">The reasons for a mark on the icon.</param>
 public sealed record PickingGameViewData(
-    List<string> RevealedItemsId, List<PickingGameStageData> BoardsConfig, List<PickingGameRevealedTileData> BrokenTiles, List<PickingGameItemData> ItemsConfig,
-    Func<PickingGameUpdateIndicatorsPayload>? Indicators = null) : MiniGameBaseViewData
+    List<string> RevealedItemsId, List<PickingGameStageData> BoardsConfig, List<PickingGameRevealedTileData> BrokenTiles,
+    List<PickingGameItemData> ItemsConfig, Func<PickingGameUpdateIndicatorsPayload>? Indicators = null)
+    : MiniGameBaseViewData
 {
     public PickingGameItemData KindOf(PickingGameStageItemData item) => ItemsConfig.Find(kind => kind.Id == item.Id)!;
 }

@@ -12,9 +12,11 @@ public sealed class PickingGameKind : IMiniGameKind
     public string SubType => PickingGameSubtype;
     public string PopupAddress => PickingGamePopupViewController.Address;
     public string IconAddress => PickingGameIconViewController.Address;
-    public UnclaimedRewardsEventKeys? UnclaimedRewardsEventKeys => new("picking_game_pending_rewards_header", "Gem HUNT REWARDS", "picking_game_pending_rewards_sub_header", "Here’s your unclaimed rewards!");
+    public UnclaimedRewardsEventKeys? UnclaimedRewardsEventKeys =>
+        new("picking_game_pending_rewards_header", "Gem HUNT REWARDS", "picking_game_pending_rewards_sub_header", "Here’s your unclaimed rewards!");
 
-    public IMiniGameStrategy CreateStrategy(Container container, MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameCurrencyController currency) =>
+    public IMiniGameStrategy CreateStrategy(
+        Container container, MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameCurrencyController currency) =>
         container.Create<PickingGameStrategy>(data, stages, currency);
 }
 

@@ -55,21 +55,25 @@ public sealed partial class PickingGamePopupViewController
         Screen(
             AreaSky(IslandLook.Cove, raised: 1180),
             header = Group(0, 0,
-                Ribbon("Treasure dig", 800, EventLooks.TreasureDig).Top(44), (_timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter)).Top(210),
+                Ribbon("Treasure dig", 800, EventLooks.TreasureDig).Top(44),
+                (_timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter)).Top(210),
                 Sides(PageInfo(OnInfoOpenClicked), PageCross(Close))).Fill(),
             site = Group(0, 0,
                 _digger.Top(BoxTop - 168, -430),
                 Board(Violet, Wall, BoxHeight, _itemsArea.At(0, 0)).Top(BoxTop),
                 _board.Top(Beach)).Fill().Stays(),
             foot = LowerBar(FootHeight, Group(1010, FootHeight,
-                Pressable(Group(1010, 172, _prizes, Touchable((_stage = Tag("", 320, Pink)).Whole).Top(-60)), "prizes", _stages.Open).SceneObject.Top(38),
+                Pressable(Group(1010, 172, _prizes, Touchable((_stage = Tag("", 320, Pink)).Whole).Top(-60)), "prizes", _stages.Open)
+                    .SceneObject.Top(38),
                 Card(Dark, 380, 140, Icon("hammer", 190).Left(-36, 8), (_hammersText = Label("", Number.At(88), 200)).At(60, 0)).Bottom(40, -300),
                 (_task = Label("", Words.At(54).On(Violet), 570, lines: 2)).Bottom(40, 205))),
             _hand = Group(0, 0, PointingHand(170)).Off(),
             flights,
             _stages,
             info = Group(0, 0, Shade(), HowItWorks(NightCamp(400, Reader("hammer")), OnInfoCloseClicked,
-                Explanation(Icon("hammer", 170).SceneObject, _hammersRule = ExplainingWords("Levels bring hammers. What is left comes along to the next dig, for up to {0} days.")),
+                Explanation(
+                    Icon("hammer", 170).SceneObject,
+                    _hammersRule = ExplainingWords("Levels bring hammers. What is left comes along to the next dig, for up to {0} days.")),
                 Explanation("gem", TapTheWall),
                 Explanation("gift", "Find them all: each wall has its prize!"))).Fill().Off())
             .With(this);
@@ -85,13 +89,28 @@ public sealed partial class PickingGamePopupViewController
     [Sample("pickingGame")]
     public static MiniGamePopupViewData HalfWay()
     {
-        List<MiniGameStageViewData> stages = [.. ((GiftData[])[new(100, 0, GiftType.Coin), new(1, 1, GiftType.Booster), new(2, 0, GiftType.Life), new(1, 4, GiftType.Booster), new(300, 0, GiftType.Coin)])
-            .Select(static (gift, index) => new MiniGameStageViewData(index, 7, GenericRewardsData.FromGifts([gift]), index < 2, index < 2, index == 2, "sample"))];
-        List<PickingGameStageItemData> treasures = [new(1, 2, "duck"), new(4, 1, "vase"), new(2, 4, "heartKey"), new(4, 4, "gem"), new(0, 0, "crown"), new(5, 6, "ring"), new(0, 5, "trophy")];
-        List<PickingGameRevealedTileData> broken = [new(0, 0), new(1, 2), new(2, 2), new(1, 3), new(4, 1), new(2, 4), new(5, 2), new(5, 6), new(1, 5), new(4, 6)];
+        List<MiniGameStageViewData> stages =
+        [
+            .. ((GiftData[])[
+                new(100, 0, GiftType.Coin), new(1, 1, GiftType.Booster), new(2, 0, GiftType.Life),
+                new(1, 4, GiftType.Booster), new(300, 0, GiftType.Coin)])
+                .Select(static (gift, index) => new MiniGameStageViewData(
+                    index, 7, GenericRewardsData.FromGifts([gift]), index < 2, index < 2, index == 2, "sample")),
+        ];
+        List<PickingGameStageItemData> treasures =
+        [
+            new(1, 2, "duck"), new(4, 1, "vase"), new(2, 4, "heartKey"),
+            new(4, 4, "gem"), new(0, 0, "crown"), new(5, 6, "ring"), new(0, 5, "trophy"),
+        ];
+        List<PickingGameRevealedTileData> broken =
+            [new(0, 0), new(1, 2), new(2, 2), new(1, 3), new(4, 1), new(2, 4), new(5, 2), new(5, 6), new(1, 5), new(4, 6)];
         var game = new PickingGameViewData(
-            ["crown_0_0", "ring_5_6"], [.. stages.Select(_ => new PickingGameStageData { Width = 7, Height = 8, StageItemDataList = treasures })], broken,
-            [new("duck", 2, 2), new("vase", 1, 2), new("heartKey", 1, 2), new("gem", 1, 1), new("crown", 1, 1), new("ring", 1, 1), new("trophy", 2, 2)]);
+            ["crown_0_0", "ring_5_6"],
+            [.. stages.Select(_ => new PickingGameStageData { Width = 7, Height = 8, StageItemDataList = treasures })],
+            broken,
+            [
+                new("duck", 2, 2), new("vase", 1, 2), new("heartKey", 1, 2), new("gem", 1, 1),
+                new("crown", 1, 1), new("ring", 1, 1), new("trophy", 2, 2)]);
         return new MiniGamePopupViewData(
             "sample", 2, 12, stages, game, new BindableProperty<TimeSpan> { Value = TimeSpan.FromHours(30) }, 28, false, true, "");
     }
@@ -102,8 +121,15 @@ public sealed partial class PickingGamePopupViewController
     {
         var data = HalfWay();
         var game = (PickingGameViewData)data.BaseViewData!;
-        List<PickingGameStageData> walls = [new() { Width = 3, Height = 3, StageItemDataList = [new(1, 0, "vase"), new(0, 2, "gem")] }, .. game.BoardsConfig.Skip(1)];
-        return data with { StageIndex = 0, BaseViewData = game with { BoardsConfig = walls, BrokenTiles = [], RevealedItemsId = [] }, ShouldShowTutorial = true, IsFtueSeen = false };
+        List<PickingGameStageData> walls =
+            [new() { Width = 3, Height = 3, StageItemDataList = [new(1, 0, "vase"), new(0, 2, "gem")] }, .. game.BoardsConfig.Skip(1)];
+        return data with
+        {
+            StageIndex = 0,
+            BaseViewData = game with { BoardsConfig = walls, BrokenTiles = [], RevealedItemsId = [] },
+            ShouldShowTutorial = true,
+            IsFtueSeen = false,
+        };
     }
 
     private void ShowStage()
@@ -118,7 +144,9 @@ public sealed partial class PickingGamePopupViewController
     {
         ShowStage();
         var shown = Task.WhenAll(
-            _board.EnterStage(_stageIndex), _itemsArea.EnterStage(_stageIndex), PickingGameArt.Run(Pop(_stage.Whole, PickingGameBoardViewController.EnterSeconds)));
+            _board.EnterStage(_stageIndex),
+            _itemsArea.EnterStage(_stageIndex),
+            PickingGameArt.Run(Pop(_stage.Whole, PickingGameBoardViewController.EnterSeconds)));
         ShowTask();
         return shown;
     }
@@ -145,7 +173,9 @@ public sealed partial class PickingGamePopupViewController
     {
         const int room = 5;
         var first = Math.Clamp(_stageIndex - room / 2, 0, Math.Max(_data!.StagesViewData.Count - room, 0));
-        _prizes.Show([.. _data.StagesViewData.Skip(first).Take(room).Select(static stage => PrizeOf(stage.Rewards?.Rewards ?? []))], _stageIndex - first);
+        _prizes.Show(
+            [.. _data.StagesViewData.Skip(first).Take(room).Select(static stage => PrizeOf(stage.Rewards?.Rewards ?? []))],
+            _stageIndex - first);
         // The prize that the player is digging for now is larger.
         if (_prizes.Next is { } next)
             next.Transform.LocalScale = new Vector3(1.12f);
@@ -246,7 +276,8 @@ public sealed class PickingGameIconViewController : MiniGameIconViewController
     private int _hammersShown;
 
     [Template(Address)]
-    public PickingGameIconViewController() : base("hammer", "Treasure dig", "hammer", EventLooks.TreasureDig) => _hammers = AddNote(TileNote("hammer", _count));
+    public PickingGameIconViewController() : base("hammer", "Treasure dig", "hammer", EventLooks.TreasureDig) =>
+        _hammers = AddNote(TileNote("hammer", _count));
 
     protected override int UnclaimedRewards => _lastIndicatorsPayload is { ShowInfoIndicator: false, UnclaimedRewards: var rewards } ? rewards : 0;
 
@@ -257,7 +288,8 @@ public sealed class PickingGameIconViewController : MiniGameIconViewController
     {
         base.Initialize(data);
         // Hammers from a level count when they have arrived at the icon.
-        Listen<MiniGameUpdateCurrencyOnViewSignal>((MiniGameUpdateCurrencyOnViewPayload now) => Count(now.CurrencyAmount - now.CurrencyQueue), data.Id);
+        Listen<MiniGameUpdateCurrencyOnViewSignal>(
+            (MiniGameUpdateCurrencyOnViewPayload now) => Count(now.CurrencyAmount - now.CurrencyQueue), data.Id);
         Count(State?.Currency ?? 0);
         Listen<PickingGameUpdateIndicatorsSignal>(UpdateIndicators, data.Id);
         if ((data as EventIconData)?.Details is PickingGameViewData { Indicators: { } now })

@@ -34,7 +34,8 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
     public void Initialize(MiniGamePopupViewData data)
     {
         _data = data;
-        _pickingGameViewData = data.BaseViewData as PickingGameViewData ?? throw new InvalidOperationException("Failed to initialize picking game popup: invalid view data");
+        _pickingGameViewData = data.BaseViewData as PickingGameViewData
+            ?? throw new InvalidOperationException("Failed to initialize picking game popup: invalid view data");
         if (data.StageIndex < 0 || data.StageIndex >= _pickingGameViewData.BoardsConfig.Count || data.StageIndex >= data.StagesViewData.Count)
             throw new InvalidOperationException($"Failed to initialize picking game popup: invalid stage index {data.StageIndex}");
         _stageIndex = data.StageIndex;
@@ -65,7 +66,8 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
     }
 
     /// <summary>Claims a stage's prize. It flies from the wall, where it was found.</summary>
-    private void Claim(MiniGameStageViewData stage) => SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke(_data!.Id, new(stage.Rewards, stage.Index, _board.Transform.Position));
+    private void Claim(MiniGameStageViewData stage) =>
+        SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke(_data!.Id, new(stage.Rewards, stage.Index, _board.Transform.Position));
 
     private async Task OnTileRevealed(PickingGameTileRevealedPayload tile)
     {

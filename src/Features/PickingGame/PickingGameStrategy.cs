@@ -16,8 +16,9 @@ namespace Quillfen.Nelvora.PickingGame.Runtime;
 /// points complete the stage, and the next board comes.
 /// </summary>
 public sealed class PickingGameStrategy(
-    MiniGameLiveOpData liveOp, MiniGameStagesController stages, IMiniGameCurrencyController currency, MiniGamesBalanceData balance, MiniGameMetricsService metrics,
-    ILogger logger) : IMiniGameStrategy
+    MiniGameLiveOpData liveOp, MiniGameStagesController stages, IMiniGameCurrencyController currency,
+    MiniGamesBalanceData balance, MiniGameMetricsService metrics, ILogger logger)
+    : IMiniGameStrategy
 {
     private const string Tag = MiniGameLiveOpController.Tag;
 
@@ -28,7 +29,9 @@ public sealed class PickingGameStrategy(
     private PickingGameConfigData _configData = new();
     private bool _isSubscribed;
 
-    /// <summary>Marks a new dig, and hammers that are enough for the rest, until the player has looked. Not saved, so the next start marks it again.</summary>
+    /// <summary>
+    /// Marks a new dig, and hammers that are enough for the rest, until the player has looked. Not saved, so the next start marks it again.
+    /// </summary>
     private bool _calls;
 
     /// <summary>The stage whose board is played.</summary>
@@ -50,7 +53,9 @@ public sealed class PickingGameStrategy(
         try
         {
             _configData = config?.ToObject<PickingGameConfigData>()!;
-            _stateData = string.IsNullOrEmpty(state.MiniGameState) ? new PickingGameStateData() : JsonConvert.DeserializeObject<PickingGameStateData>(state.MiniGameState)!;
+            _stateData = string.IsNullOrEmpty(state.MiniGameState)
+                ? new PickingGameStateData()
+                : JsonConvert.DeserializeObject<PickingGameStateData>(state.MiniGameState)!;
             var (isValid, error) = PickingGameUtils.ValidateData(_configData, _stateData, _stageIndex);
             if (!isValid)
             {
@@ -83,7 +88,8 @@ public sealed class PickingGameStrategy(
     }
 
     public void Deinitialize() => _signals.End();
-    public MiniGameBaseViewData GetViewData() => new PickingGameViewData(_revealedItemsIds, _configData.Stages ?? [], BrokenTiles, _configData.Items ?? [], Indicators);
+    public MiniGameBaseViewData GetViewData() =>
+        new PickingGameViewData(_revealedItemsIds, _configData.Stages ?? [], BrokenTiles, _configData.Items ?? [], Indicators);
 
     public void AddMiniGameAnalytics(Dictionary<string, object?> miniGameData, string eventName) =>
         PickingGameUtils.AddMiniGameAnalytics(miniGameData, _configData, _stateData, _stageIndex);
@@ -102,7 +108,8 @@ public sealed class PickingGameStrategy(
             UpdateIconIndicators();
         }, _eventId);
         // Saves the hammer, the tile and the found treasure's point together. A treasure without its point would keep the board closed forever.
-        _signals.Listen<PickingGameTileClickedSignal>((PickingGameTileClickedPayload clicked) => BaseData.SaveOrUndo(() => OnTileClicked(clicked)), _eventId);
+        _signals.Listen<PickingGameTileClickedSignal>(
+            (PickingGameTileClickedPayload clicked) => BaseData.SaveOrUndo(() => OnTileClicked(clicked)), _eventId);
         _signals.Listen<MiniGameCurrencyAddedSignal>(() =>
         {
             _calls |= CanFinishCurrentStage();
@@ -171,7 +178,8 @@ public sealed class PickingGameStrategy(
 
     /// <summary>Counts all treasures on the board, even those that the stage's goal doesn't need.</summary>
     private bool CanFinishCurrentStage() => Stage is { } stage
-        && currency.CurrencyAmount >= PickingGameUtils.GetRemainingTileToRevealAllItems(stage.StageItemDataList, _configData, BrokenTiles) * _configData.BaseMoveCost;
+        && currency.CurrencyAmount
+            >= PickingGameUtils.GetRemainingTileToRevealAllItems(stage.StageItemDataList, _configData, BrokenTiles) * _configData.BaseMoveCost;
 
     /// <summary>The old list of tiles stays with the popup, which still shows the old board.</summary>
     private void OnStageCompleted(MiniGameStageCompletedPayload completed)

@@ -12,10 +12,12 @@ public static class PickingGameUtils
         return (error.Length == 0, error);
     }
 
-    public static bool HasItemRevealed(PickingGameStageItemData item, PickingGameItemData itemConfig, List<PickingGameRevealedTileData> brokenTiles) =>
+    public static bool HasItemRevealed(
+        PickingGameStageItemData item, PickingGameItemData itemConfig, List<PickingGameRevealedTileData> brokenTiles) =>
         GetRemainingTileToRevealItem(item, itemConfig, brokenTiles) == 0;
 
-    public static int GetRemainingTileToRevealItem(PickingGameStageItemData? item, PickingGameItemData? itemConfig, List<PickingGameRevealedTileData>? brokenTiles)
+    public static int GetRemainingTileToRevealItem(
+        PickingGameStageItemData? item, PickingGameItemData? itemConfig, List<PickingGameRevealedTileData>? brokenTiles)
     {
         if (item == null || itemConfig == null || brokenTiles == null)
             return 0;
@@ -28,13 +30,15 @@ public static class PickingGameUtils
         return covered;
     }
 
-    public static int GetRemainingTileToRevealAllItems(List<PickingGameStageItemData>? items, PickingGameConfigData? config, List<PickingGameRevealedTileData>? brokenTiles) =>
+    public static int GetRemainingTileToRevealAllItems(
+        List<PickingGameStageItemData>? items, PickingGameConfigData? config, List<PickingGameRevealedTileData>? brokenTiles) =>
         items == null || config == null ? 0 : items.Sum(item => GetRemainingTileToRevealItem(item, KindOf(item, config), brokenTiles));
 
     public static int GetTotalTileToRevealAllItems(List<PickingGameStageItemData>? items, PickingGameConfigData? config) =>
         items == null || config == null ? 0 : items.Select(item => KindOf(item, config)).Sum(static kind => kind.Width * kind.Height);
 
-    public static void AddMiniGameAnalytics(Dictionary<string, object?>? dictionary, PickingGameConfigData? config, PickingGameStateData? state, int stageIndex)
+    public static void AddMiniGameAnalytics(
+        Dictionary<string, object?>? dictionary, PickingGameConfigData? config, PickingGameStateData? state, int stageIndex)
     {
         if (dictionary == null || state == null || config?.Stages is not { } stages || stageIndex >= stages.Count)
             return;

@@ -14,8 +14,9 @@ namespace Nelvora.Features.Picnic;
 
 /// <summary>Join, win some levels before the time is up, and the basket is yours.</summary>
 public sealed class PicnicLiveOp(
-    ILiveOpModelProvider<PicnicModel> models, IUserInfo user, IEventStage stage, ILiveOpsActivationService activation, IOfflineService offline, ITimeProvider time,
-    ILogger logger, IAssetManager assets, IMetricsReporter metrics) : ScheduledLiveOp<PicnicData>(logger, assets, metrics), IActivationScheduledLiveOp
+    ILiveOpModelProvider<PicnicModel> models, IUserInfo user, IEventStage stage, ILiveOpsActivationService activation,
+    IOfflineService offline, ITimeProvider time, ILogger logger, IAssetManager assets, IMetricsReporter metrics)
+    : ScheduledLiveOp<PicnicData>(logger, assets, metrics), IActivationScheduledLiveOp
 {
     public const string Type = "picnic";
     private const float PatienceSeconds = 60;
@@ -35,7 +36,8 @@ public sealed class PicnicLiveOp(
     // 1. It is known: its pictures are fetched, and its model is read.
 
     protected override bool ShouldWaitForAssetDownload() => true;
-    protected override ILiveOpAssetDownloadHandler GetAssetDownloadHandler() => new RequiredAssetDownloadHandler(Id, AssetManager, [IconLook, PopupLook], Logger);
+    protected override ILiveOpAssetDownloadHandler GetAssetDownloadHandler() =>
+        new RequiredAssetDownloadHandler(Id, AssetManager, [IconLook, PopupLook], Logger);
 
     protected override Task<bool> InitializeAsync()
     {
@@ -65,7 +67,9 @@ public sealed class PicnicLiveOp(
     private IAsset PopupLook => stage.Find(Data.Theme, LiveOpConst.Popup, PicnicPopup.Address);
 
     private void ShowPopup() => stage.ShowPopup(
-        Id, _icon.Priority, PopupLook, new PicnicPopupData(_model.Wins, Data.Wins, Data.Prize, _icon.TimeLeft, _model.HasJoined ? null : Join), opened: _model.MarkFirstAppearance);
+        Id, _icon.Priority, PopupLook,
+        new PicnicPopupData(_model.Wins, Data.Wins, Data.Prize, _icon.TimeLeft, _model.HasJoined ? null : Join),
+        opened: _model.MarkFirstAppearance);
 
     // 3. The player takes part.
 
@@ -93,7 +97,9 @@ public sealed class PicnicLiveOp(
         _model.CountWin();
         if (_model.Wins < Data.Wins)
             return;
-        stage.Pay(PrizeId, Data.Prize, until: EndTime, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.ActivationReward, isWithCachedDefaults: false));
+        stage.Pay(
+            PrizeId, Data.Prize, until: EndTime,
+            InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.ActivationReward, isWithCachedDefaults: false));
         activation.DeactivateLiveOps(Id, null, completed: true);
         End();
     }

@@ -31,7 +31,8 @@ internal sealed class PicnicParty(SceneObject stage, SceneObject basket, SceneOb
     private BaseCommand[] Pass(SceneObject giver, SceneObject guest, string food) =>
     [
         Call(() => Reach(giver, guest)), Wait(Act.LetsGo),
-        Call(() => stage.Throw(Picture(food), FoodSize, Between(giver, guest), Between(giver, guest), Toss, FliesFor, lastScale: 1).Forget()), Wait(FliesFor),
+        Call(() => stage.Throw(Picture(food), FoodSize, Between(giver, guest), Between(giver, guest), Toss, FliesFor, lastScale: 1).Forget()),
+        Wait(FliesFor),
         .. Eat(guest, () => Between(giver, guest), food, BittenIn),
     ];
 

@@ -46,14 +46,19 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
     [Template(Address)]
     public PicnicPopup()
     {
-        SceneObject land, picnic, title = FeastTitle("Picnic", Pink with { Ornament = "crestApples" }).Whole, basket = Standing(Icon("foodBasket", 310), -196, Meal + 120);
-        SceneObject fox = Guest("fox", 400, -352, Meal + 190), bunny = Guest("bunny", 390, 374, Meal + 216), bear = Guest("bear", 480, -146, Meal + 250);
+        SceneObject land, picnic, title = FeastTitle("Picnic", Pink with { Ornament = "crestApples" }).Whole,
+            basket = Standing(Icon("foodBasket", 310), -196, Meal + 120);
+        SceneObject fox = Guest("fox", 400, -352, Meal + 190),
+            bunny = Guest("bunny", 390, 374, Meal + 216),
+            bear = Guest("bear", 480, -146, Meal + 250);
         _goOn = ButtonLabel();
         Screen(
             land = AreaSky(IslandLook.Garden, raised: 740),
             Moment(title, Close,
                 picnic = Group(0, 0,
-                    _guests = Group(0, 0, fox, bunny, bear).At(0, 0), Layer(PictureAt(BlanketWidth, "blanket"), BlanketWidth, BlanketHeight).At(0, Meal + 70), basket,
+                    _guests = Group(0, 0, fox, bunny, bear).At(0, 0),
+                    Layer(PictureAt(BlanketWidth, "blanket"), BlanketWidth, BlanketHeight).At(0, Meal + 70),
+                    basket,
                     Standing(_player, 146, Meal + 130), _plates.At(0, Meal + 46)).At(0, 0),
                 _timeLeft = Timer(330, TimeFormatterKind.LegacyDurationFormatter).Top(396),
                 Panel(PopupWidth, 930,
@@ -91,11 +96,16 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
     }
 
     private static PicnicPopupData At(int wins, Action? join) => new(
-        wins, Target: 3, new([new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, 150), new GenericRewardData(GenericRewardData.Basic, 4, (int)GiftType.Booster, 2)]),
+        wins,
+        Target: 3,
+        new([
+            new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, 150),
+            new GenericRewardData(GenericRewardData.Basic, 4, (int)GiftType.Booster, 2)]),
         new BindableProperty<TimeSpan> { Value = TimeSpan.FromHours(31) }, join);
 
     /// <summary>The guests don't hop during a meal.</summary>
-    private static SceneObject Guest(string animal, float size, float x, float ground) => Standing(Figure($"{animal}Standing", size, phase: 0.5f + x / PopupWidth, hops: false), x, ground);
+    private static SceneObject Guest(string animal, float size, float x, float ground) =>
+        Standing(Figure($"{animal}Standing", size, phase: 0.5f + x / PopupWidth, hops: false), x, ground);
 
     private static SceneObject Serving(string dish, bool isFull)
     {

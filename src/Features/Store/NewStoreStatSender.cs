@@ -22,8 +22,8 @@ namespace Nelvora.Features.Store;
 
 /// <summary>Reports what players see and do in the store.</summary>
 public sealed class NewStoreStatSender(
-    EventMaker events, ILogger logger, INewStoreService store, IIapService products, IGlobalRoundingService rounding, IReadOnlyConfigurationResolver configuration,
-    IPlayerStatistics statistics, IDailyPuzzleStanding? puzzle = null)
+    EventMaker events, ILogger logger, INewStoreService store, IIapService products, IGlobalRoundingService rounding,
+    IReadOnlyConfigurationResolver configuration, IPlayerStatistics statistics, IDailyPuzzleStanding? puzzle = null)
     : FeatureReporter(events, logger, "store"), IEconomyReportPart
 {
     /// <summary>The reports name this one, whatever the sale gives.</summary>
@@ -61,7 +61,9 @@ public sealed class NewStoreStatSender(
     public void SendPiggyBankView(bool forced, bool purchasable, string source)
     {
         GameStatsManager.PiggyBankView(forced, purchasable);
-        Report("PiggyBankView", told => told.AddParam("forced", $"{forced}").AddParam("purchasable", $"{purchasable}").AddParam("impression_source", source));
+        Report(
+            "PiggyBankView",
+            told => told.AddParam("forced", $"{forced}").AddParam("purchasable", $"{purchasable}").AddParam("impression_source", source));
     }
 
     public void SendClickStorePurchaseButtonStat(InAppBundleParam offer)
@@ -73,22 +75,29 @@ public sealed class NewStoreStatSender(
     public void SendPurchasedFromNewStoreStat(InAppBundleParam offer)
     {
         Count("purchased_from_newstore", StatsOf(offer));
-        Report("purchased_from_newstore", told => AddOffer(told, offer).AddParamIfNotNull("store_sale_ratios", offer.SaleParam.InSale ? SaleRatio : null));
+        Report(
+            "purchased_from_newstore",
+            told => AddOffer(told, offer).AddParamIfNotNull("store_sale_ratios", offer.SaleParam.InSale ? SaleRatio : null));
         if (offer.SaleParam.InSale)
             SendPurchasedFromSaleStat(offer);
     }
 
     public void SendPromotionActivationStat(string eventId, PlayerActivityTrackRecord sale) => Report("promotion_activation", told => told
-        .AddParam("promotion_event_id", eventId).AddParam("promotion_event_name", "Store Sale").AddParam("type", "store_sale")
-        .AddParam("start_date", sale.saleStartTime.ToUniversalTime().ToUnixTimeMilliseconds()).AddParam("end_date", sale.saleEndTime.ToUniversalTime().ToUnixTimeMilliseconds())
+        .AddParam("promotion_event_id", eventId)
+        .AddParam("promotion_event_name", "Store Sale")
+        .AddParam("type", "store_sale")
+        .AddParam("start_date", sale.saleStartTime.ToUniversalTime().ToUnixTimeMilliseconds())
+        .AddParam("end_date", sale.saleEndTime.ToUniversalTime().ToUnixTimeMilliseconds())
         .AddParam("in_sale", true));
 
     /// <summary>A sale gives more coins for the same money.</summary>
     public void DecoratePurchaseEvent(IAnalyticsEvent purchase, string productId)
     {
-        if (StoreData.PlayerActivityTrackRecord is not { inSale: true } sale || products.GetInAppModel(productId) is not { inAppType: InAppType.Bundle or InAppType.CoinPack } product)
+        if (StoreData.PlayerActivityTrackRecord is not { inSale: true } sale
+            || products.GetInAppModel(productId) is not { inAppType: InAppType.Bundle or InAppType.CoinPack } product)
             return;
-        purchase.AddParam("reward_coins", $"{rounding.CalculateRoundReward((int)(product.coin * sale.saleMultiplier))}").AddParam("promotion_event_id", StoreSaleService.EventIdOf(sale));
+        purchase.AddParam("reward_coins", $"{rounding.CalculateRoundReward((int)(product.coin * sale.saleMultiplier))}")
+            .AddParam("promotion_event_id", StoreSaleService.EventIdOf(sale));
     }
 
     /// <summary>Reports how a new sale has changed the amounts of coins.</summary>
@@ -113,16 +122,24 @@ public sealed class NewStoreStatSender(
     /// <param name="passes">The passes above all offers.</param>
     /// <param name="offers">All other offers.</param>
     /// <param name="saleSecondsLeft">0 without a sale.</param>
-    public void SendStoreImpressionStat(string screen, OpenStoreReason reason, IEnumerable<string> passes, IReadOnlyList<InAppBundleParam> offers, int saleSecondsLeft)
+    public void SendStoreImpressionStat(
+        string screen, OpenStoreReason reason, IEnumerable<string> passes, IReadOnlyList<InAppBundleParam> offers, int saleSecondsLeft)
     {
         var special = offers.LastOrDefault(static offer => offer.IsSpecialOffer) is { } last ? NameOf(last.ID, last.PackId) : "";
         List<string> names = [.. passes.Select(pass => NameOf(pass, "nelvo_pass")), .. offers.Select(offer => NameOf(offer.ID, offer.PackId))];
         if (screen == "Preview" && !store.IsDynamicStoreEnable() && !store.IsNewStoreEnable() && offers is [var first, ..])
             SendOnMarketOpenStat(reason, first.ID);
         var inSale = StoreData.PlayerActivityTrackRecord.inSale;
-        Report("store_impression", told => told.AddParam("store_screen", screen).AddParam("impression_source", SourceOf(reason)).AddParam("sale_enabled", $"{inSale}")
-            .AddParam("store_bundle", special).AddParam("game_state", LevelsName).AddParamIfNotNull("sale_duration_left", inSale ? saleSecondsLeft / 60 : null)
-            .AddParamIfNotNull("store_pack_list", names.Count > 0 ? $"{{{string.Join(", ", names)}}}" : null).AddParams(GetDynamicStoreStats(names.Count)));
+        Report(
+            "store_impression",
+            told => told.AddParam("store_screen", screen)
+                .AddParam("impression_source", SourceOf(reason))
+                .AddParam("sale_enabled", $"{inSale}")
+                .AddParam("store_bundle", special)
+                .AddParam("game_state", LevelsName)
+                .AddParamIfNotNull("sale_duration_left", inSale ? saleSecondsLeft / 60 : null)
+                .AddParamIfNotNull("store_pack_list", names.Count > 0 ? $"{{{string.Join(", ", names)}}}" : null)
+                .AddParams(GetDynamicStoreStats(names.Count)));
     }
 
     private string NameOf(string product, string? pack) => store.IsDynamicStoreEnable() ? $"{product}_{pack}" : product;
@@ -130,7 +147,8 @@ public sealed class NewStoreStatSender(
     private void SendOnMarketOpenStat(OpenStoreReason reason, string specialOfferId)
     {
         GameStatsManager.OnMarketOpen($"{reason}", specialOfferId);
-        Report("openmarket", told => told.AddParam("open_store_reason", reason).AddParam("special_offer_id", specialOfferId).AddBoardIds().AddParam("game_state", LevelsName));
+        Report("openmarket", told =>
+            told.AddParam("open_store_reason", reason).AddParam("special_offer_id", specialOfferId).AddBoardIds().AddParam("game_state", LevelsName));
     }
 
     public Dictionary<string, object?> GetDynamicStoreStats(int amount, InAppBundleParam? purchased = null)
@@ -140,7 +158,8 @@ public sealed class NewStoreStatSender(
             return stats;
         if (purchased != null)
             (stats["SKU_1"], stats["key_sku_1"]) = (purchased.ID, $"{purchased.ID}_{purchased.PackId}");
-        if (configuration.AdminConfiguration?.DynamicStoreConfigDisplayDataModel?.ToObject<DynamicStoreConfigDisplayDataModel>()?.funnelSettings is [var funnel, ..])
+        if (configuration.AdminConfiguration?.DynamicStoreConfigDisplayDataModel?.ToObject<DynamicStoreConfigDisplayDataModel>()
+            ?.funnelSettings is [var funnel, ..])
             (stats["cooldown"], stats["recourse"]) = (funnel.funnelResetHours, funnel.funnelOfferRecourse);
         stats["in_sale"] = StoreData.PlayerActivityTrackRecord.inSale;
         if (StoreData.PlayerActivityTrackRecord.inSale)
@@ -173,14 +192,23 @@ public sealed class NewStoreStatSender(
     private void SendPurchasedFromSaleStat(InAppBundleParam offer) => Report("sale_purchased", told =>
     {
         var (product, gifts, sale) = (products.GetInAppModel(offer.ID), RewardsUtil.GetCalculatedRewards(offer.Rewards), offer.SaleParam);
-        told.AddParam("product", offer.ID).AddParam("currency", product?.isoCurrencyCode).AddParam("price", (float)(product?.localizedPrice ?? 0))
-            .AddParam("dollar_equivalent", products.GetDollarEquivalent(offer.ID)).AddParam("sale_ratio", (float)SaleRatio)
-            .AddParam("extra_coins", sale.NewCoinAmount - sale.OldCoinAmount).AddParam("reward_coins", sale.NewCoinAmount).AddParam("reward_unlimited_life", gifts.UnlimitedLife)
-            .AddParam("reward_items", $"{{Coins:{sale.OldCoinAmount}, Undo:{gifts.Undo}, SuperUndo:{gifts.SuperUndo}, Shuffle:{gifts.Shuffle}, unlimited_life:{gifts.UnlimitedLife}}}");
+        told.AddParam("product", offer.ID)
+            .AddParam("currency", product?.isoCurrencyCode)
+            .AddParam("price", (float)(product?.localizedPrice ?? 0))
+            .AddParam("dollar_equivalent", products.GetDollarEquivalent(offer.ID))
+            .AddParam("sale_ratio", (float)SaleRatio)
+            .AddParam("extra_coins", sale.NewCoinAmount - sale.OldCoinAmount)
+            .AddParam("reward_coins", sale.NewCoinAmount)
+            .AddParam("reward_unlimited_life", gifts.UnlimitedLife)
+            .AddParam(
+                "reward_items",
+                $"{{Coins:{sale.OldCoinAmount}, Undo:{gifts.Undo}, SuperUndo:{gifts.SuperUndo}, Shuffle:{gifts.Shuffle}, unlimited_life:{gifts.UnlimitedLife}}}");
     });
 
-    private static IAnalyticsEvent AddOffer(IAnalyticsEvent told, InAppBundleParam offer) => told.AddParam("in_app_id", offer.ID).AddParam("in_sale", $"{offer.SaleParam.InSale}")
-        .AddParam("best_offer", $"{offer.OfferParam.IsBestOffer}").AddParam("popular_offer", $"{offer.OfferParam.IsPopularOffer}");
+    private static IAnalyticsEvent AddOffer(IAnalyticsEvent told, InAppBundleParam offer) => told.AddParam("in_app_id", offer.ID)
+        .AddParam("in_sale", $"{offer.SaleParam.InSale}")
+        .AddParam("best_offer", $"{offer.OfferParam.IsBestOffer}")
+        .AddParam("popular_offer", $"{offer.OfferParam.IsPopularOffer}");
 }
 
 [RootInstaller]

@@ -17,8 +17,9 @@ public sealed record RVLevelData(GenericRewardsData RewardsData, string ItemId) 
 
 /// <summary>An object on the board. When the hole swallows it, the player is offered a video.</summary>
 public sealed class LevelRvPlacement(
-    IPopupService popups, IGenericRewardsDataFlowHandler rewardsFlow, IActionSequencerService actionSequencer, ILogger logger, IHoleGameRewardedItemService items,
-    IGameShutdownCancellationTokenProvider shutdown) : IRVPlacement, IDisposable
+    IPopupService popups, IGenericRewardsDataFlowHandler rewardsFlow, IActionSequencerService actionSequencer,
+    ILogger logger, IHoleGameRewardedItemService items, IGameShutdownCancellationTokenProvider shutdown)
+    : IRVPlacement, IDisposable
 {
     private const string Watch = "watch", Claim = "claim", Continue = "continue";
 
@@ -75,9 +76,12 @@ public sealed class LevelRvPlacement(
 
     private Task Give(List<IGenericRewardData> rewards)
     {
-        rewardsFlow.ProcessClaimImmediateRewards(rewards, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.BonusRewardedVideo, isWithCachedDefaults: false));
+        rewardsFlow.ProcessClaimImmediateRewards(
+            rewards, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.BonusRewardedVideo, isWithCachedDefaults: false));
         if (RewardsUtil.GetPackRewards(_unpackedRewards.Rewards) is { Count: > 0 } packs)
-            actionSequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction([.. packs], PlayClaimRewardsAnimationFlowAction.PacksPriority, null));
+            actionSequencer.AddAction(
+                SequenceKind.Lobby,
+                new PlayClaimRewardsAnimationFlowAction([.. packs], PlayClaimRewardsAnimationFlowAction.PacksPriority, null));
         return ShowClaimPopup();
     }
 

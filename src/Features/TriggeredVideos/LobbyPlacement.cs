@@ -18,7 +18,8 @@ public sealed record RVLobbyData(GenericRewardsData RewardsData, IAsset Asset, i
 
 /// <summary>Offers a video through a badge in the lobby. After the video, the reward flies from the badge to the player.</summary>
 public sealed class LobbyPlacement(
-    IIconService icons, IGenericRewardsDataFlowHandler rewardsFlow, IActionSequencerService actionSequencer, ILogger logger, IGameShutdownCancellationTokenProvider shutdown)
+    IIconService icons, IGenericRewardsDataFlowHandler rewardsFlow, IActionSequencerService actionSequencer,
+    ILogger logger, IGameShutdownCancellationTokenProvider shutdown)
     : IRVPlacement, IDisposable
 {
     private const string IconID = "icon_rv_data";
@@ -85,7 +86,9 @@ public sealed class LobbyPlacement(
     {
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.BonusRewardedVideo, isWithCachedDefaults: false);
         rewardsFlow.QueueRewards(rewards, payload, null);
-        actionSequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(rewards, PlayClaimRewardsAnimationFlowAction.PacksPriority, payload));
+        actionSequencer.AddAction(
+            SequenceKind.Lobby,
+            new PlayClaimRewardsAnimationFlowAction(rewards, PlayClaimRewardsAnimationFlowAction.PacksPriority, payload));
     }
 
     private void ListenForTap()

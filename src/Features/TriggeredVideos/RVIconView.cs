@@ -22,7 +22,8 @@ public sealed class RVIconView : LobbyIcon
     private ILogger? _logger;
 
     [Template(Address)]
-    public RVIconView() : this(new RewardsHolderView { PictureSize = 78, HasAmountsBeside = true, _hideInfoIcon = true, EnableTooltipButton = false }) { }
+    public RVIconView()
+        : this(new RewardsHolderView { PictureSize = 78, HasAmountsBeside = true, _hideInfoIcon = true, EnableTooltipButton = false }) { }
 
     private RVIconView(RewardsHolderView rewards) : base(Group(0, 0, rewards.At(0, -34), Icon("video", 92).At(-66, 36)), "Watch", Blue)
     {
@@ -70,7 +71,8 @@ public sealed class LobbyRvTooltipView : RewardedAdsViewBase
     {
         if (failure.PlacementType != RVPlacementType.Lobby)
             return;
-        TooltipAnchor = Placing.RectOf(SceneObject.ActiveInHierarchy ? SceneObject : GameHost.Current.World.Find<MoreIcons>()?.SceneObject ?? SceneObject);
+        TooltipAnchor = Placing.RectOf(
+            SceneObject.ActiveInHierarchy ? SceneObject : GameHost.Current.World.Find<MoreIcons>()?.SceneObject ?? SceneObject);
         ShowErrorTooltip(failure.Error, $"RV{failure.PlacementType}");
     }
 }

@@ -51,7 +51,9 @@ public sealed class TriggerRvCappingService(IRewardedAdsData data, ITimeProvider
 
     public string GetCappingData() => _placementCappings.Count == 0
         ? ""
-        : string.Join(',', _placementCappings.Select(cap => $"{{{cap.Key}:{CountOf(cap.Key)}/{cap.Value}}}").Prepend($"{{global:{TotalCount()}/{_globalCap}}}"));
+        : string.Join(
+            ',',
+            _placementCappings.Select(cap => $"{{{cap.Key}:{CountOf(cap.Key)}/{cap.Value}}}").Prepend($"{{global:{TotalCount()}/{_globalCap}}}"));
 
     private int CountOf(RVPlacementType type) => data.PlacementsStateData?.GetValueOrDefault($"{type}") ?? 0;
     private int TotalCount() => _placementCappings.Keys.Sum(CountOf);

@@ -44,7 +44,10 @@ public sealed class TriggerRvDataFetcher(IWebsocketRequestService requests, IWeb
             Request();
     }
 
-    private void Request() => requests.Send("minigame", RequestAction, new { eventId = ResponseTopic, eventType = ResponseTopic, ttl = 0, chapterId = "c1", topic = ResponseTopic });
+    private void Request() => requests.Send(
+        "minigame",
+        RequestAction,
+        new { eventId = ResponseTopic, eventType = ResponseTopic, ttl = 0, chapterId = "c1", topic = ResponseTopic });
 
     private void OnRvConfigurationReceived(RvPayload payload)
     {

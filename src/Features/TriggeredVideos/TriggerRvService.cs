@@ -27,7 +27,10 @@ public interface IRVPlacement
 }
 
 /// <summary>Shows the offers while there is a video that pays for them, and plays it.</summary>
-public sealed class TriggerRvService(IConfigDefaultsService toggles, IRVPlacement[] placements, IAdsManager ads, ITriggerRvCappingService capping, IReadOnlyPlayerProgress player) : GameService
+public sealed class TriggerRvService(
+    IConfigDefaultsService toggles, IRVPlacement[] placements, IAdsManager ads,
+    ITriggerRvCappingService capping, IReadOnlyPlayerProgress player)
+    : GameService
 {
     private readonly Dictionary<RVPlacementType, (IRVPlacement View, PlacementData Offer)> _placements = [];
     private RVConfiguration.Settings _settings = new();
@@ -47,7 +50,9 @@ public sealed class TriggerRvService(IConfigDefaultsService toggles, IRVPlacemen
         Open(RVPlacementType.Lobby, config.LobbyConfiguration?.FirstOrDefault());
         Open(RVPlacementType.WinScreen, config.WinScreenConfiguration?.FirstOrDefault());
         Open(RVPlacementType.Level, config.InLevelConfiguration?.FirstOrDefault());
-        capping.Initialize(config.SettingConfig, _placements.ToDictionary(static placement => placement.Key, static placement => placement.Value.Offer.Capping));
+        capping.Initialize(
+            config.SettingConfig,
+            _placements.ToDictionary(static placement => placement.Key, static placement => placement.Value.Offer.Capping));
         Listen<OfflineModeChangedSignal>(OnOnlineStateChanged);
         Listen<MaxAdsLoadedSignal>(OnAdLoaded);
         Listen<MaxSdkInitializedSignal>((AdNetworkConfiguration _, string _, List<string> _) => HandleCachedAd());
@@ -57,7 +62,9 @@ public sealed class TriggerRvService(IConfigDefaultsService toggles, IRVPlacemen
 
     private void Open(RVPlacementType type, PlacementData? offer)
     {
-        if (offer?.RewardsData is not { } rewards || !toggles.GetToggle(RVConsts.TogglesDict[type]) || Array.Find(placements, placement => placement.PlacementType == type) is not { } view)
+        if (offer?.RewardsData is not { } rewards
+            || !toggles.GetToggle(RVConsts.TogglesDict[type])
+            || Array.Find(placements, placement => placement.PlacementType == type) is not { } view)
             return;
         view.Init(type switch
         {

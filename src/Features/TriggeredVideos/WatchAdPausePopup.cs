@@ -18,7 +18,9 @@ public sealed record WatchAdPopupData(GenericRewardsData? RewardsData = null, Fu
 /// <summary>Asks in the middle of a level, which waits for the answer.</summary>
 public sealed class WatchAdPausePopup : PopupViewBase, IPopupDataInitializable<WatchAdPopupData>
 {
-    public const string WatchAddAsset = "rv_in_level_watch_ad_popup", ClaimRewardAsset = "rv_In_level_claim_popup", FailedLobbyAsset = "rv_in_level_fail_popup";
+    public const string WatchAddAsset = "rv_in_level_watch_ad_popup",
+        ClaimRewardAsset = "rv_In_level_claim_popup",
+        FailedLobbyAsset = "rv_in_level_fail_popup";
 
     private readonly RewardsHolderView _rewardsHolder = new(800) { PictureSize = 250, _hideInfoIcon = true };
     private Func<Task>? _onWatch;
@@ -42,7 +44,11 @@ public sealed class WatchAdPausePopup : PopupViewBase, IPopupDataInitializable<W
 
     [Template(ClaimRewardAsset)]
     public static WatchAdPausePopup Prize() => new("It is yours!", "Thank you for watching!", GoOn, static prize =>
-        [Burst(1000).At(0, 0), Glow(640).At(0, 0).SceneObject, Confetti(), OnPath(Jumping("fox", 210, 0.1f), -250), OnPath(Jumping("bunny", 210, 0.6f), 250), prize], canRefuse: false);
+        [
+            Burst(1000).At(0, 0), Glow(640).At(0, 0).SceneObject, Confetti(),
+            OnPath(Jumping("fox", 210, 0.1f), -250), OnPath(Jumping("bunny", 210, 0.6f), 250), prize,
+        ],
+            canRefuse: false);
 
     [Template(FailedLobbyAsset)]
     public static WatchAdPausePopup Sorry() => new("No video", "None right now. Try again later.", GoOn, static _ => [Shrugging("panda", 280)]);

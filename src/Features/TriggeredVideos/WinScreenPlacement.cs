@@ -11,7 +11,8 @@ namespace Nelvora.Features.TriggeredVideos;
 
 /// <summary>The won screen shows it in place of its usual video. Prizes are given at once and fly in the lobby.</summary>
 public sealed class WinScreenPlacement(
-    IGenericRewardsDataFlowHandler rewardsFlow, IActionSequencerService actionSequencer, ILobbyRewardAnimationService? lobbyRewards = null) : IRVPlacement, IWinScreenRvPlacement
+    IGenericRewardsDataFlowHandler rewardsFlow, IActionSequencerService actionSequencer, ILobbyRewardAnimationService? lobbyRewards = null)
+    : IRVPlacement, IWinScreenRvPlacement
 {
     public event Action? OnHidden;
     public event Action? AddShownSuccess;
@@ -50,9 +51,14 @@ public sealed class WinScreenPlacement(
     private void Give(List<IGenericRewardData> rewards)
     {
         AddShownSuccess?.Invoke();
-        rewardsFlow.QueueRewards(rewards, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.BonusRewardedVideo, isWithCachedDefaults: false), null);
+        rewardsFlow.QueueRewards(
+            rewards,
+            InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.BonusRewardedVideo, isWithCachedDefaults: false),
+            null);
         if (RewardsUtil.GetPackRewards(rewards) is { Count: > 0 } packs)
-            actionSequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction([.. packs], PlayClaimRewardsAnimationFlowAction.PacksPriority, null));
+            actionSequencer.AddAction(
+                SequenceKind.Lobby,
+                new PlayClaimRewardsAnimationFlowAction([.. packs], PlayClaimRewardsAnimationFlowAction.PacksPriority, null));
         // The coins are the player's already: in the lobby they only fly.
         if (CoinAmount > 0)
             lobbyRewards?.LobbyRewardQueue.AddToQueueOnlyAnimation(new CoinReward(CoinAmount));

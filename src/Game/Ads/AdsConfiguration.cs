@@ -9,7 +9,8 @@ namespace Nelvora.Game.Ads;
 /// Decides which players see which advertisements, and how often. Until the backend has answered, the settings that ship with the game apply.
 /// </summary>
 public sealed class AdsConfiguration(
-    IReadOnlyConfigurationResolver shipped, IRewardedAdsService rewarded, IInterstitialAdsService interstitials, ILogger logger) : IConfigurationHolder, IService
+    IReadOnlyConfigurationResolver shipped, IRewardedAdsService rewarded, IInterstitialAdsService interstitials, ILogger logger)
+    : IConfigurationHolder, IService
 {
     public Task InitializeAsync()
     {
@@ -25,7 +26,8 @@ public sealed class AdsConfiguration(
     private void HandOut(GameConfig config)
     {
         var videos = config.RewardedAdsConfigData.Read<RewardedAdsConfigData>(logger);
-        SecondaryRewardedAdsMapper.MergeIntoRewardedAdsConfig(videos, config.SecondaryRewardedAdsConfigData.Read<SecondaryRewardedAdsConfigData>(logger));
+        SecondaryRewardedAdsMapper.MergeIntoRewardedAdsConfig(
+            videos, config.SecondaryRewardedAdsConfigData.Read<SecondaryRewardedAdsConfigData>(logger));
         rewarded.InitializeConfig(videos);
         interstitials.InitializeConfig(config.InterstitialAdsConfig.Read<InterstitialAdsConfig>(logger));
     }

@@ -15,9 +15,14 @@ public sealed partial class AppCycleAnalyticsService
 
     private static string GameStateName => $"{GameStateManager.Instance?.gameState}" is { Length: > 0 } name ? name : "unknown";
 
-    public void SendAdClicked(AdInfo ad, string placement) => WithRewardedAds(CreateEvent("ad_clicked")
-        .AddParam("ad_format", ad.AdFormat).AddParam("game_state", GameStateName).AddParam("ad_platform", "AppLovin").AddParam("ad_source", ad.NetworkName)
-        .AddParam("ad_id", ad.CreativeIdentifier), placement.Length > 0 ? placement : ad.NetworkPlacement).Send();
+    public void SendAdClicked(AdInfo ad, string placement) => WithRewardedAds(
+        CreateEvent("ad_clicked")
+            .AddParam("ad_format", ad.AdFormat)
+            .AddParam("game_state", GameStateName)
+            .AddParam("ad_platform", "AppLovin")
+            .AddParam("ad_source", ad.NetworkName)
+            .AddParam("ad_id", ad.CreativeIdentifier),
+        placement.Length > 0 ? placement : ad.NetworkPlacement).Send();
 
     public void SendFcmTokenReceivedStat(string token) => CreateEvent("fcm_token_received").AddParam("token", token).Send(flushImmediately: true);
     public void SendInterClicked() => CreateEvent("inter_click").Send();
@@ -35,10 +40,18 @@ public sealed partial class AppCycleAnalyticsService
     /// <param name="adUnitName">Null if there is only one unit.</param>
     public void SendAdImpression(AdInfo ad, string placement, string? adUnitName, IReadOnlyDictionary<string, object?> enrichment)
     {
-        var seen = WithRewardedAds(CreateEvent("ad_impression")
-            .AddParam("ad_platform", "AppLovin").AddParam("ad_source", ad.NetworkName).AddParam("ad_unit_name", ad.AdUnitIdentifier).AddParam("ad_format", ad.AdFormat)
-            .AddParam("value", (float)ad.Revenue).AddParam("currency", "USD").AddParam("game_state", GameStateName).AddParam("ad_id", ad.CreativeIdentifier)
-            .AddParamIfNotNull("name", adUnitName), placement);
+        var seen = WithRewardedAds(
+            CreateEvent("ad_impression")
+                .AddParam("ad_platform", "AppLovin")
+                .AddParam("ad_source", ad.NetworkName)
+                .AddParam("ad_unit_name", ad.AdUnitIdentifier)
+                .AddParam("ad_format", ad.AdFormat)
+                .AddParam("value", (float)ad.Revenue)
+                .AddParam("currency", "USD")
+                .AddParam("game_state", GameStateName)
+                .AddParam("ad_id", ad.CreativeIdentifier)
+                .AddParamIfNotNull("name", adUnitName),
+            placement);
         foreach (var part in _economy?.Value ?? [])
             part.DecorateAdEvent(seen);
         seen.AddParams(enrichment).Send();

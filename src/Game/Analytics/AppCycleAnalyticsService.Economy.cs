@@ -13,15 +13,22 @@ public sealed partial class AppCycleAnalyticsService
     private Lazy<IEconomyReportPart[]>? _economy;
 
     public void SendSoftCurrencyStat(
-        InventorySpendType type, InventorySpendSource source, InventorySpendReason reason, int amount, int coinAmount, Dictionary<string, object>? additionalParams)
+        InventorySpendType type, InventorySpendSource source, InventorySpendReason reason,
+        int amount, int coinAmount, Dictionary<string, object>? additionalParams)
     {
         if (reason == InventorySpendReason.InAppPurchaseSoftCurrency)
             return;
         var gameState = GameStateManager.Instance?.gameState ?? GameState.LOBBY;
         var isBombUndo = LevelManager.Instance is { BombExplosionOccured: true, levelState: LevelState.LevelFailed };
         var spent = CreateEvent("spent")
-            .AddParam("type", $"{type}").AddParam("source", $"{source}").AddParam("reason", $"{reason}").AddParam("is_bomb_undo", isBombUndo ? 1 : 0)
-            .AddParam("amount", amount).AddParam("coins_amount", coinAmount).AddParam("game_state", $"{gameState}").AddParam("level_source", LevelOrigin.ResolveOtaSource(_toggles, gameState));
+            .AddParam("type", $"{type}")
+            .AddParam("source", $"{source}")
+            .AddParam("reason", $"{reason}")
+            .AddParam("is_bomb_undo", isBombUndo ? 1 : 0)
+            .AddParam("amount", amount)
+            .AddParam("coins_amount", coinAmount)
+            .AddParam("game_state", $"{gameState}")
+            .AddParam("level_source", LevelOrigin.ResolveOtaSource(_toggles, gameState));
         if (reason is InventorySpendReason.TimeFreeze or InventorySpendReason.LimitedTimeFreeze)
             spent.AddParam("is_toggle_on", _toggles?.GetToggle("reshuffle_fixed_on") == true ? 1 : 0);
         foreach (var part in _economy?.Value ?? [])
@@ -40,16 +47,24 @@ public sealed partial class AppCycleAnalyticsService
             .AddParam("reward_coins", payload.RewardCoins).AddParam("extra_coin", payload.ExtraCoins).AddParam("multiplier_coeff", payload.Multiplier)
             .AddParam("displayed_rewarded_ads_coins", payload.AdCoins), payload.PlacementName);
         if (_toggles?.GetToggle("new_level_complete_screen_510") == true)
-            opened.AddParam("next_unlock_item", payload.CurrentUnlockItemName).AddParam("next_unlock_steps_completed", payload.CurrentUnlockItemProgress)
+            opened.AddParam("next_unlock_item", payload.CurrentUnlockItemName)
+                .AddParam("next_unlock_steps_completed", payload.CurrentUnlockItemProgress)
                 .AddParam("next_unlock_total_steps", payload.CurrentUnlockItemTarget);
-        opened.AddParamIfNotNull("button_value", payload.ButtonValue).AddParamIfNotNull("extra_reward", payload.ExtraReward).AddParam("value", CurrentEcpm).Send();
+        opened.AddParamIfNotNull("button_value", payload.ButtonValue)
+            .AddParamIfNotNull("extra_reward", payload.ExtraReward)
+            .AddParam("value", CurrentEcpm)
+            .Send();
     }
 
     /// <param name="reason">"exit_button", "life_purchased" or "bundle_purchased".</param>
     /// <param name="offer">What the player could have had.</param>
     /// <param name="secondsToNextLife">Only if the player waits.</param>
-    public void SendOutOfLifePopupClose(string reason, RefillOffer offer, int secondsToNextLife) => offer.AddTo(CreateEvent("out_of_life_popup_close"))
-        .AddParam("reason", reason).AddParam("game_state", GameStateName).AddParam("time_left", secondsToNextLife).Send();
+    public void SendOutOfLifePopupClose(string reason, RefillOffer offer, int secondsToNextLife) =>
+        offer.AddTo(CreateEvent("out_of_life_popup_close"))
+            .AddParam("reason", reason)
+            .AddParam("game_state", GameStateName)
+            .AddParam("time_left", secondsToNextLife)
+            .Send();
 
     /// <param name="reason">How the lives were paid for.</param>
     /// <param name="offer">What the player could have had.</param>

@@ -21,8 +21,8 @@ public sealed partial class AppCycleAnalyticsService
 
     [Inject]
     public void Meet(
-        IUserInfo? user = null, IConfigDefaultsService? toggles = null, Lazy<IRewardedAdsKeys[]>? rewardedAds = null, Lazy<IEconomyReportPart[]>? economy = null,
-        Lazy<ISettingsKeys>? keys = null) =>
+        IUserInfo? user = null, IConfigDefaultsService? toggles = null, Lazy<IRewardedAdsKeys[]>? rewardedAds = null,
+        Lazy<IEconomyReportPart[]>? economy = null, Lazy<ISettingsKeys>? keys = null) =>
         (_user, _toggles, _rewardedAds, _economy, _keys) = (user, toggles, rewardedAds, economy, keys);
 
     public bool HasNewMenu => _toggles?.GetToggle("new_menu") == true;
@@ -39,7 +39,9 @@ public sealed partial class AppCycleAnalyticsService
 
     public void SendInsideSettingsButtonClickedStat(string location, string button, string menuName)
     {
-        var clicked = CreateEvent(menuName == Menu ? "inside_menu_clicked" : "inside_settings_button_clicked").AddParam("source", location).AddParam("clicked_button", button);
+        var clicked = CreateEvent(menuName == Menu ? "inside_menu_clicked" : "inside_settings_button_clicked")
+            .AddParam("source", location)
+            .AddParam("clicked_button", button);
         // Says what the switch is about to do.
         if (button == "Notifications")
             clicked.AddParam("reason", PlayerData.IsNotificationsOn ? "OFF" : "ON");
@@ -52,8 +54,10 @@ public sealed partial class AppCycleAnalyticsService
     public void SendSettingsPrivacyPreferencesClickedStat() => CreateEvent("settings_privacy_preferences_clicked").Send();
     public void SendDeleteAccountClicked() => CreateEvent("delete_account_clicked").Send();
 
-    public void SendTermsAndConditionsUrlOpenedStat(TermsAndConditionsSource source) => CreateEvent("terms_and_conditions_url_opened").AddParam("source", ConvertSourceToString(source)).Send();
-    public void SendPrivacyPolicyUrlOpenedStat(TermsAndConditionsSource source) => CreateEvent("privacy_policy_url_opened").AddParam("source", ConvertSourceToString(source)).Send();
+    public void SendTermsAndConditionsUrlOpenedStat(TermsAndConditionsSource source) =>
+        CreateEvent("terms_and_conditions_url_opened").AddParam("source", ConvertSourceToString(source)).Send();
+    public void SendPrivacyPolicyUrlOpenedStat(TermsAndConditionsSource source) =>
+        CreateEvent("privacy_policy_url_opened").AddParam("source", ConvertSourceToString(source)).Send();
 
     public void SendPrivacyPolicyPopupOpenedStat(LegalPermissionDisplayType type) => SendOfPlayer(type switch
     {
@@ -74,14 +78,17 @@ public sealed partial class AppCycleAnalyticsService
     public void SendPrivacyPolicyPopupPpClickedStat() => CreateLegalEvent("privacy_policy_popup_pp_clicked").Send();
     public void SendPrivacyPolicyPopupTermsClickedStat() => CreateLegalEvent("privacy_policy_popup_terms_clicked").Send();
 
-    public void SendPrivacyPreferencesPopUpOpened(bool optIn) => CreateEvent("privacy_preferences_popup_opened").AddParam("result", optIn ? 1 : 0).Send();
-    public void SendPrivacyPreferencesPopUpClosed(bool acceptAll) => CreateEvent("privacy_preferences_popup_closed").AddParam("result", acceptAll ? 1 : 0).Send();
+    public void SendPrivacyPreferencesPopUpOpened(bool optIn) =>
+        CreateEvent("privacy_preferences_popup_opened").AddParam("result", optIn ? 1 : 0).Send();
+    public void SendPrivacyPreferencesPopUpClosed(bool acceptAll) =>
+        CreateEvent("privacy_preferences_popup_closed").AddParam("result", acceptAll ? 1 : 0).Send();
 
     public void SendNotificationPermissionFlowStarted() => CreateEvent("notification_permission_flow_started").Send(flushImmediately: true);
     public void SendNotificationPermissionNewDeviceID() => CreateEvent("notification_permission_new_device_id").Send(flushImmediately: true);
     public void SendNotificationPermissionAuthorized() => CreateEvent("notification_permission_authorized").Send(flushImmediately: true);
 
-    public void SendNotificationPermissionNativePopupOpened(string source) => CreateEvent("push_notification_native_popup_opened").AddParam("source", source).Send();
+    public void SendNotificationPermissionNativePopupOpened(string source) =>
+        CreateEvent("push_notification_native_popup_opened").AddParam("source", source).Send();
 
     /// <param name="source">Where the player came from.</param>
     /// <param name="isAllowed">True if the device now allows reminders.</param>

@@ -12,7 +12,8 @@ public sealed partial class AppCycleAnalyticsService
 
     /// <param name="seconds">Since the start of the program, without the time in the background.</param>
     public void SendLoadingFinishedStat(float seconds) => CreateEvent("loading_finished").AddParam("duration", seconds).Send(flushImmediately: true);
-    public void SendNewInstallStat() => CreateEvent("new_install").AddParam("package", QZDeviceInfo.GetPackageInstallSource()).Send(flushImmediately: true);
+    public void SendNewInstallStat() =>
+        CreateEvent("new_install").AddParam("package", QZDeviceInfo.GetPackageInstallSource()).Send(flushImmediately: true);
     public void SendDeviceIdCreationStat() => CreateEvent("device_id_creation").Send(flushImmediately: true);
     public void SendLoginToExistingUserStat() => CreateEvent("login_to_existing_user").Send(flushImmediately: true);
     public void SendUserIdConnectedStat() => CreateEvent("user_id_connected").Send(flushImmediately: true);
@@ -26,7 +27,10 @@ public sealed partial class AppCycleAnalyticsService
     public void SendReturnFromBackgroundStat()
     {
         if (GameStateManager.Instance != null)
-            CreateEvent("return_from_background").AddParam("page_name", AnalyticUtils.GetCurrentScreenAnalyticsName()).AddParam("game_state", GameStateName).Send();
+            CreateEvent("return_from_background")
+                .AddParam("page_name", AnalyticUtils.GetCurrentScreenAnalyticsName())
+                .AddParam("game_state", GameStateName)
+                .Send();
     }
 
     /// <param name="duration">In seconds.</param>

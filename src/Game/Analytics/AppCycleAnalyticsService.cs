@@ -9,7 +9,8 @@ using Nelvora.Game.GameLoop;
 
 namespace Modules.Core.Scripts.Stats;
 
-public sealed partial class AppCycleAnalyticsService(EventMaker events, KVTAnalytics sessions) : AnalyticsServiceBase(events), IAppCycleAnalyticsService
+public sealed partial class AppCycleAnalyticsService(EventMaker events, KVTAnalytics sessions)
+    : AnalyticsServiceBase(events), IAppCycleAnalyticsService
 {
     public void SendSoftReload(string reason) => CreateEvent("app_soft_reload").AddParam("reason", reason).Send(flushImmediately: true);
 
@@ -24,7 +25,11 @@ public sealed partial class AppCycleAnalyticsService(EventMaker events, KVTAnaly
         var stepName = $"blockers_{blockerName}_{(displayed ? "displayed" : "clicked")}";
         try
         {
-            CreateEvent("blockers_tutorial_step_completed").AddParam("name", stepName).AddParam("level", $"{progress}").AddParam("blocker_type", blockerName).Send();
+            CreateEvent("blockers_tutorial_step_completed")
+                .AddParam("name", stepName)
+                .AddParam("level", $"{progress}")
+                .AddParam("blocker_type", blockerName)
+                .Send();
         }
         catch (Exception error)
         {
@@ -35,15 +40,20 @@ public sealed partial class AppCycleAnalyticsService(EventMaker events, KVTAnaly
     public void SendGenericTutorialAnalyticsEvent(string eventName, IReadOnlyDictionary<string, object?> parameters, bool flushImmediately = true) =>
         CreateEvent(eventName).AddParams(parameters).Send(flushImmediately);
 
-    public void SendAppLoadedStat() => CreateEvent("app_loaded").AddParam("package", QZDeviceInfo.GetPackageInstallSource()).Send(flushImmediately: true);
+    public void SendAppLoadedStat() =>
+        CreateEvent("app_loaded").AddParam("package", QZDeviceInfo.GetPackageInstallSource()).Send(flushImmediately: true);
 
-    public void SendOnSessionStartStat() => CreateEvent("OnSessionStart").AddParam("prev_session_duration", SessionDurationTrackerData.GetLastSessionDuration()).Send();
+    public void SendOnSessionStartStat() =>
+        CreateEvent("OnSessionStart").AddParam("prev_session_duration", SessionDurationTrackerData.GetLastSessionDuration()).Send();
 
     public void SendReturnToLobby(GameState gameState, LevelState levelState) =>
         CreateEvent("return_to_lobby").AddParam("game_state", $"{gameState}").AddParam("source", $"{levelState}").Send();
 
-    public void SendOnLobbyView(string impressionSource, bool hasCollectionNews, int unclaimedCollectionRewards) => PageView("lobby_impression", impressionSource)
-        .AddParam("collection_reward_ind", hasCollectionNews ? 1 : 0).AddParam("collection_reward_unclaimed_count", unclaimedCollectionRewards).Send();
+    public void SendOnLobbyView(string impressionSource, bool hasCollectionNews, int unclaimedCollectionRewards) =>
+        PageView("lobby_impression", impressionSource)
+            .AddParam("collection_reward_ind", hasCollectionNews ? 1 : 0)
+            .AddParam("collection_reward_unclaimed_count", unclaimedCollectionRewards)
+            .Send();
 
     public void SendOnCollectionView(string impressionSource, int unclaimedCollectionRewards) => PageView("collection_impression", impressionSource)
         .AddParam("page_name", "collectable").AddParam("collection_reward_unclaimed_count", unclaimedCollectionRewards).Send(flushImmediately: true);
@@ -52,8 +62,12 @@ public sealed partial class AppCycleAnalyticsService(EventMaker events, KVTAnaly
 
     /// <summary>Reports the animation in which the level's goals arrive in the lobby.</summary>
     /// <param name="contentPack">Whose scenery it comes into.</param>
-    public void SendLobbyRtlAnimationShown(string contentPack, string goalItems, bool isDefault) => CreateEvent("return_to_lobby_animation_shown")
-        .AddParam("content_pack_shown", contentPack).AddParam("goal_items_shown", goalItems).AddParam("is_default_animation_shown", isDefault ? 1 : 0).Send();
+    public void SendLobbyRtlAnimationShown(string contentPack, string goalItems, bool isDefault) =>
+        CreateEvent("return_to_lobby_animation_shown")
+            .AddParam("content_pack_shown", contentPack)
+            .AddParam("goal_items_shown", goalItems)
+            .AddParam("is_default_animation_shown", isDefault ? 1 : 0)
+            .Send();
 
     public void SendHardCorePlayer() => CreateEvent("hardcore_player").Send();
 
@@ -61,7 +75,8 @@ public sealed partial class AppCycleAnalyticsService(EventMaker events, KVTAnaly
         CreateEvent("facebook_login").AddParam("request_name", stage).AddParam("error_message", error).AddParam("reason", result).Send();
 
     public void SendSocialIdStat() => CreateEvent("social_id").AddParam("apple_id", SocialLoginData.AppleId).Send(flushImmediately: true);
-    public void SendSocialIdStat(string providerName, string userId) => CreateEvent("social_id").AddParam(providerName + "_id", userId).Send(flushImmediately: true);
+    public void SendSocialIdStat(string providerName, string userId) =>
+        CreateEvent("social_id").AddParam(providerName + "_id", userId).Send(flushImmediately: true);
 
     public void SendAssetLoadingMsgDisplayed(string source) => CreateEvent("asset_loading_failed_msg_displayed").AddParam("source", source).Send();
 
@@ -69,7 +84,9 @@ public sealed partial class AppCycleAnalyticsService(EventMaker events, KVTAnaly
         CreateEvent("localization_loading_failed").AddParam("source", source).AddParam("reason", reason).Send();
 
     private IAnalyticsEvent PageView(string name, string impressionSource) => CreateEvent(name)
-        .AddParam("piggy_bank", PiggyBankData.Variables.coin).AddParam("session", PlayerData.SessionCount).AddParam("impression_source", impressionSource);
+        .AddParam("piggy_bank", PiggyBankData.Variables.coin)
+        .AddParam("session", PlayerData.SessionCount)
+        .AddParam("impression_source", impressionSource);
 
     public void SendSomethingWentWrongAnalytics(string eventName, string reason, GameState gameState)
     {

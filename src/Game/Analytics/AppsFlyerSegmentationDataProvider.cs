@@ -3,7 +3,8 @@ using Quillfen.Nelvora.Configuration;
 namespace Nelvora.Game.Analytics;
 
 /// <summary>Where the player came from, if the backend wants to know it.</summary>
-public sealed class AppsFlyerSegmentationDataProvider(ConfigurationService configuration, IAppsFlyerAttributionProvider? attribution = null) : IProfileSegmentationDataProvider
+public sealed class AppsFlyerSegmentationDataProvider(ConfigurationService configuration, IAppsFlyerAttributionProvider? attribution = null)
+    : IProfileSegmentationDataProvider
 {
     public void UpdateSegmentationObject(ProfileSegmentationData segmentation)
     {

@@ -23,7 +23,10 @@ public sealed class ConfigurationChangesAnalyticsService(EventMaker events) : An
     private void OnFailed(string reason) => CreateEvent("profile_check_api_failed").AddParam("reason", reason).Send();
 
     private void OnPushed(ProfileUpdateData update) =>
-        CreateEvent("pushed_profile_received").AddParam("profile_group", update.ProfileName).AddParam("profile_version", update.ProfileVersion).Send();
+        CreateEvent("pushed_profile_received")
+            .AddParam("profile_group", update.ProfileName)
+            .AddParam("profile_version", update.ProfileVersion)
+            .Send();
 }
 
 [RootInstaller]

@@ -12,7 +12,11 @@ public sealed class GameAnalyticsService(EventMaker events) : AnalyticsServiceBa
     }
 
     public void SendUserDeleted(string userId, string deviceId) => CreateEvent("user_deleted")
-        .AddParam("user_id", userId).AddParam("client_device_id", deviceId).AddParam("source", "client").AddParam("reason", "succeeded").Send(flushImmediately: true);
+        .AddParam("user_id", userId)
+        .AddParam("client_device_id", deviceId)
+        .AddParam("source", "client")
+        .AddParam("reason", "succeeded")
+        .Send(flushImmediately: true);
 
     public void SendAdImpression(float revenue, string currency)
     {

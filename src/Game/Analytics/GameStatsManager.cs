@@ -67,7 +67,8 @@ public static class GameStatsManager
     public static void OnPurchaseFail(string reason, string productId) => Send("purchase_fail", ("reason", reason), ("productId", productId));
     public static void OnMarketOpen(string openStoreReason, string specialOfferId) =>
         SendWithBoards("openmarket", ("openStoreReason", openStoreReason), ("specialOfferId", specialOfferId));
-    public static void PiggyBankView(bool forced, bool purchasable) => Send("PiggyBankView", ("forced", $"{forced}"), ("purchasable", $"{purchasable}"));
+    public static void PiggyBankView(bool forced, bool purchasable) =>
+        Send("PiggyBankView", ("forced", $"{forced}"), ("purchasable", $"{purchasable}"));
     public static void OnFailScreenButtonSelection(ButtonType buttonType, string content) =>
         Send("fail_screen_button_chose", ("buttonType", $"{buttonType}"), ("content", content));
     public static void OnAreYouSureScreenButtonSelection(ButtonType buttonType, string content) =>
@@ -122,7 +123,9 @@ public static class GameStatsManager
     /// <summary>Reports the contents of a daily login card, with names from an older game.</summary>
     public static void OnDailyLoginRwd(List<GiftData> gifts, int day)
     {
-        SendWithBoards("DailyRwdGained", ("giftLotus", "0"), ("giftCoin", Last(GiftType.Coin)), ("giftLife", Last(GiftType.LimitlessLife)), ("giftShuffle", Last(GiftType.Booster, BoosterType.TimeFreeze)),
+        SendWithBoards(
+            "DailyRwdGained", ("giftLotus", "0"), ("giftCoin", Last(GiftType.Coin)),
+            ("giftLife", Last(GiftType.LimitlessLife)), ("giftShuffle", Last(GiftType.Booster, BoosterType.TimeFreeze)),
             ("giftHint", Last(GiftType.Booster, BoosterType.Compass)), ("giftUndo", Last(GiftType.Booster, BoosterType.SizeIncrease)),
             ("giftMagnet", Last(GiftType.Booster, BoosterType.Magnet)), ("day", day));
         string Last(GiftType type, BoosterType? booster = null) =>
@@ -136,7 +139,8 @@ public static class GameStatsManager
         Tell(statistics => statistics.Send(name, values.ToDictionary(static one => one.Key, static one => one.Value)));
 
     private static void SendWithBoards(string name, params (string Key, object Value)[] values) =>
-        Tell(statistics => statistics.Send(name, new(values.ToDictionary(static one => one.Key, static one => one.Value)) { ["boardIds"] = statistics.GetBoardIds() }));
+        Tell(statistics => statistics.Send(
+            name, new(values.ToDictionary(static one => one.Key, static one => one.Value)) { ["boardIds"] = statistics.GetBoardIds() }));
 
     private static void Tell(Action<IPlayerStatistics> what) => Tell<IPlayerStatistics>(what);
 

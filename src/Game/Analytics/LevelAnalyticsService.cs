@@ -90,7 +90,9 @@ public sealed class LevelAnalyticsService(
 
     public void SendPreBoosterPopUpOpenedStat(LevelDifficulty levelDifficulty, bool isRvEligible)
     {
-        var report = CreateEvent("PreBoosterPopUpOpened").AddParam("level_difficulty", $"{levelDifficulty}").AddParam("rv_eligible_ind", isRvEligible ? 1 : 0);
+        var report = CreateEvent("PreBoosterPopUpOpened")
+            .AddParam("level_difficulty", $"{levelDifficulty}")
+            .AddParam("rv_eligible_ind", isRvEligible ? 1 : 0);
         foreach (var part in parts.Value)
             part.DecorateBeforeLevel(report);
         report.Send();
@@ -114,7 +116,8 @@ public sealed class LevelAnalyticsService(
         Download("level_download_failed", levelId, configurationName, assetRef).AddParam("reason", error).Send();
 
     /// <param name="content">The warning about losses that the player has seen.</param>
-    public void SendFailScreenButtonChosenOldStat(ButtonType buttonType, string content) => Choice("fail_screen_button_chose", buttonType, content).Send();
+    public void SendFailScreenButtonChosenOldStat(ButtonType buttonType, string content) =>
+        Choice("fail_screen_button_chose", buttonType, content).Send();
 
     public void SendButtonClickedOnNewFailPopupStat(NewRetryFlowButtonType buttonType) =>
         CreateEvent("button_clicked_on_new_retry_popup").AddParam("clicked_button", $"{buttonType}").Send();

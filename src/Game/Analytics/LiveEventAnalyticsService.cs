@@ -8,16 +8,20 @@ using Nelvora.Game.GameLoop;
 namespace Modules.NelvoMaster.Scripts.Stats;
 
 /// <summary>Reports what the player sees and presses around the levels.</summary>
-public sealed class LiveEventAnalyticsService(EventMaker events, ILogger logger, ITimeProvider time, IGameStateManager game, IConfigDefaultsService? toggles = null)
+public sealed class LiveEventAnalyticsService(
+    EventMaker events, ILogger logger, ITimeProvider time, IGameStateManager game, IConfigDefaultsService? toggles = null)
     : SpecialEventReporter(events, logger, "Analytics", time)
 {
-    public void SendWeakConnectionImpressionStat(string impressionSource) => Report("weak_connection_impression", told => told.AddParam("impression_source", impressionSource));
-    public void SendConnectionLostImpressionStat(string impressionSource) => Report("connection_lost_impression", told => told.AddParam("impression_source", impressionSource));
+    public void SendWeakConnectionImpressionStat(string impressionSource) =>
+        Report("weak_connection_impression", told => told.AddParam("impression_source", impressionSource));
+    public void SendConnectionLostImpressionStat(string impressionSource) =>
+        Report("connection_lost_impression", told => told.AddParam("impression_source", impressionSource));
     public void SendConnectionLostRetryButtonClickedStat() => Report("connection_lost_click");
 
     /// <param name="content">The loss that the popup warned the player of.</param>
     public void LevelWinStreakSendAreYouSureStat(string content) => Report("are_you_sure_popup_displayed", told => told.AddParam("reason", content));
-    public void SendOnAreYouSureScreenButtonSelectionStat(ButtonType buttonType, string content) => Try("areyousure", () => Choice("areyousure_screen_button_chose", buttonType, content).Send());
+    public void SendOnAreYouSureScreenButtonSelectionStat(ButtonType buttonType, string content) =>
+        Try("areyousure", () => Choice("areyousure_screen_button_chose", buttonType, content).Send());
 
     public void SendOnLobbyScreenLevelButtonDownStat() => Report("on_lobby_screen_level_button_down", static told => told
         .AddParam("session", PlayerData.SessionCount).AddParam("piggy_bank", PiggyBankData.Variables.coin).AddBoardIds());
@@ -36,7 +40,9 @@ public sealed class LiveEventAnalyticsService(EventMaker events, ILogger logger,
     public void SendLevelCompatibilityPopupStat(string step, string reason) => Report($"level_compatibility_popup_{step}", told =>
     {
         var source = LevelOrigin.ResolveOtaSource(toggles);
-        told.AddParamIfNotNull("reason", reason.Length > 0 ? reason : null).AddParam("configuration_origin", LevelOrigin.ResolveConfigurationOrigin(source)).AddParam("level_source", source);
+        told.AddParamIfNotNull("reason", reason.Length > 0 ? reason : null)
+            .AddParam("configuration_origin", LevelOrigin.ResolveConfigurationOrigin(source))
+            .AddParam("level_source", source);
     });
 }
 

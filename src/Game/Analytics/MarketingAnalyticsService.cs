@@ -5,14 +5,16 @@ using Data.DataBaseNS;
 namespace Modules.Core.Scripts.Stats;
 
 /// <summary>Tells those who bring new players which of them stay. All they learn besides is the level.</summary>
-public sealed class MarketingAnalyticsService(IAnalyticsWrapperSender sender) : AnalyticsServiceBase(new EventMaker(sender, new MarketingAnalyticsEventDecorator()))
+public sealed class MarketingAnalyticsService(IAnalyticsWrapperSender sender)
+    : AnalyticsServiceBase(new EventMaker(sender, new MarketingAnalyticsEventDecorator()))
 {
     private const AnalyticsSdkIdFlags WithFacebook = AnalyticsSdkIdFlags.AppsFlyer | AnalyticsSdkIdFlags.FB;
 
     /// <summary>Players who reach this level are valuable, so the advertising service is told to look for similar ones.</summary>
     private const int LevelForFacebook = 85;
 
-    public void SendLoginToExistingUser() => CreateEvent("login_to_existing_user", WithFacebook | AnalyticsSdkIdFlags.Firebase).Send(flushImmediately: true);
+    public void SendLoginToExistingUser() =>
+        CreateEvent("login_to_existing_user", WithFacebook | AnalyticsSdkIdFlags.Firebase).Send(flushImmediately: true);
     public void SendConsentToEula() => Send("consent_to_eula");
     public void SendFTUEComplete() => Send("ftue_complete");
     public void SendLevelComplete(int level) => CreateEvent($"level_{level}_complete", GetSDKForLevelComplete(level)).Send();

@@ -8,7 +8,8 @@ using RemoteSprites.Scripts.Runtime;
 namespace Nelvora.Game.Analytics;
 
 /// <summary>Reports each attempt to fetch content that doesn't ship with the game: how long it took, how much came, and why it failed.</summary>
-public sealed class RemoteContentLogListener(GameMetricsTrackService metrics, AppCycleAnalyticsService analytics) : IRemoteContentLogger, IRemoteSpriteLogger
+public sealed class RemoteContentLogListener(GameMetricsTrackService metrics, AppCycleAnalyticsService analytics)
+    : IRemoteContentLogger, IRemoteSpriteLogger
 {
     private const string Bundle = "bundle", Sprite = "sprite";
 
@@ -48,7 +49,8 @@ public sealed class RemoteContentLogListener(GameMetricsTrackService metrics, Ap
 
     /// <summary>The metric counts milliseconds here, and seconds for bundles.</summary>
     public void DownloadFinished(
-        string url, string contentName, ulong sizeInBytes, int retryCount, DateTime startTime, float startTimeInSeconds, string errorMessage, string flowId)
+        string url, string contentName, ulong sizeInBytes, int retryCount,
+        DateTime startTime, float startTimeInSeconds, string errorMessage, string flowId)
     {
         var (time, isSuccess) = (DeviceClock.Now - startTime, errorMessage.Length == 0);
         metrics.TrackContentDownloadFinished(contentName, Sprite, isSuccess, (float)time.TotalMilliseconds, isSuccess ? (int)sizeInBytes : 0, false);

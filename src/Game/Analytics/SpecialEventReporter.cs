@@ -6,7 +6,8 @@ namespace Nelvora.Game.Analytics;
 /// <summary>The base for events of the older kind: a badge in the lobby, with popups behind it.</summary>
 public abstract class SpecialEventReporter(EventMaker events, ILogger logger, string tag, ITimeProvider time) : FeatureReporter(events, logger, tag)
 {
-    public const string BadgeShown = "badge_in", BadgeClicked = "badge_clicked", Displayed = "special_event_popup_displayed", Clicked = "special_event_popup_clicked", Closed = "special_event_popup_closed";
+    public const string BadgeShown = "badge_in", BadgeClicked = "badge_clicked", Displayed = "special_event_popup_displayed",
+        Clicked = "special_event_popup_clicked", Closed = "special_event_popup_closed";
 
     /// <param name="what">One of the names above.</param>
     /// <param name="seen">The event.</param>

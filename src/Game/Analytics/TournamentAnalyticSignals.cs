@@ -5,9 +5,12 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>The moments that are reported.</summary>
 public enum TournamentAnalyticTriggerType
 {
-    TournamentActivated, BadgeAppeared, BadgeClicked, InfoPopupAppeared, JoinPopupAppeared, FtuePopupAppeared, EndPopupAppeared, CompetitorsPopupAppeared,
-    LeaderboardPopupAppeared, InfoPopupClosed, FtuePopupClosed, JoinPopupClosed, CompetitorsPopupClosed, EndPopupClosed, LeaderboardPopupClosed, JoinXButtonClicked,
-    JoinPlayButtonClicked, LeaderboardInfoButtonClicked, LeaderboardXButtonClicked, EndPopupClaimButtonClicked, EndPopupContinueButtonClicked, EndPopupXButtonClicked,
+    TournamentActivated, BadgeAppeared, BadgeClicked, InfoPopupAppeared,
+    JoinPopupAppeared, FtuePopupAppeared, EndPopupAppeared, CompetitorsPopupAppeared,
+    LeaderboardPopupAppeared, InfoPopupClosed, FtuePopupClosed, JoinPopupClosed,
+    CompetitorsPopupClosed, EndPopupClosed, LeaderboardPopupClosed, JoinXButtonClicked,
+    JoinPlayButtonClicked, LeaderboardInfoButtonClicked, LeaderboardXButtonClicked,
+    EndPopupClaimButtonClicked, EndPopupContinueButtonClicked, EndPopupXButtonClicked,
     AreYouSurePopupDisplayed, PreLevelBannerDisplayed, PreLevelBannerClicked, FtueHandShown, FtueHandRemoved, FtueInfoClicked, FtueInfoClosed,
     StreakQuestFtueStepAppeared, StreakQuestFtueStepClosed,
 }

@@ -33,7 +33,11 @@ namespace Nelvora.Game.HoleGame.Levels
             }
             try
             {
-                return new HoleGameBoardLayoutData { FormatVersion = data.FormatVersion, HoleGameLayout = HoleGameLayoutDeserializer.Deserialize(data) };
+                return new HoleGameBoardLayoutData
+                {
+                    FormatVersion = data.FormatVersion,
+                    HoleGameLayout = HoleGameLayoutDeserializer.Deserialize(data),
+                };
             }
             catch (Exception error)
             {

@@ -97,5 +97,6 @@ public static class HoleGameLayoutDeserializer
         configurations.Find(configuration => (string?)Member(configuration, "name") == name);
 
     private static JToken Member(JToken configuration, string name) =>
-        configuration[name] ?? throw new InvalidDataException($"a configuration has no \"{name}\": {configuration.ToString(Newtonsoft.Json.Formatting.None)}");
+        configuration[name]
+        ?? throw new InvalidDataException($"a configuration has no \"{name}\": {configuration.ToString(Newtonsoft.Json.Formatting.None)}");
 }

@@ -42,7 +42,9 @@ namespace Nelvora.Game.HoleGame.Catalogue
         RotationZ = 32,
     }
 
-    /// <summary>How much experience an item gives, by its name. HoleGameXpUtility knows the numbers. The values are in the order in which they were added.</summary>
+    /// <summary>
+    /// How much experience an item gives, by its name. HoleGameXpUtility knows the numbers. The values are in the order in which they were added.
+    /// </summary>
     public enum XpGrantClass
     {
         Xp2 = 0,

@@ -12,7 +12,9 @@ public sealed class LevelPauseSignal : Signal;
 public sealed class LevelContinueSignal : Signal;
 public sealed class LevelReviveSignal : Signal;
 
-/// <summary>The played time stops, because of the first pause or because the window has lost the focus. The game itself has no listener for it.</summary>
+/// <summary>
+/// The played time stops, because of the first pause or because the window has lost the focus. The game itself has no listener for it.
+/// </summary>
 public sealed class OnLevelPauseSignal : Signal;
 
 /// <summary>The played time counts again. The game itself has no listener for it.</summary>

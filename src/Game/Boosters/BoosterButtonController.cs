@@ -184,7 +184,8 @@ public sealed partial class BoosterButtonController : GameView
     private void TellUnlockLevel()
     {
         var message = GetBoosterBubbleMessage();
-        SignalBus.Get<DisplayBubbleMessageSignal>().Invoke(new BubbleDisplayerInfo(message, new(0, 100), SceneObject, (1, 1), BubbleTextDisplayKind.BoosterButtonToolTip));
+        SignalBus.Get<DisplayBubbleMessageSignal>().Invoke(
+            new BubbleDisplayerInfo(message, new(0, 100), SceneObject, (1, 1), BubbleTextDisplayKind.BoosterButtonToolTip));
         SignalBus.Get<LockedBoosterIconClickedSignal>().Invoke(new(BoosterType, message));
     }
 

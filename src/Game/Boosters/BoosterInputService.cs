@@ -56,8 +56,8 @@ public sealed partial class BoosterInputService : GameService
     public bool IsAnyBoosterRunning() => _runningInputActions.Values.Any(static count => count > 0);
 
     /// <summary>
-    /// The game only switches all boosters on and off at once, and sets conditions for the running level. Locks, running actions and tiles that are being taken
-    /// come from code in "Spare", so they never stop a booster here.
+    /// The game only switches all boosters on and off at once, and sets conditions for the running level. Locks, running actions and tiles that are
+    /// being taken come from code in "Spare", so they never stop a booster here.
     /// </summary>
     public bool CanStartBooster(BoosterType type) => !TakingTileFromBoardEnabled && !IsLocked(out _) && !_disabled.Contains(type)
         && _conditionsDict.GetValueOrDefault(type)?.TrueForAll(static holds => holds()) != false && !IsAnyBoosterRunning();

@@ -59,8 +59,10 @@ public sealed class BoosterInventoryAnalyticsService(
     private void TellLesson(string name, BoosterType type)
     {
         if (tutorials.TryGetBoosterTutorialRuntimeData(out var data))
-            Tell(name, type, told => told.AddParam("level_index", tutorials.GetBoosterUnlockLevel(data.BoosterType))
-                .AddParam("level_split", data.BoosterTutorialData.SplitIndex).AddParam("trigger_tile_count", data.BoosterTutorialData.TriggerTileCount));
+            Tell(name, type, told =>
+                told.AddParam("level_index", tutorials.GetBoosterUnlockLevel(data.BoosterType))
+                    .AddParam("level_split", data.BoosterTutorialData.SplitIndex)
+                    .AddParam("trigger_tile_count", data.BoosterTutorialData.TriggerTileCount));
     }
 
     private void OnActivated(LimitedTimeBoosterActivatedSignal.Payload activated)
@@ -68,7 +70,9 @@ public sealed class BoosterInventoryAnalyticsService(
         var (type, flow) = (activated.BoosterInventoryHandler.BoosterType, $"{Guid.NewGuid()}");
         Ids.Set($"{FlowId}{type}", flow);
         Ids.Flush();
-        Report("limited_time_booster_activated", told => told.AddParam("type", LimitedNameOf(type)).AddParam("duration", activated.Duration).AddParam("flow_id", flow));
+        Report(
+            "limited_time_booster_activated",
+            told => told.AddParam("type", LimitedNameOf(type)).AddParam("duration", activated.Duration).AddParam("flow_id", flow));
     }
 
     private void OnFreeUsed(LimitedTimeFreeBoosterUsedSignal.Payload used)
@@ -92,7 +96,10 @@ public sealed class BoosterInventoryAnalyticsService(
             BoosterType.SizeIncrease => InventorySpendReason.LimitedSizeIncrease,
             BoosterType.Magnet => InventorySpendReason.LimitedTimeMagnet,
         };
-        Try("spent", () => spending.SendSoftCurrencyStat(InventorySpendType.LimitedBooster, InventorySpendSource.Inventory, reason, 1, 0, new() { ["flow_id"] = flow }));
+        Try(
+            "spent",
+            () => spending.SendSoftCurrencyStat(
+                InventorySpendType.LimitedBooster, InventorySpendSource.Inventory, reason, 1, 0, new() { ["flow_id"] = flow }));
         Ids.Set($"{SpentId}{type}", flow);
         Ids.Flush();
     }

@@ -83,7 +83,8 @@ public sealed partial class BoosterInventoryHandler
         SignalBus.Get<LimitedTimeFreeBoosterUsedSignal>().Invoke(new(this, (int)TimeLeft.TotalSeconds));
     }
 
-    private void TellBegin(TimeSpan duration) => logger.Guard(() => SignalBus.Get<LimitedTimeBoosterActivatedSignal>().Invoke(new(this, (int)duration.TotalSeconds)));
+    private void TellBegin(TimeSpan duration) =>
+        logger.Guard(() => SignalBus.Get<LimitedTimeBoosterActivatedSignal>().Invoke(new(this, (int)duration.TotalSeconds)));
 
     private void Begin(TimeSpan duration)
     {

@@ -115,7 +115,9 @@ public sealed partial class BoosterInventoryHandler(
         UpdateData();
     }
 
-    /// <summary>Gives them once: in the level that unlocks the booster, or later if the player was already past it when that level was chosen.</summary>
+    /// <summary>
+    /// Gives them once: in the level that unlocks the booster, or later if the player was already past it when that level was chosen.
+    /// </summary>
     public void GiveBoosterInitialInventoryIfPlayerEligible()
     {
         if (!HasUnlockLevels || GetBoosterUnlockLevel() > CurrentLevel || Record.HasPlayerClaimInitialInventory)

@@ -47,8 +47,9 @@ public sealed class BoosterInventoryService : GameService, IBoosterInventoryServ
     private readonly IConfigDefaultsService _defaults;
     private readonly Dictionary<BoosterType, BoosterInventoryHandler> _handlers;
 
-    public BoosterInventoryService(ISaveLoadData<BoosterModel> store, IConfigDefaultsService defaults, IPlayerProgress progress, IGameStateManager gameState, ITimeProvider time,
-        ILogger logger)
+    public BoosterInventoryService(
+        ISaveLoadData<BoosterModel> store, IConfigDefaultsService defaults,
+        IPlayerProgress progress, IGameStateManager gameState, ITimeProvider time, ILogger logger)
     {
         _defaults = defaults;
         _handlers = Enum.GetValues<BoosterType>().ToDictionary(

@@ -16,7 +16,8 @@ public sealed record BoosterLevelRecoveryData
 }
 
 /// <summary>A free use that was spent before a level was interrupted stays spent.</summary>
-public sealed class BoosterLevelRecoveryHandler(ILevelRecoveryModeStateProvider stateProvider, IBoosterInventoryService inventory) : ILevelRecoveryStateCustomData, IService
+public sealed class BoosterLevelRecoveryHandler(ILevelRecoveryModeStateProvider stateProvider, IBoosterInventoryService inventory)
+    : ILevelRecoveryStateCustomData, IService
 {
     public string LevelRecoveryDomain => "Boosters";
 
@@ -34,7 +35,8 @@ public sealed class BoosterLevelRecoveryHandler(ILevelRecoveryModeStateProvider 
 
     public JToken Serialize() => JObject.FromObject(new BoosterLevelRecoveryData
     {
-        BoosterInTimeLimitedState = inventory.BoosterHandlersByKind.ToDictionary(static booster => booster.Key, static booster => booster.Value.CanUseTimed()),
+        BoosterInTimeLimitedState = inventory.BoosterHandlersByKind.ToDictionary(
+            static booster => booster.Key, static booster => booster.Value.CanUseTimed()),
     });
 
     private void Restore(LevelEntranceDetails details)

@@ -32,7 +32,8 @@ public sealed partial class BoosterManager
     /// </summary>
     public bool IsCoinEnoughToUsePlayOn()
     {
-        var price = prices.GetContinuePrice(IsOutOfTime ? prices.GetOutOfTimeReviveCount() : prices.GetBombReviveCount(), prices.GetDefaultContinuePrice());
+        var price = prices.GetContinuePrice(
+            IsOutOfTime ? prices.GetOutOfTimeReviveCount() : prices.GetBombReviveCount(), prices.GetDefaultContinuePrice());
         if (PlayerData.TryUseCoin(price, () => analytics.SendSoftCurrencyStat(
             InventorySpendType.Coin, InventorySpendSource.Coin, InventorySpendReason.PlayOn, price, price, prices.GetPlayOnAnalyticEnrichmentData())))
             return true;

@@ -15,8 +15,8 @@ namespace Nelvora.Game.Boosters;
 
 /// <summary>Turns a tap on a booster into its effect, and takes what that costs.</summary>
 public sealed partial class BoosterManager(
-    IBoosterInventoryService inventory, BoosterInputService input, IHoleGameBoosterController boosters, ITimeBaseLevelTimerController timer, BoosterManagerStats stats,
-    IPriceService prices, IOfflineService offline, AppCycleAnalyticsService analytics)
+    IBoosterInventoryService inventory, BoosterInputService input, IHoleGameBoosterController boosters, ITimeBaseLevelTimerController timer,
+    BoosterManagerStats stats, IPriceService prices, IOfflineService offline, AppCycleAnalyticsService analytics)
 {
     /// <summary>Returns true if the booster was used. One that can't start now costs nothing.</summary>
     public bool TryClickBoosterButton(BoosterType type)
@@ -55,7 +55,9 @@ public sealed partial class BoosterManager(
         {
             if (isOwn)
                 handler.Use();
-            else if (PlayerData.TryUseCoin(price, () => analytics.SendSoftCurrencyStat(InventorySpendType.Booster, InventorySpendSource.Coin, Reasons(type).Spend, 1, price, null)))
+            else if (PlayerData.TryUseCoin(
+                price,
+                () => analytics.SendSoftCurrencyStat(InventorySpendType.Booster, InventorySpendSource.Coin, Reasons(type).Spend, 1, price, null)))
                 SpentInLevel.Note(price);
         });
         if (isCounted)

@@ -12,8 +12,8 @@ namespace Nelvora.Game.Boosters;
 /// The stored booster counts of a running level, with older names: super undo is the compass, undo the shrinking, and shuffle the time freeze.
 /// </summary>
 public sealed record BoosterManagerLevelRecoveryHandlerData(
-    int MagnetUseCount = 0, int MagnetSpentAmount = 0, int PlayOnOutOfTimeCount = 0, int PlayOnBombCount = 0, int SuperUndoMoveCount = 0, int UndoUseCount = 0,
-    int ShuffleUseCount = 0);
+    int MagnetUseCount = 0, int MagnetSpentAmount = 0, int PlayOnOutOfTimeCount = 0,
+    int PlayOnBombCount = 0, int SuperUndoMoveCount = 0, int UndoUseCount = 0, int ShuffleUseCount = 0);
 
 /// <summary>Counts what the player uses in a level, also across an interruption, since each continuation costs more.</summary>
 public sealed class BoosterManagerStats(ILevelRecoveryModeStateProvider recovery) : IPlayOnUsage, ILevelRecoveryStateCustomData, IService
@@ -51,7 +51,8 @@ public sealed class BoosterManagerStats(ILevelRecoveryModeStateProvider recovery
     };
 
     public void AddBoosterUsageStats(Dictionary<string, object> parameters) =>
-        (parameters["UndoUsage"], parameters["SuperUndoUsage"], parameters["ShuffleUsage"]) = (_counts.UndoUseCount, _counts.SuperUndoMoveCount, _counts.ShuffleUseCount);
+        (parameters["UndoUsage"], parameters["SuperUndoUsage"], parameters["ShuffleUsage"]) =
+            (_counts.UndoUseCount, _counts.SuperUndoMoveCount, _counts.ShuffleUseCount);
 
     public void IncreaseTotalUsageAmount(BoosterType type, int coins) => _counts = type switch
     {
@@ -69,7 +70,9 @@ public sealed class BoosterManagerStats(ILevelRecoveryModeStateProvider recovery
     public JToken Serialize() => JObject.FromObject(_counts);
 
     private void OnPreLevelInitialize(LevelEntranceDetails details) =>
-        _counts = recovery.IsSnapshotLoaded && recovery.TryLoadGameStateData<BoosterManagerLevelRecoveryHandlerData>(LevelRecoveryDomain, out var kept) ? kept : new();
+        _counts = recovery.IsSnapshotLoaded
+            && recovery.TryLoadGameStateData<BoosterManagerLevelRecoveryHandlerData>(LevelRecoveryDomain, out var kept)
+            ? kept : new();
 
     private void OnLevelFail(LevelLostEventParams lost) => LastFailReason = lost.failReason;
 }

@@ -9,10 +9,11 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Game.Boosters;
 
 /// <summary>
-/// What the player spends in a level is saved at once, but the level itself only a moment later. If the game ends in between, the level returns to its last
-/// saved state, and the player gets back what was spent since.
+/// What the player spends in a level is saved at once, but the level itself only a moment later. If the game ends in between, the level returns to
+/// its last saved state, and the player gets back what was spent since.
 /// </summary>
-public sealed class SpentInLevel(ILevelRecoveryModeStateProvider recovery, IBoosterInventoryService boosters) : GameService, ILevelRecoveryStateCustomData
+public sealed class SpentInLevel(ILevelRecoveryModeStateProvider recovery, IBoosterInventoryService boosters)
+    : GameService, ILevelRecoveryStateCustomData
 {
     public string LevelRecoveryDomain => "Spent";
 
@@ -39,7 +40,9 @@ public sealed class SpentInLevel(ILevelRecoveryModeStateProvider recovery, IBoos
 
     private void GiveBack()
     {
-        if (Level.levelState == LevelState.LevelWon || !recovery.TryLoadGameStateData<int>(LevelRecoveryDomain, out var known) || known >= Level.spent.Count)
+        if (Level.levelState == LevelState.LevelWon
+            || !recovery.TryLoadGameStateData<int>(LevelRecoveryDomain, out var known)
+            || known >= Level.spent.Count)
             return;
         BaseData.SaveTogether(() =>
         {

@@ -49,7 +49,8 @@ public sealed partial class BlueHeartsSystemData
     public static double CalculateBlueDurationDifferenceWithRefillStartTime(DateTime now) => (now - RefillBlueStartTime).TotalSeconds;
 
     /// <summary>Without a time to wait nothing is ever earned.</summary>
-    public static int CalculateEarnedLiveCount(double seconds) => BlueLifeRefillDurationInSeconds <= 0 ? 0 : Whole(Math.Floor(seconds / BlueLifeRefillDurationInSeconds));
+    public static int CalculateEarnedLiveCount(double seconds) =>
+        BlueLifeRefillDurationInSeconds <= 0 ? 0 : Whole(Math.Floor(seconds / BlueLifeRefillDurationInSeconds));
 
     /// <summary>Time that has passed since the last ticket counts towards the next one.</summary>
     public static DateTime CalculateRefillStartTimeWhenEarnLife(double seconds, int earned, DateTime now) =>

@@ -16,8 +16,16 @@ public sealed partial class BlueHeartsSystemData : BaseData<BlueHeartSystemModel
     public static int CurrentBlueLifeCount { get => Model.CurrentBlueHearts; set => Set(ref Model.CurrentBlueHearts, value); }
 
     /// <summary>Includes the extra tickets of a perk; the setter sets the number without them.</summary>
-    public static int MaxBlueLifeCount { get => Model.MaxBlueHeartsCount + Model.AdditionalLivesCount; set => Set(ref Model.MaxBlueHeartsCount, value); }
-    public static int BlueLifeRefillDurationInSeconds { get => Model.BlueHeartsRefillDurationInSeconds; set => Set(ref Model.BlueHeartsRefillDurationInSeconds, value); }
+    public static int MaxBlueLifeCount
+    {
+        get => Model.MaxBlueHeartsCount + Model.AdditionalLivesCount;
+        set => Set(ref Model.MaxBlueHeartsCount, value);
+    }
+    public static int BlueLifeRefillDurationInSeconds
+    {
+        get => Model.BlueHeartsRefillDurationInSeconds;
+        set => Set(ref Model.BlueHeartsRefillDurationInSeconds, value);
+    }
     public static int UnlockLevel { get => Model.unlockLevel; set => Set(ref Model.unlockLevel, value); }
     [Configured] public static bool IsBlueHeart { get => Model.IsBlueHeart; set => Set(ref Model.IsBlueHeart, value); }
     public static bool IsRandomSeedDailyPuzzle { get => Model.IsRandomSeedDailyPuzzle; set => Set(ref Model.IsRandomSeedDailyPuzzle, value); }

@@ -50,7 +50,8 @@ public sealed class BlueLifeCountDownDisplayer : GameView
 
     private void ShowAmount()
     {
-        var (isFull, amount) = (BlueHeartsSystemData.IsBlueLivesFull, $"{BlueHeartsSystemData.CurrentBlueLifeCount}/{BlueHeartsSystemData.MaxBlueLifeCount}");
+        var (isFull, amount) =
+            (BlueHeartsSystemData.IsBlueLivesFull, $"{BlueHeartsSystemData.CurrentBlueLifeCount}/{BlueHeartsSystemData.MaxBlueLifeCount}");
         // Beside the time there is room for it only at the left.
         (fullText.SceneObject.Active, amountOfTicketText.SceneObject.Active, displayText.SceneObject.Active) = (isFull, !isFull, !isFull);
         fullText.SetNonLocalizedText(amount);

@@ -27,7 +27,9 @@ public sealed class DailyLevelController : LevelController
     private static ScreenManager? Screens => UIContainer.Instance?.screenManager;
 
     [Inject]
-    public void Construct(IGameStateManager gameState, IConfigDefaultsService toggles, ITimeProvider time, IDailyPuzzleController? dailyPuzzle = null, IRunningLevel? board = null) =>
+    public void Construct(
+        IGameStateManager gameState, IConfigDefaultsService toggles, ITimeProvider time,
+        IDailyPuzzleController? dailyPuzzle = null, IRunningLevel? board = null) =>
         (_gameState, _toggles, _time, _dailyPuzzle, _board) = (gameState, toggles, time, dailyPuzzle, board);
 
     public override void LevelInitialize(LevelEntranceDetails details)

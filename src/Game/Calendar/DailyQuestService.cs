@@ -16,7 +16,8 @@ using UI.Plant;
 namespace Nelvora.Game.Calendar;
 
 /// <summary>Chooses the next day's level, and how far back the player can go.</summary>
-public sealed class DailyQuestService(ILevelProgressService levels, IConfigDefaultsService defaults, ITimeProvider time, ILobbyPlay? lobby = null) : IPlantQuest, ILocalDataUpdate
+public sealed class DailyQuestService(ILevelProgressService levels, IConfigDefaultsService defaults, ITimeProvider time, ILobbyPlay? lobby = null)
+    : IPlantQuest, ILocalDataUpdate
 {
     private const int TryCounts = 100;
 
@@ -55,7 +56,8 @@ public sealed class DailyQuestService(ILevelProgressService levels, IConfigDefau
         _ => quest.levelModel == null ? null : new LevelProperty(quest.levelModel, true, GameRandom.Shared.Range(0, TryCounts)),
     };
 
-    public int GetTargetPlantId(DateTime date) => PlantYearDataContainer.GetPlantMonthDataContainer(date.Year, date.Month)?.PlantStageContainerId ?? 0;
+    public int GetTargetPlantId(DateTime date) =>
+        PlantYearDataContainer.GetPlantMonthDataContainer(date.Year, date.Month)?.PlantStageContainerId ?? 0;
 
     public PlantProgressData GetPlantProgressData(DateTime date) => QuestData.GetPlantProgressData(date);
     public bool IsDayCompleted(DateTime date) => QuestData.IsDayCompleted(date);

@@ -59,7 +59,8 @@ public sealed class InGameAdsController(ITimeProvider time, Func<bool>? showInte
     private void PauseTimer() => started = false;
 
     /// <summary>
-    /// The configured maximum only decides whether a revived level is interrupted again. Until the level ends, <see cref="Tick"/> asks after each interval.
+    /// The configured maximum only decides whether a revived level is interrupted again. Until the level ends,
+    /// <see cref="Tick"/> asks after each interval.
     /// </summary>
     private void StartTimer()
     {

@@ -23,7 +23,9 @@ public sealed partial class QuestData
     /// <summary>Days that were only asked about.</summary>
     public static void ClearNotInitialisedDailyQuestData()
     {
-        var empty = DailyQuestPlayerDataDictionary.Where(static day => !day.Value.completed && !day.Value.videoWatched).Select(static day => day.Key).ToList();
+        var empty = DailyQuestPlayerDataDictionary.Where(static day => !day.Value.completed && !day.Value.videoWatched)
+            .Select(static day => day.Key)
+            .ToList();
         if (empty.Count == 0)
             return;
         empty.ForEach(static key => DailyQuestPlayerDataDictionary.Remove(key));

@@ -41,10 +41,12 @@ public sealed partial class QuestData : BaseData<QuestDataModel, QuestData>, Rem
     public static DailyQuestPlayerData CreateDailyQuestData(QuestDateTime day) => DailyQuestPlayerDataDictionary[day.Key] = new();
 
     public static void CompleteDailyChallenge(int day, int month, int year) => Set(ref FindDailyQuestPlayerData(day, month, year).completed, true);
-    public static bool IsDayCompleted(int day, int month, int year) => TryFindDailyQuestPlayerData(day, month, year, out var known) && known!.completed;
+    public static bool IsDayCompleted(int day, int month, int year) =>
+        TryFindDailyQuestPlayerData(day, month, year, out var known) && known!.completed;
     public static bool IsDayCompleted(DateTime date) => IsDayCompleted(date.Day, date.Month, date.Year);
 
-    public static void DailyRewardedVideoWatched(DateTime date) => Set(ref FindDailyQuestPlayerData(date.Day, date.Month, date.Year).videoWatched, true);
+    public static void DailyRewardedVideoWatched(DateTime date) =>
+        Set(ref FindDailyQuestPlayerData(date.Day, date.Month, date.Year).videoWatched, true);
     public static bool IsDailyRewardedVideoWatched(DateTime date) =>
         TryFindDailyQuestPlayerData(date.Day, date.Month, date.Year, out var known) && known!.videoWatched;
 

@@ -37,7 +37,10 @@ public interface IDailyPuzzleStanding
 public sealed record DailyPuzzleMission(int Index, int Target, int Current, int Accumulated)
 {
     public IAnalyticsEvent AddTo(IAnalyticsEvent told) => told
-        .AddParam("current_mission_index", Index).AddParam("mission_target", Target).AddParam("current_points_in_mission", Current).AddParam("accumulated_points", Accumulated);
+        .AddParam("current_mission_index", Index)
+        .AddParam("mission_target", Target)
+        .AddParam("current_points_in_mission", Current)
+        .AddParam("accumulated_points", Accumulated);
 }
 
 /// <summary>Provides the tickets' settings and perk, and reports their use.</summary>
@@ -52,7 +55,8 @@ public sealed class TicketService(MarketingAnalyticsService marketing, IDailyPuz
         return Task.CompletedTask;
     }
 
-    public void InitializeConfig(GameConfig config, IConfigDefaultsService defaults) => BlueHeartsSystemData.InitializeSettingConfig(config.DailyPuzzleSettings);
+    public void InitializeConfig(GameConfig config, IConfigDefaultsService defaults) =>
+        BlueHeartsSystemData.InitializeSettingConfig(config.DailyPuzzleSettings);
 
     private static void AddTicket() => BlueHeartsSystemData.SetActiveAdditionalLives(1);
     private static void RemoveTicket() => BlueHeartsSystemData.SetActiveAdditionalLives(0);

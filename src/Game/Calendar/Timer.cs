@@ -11,11 +11,14 @@ using Quillfen.Nelvora.DailyPuzzle.Runtime;
 namespace Nelvora.Game.Calendar;
 
 /// <summary>
-/// Measures the time of a daily level for reports. It follows the wall clock, so leaving the game stops it only while a popup covers the level. Play screens
-/// can show its seconds, but the hole game's screen shows the board's own clock, against which the player plays: <see cref="HoleGameLevelState.TimeLeft"/>.
+/// Measures the time of a daily level for reports. It follows the wall clock, so leaving the game stops it only while a popup covers the level. Play
+/// screens can show its seconds, but the hole game's screen shows the board's own clock, against which the player plays:
+/// <see cref="HoleGameLevelState.TimeLeft"/>.
 /// </summary>
 /// <param name="board">Its clock decides when the level ends, because it waits for the first touch, and boosters can stop it.</param>
-public sealed class Timer(IGameStateManager gameState, IConfigDefaultsService toggles, IDailyPuzzleController? dailyPuzzle, ITimeProvider time, IRunningLevel? board = null)
+public sealed class Timer(
+    IGameStateManager gameState, IConfigDefaultsService toggles,
+    IDailyPuzzleController? dailyPuzzle, ITimeProvider time, IRunningLevel? board = null)
     : Component, ILevelStateResponse, IEachFrame
 {
     private const float UsualExtraSeconds = 60, AlmostOver = 1;

@@ -20,7 +20,9 @@ public static class ConfigurationReceivers
 
     /// <summary>By key, the methods that take its value.</summary>
     private static readonly PerRun<ILookup<string, MethodInfo>> Known = new(static () =>
-        ReflectionUtility.GetImplementingTypes(typeof(IBaseData)).SelectMany(ReceiversOf).ToLookup(static known => known.Key, static known => known.Taker));
+        ReflectionUtility.GetImplementingTypes(typeof(IBaseData))
+            .SelectMany(ReceiversOf)
+            .ToLookup(static known => known.Key, static known => known.Taker));
 
     public static bool IsKnown(string key) => Known.Value.Contains(key);
 
@@ -44,7 +46,8 @@ public static class ConfigurationReceivers
     private static IEnumerable<(string Key, MethodInfo Taker)> ReceiversOf(Type holder)
     {
         if (holder.GetCustomAttribute<ConfiguredAttribute>() is { Key: { } key })
-            yield return (key, Array.Find(holder.GetMethods(Statics), static method => method.Name == "InitializeConfig" && method.GetParameters()[0].ParameterType != typeof(string))!);
+            yield return (key, Array.Find(holder.GetMethods(Statics), static method =>
+                method.Name == "InitializeConfig" && method.GetParameters()[0].ParameterType != typeof(string))!);
         foreach (var property in holder.GetProperties(Statics))
             if (property.GetCustomAttribute<ConfiguredAttribute>() is { } mark)
                 yield return (mark.Key ?? property.Name, property.SetMethod!);

@@ -67,7 +67,8 @@ public sealed class ConfigurationService(
         }
         try
         {
-            _assignment = await Http.Post<AssignConfigInfoResponse>(At($"api/v1/users/{user.UserId}/client-config/assign-config-version"), DescribePlayer());
+            _assignment = await Http.Post<AssignConfigInfoResponse>(
+                At($"api/v1/users/{user.UserId}/client-config/assign-config-version"), DescribePlayer());
         }
         catch (BackendCommunicationException)
         {
@@ -105,7 +106,8 @@ public sealed class ConfigurationService(
     {
         try
         {
-            var address = new UriBuilder(At("api/v1/users/client-config/get-config")) { Query = $"configVersion={Uri.EscapeDataString(version)}" }.Uri;
+            var address =
+                new UriBuilder(At("api/v1/users/client-config/get-config")) { Query = $"configVersion={Uri.EscapeDataString(version)}" }.Uri;
             var text = await Http.Get<string>(address);
             if (text != null)
                 Keep(text, version).Forget();

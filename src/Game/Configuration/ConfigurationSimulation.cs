@@ -16,7 +16,10 @@ public sealed class ConfigurationSimulation(IMetricsReporter metrics, ILogger lo
         foreach (var (key, control) in controls)
         {
             if (control is { Simulate: true })
-                metrics.Send("client_config_simulation", new MetricDimension("section_name", key), new MetricDimension("result", Compare(key, firebase, admin)));
+                metrics.Send(
+                    "client_config_simulation",
+                    new MetricDimension("section_name", key),
+                    new MetricDimension("result", Compare(key, firebase, admin)));
         }
         metrics.Send("client_config_simulation_time", (float)Stopwatch.GetElapsedTime(began).TotalSeconds);
     }

@@ -19,7 +19,9 @@ public sealed class DailyQuest
     [JsonProperty("year")] public int Year { get; set; }
 }
 
-/// <summary>The prize of a daily level, as numbers. This is a different class from the GiftData in Core/Gifts, which is used everywhere else.</summary>
+/// <summary>
+/// The prize of a daily level, as numbers. This is a different class from the GiftData in Core/Gifts, which is used everywhere else.
+/// </summary>
 public sealed class GiftData
 {
     [JsonProperty("amount")] public int Amount { get; set; }

@@ -27,7 +27,8 @@ public sealed class DictionaryEnumKeyJsonConverter<TKey, TValue> : JsonConverter
             if (result.TryGetValue(key, out var old))
             {
                 CoreLogger.LogError(
-                    $"Found duplicate entry for key {key}, overwriting the value. Old Value: {JsonConvert.SerializeObject(old)}. New Value: {JsonConvert.SerializeObject(value)}", Tag);
+                    $"Found duplicate entry for key {key}, overwriting the value. Old Value: {JsonConvert.SerializeObject(old)}. New Value: {JsonConvert.SerializeObject(value)}",
+                    Tag);
             }
             result[key] = value;
         }

@@ -6,7 +6,8 @@ using Quillfen.Nelvora.Login;
 namespace Core.GameLoop;
 
 /// <summary>Starts the outside service that serves keys and texts, and fetches them.</summary>
-public sealed class FirebaseInitializer(IFirebaseInstanceProvider provider, IUserInfo user, OutsideServices outside, ICcpaConsentProvider consent, ILogger logger)
+public sealed class FirebaseInitializer(
+    IFirebaseInstanceProvider provider, IUserInfo user, OutsideServices outside, ICcpaConsentProvider consent, ILogger logger)
 {
     /// <summary>Returns true if there are new values. If the service fails, the shipped ones are used.</summary>
     public Task<bool> InitializeAsync()

@@ -14,8 +14,9 @@ using Quillfen.Nelvora.Common.Common;
 namespace Core.NewInitializationFlow;
 
 /// <summary>
-/// The game's configuration, with one property for each key. A new property is read, merged and compared without further code. A key that the backend doesn't
-/// send leaves its property null; a number that is missing from the game's own files stops the start. Settings that only one feature understands stay JSON.
+/// The game's configuration, with one property for each key. A new property is read, merged and compared without further code. A key
+/// that the backend doesn't send leaves its property null; a number that is missing from the game's own files stops the start. Settings
+/// that only one feature understands stay JSON.
 /// </summary>
 public sealed class GameConfig
 {
@@ -87,10 +88,13 @@ public sealed class GameConfig
     [JsonProperty("boosters_inLevel")] public RootFieldsBoostersInLevel? BoostersInLevel { get; set; }
     [JsonProperty("dailyPuzzle")] public RootFieldsDailyPuzzle? DailyPuzzle { get; set; }
     [JsonProperty("events_nelvoMasters")] public RootFieldsEventsNelvoMasters? EventsNelvoMasters { get; set; }
-    [JsonProperty("gameplayConfig_featureToggles_calendarikGae")] public RootFieldsFeatureTogglesCalendaricGae? GameplayConfigFeatureTogglesCalendarikGae { get; set; }
-    [AdminOnly, JsonProperty("gaeToggle")] public RootFieldsFeatureTogglesImprovedCalendricGae? GameplayConfigFeatureTogglesImprovedCalendricGae { get; set; }
+    [JsonProperty("gameplayConfig_featureToggles_calendarikGae")]
+    public RootFieldsFeatureTogglesCalendaricGae? GameplayConfigFeatureTogglesCalendarikGae { get; set; }
+    [AdminOnly, JsonProperty("gaeToggle")]
+    public RootFieldsFeatureTogglesImprovedCalendricGae? GameplayConfigFeatureTogglesImprovedCalendricGae { get; set; }
     [AdminOnly, JsonProperty("fortunePathKind")] public WinStreakKind WinStreakKind { get; set; }
-    [JsonProperty("gameplayConfig_featureToggles_newStoreSale")] public RootFieldsFeatureTogglesNewStoreSale? GameplayConfigFeatureTogglesNewStoreSale { get; set; }
+    [JsonProperty("gameplayConfig_featureToggles_newStoreSale")]
+    public RootFieldsFeatureTogglesNewStoreSale? GameplayConfigFeatureTogglesNewStoreSale { get; set; }
     [JsonProperty("gameplayConfig_featureToggles_noAds")] public RootFieldsFeatureTogglesNoAds? GameplayConfigFeatureTogglesNoAds { get; set; }
     [JsonProperty("gameplayConfig_forceUpdate")] public RootFieldsForceUpdate? GameplayConfigForceUpdate { get; set; }
     [JsonProperty("gameplayConfig_lives")] public RootFieldsLives? GameplayConfigLives { get; set; }
@@ -102,9 +106,11 @@ public sealed class GameConfig
     [JsonProperty("store_saleConfig")] public RootFieldsStoreSaleConfig? StoreSaleConfig { get; set; }
     [AdminOnly, JsonProperty("improveLevelChest")] public RootFieldsImprovedLevelChestConfig? ImprovedLevelChestConfig { get; set; }
     [AdminOnly, JsonProperty("hardCurrencyProducts")] public HardCurrencyProductsConfig? HardCurrencyProducts { get; set; }
-    [AdminOnly, JsonProperty("RemoteLocalizationConfigDataModel")] public RemoteLocalizationConfigDataModel? RemoteLocalizationConfigDataModel { get; set; }
+    [AdminOnly, JsonProperty("RemoteLocalizationConfigDataModel")]
+    public RemoteLocalizationConfigDataModel? RemoteLocalizationConfigDataModel { get; set; }
     [JsonProperty("NelvoMasterIntroductionConfigData")] public JToken? NelvoMasterIntroductionConfigDataModel { get; set; }
-    [JsonProperty("gameplayConfig_featureToggles_nelvoMaster_removalRoomComplete")] public NelvoMasterRemovalRoomCompleteEnabled? NelvoMasterRemovalRoomCompleteEnabled { get; set; }
+    [JsonProperty("gameplayConfig_featureToggles_nelvoMaster_removalRoomComplete")]
+    public NelvoMasterRemovalRoomCompleteEnabled? NelvoMasterRemovalRoomCompleteEnabled { get; set; }
     [JsonProperty("gameplayConfig_featureToggles_lotusCorrection")] public LotusCorrectionEnabled? LotusCorrectionEnabled { get; set; }
     [AdminOnly, JsonProperty("tutorials")] public RootFieldsTutorials? Tutorials { get; set; }
     [AdminOnly, JsonProperty("preBoostersPlacements")] public Dictionary<string, PreBoosterPlacement>? PreBoosterPlacementData { get; set; }

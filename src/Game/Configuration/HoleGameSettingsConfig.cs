@@ -46,7 +46,10 @@ public sealed class HoleMechanicsConfig
     public List<HoleLevelMechanicConfig>? HoleLevelsConfig { get; set; }
 
     public static HoleMechanicsConfig Default() =>
-        new() { HoleLevelsConfig = [.. Levels.Select((level, i) => new HoleLevelMechanicConfig { Index = i, Speed = level.Speed, Zoom = level.Zoom })] };
+        new()
+        {
+            HoleLevelsConfig = [.. Levels.Select((level, i) => new HoleLevelMechanicConfig { Index = i, Speed = level.Speed, Zoom = level.Zoom })],
+        };
 }
 
 public sealed class HoleLevelMechanicConfig

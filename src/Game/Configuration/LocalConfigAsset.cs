@@ -15,7 +15,10 @@ public static class LocalConfigAsset
 
     /// <summary>Values that belong to no section.</summary>
     public static Dictionary<string, string> Singles =>
-        (Content.Load<RootLevelObjects>("configuration/singles") ?? new()).GetConfigDictionary().Where(static single => single.Value.Length > 0).ToDictionary();
+        (Content.Load<RootLevelObjects>("configuration/singles") ?? new())
+            .GetConfigDictionary()
+            .Where(static single => single.Value.Length > 0)
+            .ToDictionary();
 
     /// <summary>Returns everything as keys and texts.</summary>
     public static Dictionary<string, string> ReadTexts()
@@ -38,5 +41,6 @@ public static class LocalConfigAsset
                 texts.Add(GameConfigKeys.RemoteKey(member), TextOf(value));
     }
 
-    public static string TextOf(JToken value) => value is JValue { Type: not JTokenType.Null } plain ? $"{plain.Value}" : value.ToString(Formatting.None);
+    public static string TextOf(JToken value) =>
+        value is JValue { Type: not JTokenType.Null } plain ? $"{plain.Value}" : value.ToString(Formatting.None);
 }

@@ -14,7 +14,8 @@ public sealed class ProfileInformationService(ILoginService loginService) : Game
     public static string? ProfileGroup => Current.Value?.Group;
 
     /// <summary>The one that requests name: it outlives a restart of the game.</summary>
-    public static long? ProfileVersion => long.TryParse(ProfileVersionHeaderProvider.CurrentProfileVersion, CultureInfo.InvariantCulture, out var version) ? version : null;
+    public static long? ProfileVersion =>
+        long.TryParse(ProfileVersionHeaderProvider.CurrentProfileVersion, CultureInfo.InvariantCulture, out var version) ? version : null;
     public static string? ProfileChangeReason => Current.Value?.ChangeReason;
     public static string? ProfileChangePurpose => Current.Value?.ChangePurpose;
 
@@ -31,7 +32,8 @@ public sealed class ProfileInformationService(ILoginService loginService) : Game
         return base.DeinitializeAsync();
     }
 
-    private static void OnVersionUpdated(long version) => ProfileVersionHeaderProvider.CurrentProfileVersion = version.ToString(CultureInfo.InvariantCulture);
+    private static void OnVersionUpdated(long version) =>
+        ProfileVersionHeaderProvider.CurrentProfileVersion = version.ToString(CultureInfo.InvariantCulture);
 
     private static void Take(ProfileInformation profile)
     {

@@ -31,7 +31,9 @@ namespace Configuration
         private void OnUpdate(ProfileUpdateData update)
         {
             SignalBus.Get<PushedProfileUpdateSignal>().Invoke(update);
-            metrics.Send("client_pushed_profile_update", new MetricDimension("version", update.ProfileVersion.ToString(CultureInfo.InvariantCulture)));
+            metrics.Send(
+                "client_pushed_profile_update",
+                new MetricDimension("version", update.ProfileVersion.ToString(CultureInfo.InvariantCulture)));
         }
     }
 }

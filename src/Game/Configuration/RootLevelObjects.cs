@@ -54,5 +54,6 @@ public sealed class RootLevelObjects
     public string? LotusCorrectionEnabled { get; set; }
 
     /// <summary>The values in the order above; missing ones are empty.</summary>
-    public Dictionary<string, string> GetConfigDictionary() => Properties.ToDictionary(static property => property.Name, property => (string?)property.GetValue(this) ?? "");
+    public Dictionary<string, string> GetConfigDictionary() =>
+        Properties.ToDictionary(static property => property.Name, property => (string?)property.GetValue(this) ?? "");
 }

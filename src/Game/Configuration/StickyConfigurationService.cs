@@ -34,12 +34,14 @@ public interface IStickyConfigurationService
 }
 
 public sealed class StickyConfigurationService(
-    HttpProxyFactory http, IBackendConfiguration backend, IFileSystem files, IUserInfo user, IOfflineStorageService storage, IOfflineService offline, ILogger logger)
+    HttpProxyFactory http, IBackendConfiguration backend, IFileSystem files, IUserInfo user,
+    IOfflineStorageService storage, IOfflineService offline, ILogger logger)
     : IStickyConfigurationService
 {
     private const string CacheFile = "cached_sticky_configuration.json";
 
-    private HttpProxy Http => field ??= http.Create(new() { JsonSerializerSettings = new() { ContractResolver = new IgnorePropertyContractResolver("version") } });
+    private HttpProxy Http =>
+        field ??= http.Create(new() { JsonSerializerSettings = new() { ContractResolver = new IgnorePropertyContractResolver("version") } });
 
     private static ActivatedSections Activated => StickyConfigurationData.Instance.model.ActivatedSections;
 
@@ -74,7 +76,8 @@ public sealed class StickyConfigurationService(
             storage.SaveDataAsync(OfflineStorageType.StickyConfig, new StickyConfigWrapper(text)).Forget();
             return text;
         }
-        return await storage.GetDataAsync<StickyConfigWrapper>(OfflineStorageType.StickyConfig) is { } kept ? kept.ConfigJson : await LoadCachedConfiguration();
+        return await storage.GetDataAsync<StickyConfigWrapper>(OfflineStorageType.StickyConfig) is { } kept
+            ? kept.ConfigJson : await LoadCachedConfiguration();
     }
 
     private static string? GetStickyConfigurationId(StickyConfigurationKind kind) => kind switch

@@ -11,7 +11,8 @@ namespace Nelvora.Game.ContentPacks;
 
 /// <summary>Loads the scenery of the player's pack, keeps it while the player is there, and prepares the next one.</summary>
 public sealed class ContentBlockBackgroundController(
-    IAssetManager assets, IRemoteBundlesService bundles, IContentBlockService blocks, IContentPacksDataController packs, IConfigDefaultsService toggles)
+    IAssetManager assets, IRemoteBundlesService bundles, IContentBlockService blocks,
+    IContentPacksDataController packs, IConfigDefaultsService toggles)
     : IContentBlockBackgroundController
 {
     private const string DefaultBackgroundEntry = "DefaultBackground", HoleMasterBackgroundEntry = "HoleMasterBackground";
@@ -47,7 +48,9 @@ public sealed class ContentBlockBackgroundController(
 
     private async Task<ContentBlockBackgroundView> Load()
     {
-        var (name, pack) = blocks.IsAlreadyEnteredEGT ? (ContentBlocksModel.HoleMasterText, null) : (blocks.CurrentBlock?.name ?? "", blocks.CurrentBlock);
+        var (name, pack) = blocks.IsAlreadyEnteredEGT
+            ? (ContentBlocksModel.HoleMasterText, null)
+            : (blocks.CurrentBlock?.name ?? "", blocks.CurrentBlock);
         if (_current.Alive() && _currentName == name)
             return _current;
         var (old, isMasters) = (_current, name == ContentBlocksModel.HoleMasterText);
@@ -80,7 +83,8 @@ public sealed class ContentBlockBackgroundController(
         return Templates.Has(address) ? await Make(new AddressableAsset(address)) : null;
     }
 
-    private async Task<ContentBlockBackgroundView?> Make(IAsset asset) => (await assets.InstantiateAsync(asset, Options)).Result?.Get<ContentBlockBackgroundView>();
+    private async Task<ContentBlockBackgroundView?> Make(IAsset asset) =>
+        (await assets.InstantiateAsync(asset, Options)).Result?.Get<ContentBlockBackgroundView>();
 
     private async Task PreloadNext(CollectionScreenContentPackData? pack)
     {

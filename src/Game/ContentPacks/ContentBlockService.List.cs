@@ -25,7 +25,9 @@ public sealed partial class ContentBlockService
     public bool GetCollectionRewardIndicatorStatus() => CollectionRewardsEnabled && progress.GetNotificationStatus();
 
     public int GetUnclaimedCollectionRewardsCount() =>
-        CollectionRewardsEnabled ? progress.GetAllBlocksProgress().Values.Count(static block => block.BlockStatus == nameof(ContentBlockState.Claimable)) : 0;
+        CollectionRewardsEnabled
+            ? progress.GetAllBlocksProgress().Values.Count(static block => block.BlockStatus == nameof(ContentBlockState.Claimable))
+            : 0;
 
     public List<ContentBlockViewData> GetContentBlocksData()
     {
@@ -64,7 +66,8 @@ public sealed partial class ContentBlockService
     }
 
     /// <summary>Null when the player has finished all packs.</summary>
-    private CollectionScreenContentPackData? CurrentConfiguration => IsEndOfContent ? null : packs.AvailableBlocks.FindLast(static pack => pack.fromLevel <= Progress);
+    private CollectionScreenContentPackData? CurrentConfiguration =>
+        IsEndOfContent ? null : packs.AvailableBlocks.FindLast(static pack => pack.fromLevel <= Progress);
 
     private void Add(CollectionScreenContentPackData pack, int nextLevel, string? currentId)
     {
@@ -88,7 +91,8 @@ public sealed partial class ContentBlockService
     {
         var state = pack.name == currentId ? ContentBlockState.Current
             : Progress < pack.fromLevel ? ContentBlockState.Locked
-            : CollectionRewardsEnabled && progress.GetBlockProgress(pack.name) is { BlockStatus: not nameof(ContentBlockState.Unlocked) } ? ContentBlockState.Claimable
+            : CollectionRewardsEnabled && progress.GetBlockProgress(pack.name) is { BlockStatus: not nameof(ContentBlockState.Unlocked) }
+                ? ContentBlockState.Claimable
             : ContentBlockState.Unlocked;
         progress.UpdateBlockStatus(pack.name, $"{state}");
         return state;
@@ -163,7 +167,8 @@ public sealed partial class ContentBlockService
                 if (block.State == ContentBlockState.Claimable)
                     Change(block, ContentBlockState.Unlocked);
             }
-            else if (block.State == ContentBlockState.Unlocked && progress.GetBlockProgress(block.Id) is not { BlockStatus: nameof(ContentBlockState.Unlocked) })
+            else if (block.State == ContentBlockState.Unlocked
+                && progress.GetBlockProgress(block.Id) is not { BlockStatus: nameof(ContentBlockState.Unlocked) })
                 Change(block, ContentBlockState.Claimable);
         }
         // Also of one that was won right before the game was closed.

@@ -82,7 +82,8 @@ public sealed partial class ContentBlockService(
             PlayerData.Round = -1;
     }
 
-    private static bool IsSpecial(CollectionScreenContentPackData pack) => pack.name is ContentBlocksModel.ComingSoonText or ContentBlocksModel.HoleMasterText;
+    private static bool IsSpecial(CollectionScreenContentPackData pack) =>
+        pack.name is ContentBlocksModel.ComingSoonText or ContentBlocksModel.HoleMasterText;
 }
 
 /// <summary>Two entries of the packs that are no packs: they announce something.</summary>

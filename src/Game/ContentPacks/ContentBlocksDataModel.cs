@@ -75,7 +75,8 @@ namespace Nelvora.Game.ContentPacks
         {
             var kept = provider.Get<ContentBlocksData>()!;
             kept.BlocksProgress = data.ContentPacksRewards!.ToDictionary(
-                static block => block.Key, static block => new ContentBlockStateData { BlockId = block.Value.BlockId, BlockStatus = block.Value.BlockStatus });
+                static block => block.Key,
+                static block => new ContentBlockStateData { BlockId = block.Value.BlockId, BlockStatus = block.Value.BlockStatus });
             kept.HasUnseenNotification = data.HasUnseenNotification;
         }
     }

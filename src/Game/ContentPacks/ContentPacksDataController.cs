@@ -18,12 +18,17 @@ public sealed class ContentPacksDataController(IReadOnlyConfigurationResolver co
             if (_sortedContentPacks != null && (_isPlayersOwn || !configuration.HasArrived))
                 return _sortedContentPacks;
             _isPlayersOwn = configuration.HasArrived;
-            return _sortedContentPacks = [.. (configuration.AdminConfiguration?.ContentPacks?.ToObject<List<CollectionScreenContentPackData>>() ?? []).OrderBy(static pack => pack.fromLevel)];
+            return _sortedContentPacks =
+            [
+                .. (configuration.AdminConfiguration?.ContentPacks?.ToObject<List<CollectionScreenContentPackData>>() ?? [])
+                    .OrderBy(static pack => pack.fromLevel),
+            ];
         }
     }
 
     /// <summary>Without packs, there is no last level.</summary>
-    public int MaxContentPackLevel => ContentPacksConfig.Count == 0 ? int.MaxValue : (ContentPacksConfig.Find(IsToCome) ?? ContentPacksConfig[^1]).fromLevel;
+    public int MaxContentPackLevel =>
+        ContentPacksConfig.Count == 0 ? int.MaxValue : (ContentPacksConfig.Find(IsToCome) ?? ContentPacksConfig[^1]).fromLevel;
 
     public int MaxLevelInVersion => Math.Min(MaxLevelInBuild, MaxContentPackLevel);
     public bool ThereIsFutureContent => ContentPacksConfig.Count == 0 || ContentPacksConfig.Exists(IsToCome);
@@ -38,7 +43,9 @@ public sealed class ContentPacksDataController(IReadOnlyConfigurationResolver co
     }
 
     private int MaxLevelInBuild =>
-        AvailableBlocks is { Count: > 0 } available ? ContentPacksConfig[Math.Min(available.Count, ContentPacksConfig.Count - 1)].fromLevel : int.MaxValue;
+        AvailableBlocks is { Count: > 0 } available
+            ? ContentPacksConfig[Math.Min(available.Count, ContentPacksConfig.Count - 1)].fromLevel
+            : int.MaxValue;
 
     public int GetPackUnlockLevel(string contentName) => ContentPacksConfig.First(pack => pack.name == contentName).fromLevel;
 

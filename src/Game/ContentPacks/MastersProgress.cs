@@ -5,7 +5,8 @@ using Nelvora.Game.Masters;
 namespace Nelvora.Game.ContentPacks;
 
 /// <summary>The player's position between the regular levels and the masters' rounds.</summary>
-public sealed class MastersProgress(IContentBlockService blocks, IContentPacksDataController packs, IPlayerProgress player) : INelvoMasterProgressService
+public sealed class MastersProgress(IContentBlockService blocks, IContentPacksDataController packs, IPlayerProgress player)
+    : INelvoMasterProgressService
 {
     public int GetProgress() => player.GetRound;
     /// <summary>Only a league has an id.</summary>

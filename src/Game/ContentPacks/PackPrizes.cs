@@ -12,7 +12,8 @@ public static class PackPrizes
 {
     /// <summary>Gives the pack's prize to the player, once, and before any animation. Returns null if it isn't due.</summary>
     /// <param name="block">The pack.</param>
-    /// <param name="lobby">If given, prizes with a counter appear there only after <see cref="IGenericRewardsDataFlowHandler.PlayRewardsClaim"/>.</param>
+    /// <param name="lobby">If given, prizes with a counter appear there only after
+    /// <see cref="IGenericRewardsDataFlowHandler.PlayRewardsClaim"/>.</param>
     public static GenericRewardsData? Take(ContentBlockViewData? block, IGenericRewardsDataFlowHandler? lobby = null)
     {
         if (block is not { State: ContentBlockState.Claimable, Rewards: { } rewards })

@@ -13,5 +13,6 @@ public sealed class RemoteSpriteConfigContentPacks() : FeatureSpriteConfig(Id, "
 
 public static class ContentPackStickers
 {
-    public static IAsset? Of(CollectionScreenContentPackData pack) => pack.stickerUrl is { Length: > 0 } address ? RemoteSpriteAsset.Of(address, RemoteSpriteConfigContentPacks.Id) : null;
+    public static IAsset? Of(CollectionScreenContentPackData pack) =>
+        pack.stickerUrl is { Length: > 0 } address ? RemoteSpriteAsset.Of(address, RemoteSpriteConfigContentPacks.Id) : null;
 }

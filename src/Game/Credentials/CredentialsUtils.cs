@@ -22,5 +22,6 @@ public static class CredentialsUtils
 
     public static string GetPlayerUsername() => NameOrYou(LiveEventCredentialsData.Instance.model.name);
 
-    public static string NameOrYou(string? name) => name is { Length: > 0 } ? name : LocalizationUtil.GetTranslationOrDefault("NELVO_MASTERS_LEADERBOARD_YOU", "You");
+    public static string NameOrYou(string? name) =>
+        name is { Length: > 0 } ? name : LocalizationUtil.GetTranslationOrDefault("NELVO_MASTERS_LEADERBOARD_YOU", "You");
 }

@@ -13,8 +13,9 @@ public sealed class EconomyManager : SceneSingleton<EconomyManager>
 }
 
 /// <summary>
-/// All prices of the level economy in one place, for older code. It only passes questions on to the price service, which new code should use directly. Two
-/// prices aren't here: the revive service of the level's screens knows what playing on costs, and the hole game's configuration what a win pays.
+/// All prices of the level economy in one place, for older code. It only passes questions on to the price service, which new code
+/// should use directly. Two prices aren't here: the revive service of the level's screens knows what playing on costs, and the
+/// hole game's configuration what a win pays.
 /// </summary>
 public sealed partial class LinearPriceCalculator
 {

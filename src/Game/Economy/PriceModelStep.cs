@@ -42,7 +42,8 @@ public sealed class PlayOnStepContinuePrice
 }
 
 /// <summary>
-/// Price and seconds for playing on when the time is up. The position in the list is the number of the revive; the last entry also applies to all later ones.
+/// Price and seconds for playing on when the time is up. The position in the list is the number of the revive; the
+/// last entry also applies to all later ones.
 /// </summary>
 public sealed class AreYouSureOutOfTimeData : PriceModelStep
 {

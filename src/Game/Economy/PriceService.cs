@@ -112,7 +112,9 @@ public sealed class PriceService(
 
     /// <summary>The last of the ascending steps that the attempt has reached.</summary>
     private PlayOnStepContinuePrice? GetPlayOnStep(int retryAttempt) =>
-        (Masters is { } ofMasters ? ofMasters.stepContinuePrices : Economy.stepContinuePrices)?.TakeWhile(step => Math.Max(retryAttempt, 1) >= step.fromReviveUsage).LastOrDefault();
+        (Masters is { } ofMasters ? ofMasters.stepContinuePrices : Economy.stepContinuePrices)
+            ?.TakeWhile(step => Math.Max(retryAttempt, 1) >= step.fromReviveUsage)
+            .LastOrDefault();
 }
 
 [RootInstaller]

@@ -35,7 +35,8 @@ public sealed class TimedRewardedButtonsDays
 [LoadedAtStart(18)]
 public sealed class TimedRewardedButtonsData : BaseData<TimedRewardedButtonsDataModel, TimedRewardedButtonsData>, RemoteDataParser
 {
-    [Configured("TimedRewardedButtonsDataConfig")] public static TimedRewardedButtonsDataConfig Config { get => Model.config; set => Set(ref Model.config, value); }
+    [Configured("TimedRewardedButtonsDataConfig")]
+    public static TimedRewardedButtonsDataConfig Config { get => Model.config; set => Set(ref Model.config, value); }
 
     private static TimedRewardedButtonsDataModel Model => Instance.model;
 

@@ -87,9 +87,11 @@ public abstract class EnvironmentGameStateChanger(EnvironmentGameStateChangerPar
         static () => CameraController.Instance?.SetCameraSizeForLobby(),
         static () => GameStateManager.Instance?.SetGameState(GameState.LOBBY),
         () => Screens.screenManager!.OpenScreen(
-            lastGameState == GameState.DAILYQUEST ? DailyPage : ScreenManager.LobbyScreen, new ScreenArguments(services.PlayerProgress.GetProgress, services.PlayerProgress.GetRound)));
+            lastGameState == GameState.DAILYQUEST ? DailyPage : ScreenManager.LobbyScreen,
+            new ScreenArguments(services.PlayerProgress.GetProgress, services.PlayerProgress.GetRound)));
 
-    private void DownloadFutureLevels() => ((Task)services.LevelService.DownloadLevelsForFutureAttemptsAsync(FutureAttempts, FutureAttempts)).Forget();
+    private void DownloadFutureLevels() =>
+        ((Task)services.LevelService.DownloadLevelsForFutureAttemptsAsync(FutureAttempts, FutureAttempts)).Forget();
 
     /// <summary>After a daily level, the player is at the calendar, not in the lobby.</summary>
     protected static void TellReturn(GameState lastGameState)

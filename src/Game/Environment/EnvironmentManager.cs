@@ -36,8 +36,10 @@ public sealed class EnvironmentManager : SceneSingleton<EnvironmentManager>, IWa
         SignalBus.Get<SendLevelWinStreakMetrics>().Invoke(false);
     }
 
-    public void ReturnToLobbyFromNormal(ScreenArguments arguments, LevelState levelState) => ReturnToLobby(arguments, GameState.NORMALSEQUENCE, levelState);
-    public void ReturnToLobbyFromDaily(ScreenArguments arguments, LevelState levelState) => ReturnToLobby(arguments, GameState.DAILYQUEST, levelState);
+    public void ReturnToLobbyFromNormal(ScreenArguments arguments, LevelState levelState) =>
+        ReturnToLobby(arguments, GameState.NORMALSEQUENCE, levelState);
+    public void ReturnToLobbyFromDaily(ScreenArguments arguments, LevelState levelState) =>
+        ReturnToLobby(arguments, GameState.DAILYQUEST, levelState);
 
     private void ReturnToLobby(ScreenArguments arguments, GameState lastGameState, LevelState levelState)
     {

@@ -26,7 +26,8 @@ public interface ILobbyInitializeStrategy
 public sealed class LobbyInitializeStrategyFactory(ILobbyInitializeStrategy[] lobbyInitializeStrategies) : IFactory<ILobbyInitializeStrategy>
 {
     public ILobbyInitializeStrategy Create() =>
-        lobbyInitializeStrategies.FirstOrDefault(strategy => strategy.CanInitialize()) ?? lobbyInitializeStrategies.First(strategy => strategy is DefaultLobbyInitializeStrategy);
+        lobbyInitializeStrategies.FirstOrDefault(strategy => strategy.CanInitialize())
+        ?? lobbyInitializeStrategies.First(strategy => strategy is DefaultLobbyInitializeStrategy);
 }
 
 /// <summary>Opens the lobby and welcomes the player.</summary>
@@ -43,7 +44,9 @@ public sealed class DefaultLobbyInitializeStrategy(
         fpsTracker?.SetGamePhase(GamePhase.Lobby);
         SignalBus.Get<LoadingPanelDisableSignal>().Invoke();
         CameraController.Instance?.SetCameraSizeForLobby();
-        new LobbySessionStartWelcomingActions(actionSequencerService, playerProgress, container.ResolveAll<ILobbyActionSource>(), container.Resolve<IRewardShow>()).Start();
+        new LobbySessionStartWelcomingActions(
+            actionSequencerService, playerProgress, container.ResolveAll<ILobbyActionSource>(), container.Resolve<IRewardShow>())
+            .Start();
         MusicManager.Instance?.PlayLobbyMusic();
         actionSequencerService.ChangeSequenceKind(SequenceKind.Lobby);
         SignalBus.Get<AppLoadedSignal>().Invoke();
@@ -51,7 +54,9 @@ public sealed class DefaultLobbyInitializeStrategy(
     }
 }
 
-/// <summary>A new player starts with the first level instead of a lobby that is still empty. If the level can't be played, the lobby says why.</summary>
+/// <summary>
+/// A new player starts with the first level instead of a lobby that is still empty. If the level can't be played, the lobby says why.
+/// </summary>
 public sealed class DirectToLevelStrategy(
     IActionSequencerService actionSequencerService, IConfigDefaultsService configDefaultsService, ILevelService levelService,
     IRewardMultiplierService? multiplier = null) : GameService, ILobbyInitializeStrategy

@@ -37,8 +37,8 @@ public sealed class LobbyReturnActions : IDisposable
     private bool _isLocked, _isHurried;
 
     public LobbyReturnActions(
-        IActionSequencerService actionSequencerService, IActionBatcher actionBatcher, IConfigDefaultsService configDefaultsService, Container container,
-        IRewardShow rewards, IGoldenTileService? goldenTileService = null)
+        IActionSequencerService actionSequencerService, IActionBatcher actionBatcher, IConfigDefaultsService configDefaultsService,
+        Container container, IRewardShow rewards, IGoldenTileService? goldenTileService = null)
     {
         (_actionSequencerService, _actionBatcher, _configDefaultsService, _container, _rewards, _goldenTileService) =
             (actionSequencerService, actionBatcher, configDefaultsService, container, rewards, goldenTileService);
@@ -58,7 +58,9 @@ public sealed class LobbyReturnActions : IDisposable
         Lock();
         _actionSequencerService.AddAction(SequenceKind.Lobby, new GiveChestGameAction(Priority, _rewards));
         var holdsPlay = false;
-        var sources = _container.ResolveAll<ILobbyActionSource>().Where(source => levelState != LevelState.Other || !source.IsAboutLastLevel).OrderBy(static source => source.Order);
+        var sources = _container.ResolveAll<ILobbyActionSource>()
+            .Where(source => levelState != LevelState.Other || !source.IsAboutLastLevel)
+            .OrderBy(static source => source.Order);
         foreach (var action in sources.SelectMany(static source => source.GetActions(RequestFrom.ReturnToLobby, Priority)))
         {
             holdsPlay |= action is IHoldsPlay { ShouldBlockFlow: true };

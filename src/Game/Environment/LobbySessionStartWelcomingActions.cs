@@ -16,7 +16,9 @@ public sealed class LobbySessionStartWelcomingActions(
 
     private const int First = 10;
 
-    /// <summary>Popups open while the loading screen still covers the lobby: a moment later, the player would be about to tap something there.</summary>
+    /// <summary>
+    /// Popups open while the loading screen still covers the lobby: a moment later, the player would be about to tap something there.
+    /// </summary>
     private const float SecondsBeforePopups = 0.5f;
 
     private static UIContainer Screens => UIContainer.Instance!;
@@ -26,12 +28,13 @@ public sealed class LobbySessionStartWelcomingActions(
         var sequence = new PrioritisedActionSequence { Priority = Priority };
         sequence.AddAction(new RunCallbackGameAction(First, LockInput, OnEndWelcoming));
         sequence.AddAction(new RunTaskGameAction(static () => Wait.Seconds(SecondsBeforePopups), First));
-        foreach (var action in sources.OrderBy(static source => source.Order).SelectMany(static source => source.GetActions(RequestFrom.SessionStart, First)))
+        foreach (var action in sources.OrderBy(static source => source.Order)
+            .SelectMany(static source => source.GetActions(RequestFrom.SessionStart, First)))
             sequence.AddAction(action);
         sequence.AddAction(new RunCallbackGameAction(int.MaxValue, OnEndWelcoming, OnEndWelcoming));
         actionSequencerService.AddAction(SequenceKind.Lobby, sequence);
-        // These animations run outside of the sequence, so that the player doesn't have to wait for them after the last popup. Neither do popups about ended
-        // events.
+        // These animations run outside of the sequence, so that the player doesn't have to wait for them after the last
+        // popup. Neither do popups about ended events.
         actionSequencerService.AddAction(SequenceKind.Lobby, new GiveAllRewardGameAction(First, RequestFrom.SessionStart, rewards));
         actionSequencerService.AddAction(SequenceKind.Lobby, new CollectAnimationGameAction(First, rewards));
         SignalBus.Get<WelcomeManagerStartSignal>().Invoke();

@@ -26,10 +26,13 @@ public sealed class FriendsLeaderboardView : Component
     public FriendsLeaderboardView(float height)
     {
         _height = height;
-        var friends = Group(940, 360, Figure("bunnyStanding", 300, 0.2f).Bottom(0, -305), Figure("foxStanding", 324, 0.5f).Bottom(0), Figure("frogStanding", 300, 0.8f).Bottom(0, 305));
+        var friends = Group(
+            940, 360, Figure("bunnyStanding", 300, 0.2f).Bottom(0, -305),
+            Figure("foxStanding", 324, 0.5f).Bottom(0), Figure("frogStanding", 300, 0.8f).Bottom(0, 305));
         Group(Width, height,
             Column(Gap, _connectFacebookComponent, _inviteFriendsComponent).Bottom(0),
-            _playWithFriendsComponent = Group(Width, BannerHeight, friends.Top(0), Label("PLAY_WITH_FRIENDS", LargeInk, 840, lines: 2).Top(376)).Off())
+            _playWithFriendsComponent =
+                Group(Width, BannerHeight, friends.Top(0), Label("PLAY_WITH_FRIENDS", LargeInk, 840, lines: 2).Top(376)).Off())
             .With(this);
     }
 

@@ -17,7 +17,8 @@ public sealed class FriendSelectedSignal : Signal<FriendDataModel>;
 public sealed record SendSelectFriendsPopupViewData(Func<FriendDataModel, string, string, Task> OnSelected);
 
 /// <summary>
-/// Lets the player choose a friend; the best ones come first. After the choice it only hides: the code that opened it can show it again, or must close it.
+/// Lets the player choose a friend; the best ones come first. After the choice it only hides: the code that
+/// opened it can show it again, or must close it.
 /// </summary>
 public sealed class FriendsSelectionPopupView : PopupViewBase, IPopupDataInitializable<SendSelectFriendsPopupViewData>
 {

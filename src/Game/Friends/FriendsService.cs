@@ -59,7 +59,8 @@ public interface IFriendsService
 }
 
 /// <summary>The player's friends, as the backend knows them.</summary>
-public sealed class FriendsService(IWebsocketRequestService requests, IWebSocketChannelService channels, IConfigDefaultsService configDefaults) : GameService, IFriendsService
+public sealed class FriendsService(IWebsocketRequestService requests, IWebSocketChannelService channels, IConfigDefaultsService configDefaults)
+    : GameService, IFriendsService
 {
     private const string FriendsServiceTopic = "getFriends", FriendsServiceAction = "getFriends";
 

@@ -84,7 +84,8 @@ public sealed class LeaderboardService(ILeaderboardImplementation[] implementati
 }
 
 /// <summary>The player among friends, by their stars.</summary>
-public sealed class FriendsLeaderboardService(IPlayerCredentialsService credentials, IHoleGameDataModel stars) : GameService, ILeaderboardImplementation
+public sealed class FriendsLeaderboardService(IPlayerCredentialsService credentials, IHoleGameDataModel stars)
+    : GameService, ILeaderboardImplementation
 {
     private List<IBaseLeaderBoardParticipantModel> _rows = [new FriendsLeaderBoardParticipantModel { RelationType = ["INNER"], IsPlayer = true }];
 
@@ -110,7 +111,11 @@ public sealed class FriendsLeaderboardService(IPlayerCredentialsService credenti
     {
         if (friends.RemoveAll(static friend => friend.Profile == null) is > 0 and var missing)
             SignalBus.Get<LeaderboardFriendMissingDataSignal>().Invoke(missing);
-        _rows = [.. friends.Select(RowOf), new FriendsLeaderBoardParticipantModel { RelationType = ["INNER"], Name = credentials.GetPlayerName(), IsPlayer = true }];
+        _rows =
+        [
+            .. friends.Select(RowOf),
+            new FriendsLeaderBoardParticipantModel { RelationType = ["INNER"], Name = credentials.GetPlayerName(), IsPlayer = true },
+        ];
         SignalBus.Get<FriendsLeaderboardUpdatedSignal>().Invoke();
     }
 

@@ -25,7 +25,9 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
     public string holeGameLevelManagerSo = "HoleGameLevelManager";
 
     /// <summary>The templates for daily levels: of the puzzle, of a puzzle that chooses its levels in another way, and of the older quest.</summary>
-    public string dailyPuzzleLevelManagerSo = "DailyPuzzleLevelManager", vorlandaLevelManagerSo = "DailyPuzzleLevelManager", dailyQuestLevelManagerSo = "QuestLevelManager";
+    public string dailyPuzzleLevelManagerSo = "DailyPuzzleLevelManager",
+        vorlandaLevelManagerSo = "DailyPuzzleLevelManager",
+        dailyQuestLevelManagerSo = "QuestLevelManager";
 
     private const int FunnelStep = 3;
 

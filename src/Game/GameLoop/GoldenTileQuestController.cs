@@ -18,7 +18,8 @@ public sealed class GoldenTileQuestController(IOfflineService offlineService) : 
 
     public string LevelRecoveryDomain => "GoldenTiles";
 
-    public JToken Serialize() => new JObject { ["inLevelGoldenTileCount"] = _inLevelGoldenTileCount, ["collectedGoldenTileCount"] = _collectedGoldenTileCount };
+    public JToken Serialize() =>
+        new JObject { ["inLevelGoldenTileCount"] = _inLevelGoldenTileCount, ["collectedGoldenTileCount"] = _collectedGoldenTileCount };
     public void SetGoldenTilesInLevel(int count) => (_inLevelGoldenTileCount, _takenShare) = (count, 0);
     public (int Collected, int InLevel) GetRatio() => (CollectedGoldenTileCount, InLevelGoldenTileCount);
 

@@ -16,5 +16,7 @@ public interface ILobbyActionSource
     IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority);
 }
 
-/// <summary>An action that holds the next level back. If one that blocks is due after a level, everything is shown before the player can go on.</summary>
+/// <summary>
+/// An action that holds the next level back. If one that blocks is due after a level, everything is shown before the player can go on.
+/// </summary>
 public interface IHoldsPlay : IAction;

@@ -17,7 +17,8 @@ public class LevelController : GameView
 
     [Inject]
     public void ConstructLevel(
-        GoldenTileQuestController? goldenTiles = null, IGoldenTileInitializerStrategy? goldenTileRule = null, ILevelSnapshotService? snapshots = null) =>
+        GoldenTileQuestController? goldenTiles = null,
+        IGoldenTileInitializerStrategy? goldenTileRule = null, ILevelSnapshotService? snapshots = null) =>
         (_goldenTiles, _goldenTileRule, _snapshots) = (goldenTiles, goldenTileRule, snapshots);
 
     public event Action? LevelWon, LevelFailed;

@@ -3,7 +3,9 @@ using Nelvora.Core.Signals;
 
 namespace Nelvora.Game.GameLoop;
 
-/// <summary>Sent at the game's start, with the level that was started last. Costs that are still due for it are saved in one write with its end.</summary>
+/// <summary>
+/// Sent at the game's start, with the level that was started last. Costs that are still due for it are saved in one write with its end.
+/// </summary>
 public sealed class LastLevelFoundSignal : Signal<LevelHistory>;
 
 /// <summary>The curtain is closed, and nothing of the level is there yet. The game itself has no listener for it.</summary>

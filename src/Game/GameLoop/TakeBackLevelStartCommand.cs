@@ -21,14 +21,15 @@ public sealed class TakeBackLevelStartCommand(ILevelAttemptNumberService attempt
     });
 
     /// <summary>
-    /// The last run may have ended while a level was being entered. Since levels are saved from their first frame on, one without a saved state had not
-    /// begun. Daily levels have a mark for that.
+    /// The last run may have ended while a level was being entered. Since levels are saved from their first frame on, one without a saved state had
+    /// not begun. Daily levels have a mark for that.
     /// </summary>
     public void ExecuteIfNeverShown()
     {
         if (kept is not { IsSnapshotLoaded: false, LevelRecoveryModeIsActive: true, ShouldStartSavingLoop: true })
             return;
-        if (LevelHistoryData.GetLastLevelHistory() is { levelState: LevelState.InLevel } last && (last.gameState == GameState.NORMALSEQUENCE || last is { gameState: GameState.DAILYQUEST, isShown: false }))
+        if (LevelHistoryData.GetLastLevelHistory() is { levelState: LevelState.InLevel } last
+            && (last.gameState == GameState.NORMALSEQUENCE || last is { gameState: GameState.DAILYQUEST, isShown: false }))
             Execute();
         else
             SignalBus.Get<LevelStartTakenBackSignal>().Invoke();

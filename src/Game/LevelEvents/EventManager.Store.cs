@@ -12,7 +12,8 @@ public static partial class EventManager
     public static event Action<string>? RestoredInAppPurchase;
     public static event Action? NelvoPassMainPopUpOpened, OnNelvoPassPurchase, OnPremiumPassPurchased, OnBannerLoaded;
 
-    public static void InvokeStoreControllerInitialized(IReadOnlyDictionary<string, InAppModel> products) => StoreControllerInitialized?.Invoke(products);
+    public static void InvokeStoreControllerInitialized(IReadOnlyDictionary<string, InAppModel> products) =>
+        StoreControllerInitialized?.Invoke(products);
     public static void InvokeRestoredInAppPurchase(string productId) => RestoredInAppPurchase?.Invoke(productId);
     public static void InvokeNelvoPassMainPopUpOpened() => NelvoPassMainPopUpOpened?.Invoke();
     public static void InvokeOnNelvoPassPurchase() => OnNelvoPassPurchase?.Invoke();

@@ -32,7 +32,8 @@ public sealed partial class LevelService
         return (true, false, 0, "");
     }
 
-    public bool CanBeginNextLevel => levelProgressService.GetRequiredLevelsRegular(0) is { Count: > 0 } ids && ids.TrueForAll(id => FaultOf(id) == null);
+    public bool CanBeginNextLevel =>
+        levelProgressService.GetRequiredLevelsRegular(0) is { Count: > 0 } ids && ids.TrueForAll(id => FaultOf(id) == null);
 
     public bool HasLevelsForNextAttempt(GameState gameState, INelvoMasterProgressService nelvoMasterProgressService) =>
         GetBoardIdsForCurrentAttempt(gameState, nelvoMasterProgressService)
@@ -73,8 +74,12 @@ public sealed partial class LevelService
     /// <summary>The daily levels of all months, except for months that bring their own levels.</summary>
     private List<int> DailyLevels() => !configDefaultsService.GetToggle("new_daily_puzzle")
         ? levelProgressService.GetRequiredLevelsDailyQuest(CurrentlySelectedDailyDate)
-        : [.. (dailyPuzzleController?.GetAllMonthsConfiguration() ?? []).Where(static month => month.LevelAlgorithm != LevelAlgorithm.Vorlanda)
-            .SelectMany(static month => month.Levels).SelectMany(static day => day.LevelModel).Select(static board => LevelIdParser.Parse(board.LevelId))];
+        : [
+            .. (dailyPuzzleController?.GetAllMonthsConfiguration() ?? [])
+                .Where(static month => month.LevelAlgorithm != LevelAlgorithm.Vorlanda)
+                .SelectMany(static month => month.Levels)
+                .SelectMany(static day => day.LevelModel)
+                .Select(static board => LevelIdParser.Parse(board.LevelId))];
 
     /// <summary>Daily levels are shipped with the game. One that can't be read is left out.</summary>
     private async Task PrepareDailyQuestLocalLevel()

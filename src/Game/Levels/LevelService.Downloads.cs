@@ -39,8 +39,8 @@ public sealed partial class LevelService
     private int AmountOfLevelDownloadImmediately => configDefaultsService.GetClientDefault("amount_of_level_download_immediately", 6);
 
     /// <summary>
-    /// Before the first level, the backend may not have sent the list of levels yet. The start waits only for levels that can't be downloaded: a broken one
-    /// is reported when it is its turn, and the others can be played.
+    /// Before the first level, the backend may not have sent the list of levels yet. The start waits only for levels that can't be downloaded: a
+    /// broken one is reported when it is its turn, and the others can be played.
     /// </summary>
     public async Task<bool> EnsureHasLevelsToStartGame()
     {
@@ -113,19 +113,23 @@ public sealed partial class LevelService
         return areLoaded;
     }
 
-    /// <summary>Returns the levels to load, the next ones first. In the masters mode, those are the masters' levels, and the regular ones have to wait.</summary>
+    /// <summary>
+    /// Returns the levels to load, the next ones first. In the masters mode, those are the masters' levels, and the regular ones have to wait.
+    /// </summary>
     private List<int> LevelsInTheirOrder(int normalAttempts, int nelvoMastersAttempts)
     {
-        var (regular, masters) = (levelProgressService.GetRequiredLevelsRegular(normalAttempts), levelProgressService.GetRequiredLevelsNelvoMaster(nelvoMastersAttempts));
+        var (regular, masters) =
+            (levelProgressService.GetRequiredLevelsRegular(normalAttempts), levelProgressService.GetRequiredLevelsNelvoMaster(nelvoMastersAttempts));
         return contentBlockService.IsAlreadyEnteredEGT ? [.. masters, .. regular] : [.. regular, .. masters];
     }
 
-    private List<int> GetListOfLevelsToAssetsPreload() => [.. _isDayNext ? levelProgressService.GetRequiredLevelsDailyQuest(CurrentlySelectedDailyDate) : [], .. contentBlockService switch
-    {
-        { IsEndOfContent: true } => levelProgressService.GetRequiredLevelsIds(0, 1),
-        { LevelsRemainingUntilEGT: >= 3 } => levelProgressService.GetRequiredLevelsIds(1, -1),
-        { LevelsRemainingUntilEGT: var left } => levelProgressService.GetRequiredLevelsIds(left - 1, 0),
-    }];
+    private List<int> GetListOfLevelsToAssetsPreload() =>
+        [.. _isDayNext ? levelProgressService.GetRequiredLevelsDailyQuest(CurrentlySelectedDailyDate) : [], .. contentBlockService switch
+        {
+            { IsEndOfContent: true } => levelProgressService.GetRequiredLevelsIds(0, 1),
+            { LevelsRemainingUntilEGT: >= 3 } => levelProgressService.GetRequiredLevelsIds(1, -1),
+            { LevelsRemainingUntilEGT: var left } => levelProgressService.GetRequiredLevelsIds(left - 1, 0),
+        }];
 
     private Dictionary<int, HoleGameBoardLayoutData?> Layouts(List<int> ids) =>
         ids.Distinct().ToDictionary(static id => id, id => GetBoardLayout(id) as HoleGameBoardLayoutData);
@@ -197,7 +201,8 @@ public sealed partial class LevelService
     {
         try
         {
-            await offlineStorageService.SaveDataAsync(OfflineStorageType.DownloadedLevelIds, new DownloadedLevelIdsData { LevelIds = [.. _downloadedLevelIds] });
+            await offlineStorageService.SaveDataAsync(
+                OfflineStorageType.DownloadedLevelIds, new DownloadedLevelIdsData { LevelIds = [.. _downloadedLevelIds] });
         }
         catch (Exception error)
         {

@@ -22,7 +22,8 @@ public sealed partial class LevelService
         }
         try
         {
-            var data = await Task.Run(() => JsonConvert.DeserializeObject<HoleGameLevelData>(levelJsonString)).WaitAsync(gameShutdownCancellationTokenProvider.Token);
+            var data = await Task.Run(() => JsonConvert.DeserializeObject<HoleGameLevelData>(levelJsonString))
+                .WaitAsync(gameShutdownCancellationTokenProvider.Token);
             return Deserialize(levelId, data);
         }
         catch (Exception error)
@@ -33,7 +34,10 @@ public sealed partial class LevelService
         }
     }
 
-    /// <summary>Loads a level from the device, or else from the source of levels. If both fail, another level takes its place. No level is loaded twice at the same time.</summary>
+    /// <summary>
+    /// Loads a level from the device, or else from the source of levels. If both fail, another level takes its place.
+    /// No level is loaded twice at the same time.
+    /// </summary>
     private async Task<bool> GetSingleLevel(int levelId, ILogger? logger)
     {
         if (_isOver)

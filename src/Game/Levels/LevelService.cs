@@ -20,18 +20,21 @@ namespace Levels;
 
 /// <summary>Turns the numbers of boards into boards, keeps them until their level is won, and fetches those of later levels ahead of time.</summary>
 public sealed partial class LevelService(
-    ILogger logger, LevelProgressService levelProgressService, LevelDataService levelDataService, ILevelContent levelContent,
-    IConfigDefaultsService configDefaultsService, ILevelStateService levelStateService,
-    IGameShutdownCancellationTokenProvider gameShutdownCancellationTokenProvider, IHoleGameAssetsPreloadService holeGameAssetsPreloadService,
-    IContentBlockService contentBlockService, IOfflineService offlineService, IOfflineStorageService offlineStorageService,
-    ILevelBackupService levelBackupService, IDailyPuzzleController? dailyPuzzleController = null) : ILevelService, IRecoveryLevelService, IService, IDisposable
+    ILogger logger, LevelProgressService levelProgressService, LevelDataService levelDataService,
+    ILevelContent levelContent, IConfigDefaultsService configDefaultsService, ILevelStateService levelStateService,
+    IGameShutdownCancellationTokenProvider gameShutdownCancellationTokenProvider,
+    IHoleGameAssetsPreloadService holeGameAssetsPreloadService, IContentBlockService contentBlockService,
+    IOfflineService offlineService, IOfflineStorageService offlineStorageService,
+    ILevelBackupService levelBackupService, IDailyPuzzleController? dailyPuzzleController = null)
+    : ILevelService, IRecoveryLevelService, IService, IDisposable
 {
     /// <summary>Why an attempt can't begin.</summary>
     public const string UnreadableLevel = "serialization_invalid";
     private const string MissingLevels = "missing_levels", MissingSource = "missing_source";
 
     private readonly Listeners _signals = new();
-    private readonly List<IBoardLayoutDataSerializer> _versionSerializerList = [new HoleGameLayoutDataSerializer(logger, minVersion: 1, maxVersion: 2)];
+    private readonly List<IBoardLayoutDataSerializer> _versionSerializerList =
+        [new HoleGameLayoutDataSerializer(logger, minVersion: 1, maxVersion: 2)];
     private readonly LevelBuildInSource _levelBuildInSource = new();
     private readonly Dictionary<int, IBoardLayoutData> _levels = [];
     private List<int> _lastPlayed = [];
@@ -96,7 +99,8 @@ public sealed partial class LevelService(
     /// <summary>A won level may come again, as one of the masters' or of a day.</summary>
     private void ForgetWonLevels()
     {
-        var needed = levelProgressService.GetRequiredLevelsIds(3, 3).Concat(levelProgressService.GetRequiredLevelsDailyQuest(CurrentlySelectedDailyDate));
+        var needed = levelProgressService.GetRequiredLevelsIds(3, 3)
+            .Concat(levelProgressService.GetRequiredLevelsDailyQuest(CurrentlySelectedDailyDate));
         foreach (var won in _lastPlayed.Except(needed))
             _levels.Remove(won);
         _lastPlayed = levelProgressService.GetRequiredLevelsIds(0, 0);

@@ -51,6 +51,7 @@ public static class LevelServiceBootstrap
         var isOverTheAir = container.Resolve<IConfigDefaultsService>().GetToggle("ota_levels_on");
         container.Resolve<LevelDataService>().SetLevelFileSource(isOverTheAir ? container.Resolve<ILevelFileSource>() : new LevelBuildInSource());
         var daily = container.TryResolve<IReadOnlyConfigurationResolver>()?.AdminConfiguration?.NewMonthlyQuests?.ToObject<MonthlyQuestModel>();
-        container.Resolve<LevelProgressService>().SetLevelConfigSource(isOverTheAir ? new LevelConfigOtaSource(daily) : new LevelConfigFirebaseSource(daily));
+        container.Resolve<LevelProgressService>().SetLevelConfigSource(
+            isOverTheAir ? new LevelConfigOtaSource(daily) : new LevelConfigFirebaseSource(daily));
     }
 }

@@ -6,7 +6,9 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>Tournaments that may show themselves before a level.</summary>
 public interface ITournamentPreLevelProvider
 {
-    void Register(string eventId, string eventType, int priority, ITournamentStandings tournamentViewDataController, ITournamentLook viewController, object tournamentLiveOpModel);
+    void Register(
+        string eventId, string eventType, int priority, ITournamentStandings tournamentViewDataController,
+        ITournamentLook viewController, object tournamentLiveOpModel);
     void UnRegister(string eventId);
     PreLevelProviderData? GetEventById(string eventId);
 
@@ -16,8 +18,8 @@ public interface ITournamentPreLevelProvider
 
 /// <param name="TournamentLiveOpModel">The tournament's stored data, which only its own views understand.</param>
 public sealed record PreLevelProviderData(
-    string EventId, string EventType, int Priority, ITournamentStandings TournamentViewDataController, ITournamentLook ViewController, object TournamentLiveOpModel,
-    Func<bool> ShouldShowAction);
+    string EventId, string EventType, int Priority, ITournamentStandings TournamentViewDataController,
+    ITournamentLook ViewController, object TournamentLiveOpModel, Func<bool> ShouldShowAction);
 
 /// <summary>Tells where the player stands.</summary>
 public interface ITournamentStandings

@@ -13,7 +13,8 @@ public sealed partial class LifeSystemData
 
     /// <summary>Since the hours without limit began.</summary>
     private static double SecondsWithoutLimit => WithoutCorrection(Now.Since(LimitlessLifeStartTime).TotalSeconds);
-    private static double SecondsWithoutLimitByServer => WithoutCorrection((TimeProvider.Current.ServerTimeInMilliseconds - Model.limitlessLifeStartTimeUTC) / 1000.0);
+    private static double SecondsWithoutLimitByServer =>
+        WithoutCorrection((TimeProvider.Current.ServerTimeInMilliseconds - Model.limitlessLifeStartTimeUTC) / 1000.0);
 
     public static void StartRefillingLives(DateTime time) => Set(ref Model.RefillStartTime, time);
 

@@ -12,10 +12,19 @@ public sealed partial class LifeSystemData : BaseData<LifeSystemModel, LifeSyste
 {
     public static int CurrentLifeCount { get => Model.CurrentLifeCount; set => Set(ref Model.CurrentLifeCount, value); }
     public static int MaxLifeCount { get => Model.MaxLifeCount; set => Set(ref Model.MaxLifeCount, value); }
-    public static int LifeRefillDurationInSeconds { get => Model.LifeRefillDurationInSeconds; set => Set(ref Model.LifeRefillDurationInSeconds, value); }
+    public static int LifeRefillDurationInSeconds
+    {
+        get => Model.LifeRefillDurationInSeconds;
+        set => Set(ref Model.LifeRefillDurationInSeconds, value);
+    }
     [Configured] public static bool IsLife { get => Model.IsLife; set => Set(ref Model.IsLife, value); }
     public static int LimitlessLifeDuration { get => Model.limitlessLifeDuration; set => Set(ref Model.limitlessLifeDuration, value); }
-    [Configured] public static int FirstLimitlessLifeDurationAsSeconds { get => Model.firstLimitlessLifeDurationAsSeconds; set => Set(ref Model.firstLimitlessLifeDurationAsSeconds, value); }
+    [Configured]
+    public static int FirstLimitlessLifeDurationAsSeconds
+    {
+        get => Model.firstLimitlessLifeDurationAsSeconds;
+        set => Set(ref Model.firstLimitlessLifeDurationAsSeconds, value);
+    }
     public static string Version { get => Model.Version; set => Set(ref Model.Version, value); }
     public static DateTime RefillStartTime => Model.RefillStartTime;
     public static DateTime LimitlessLifeStartTime => Model.limitlessLifeStartTime;
@@ -74,7 +83,8 @@ public sealed partial class LifeSystemData : BaseData<LifeSystemModel, LifeSyste
     public static void DecreaseLifeCount() => LooseLife(1);
 
     /// <summary>For lives that are given, as far as there is room. Those above the maximum stay.</summary>
-    public static void IncreaseLife(int count) => CurrentLifeCount = Math.Max(CurrentLifeCount, Math.Min(Purse.Add(CurrentLifeCount, count), MaxLifeCount));
+    public static void IncreaseLife(int count) =>
+        CurrentLifeCount = Math.Max(CurrentLifeCount, Math.Min(Purse.Add(CurrentLifeCount, count), MaxLifeCount));
 
     /// <summary>The same for one life.</summary>
     public static void IncreaseLifeCount() => IncreaseLife(1);

@@ -23,7 +23,9 @@ public sealed class LifeSystemManager : LevelEventDependent<LifeSystemManager>
     private bool HasMoreRoom => _perks?.IsPerkActive(PerkType.IncreaseLivesRefillTo8) == true;
 
     [Inject]
-    public void Construct(IPerksService? perks = null, IWeeklyPass? pass = null, IConfigDefaultsService? toggles = null, ILevelRecoveryModeStateProvider? recovery = null) =>
+    public void Construct(
+        IPerksService? perks = null, IWeeklyPass? pass = null,
+        IConfigDefaultsService? toggles = null, ILevelRecoveryModeStateProvider? recovery = null) =>
         (_perks, _pass, _toggles, _recovery) = (perks, pass, toggles, recovery);
 
     public override void LevelInitialize(LevelEntranceDetails levelEntranceDetails) => LifeSystemData.ClaimPassedTime();

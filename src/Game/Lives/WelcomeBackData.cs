@@ -17,8 +17,8 @@ public sealed class WelcomeBackConfigDataModel : DataModel
 public sealed class WelcomeBackConfigData : ConfigurationData<WelcomeBackConfigDataModel, WelcomeBackConfigData>;
 
 /// <summary>
-/// The time of the player's last visit, for presents after a long absence. It is defined here and not in Returning, where it is used, because replication is
-/// a lower layer and carries it to other devices.
+/// The time of the player's last visit, for presents after a long absence. It is defined here and not in Returning, where it is used, because
+/// replication is a lower layer and carries it to other devices.
 /// </summary>
 public sealed class WelcomeBackDataModel : DataModel
 {

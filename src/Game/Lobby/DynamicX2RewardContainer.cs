@@ -22,7 +22,9 @@ public sealed class DynamicX2RewardContainer : Component
         treasureHuntTiles = Icon("target", 60).SceneObject, goldenTile = Icon("star", 60).SceneObject).With(this);
 
     [Inject]
-    public void Construct(INelvoMasterProgressService? masters = null, IGoldenTileService? goldenTiles = null, IConfigDefaultsService? toggles = null, IWeeklyPass? pass = null) =>
+    public void Construct(
+        INelvoMasterProgressService? masters = null, IGoldenTileService? goldenTiles = null,
+        IConfigDefaultsService? toggles = null, IWeeklyPass? pass = null) =>
         (_masters, _goldenTiles, _toggles, _pass) = (masters, goldenTiles, toggles, pass);
 
     public void ActivateNelvoPass() => nelvoPassCup.Active = true;

@@ -35,14 +35,17 @@ public sealed partial class PlayButton
         var bonus = OverEdge("qv_bl_title", 300, Orange);
         var doubled = Group(220, 150, new MultiplierTimer().Top(-52), Tag("x2", 130, Orange, 86).Top(0)).Top(0, -250);
         Group(700, height + 70,
-            Group(700, height + 70, none = isOnLobby ? Frame(Cream, height) : Group(0, 0), hardFrame = Frame(Red, height), superHardFrame = Frame(SuperHard, height), bonusFrame = Frame(Orange, height)),
+            Group(
+                700, height + 70, none = isOnLobby ? Frame(Cream, height) : Group(0, 0), hardFrame = Frame(Red, height),
+                superHardFrame = Frame(SuperHard, height), bonusFrame = Frame(Orange, height)),
             Pieces.PlayButton("Play", level, OnPlayButtonDown, isLarge: isOnLobby).Bottom(Below).Whole,
             hard, superHard, bonus, doubled,
             nelvoMasterParticles = Twinkles(700, 260).Off())
             .With(this);
 
         var (place, frames) = (Placing.RectOf(level), new LevelDifficultyPlayButtonView());
-        (frames.defaultLevelScenario, frames.hardLevelScenario, frames.superHardLevelScenario) = ([Only(none), Hide(bonus)], [Only(hardFrame), Hide(bonus)], [Only(superHardFrame), Hide(bonus)]);
+        (frames.defaultLevelScenario, frames.hardLevelScenario, frames.superHardLevelScenario) =
+            ([Only(none), Hide(bonus)], [Only(hardFrame), Hide(bonus)], [Only(superHardFrame), Hide(bonus)]);
         (frames.hardNelvoMasterScenario, frames.superHardNelvoMasterScenario) = (frames.hardLevelScenario, frames.superHardLevelScenario);
         bonusLevelScenario = [Only(bonusFrame), Hide(hard, superHard), Show(bonus)];
         _multiplier = new([doubled], UseMultipliers: true);
@@ -60,5 +63,6 @@ public sealed partial class PlayButton
     private static SceneObject Frame(Look look, float height) => Card(look, FrameWidth, height + 32).Bottom(-4);
 
     /// <summary>A label about the level, over the frame's upper right corner.</summary>
-    private static SceneObject OverEdge(string text, float width, Look look) => Tag(text, width, look, 72, isRimmed: look == Orange).Top(0, (FrameWidth - width) / 2 + 20).Whole;
+    private static SceneObject OverEdge(string text, float width, Look look) =>
+        Tag(text, width, look, 72, isRimmed: look == Orange).Top(0, (FrameWidth - width) / 2 + 20).Whole;
 }

@@ -12,7 +12,8 @@ namespace Nelvora.Game.Lobby;
 
 /// <summary>Tells that levels pay twice as much for a while.</summary>
 public sealed class PlayButtonRewardMultiplierController(
-    SceneObject[] multiplierObjects, bool UseMultipliers, SceneObject? nelvoMasterMultiplierBackground = null, SceneObject? levelMultiplierBackground = null)
+    SceneObject[] multiplierObjects, bool UseMultipliers,
+    SceneObject? nelvoMasterMultiplierBackground = null, SceneObject? levelMultiplierBackground = null)
 {
     public void Update(PlayButtonDisplayType displayType, bool hasMultiplier)
     {
@@ -55,7 +56,8 @@ public sealed class PlayButtonDifficultyTextController(LevelTextAdjusterAccordin
         Action adjust = state switch
         {
             PlayButtonLevelDifficultyState.Default => levelTextAdjusterAccordingToDifficulties.ActivateNormal,
-            PlayButtonLevelDifficultyState.LevelHard or PlayButtonLevelDifficultyState.NelvoMasterHard => levelTextAdjusterAccordingToDifficulties.ActivateHardText,
+            PlayButtonLevelDifficultyState.LevelHard or PlayButtonLevelDifficultyState.NelvoMasterHard =>
+                levelTextAdjusterAccordingToDifficulties.ActivateHardText,
             PlayButtonLevelDifficultyState.LevelSuperHard or PlayButtonLevelDifficultyState.NelvoMasterSuperHard =>
                 levelTextAdjusterAccordingToDifficulties.ActivateSuperHardText,
         };

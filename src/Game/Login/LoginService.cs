@@ -19,7 +19,8 @@ public sealed partial class LoginService(
     /// <summary>One long attempt: on a slow connection, two short ones would both end before the answer arrives.</summary>
     private const int LongestWaitSeconds = 10;
     private const string LoginPath = "api/v1/users/login";
-    private readonly HttpProxy _http = http.Create(new() { RetryAttempts = 1, Timeout = LongestWaitSeconds, JsonSerializerSettings = HttpProxyFactory.CamelCase(NullValueHandling.Ignore) });
+    private readonly HttpProxy _http = http.Create(
+        new() { RetryAttempts = 1, Timeout = LongestWaitSeconds, JsonSerializerSettings = HttpProxyFactory.CamelCase(NullValueHandling.Ignore) });
     private CancellationTokenSource _softRestart = new();
     private LoginInBackgroundCommand? _backgroundLogin;
 
@@ -39,12 +40,15 @@ public sealed partial class LoginService(
 
     public void Dispose() => _softRestart.Dispose();
 
-    /// <summary>If the player changes and nobody is signed in, the last player must have signed out, and the device goes back to its former player.</summary>
+    /// <summary>
+    /// If the player changes and nobody is signed in, the last player must have signed out, and the device goes back to its former player.
+    /// </summary>
     public Task<LoginResult?> LoginWithDevice(bool useNelvoId, string sessionId, int sessionNumber) =>
         offline.IsOffline ? LoginByLastAnswer() : LoginOnline(useNelvoId, sessionId, sessionNumber, hasSignedOut: playerChange.IsUnderWay);
 
     /// <summary>A login during play never changes the player.</summary>
-    public Task<LoginResult?> LoginOnline(bool useNelvoId, string sessionId, int sessionNumber) => LoginOnline(useNelvoId, sessionId, sessionNumber, false);
+    public Task<LoginResult?> LoginOnline(bool useNelvoId, string sessionId, int sessionNumber) =>
+        LoginOnline(useNelvoId, sessionId, sessionNumber, false);
 
     private async Task<LoginResult?> LoginOnline(bool useNelvoId, string sessionId, int sessionNumber, bool hasSignedOut)
     {

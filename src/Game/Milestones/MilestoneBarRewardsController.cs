@@ -41,7 +41,8 @@ public sealed class MilestoneBarRewardsController(
     public List<int> GetUnlockedMilestoneIndexes() =>
         [.. _viewData?.MilestoneGoals.Where(goal => goal.Target <= _viewData.Progress.Value).Select(static goal => goal.Index) ?? []];
 
-    public List<int> GetClaimableUnclaimedMilestoneIndexes() => [.. GetUnlockedMilestoneIndexes().Where(index => !IsMilestoneRewardAlreadyClaimed(index))];
+    public List<int> GetClaimableUnclaimedMilestoneIndexes() =>
+        [.. GetUnlockedMilestoneIndexes().Where(index => !IsMilestoneRewardAlreadyClaimed(index))];
 
     public List<GenericRewardsData> GetClaimableUnclaimedRewards()
     {

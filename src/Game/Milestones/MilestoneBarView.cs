@@ -54,7 +54,8 @@ public sealed class MilestoneBarView : Component
         {
             await Task.WhenAll(
                 floatProgressBar?.ShowProgressAsync(oldValue, FloatValue, shown.Start, shown.Target) ?? Task.CompletedTask,
-                textProgressBar?.ShowProgressAsync(old - shown.Start, shown.Current - shown.Start, 0, shown.Target - shown.Start) ?? Task.CompletedTask);
+                textProgressBar?.ShowProgressAsync(old - shown.Start, shown.Current - shown.Start, 0, shown.Target - shown.Start)
+                    ?? Task.CompletedTask);
         }
         catch (OperationCanceledException) when (IsDestroyed)
         {
@@ -102,7 +103,10 @@ public sealed class MilestoneBarView : Component
 
     private void CreateMilestones()
     {
-        if (milestoneViewTemplate is not { } create || lastMilestoneViewTemplate is not { } createLast || lastMilestoneHolder == null || milestoneViewParent == null)
+        if (milestoneViewTemplate is not { } create
+            || lastMilestoneViewTemplate is not { } createLast
+            || lastMilestoneHolder == null
+            || milestoneViewParent == null)
         {
             throw new InvalidOperationException(
                 $"{Name} needs milestoneViewTemplate, lastMilestoneViewTemplate and lastMilestoneHolder to show its {_milestonesData.Count} milestones");

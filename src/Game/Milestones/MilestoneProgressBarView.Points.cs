@@ -21,7 +21,8 @@ public sealed partial class MilestoneProgressBarView
         item.SceneObject.SetParent(parent);
         item.Transform.LocalScale = template.Transform.LocalScale;
         item.SetDisplayText($"{earned.Points}");
-        item.AnimateItemToTarget(new Vector3(earned.Source, 0), landing.Position, withScaleUpAndDown: true, _ => OnPointsLanded(item), targetScale: default);
+        item.AnimateItemToTarget(
+            new Vector3(earned.Source, 0), landing.Position, withScaleUpAndDown: true, _ => OnPointsLanded(item), targetScale: default);
         _accumulationScenarioOnStart.ExecuteSafe();
         _isAccumulationAnimationPlaying = true;
         SignalBus.Get<ProgressBarAnimatingAccumulationItem>().Invoke(Owner.EventId, false);

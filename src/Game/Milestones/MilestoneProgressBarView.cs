@@ -80,7 +80,9 @@ public sealed partial class MilestoneProgressBarView : GameView
             return;
         }
         for (var i = 0; i < goals.Count; i++)
-            Show(_progressMilestoneBarHolders[i], goals[i], length: goals[i].Target - (i > 0 ? goals[i - 1].Target : 0), [goals[i]], evenSpacing: false);
+            Show(
+                _progressMilestoneBarHolders[i], goals[i],
+                length: goals[i].Target - (i > 0 ? goals[i - 1].Target : 0), [goals[i]], evenSpacing: false);
 
         void Show(MilestoneBarView bar, MilestoneData goal, int length, List<MilestoneData> milestones, bool evenSpacing)
         {

@@ -34,7 +34,12 @@ internal sealed class MilestonesPage : GameView
         [
             new() { Index = 0, Target = 10, Rewards = new([Coins(200)]) },
             new() { Index = 1, Target = 25, Rewards = new([new GenericRewardPackData("gold", 1)]) },
-            new() { Index = 2, Target = 50, Rewards = new([new GenericRewardChestData("chest", "Big", [Coins(500), Coins(50), new GenericRewardPackData("gold", 1)])]) },
+            new()
+            {
+                Index = 2,
+                Target = 50,
+                Rewards = new([new GenericRewardChestData("chest", "Big", [Coins(500), Coins(50), new GenericRewardPackData("gold", 1)])]),
+            },
         ],
     };
 
@@ -51,7 +56,11 @@ internal sealed class MilestonesPage : GameView
 
         var filling = new GenericFloatProgressBar();
         filling.progressTweener._genericFloatAccessor =
-            look.Add(new GenericFloatAccessor { component = look.GetInChildren<CommonSlicedFilledImage>(includeInactive: true), propertyName = "fillAmount" });
+            look.Add(new GenericFloatAccessor
+            {
+                component = look.GetInChildren<CommonSlicedFilledImage>(includeInactive: true),
+                propertyName = "fillAmount",
+            });
         look.Add(filling);
         _bar._progressMilestoneBarHolders.Add(look.Add(new MilestoneBarView
         {

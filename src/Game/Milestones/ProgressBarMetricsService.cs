@@ -7,7 +7,8 @@ namespace Nelvora.Game.Milestones;
 public sealed class ProgressBarMetricsService(IMetricsReporter _metricsReporter) : GameService
 {
     private const string MetricName = "client_progress_bar";
-    private const string Action = "action", EventId = "event_id", EventType = "event_type", EventSubType = "event_sub_type", Type = "type", Status = "status";
+    private const string Action = "action", EventId = "event_id", EventType = "event_type",
+        EventSubType = "event_sub_type", Type = "type", Status = "status";
 
     public override Task InitializeAsync()
     {

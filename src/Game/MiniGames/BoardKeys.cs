@@ -12,10 +12,14 @@ internal static class BoardKeys
 
     private static readonly Dictionary<string, (string Handler, string Keys)> Reports = new()
     {
-        [MiniGameRegularBoardElementCreated] = ("OnMiniGameRegularBoardElementCreated", Counts + Item + Origin + "energy_spent producer_id is_deletable is_main_chain"),
-        [MiniGameResourcesBoardElementCreated] = ("OnMiniGameResourceBoardElementCreated", Item + Origin + "is_claimable producer_id amount pack_type rewards"),
-        [MiniGameProducerBoardElementCreated] = ("OnMiniGameProducerBoardElementCreated", Counts + "energy_spent producer_id item_name is_max_level source"),
-        [MiniGameSpawnerBoardElementCreated] = ("OnMiniGameSpawnerBoardElementCreated", Counts + Item + Origin + "energy_spent is_deletable spawner_id total_initial_items items_list"),
+        [MiniGameRegularBoardElementCreated] =
+            ("OnMiniGameRegularBoardElementCreated", Counts + Item + Origin + "energy_spent producer_id is_deletable is_main_chain"),
+        [MiniGameResourcesBoardElementCreated] =
+            ("OnMiniGameResourceBoardElementCreated", Item + Origin + "is_claimable producer_id amount pack_type rewards"),
+        [MiniGameProducerBoardElementCreated] =
+            ("OnMiniGameProducerBoardElementCreated", Counts + "energy_spent producer_id item_name is_max_level source"),
+        [MiniGameSpawnerBoardElementCreated] =
+            ("OnMiniGameSpawnerBoardElementCreated", Counts + Item + Origin + "energy_spent is_deletable spawner_id total_initial_items items_list"),
         [MiniGameOutOfEnergy] = ("OnMiniGameOutOfCurrency", Counts + "energy_spent producer_id multiplier"),
         [MiniGameBoardFull] = ("OnMiniGameBoardFull", Counts + "energy_spent producer_id multiplier reason"),
         [ChainCompletedEventName] = ("OnMiniGameChainCompleted", Counts + Item + Kind + "producer_id"),
@@ -48,7 +52,8 @@ internal static class BoardKeys
         }
     }
 
-    private static List<GenericRewardsData> RewardsOf(MiniGameEngineAnalyticsPayload board) => board.ElementAnalyticsPayload?.ItemRewards is { } own ? [own] : board.Rewards;
+    private static List<GenericRewardsData> RewardsOf(MiniGameEngineAnalyticsPayload board) =>
+        board.ElementAnalyticsPayload?.ItemRewards is { } own ? [own] : board.Rewards;
 
     private static object? ValueOf(string key, MiniGameEngineAnalyticsPayload board, MiniGameElementAnalyticsPayload item) => key switch
     {
@@ -87,9 +92,11 @@ internal static class BoardKeys
         if (board.ElementAnalyticsPayload?.ItemRewards is not { } rewards || GiftsOf(rewards) is not [var gift, ..] gifts)
             return;
         var (type, amount) = (GiftUtil.ConvertGiftDataToAnalyticsTypeString(gift, out var group), gifts.Sum(static one => one.amount));
-        var duration = group switch { "LimitedBooster" or "NewLimitedPrebooster" => amount * 60, "LimitlessLife" or "MultiplierBy2" => amount, _ => (int?)null };
+        var duration =
+            group switch { "LimitedBooster" or "NewLimitedPrebooster" => amount * 60, "LimitlessLife" or "MultiplierBy2" => amount, _ => (int?)null };
         var isPack = group == "Pack";
-        (map["type"], map["duration"], map["coins_amount"]) = (isPack ? "pack" : type, duration, duration != null || isPack ? 0 : GiftUtil.GetValueOfGiftInCoin(gift));
+        (map["type"], map["duration"], map["coins_amount"]) =
+            (isPack ? "pack" : type, duration, duration != null || isPack ? 0 : GiftUtil.GetValueOfGiftInCoin(gift));
         if (duration == null)
             map["amount"] = amount;
     }

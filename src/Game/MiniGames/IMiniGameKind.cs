@@ -24,7 +24,8 @@ public interface IMiniGameKind
 
     IMiniGameCurrencyController CreateCurrencyController(Container container) => container.Create<MiniGameCurrencyController>();
     MiniGameStagesController CreateStagesController(Container container) => container.Create<MiniGameStagesController>();
-    IMiniGameStrategy CreateStrategy(Container container, MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameCurrencyController currency);
+    IMiniGameStrategy CreateStrategy(
+        Container container, MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameCurrencyController currency);
 }
 
 /// <summary>Derive what your icon and your popup show.</summary>
@@ -56,7 +57,9 @@ public interface IMiniGameStrategy
     /// <summary>The event is over: pays all that is left.</summary>
     Task ClaimUnclaimedRewards() => Task.CompletedTask;
 
-    /// <summary>The message for players who have begun something in this event, and find the next one empty. Called once at the end of the event.</summary>
+    /// <summary>
+    /// The message for players who have begun something in this event, and find the next one empty. Called once at the end of the event.
+    /// </summary>
     EndedEvent? TakeLastWords() => null;
 
     /// <summary>Adds what only the game knows to a report of the event.</summary>

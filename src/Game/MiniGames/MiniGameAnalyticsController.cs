@@ -14,7 +14,8 @@ public sealed class MiniGameAnalyticsController(
 {
     private static readonly string[]
         ChainSteps = ["badge_clicked", "produce_first_item", "first_merge", "progress_bar", "rewards_button_clicked", "info_clicked"],
-        PickingSteps = ["direct_to_badge", "remove_tile_1", "remove_tile_2", "item_area_displayed", "how_to_get_picks", "how_to_win", "info_popup_displayed"];
+        PickingSteps =
+            ["direct_to_badge", "remove_tile_1", "remove_tile_2", "item_area_displayed", "how_to_get_picks", "how_to_win", "info_popup_displayed"];
 
     private readonly Listeners _signals = new();
     private MiniGameLiveOpData? _data;
@@ -69,7 +70,8 @@ public sealed class MiniGameAnalyticsController(
     private void OnMiniGameReportEvent(string name) => Report(name);
     private void OnMiniGameTutorialStepImpression(string step) => Report(TutorialStepImpressionEventName, map => map["name"] = NameOfStep(step));
     private void OnMiniGameTutorialStepClicked(string step) => Report(TutorialStepClickedEventName, map => AddStep(map, step));
-    private void OnBoardReport(MiniGameBoardReport report) => Report(report.Event, map => BoardKeys.AddTo(map, report, EventId), BoardKeys.HandlerOf(report.Event));
+    private void OnBoardReport(MiniGameBoardReport report) =>
+        Report(report.Event, map => BoardKeys.AddTo(map, report, EventId), BoardKeys.HandlerOf(report.Event));
 
     private void OnMiniGamePopupShown(MiniGamePopupShownPayload popup) => Report(SpecialEventDisplayedEventName, map =>
     {
@@ -128,13 +130,14 @@ public sealed class MiniGameAnalyticsController(
             map["source"] = impressionSource;
     }
 
-    private void Report(string name, Action<Dictionary<string, object?>>? add = null, [CallerMemberName] string handler = "") => analyticsService.SendEvent(name, () =>
-    {
-        var map = MiniGameUtils.GetLiveOpsAnalytics(_data!, timeProvider.ServerTimeInMilliseconds);
-        AddCommon(map, name);
-        add?.Invoke(map);
-        return map;
-    }, handler);
+    private void Report(string name, Action<Dictionary<string, object?>>? add = null, [CallerMemberName] string handler = "") =>
+        analyticsService.SendEvent(name, () =>
+        {
+            var map = MiniGameUtils.GetLiveOpsAnalytics(_data!, timeProvider.ServerTimeInMilliseconds);
+            AddCommon(map, name);
+            add?.Invoke(map);
+            return map;
+        }, handler);
 
     private void AddCommon(Dictionary<string, object?> map, string name)
     {

@@ -20,10 +20,13 @@ public sealed class MiniGameAnalyticsService(EventMaker events, AppCycleAnalytic
     /// <param name="name">The event's name.</param>
     /// <param name="describe">Collects the values to report; it may throw.</param>
     /// <param name="handler">The name that the log gives for an error, instead of the event's.</param>
-    public void SendEvent(string name, Func<Dictionary<string, object?>> describe, string? handler = null) => Report(name, told => told.AddParams(describe()), handler: handler);
+    public void SendEvent(string name, Func<Dictionary<string, object?>> describe, string? handler = null) =>
+        Report(name, told => told.AddParams(describe()), handler: handler);
 
     private void OnMiniGameActivated(MiniGameLiveOpData data) => SendEvent(
-        "special_event_activated", () => new(MiniGameUtils.GetLiveOpsAnalytics(data, timeProvider.ServerTimeInMilliseconds)) { ["iteration"] = data.SubEventIndex }, nameof(OnMiniGameActivated));
+        "special_event_activated",
+        () => new(MiniGameUtils.GetLiveOpsAnalytics(data, timeProvider.ServerTimeInMilliseconds)) { ["iteration"] = data.SubEventIndex },
+        nameof(OnMiniGameActivated));
 
     private void OnSpent(MiniGameSpentPayload spent) => spending.SendSoftCurrencyStat(
         InventorySpendType.MiniGameCurrency, InventorySpendSource.Inventory, InventorySpendReason.Hammer, spent.Amount, 0,
@@ -37,7 +40,9 @@ public sealed class MiniGameMetricsService(IMetricsReporter metricsReporter) : G
     {
         Listen<MiniGameActivatedSignal>((MiniGameLiveOpData data) => Count("event_activated", data.EventId, new MetricDimension("status", "OK")));
         Listen<MiniGameActivatedFailedSignal>((MiniGameActivatedFailedPayload failed) => Count(
-            "event_activated", failed.EventId, [new("status", "ERROR"), .. failed.Error is { Length: > 0 } error ? [new MetricDimension("reason", error)] : Array.Empty<MetricDimension>()]));
+            "event_activated", failed.EventId, [
+                new("status", "ERROR"),
+                .. failed.Error is { Length: > 0 } error ? [new MetricDimension("reason", error)] : Array.Empty<MetricDimension>()]));
         return Task.CompletedTask;
     }
 

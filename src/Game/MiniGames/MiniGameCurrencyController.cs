@@ -10,7 +10,8 @@ using Nelvora.Game.Rewards;
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
 /// <summary>A currency that is stored in the event's own record.</summary>
-public sealed class MiniGameCurrencyController(IGiftManager giftManager, MiniGamesBalanceData balance, IRewardMultiplierService multiplier) : IMiniGameCurrencyController
+public sealed class MiniGameCurrencyController(IGiftManager giftManager, MiniGamesBalanceData balance, IRewardMultiplierService multiplier)
+    : IMiniGameCurrencyController
 {
     private readonly Listeners _signals = new();
     private MiniGameLiveOpData? _data;
@@ -96,6 +97,7 @@ public sealed class MiniGameCurrencyController(IGiftManager giftManager, MiniGam
             _state.Currency = Purse.Add(_state.Currency, amount);
             balance.Save();
         }
-        SignalBus.Get<MiniGameUpdateCurrencyOnViewSignal>().Invoke(_data!.EventId, new MiniGameUpdateCurrencyOnViewPayload(CurrencyAmount, CurrencyQueue));
+        SignalBus.Get<MiniGameUpdateCurrencyOnViewSignal>().Invoke(
+            _data!.EventId, new MiniGameUpdateCurrencyOnViewPayload(CurrencyAmount, CurrencyQueue));
     }
 }

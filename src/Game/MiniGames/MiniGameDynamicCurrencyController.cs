@@ -41,7 +41,8 @@ public class MiniGameDynamicCurrencyController(
         foreach (var row in Settings.CurrencyPerLevel)
             levelRewards.RegisterLevelRewards(Name, row.From, row.RegularLevel, row.HardLevel, row.SuperHardLevel);
         _signals.Listen<DynamicCurrencyInventoryUpdatedSignal>(OnGained);
-        _signals.Listen<MiniGameCurrencyCollectedSignal>((int amount) => SignalBus.Get<DynamicCurrencyCollectedSignal>().Invoke(new(Name, amount)), data.EventId);
+        _signals.Listen<MiniGameCurrencyCollectedSignal>(
+            (int amount) => SignalBus.Get<DynamicCurrencyCollectedSignal>().Invoke(new(Name, amount)), data.EventId);
     }
 
     public void Deinitialize()
@@ -91,7 +92,8 @@ public class MiniGameDynamicCurrencyController(
 }
 
 /// <summary>Adds the event and what its game knows to reports of its currency.</summary>
-public sealed class MiniGameCurrencyAnalytics(Func<MiniGameLiveOpData> data, IMiniGameStrategy game, IDynamicCurrencyService currencies, ITimeProvider time)
+public sealed class MiniGameCurrencyAnalytics(
+    Func<MiniGameLiveOpData> data, IMiniGameStrategy game, IDynamicCurrencyService currencies, ITimeProvider time)
     : IDynamicCurrencyAnalytics
 {
     private MiniGameGeneralSettings Settings => data().Config!.GeneralSettings!;
@@ -118,5 +120,6 @@ public sealed class MiniGameCurrencyAnalytics(Func<MiniGameLiveOpData> data, IMi
         return map;
     }
 
-    private void AddCurrency(Dictionary<string, object?> map) => (map["coins_amount"], map["group_type"], map["type"]) = (0, Settings.CurrencyType, Name);
+    private void AddCurrency(Dictionary<string, object?> map) =>
+        (map["coins_amount"], map["group_type"], map["type"]) = (0, Settings.CurrencyType, Name);
 }

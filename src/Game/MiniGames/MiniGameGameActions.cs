@@ -49,7 +49,8 @@ public sealed class MiniGamePopupGameAction(MiniGameLiveOpController game, int p
 }
 
 /// <summary>A popup that opens by itself, but only as often as the event allows.</summary>
-public sealed class MiniGamePopupFrequencyGameAction(string id, IAction actionToExecute, int frequency, int firstRun, int capping, int priority, string eventName)
+public sealed class MiniGamePopupFrequencyGameAction(
+    string id, IAction actionToExecute, int frequency, int firstRun, int capping, int priority, string eventName)
     : FrequencyGameAction(id, actionToExecute, frequency, firstRun, capping, priority), IBadgeAndPopupActionHandler
 {
     public HandlerKind HandlerKind => HandlerKind.Popup;

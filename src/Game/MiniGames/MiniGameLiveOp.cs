@@ -12,8 +12,8 @@ namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
 /// <summary>An event that is a small game. It stays until its prizes can't be claimed any more.</summary>
 public sealed class MiniGameLiveOp(
-    ILiveOpsActivationService activation, ITimeProvider time, IActionSequencerService sequencer, IRemoteBundlesService bundles, Container container, ILogger logger,
-    IAssetManager assets, IMetricsReporter metrics)
+    ILiveOpsActivationService activation, ITimeProvider time, IActionSequencerService sequencer,
+    IRemoteBundlesService bundles, Container container, ILogger logger, IAssetManager assets, IMetricsReporter metrics)
     : ScheduledLiveOp<MiniGameLiveOpData>(logger, assets, metrics)
 {
     private const float PatienceSeconds = 60;
@@ -41,7 +41,9 @@ public sealed class MiniGameLiveOp(
     protected override bool ShouldWaitForAssetDownload() => !HasLiveOpTimeOver;
 
     protected override ILiveOpAssetDownloadHandler GetAssetDownloadHandler() => new RequiredAssetDownloadHandler(
-        Id, AssetManager, [.. from asset in Data.Theme?.ClientAssets ?? [] where asset.Url is { Length: > 0 } select bundles.Register(asset.Url).GetAsset(asset.Name)], Logger);
+        Id, AssetManager,
+        [.. from asset in Data.Theme?.ClientAssets ?? [] where asset.Url is { Length: > 0 } select bundles.Register(asset.Url).GetAsset(asset.Name)],
+        Logger);
 
     protected override Task<bool> InitializeAsync()
     {

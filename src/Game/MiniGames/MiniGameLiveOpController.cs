@@ -16,12 +16,13 @@ namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 /// <param name="BaseViewData">What the game itself shows.</param>
 /// <param name="DaysKept">For how many days the next event still takes over unused currency.</param>
 public sealed record MiniGamePopupViewData(
-    string Id, int StageIndex, int CurrencyAmount, List<MiniGameStageViewData> StagesViewData, MiniGameBaseViewData? BaseViewData, BindableProperty<TimeSpan> TimeLeft,
-    int DaysKept, bool ShouldShowTutorial, bool IsFtueSeen, string ImpressionSource);
+    string Id, int StageIndex, int CurrencyAmount, List<MiniGameStageViewData> StagesViewData, MiniGameBaseViewData? BaseViewData,
+    BindableProperty<TimeSpan> TimeLeft, int DaysKept, bool ShouldShowTutorial, bool IsFtueSeen, string ImpressionSource);
 
 /// <summary>Runs the game of one event: its currency, its stages, when it shows itself, and the game.</summary>
 public sealed class MiniGameLiveOpController(
-    Container container, IMiniGameKind[] kinds, MiniGamesBalanceData balance, IEventStage stage, IPopupService popups, EndedEvents ended, ITimeProvider time, ILogger logger)
+    Container container, IMiniGameKind[] kinds, MiniGamesBalanceData balance, IEventStage stage,
+    IPopupService popups, EndedEvents ended, ITimeProvider time, ILogger logger)
 {
     public const string Tag = MiniGameConst.MiniGame;
 
@@ -40,8 +41,8 @@ public sealed class MiniGameLiveOpController(
     public string EventId => _liveOpData.EventId;
 
     /// <summary>
-    /// Completes when the player has read that the event is over. A player who closes the game first is told at the next start, if the event still belongs to
-    /// that player.
+    /// Completes when the player has read that the event is over. A player who closes the game first is told at the next start,
+    /// if the event still belongs to that player.
     /// </summary>
     public Task Farewell { get; private set; } = Task.CompletedTask;
 
@@ -50,7 +51,8 @@ public sealed class MiniGameLiveOpController(
     public bool IsPopupOpen => _popup is { IsClosed: false } and not Component { IsDestroyed: true };
     public bool IsCompletedAllStages => _stagesController?.IsCompletedAllStages == true;
 
-    private IMiniGameKind Kind => Array.Find(kinds, kind => kind.SubType == _liveOpData.EventSubType) ?? throw new ArgumentException("Unsupported subtype: " + _liveOpData.EventSubType);
+    private IMiniGameKind Kind => Array.Find(kinds, kind => kind.SubType == _liveOpData.EventSubType)
+        ?? throw new ArgumentException("Unsupported subtype: " + _liveOpData.EventSubType);
 
     /// <returns>False if the game can't be played with these data, or is over.</returns>
     public bool TryToUpdatedData(MiniGameLiveOpData data)
@@ -135,7 +137,8 @@ public sealed class MiniGameLiveOpController(
         if (IsEventEnded || IsPopupOpen)
             return null;
         var data = new MiniGamePopupViewData(
-            EventId, _stagesController!.StageIndex, _currencyController!.CurrencyAmount, _stagesController.GetStagesViewData(), _miniGameStrategy!.GetViewData(), _icon.TimeLeft,
+            EventId, _stagesController!.StageIndex, _currencyController!.CurrencyAmount,
+            _stagesController.GetStagesViewData(), _miniGameStrategy!.GetViewData(), _icon.TimeLeft,
             _liveOpData.DaysKept, _triggerController!.ShouldShowTutorial, _triggerController.IsFtueSeen, impressionSource);
         _triggerController.RememberVisit();
         try
@@ -179,7 +182,9 @@ public sealed class MiniGameLiveOpController(
             return Task.CompletedTask;
         if (!IsCompletedAllStages && _miniGameStrategy.TakeLastWords() is { } words)
             Farewell = ended.Tell(words);
-        return _miniGameStrategy.ShouldClaimStageRewards ? _stagesController!.CollectPendingRewards(Kind.UnclaimedRewardsEventKeys) : _miniGameStrategy.ClaimUnclaimedRewards();
+        return _miniGameStrategy.ShouldClaimStageRewards
+            ? _stagesController!.CollectPendingRewards(Kind.UnclaimedRewardsEventKeys)
+            : _miniGameStrategy.ClaimUnclaimedRewards();
     }
 
     /// <summary>An event doesn't end while the player looks at it. After a restart, its popup is gone without being closed.</summary>

@@ -80,7 +80,8 @@ public sealed class MiniGameGeneralSettings
     [JsonIgnore] public int Gift => InitialCurrency + (MiniGameFtue ? FtueInitialCurrency : 0);
 
     /// <summary>
-    /// Tells whether the currency left over goes into the next event. That event gives the same starting gift, so only more than the gift is worth keeping.
+    /// Tells whether the currency left over goes into the next event. That event gives the same starting gift, so
+    /// only more than the gift is worth keeping.
     /// </summary>
     public bool ComesAlong(int left) => MoveCurrencyBetweenComboEvents && left > Gift;
 }

@@ -11,13 +11,15 @@ using Quillfen.Nelvora.Rewards.Runtime;
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
 /// <summary>The data of a stage that its view shows.</summary>
-public record MiniGameStageViewData(int Index, int Goal, GenericRewardsData? Rewards, bool IsCompleted, bool IsClaimed, bool IsCurrentStage, string EventId)
+public record MiniGameStageViewData(
+    int Index, int Goal, GenericRewardsData? Rewards, bool IsCompleted, bool IsClaimed, bool IsCurrentStage, string EventId)
 {
     public bool HasPrize => IsCompleted && !IsClaimed;
 }
 
 /// <summary>Counts the points from the small game. Each stage needs a number of points and pays its reward once.</summary>
-public class MiniGameStagesController(IClaimableClientRewardsService claimed, IGenericRewardsDataFlowHandler rewardsFlow, MiniGamesBalanceData balance)
+public class MiniGameStagesController(
+    IClaimableClientRewardsService claimed, IGenericRewardsDataFlowHandler rewardsFlow, MiniGamesBalanceData balance)
 {
     private readonly Listeners _signals = new();
     private Task? _collecting;
@@ -89,7 +91,8 @@ public class MiniGameStagesController(IClaimableClientRewardsService claimed, IG
         return payload;
     }
 
-    private string RewardIdOf(int stageIndex) => LiveOpsUtility.GetLiveOpsClientRewardsId(Data!.EventType, Data.EventSubType, Data.EventId, $"{stageIndex}");
+    private string RewardIdOf(int stageIndex) =>
+        LiveOpsUtility.GetLiveOpsClientRewardsId(Data!.EventType, Data.EventSubType, Data.EventId, $"{stageIndex}");
 
     private void ClaimStage(MiniGameStageClaimClickedPayload claim)
     {

@@ -8,9 +8,12 @@ using Quillfen.Nelvora.Tutorial;
 
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
-/// <summary>Decides when a small game shows something: the popup at the event's triggers, the icon when there is more to spend, and the tutorial once.</summary>
+/// <summary>
+/// Decides when a small game shows something: the popup at the event's triggers, the icon when there is more to spend, and the tutorial once.
+/// </summary>
 public sealed class MiniGameTriggerController(
-    MiniGameLiveOpController game, IActionSequencerService sequencer, IActionBatcher batcher, ITriggersBus triggers, TutorialsDataModel tutorials) : ITriggerListener
+    MiniGameLiveOpController game, IActionSequencerService sequencer, IActionBatcher batcher, ITriggersBus triggers, TutorialsDataModel tutorials)
+    : ITriggerListener
 {
     private const string Visited = "visited";
 
@@ -56,7 +59,10 @@ public sealed class MiniGameTriggerController(
 
     public void OnTriggerInvoked(string triggerName)
     {
-        if (ShouldShowTutorial || game.IsPopupOpen || tutorials.GetMetaData(Id, Visited, false) || _data!.DisplayTriggers.Find(trigger => trigger.Trigger == triggerName) is not { } trigger)
+        if (ShouldShowTutorial
+            || game.IsPopupOpen
+            || tutorials.GetMetaData(Id, Visited, false)
+            || _data!.DisplayTriggers.Find(trigger => trigger.Trigger == triggerName) is not { } trigger)
             return;
         sequencer.AddAction(SequenceKind.Lobby, new MiniGamePopupFrequencyGameAction(
             $"{Id}_{triggerName}", Popup(triggerName), trigger.Frequency, trigger.FirstRun, trigger.Capping, Priority, _data.EventSubType));

@@ -11,7 +11,8 @@ public static class MiniGameUtils
 {
     /// <summary>The event's number within its series, taken from the end of its id. Returns 0 if there is none.</summary>
     public static int GetIteration(string eventId) =>
-        int.TryParse(eventId[(eventId.LastIndexOf('_') + 1)..], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var iteration) ? iteration : 0;
+        int.TryParse(eventId[(eventId.LastIndexOf('_') + 1)..], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var iteration)
+            ? iteration : 0;
 
     /// <returns>Returns what is missing; nothing if all is there.</returns>
     /// <param name="paysByStage">True when the game's stages must have rewards.</param>
@@ -54,7 +55,8 @@ public static class MiniGameUtils
     /// <summary>Adds the event's fields to reports of things won and spent in a merge game.</summary>
     public static void AddMergeLiveOpAnalytics(MiniGameLiveOpData data, Dictionary<string, object?> map, DateTime now)
     {
-        (map["parent_event_id"], map["event_id"], map["end_date"], map["start_date"]) = (data.ParentEventId, data.EventId, data.EndDate, data.StartDate);
+        (map["parent_event_id"], map["event_id"], map["end_date"], map["start_date"]) =
+            (data.ParentEventId, data.EventId, data.EndDate, data.StartDate);
         map["time_left"] = (int)(DateTime.UnixEpoch.AddMilliseconds(data.EndDate) - now).TotalMinutes;
         map["liveops_event_name"] = $"{data.EventType}_{data.EventSubType}";
     }
@@ -77,13 +79,14 @@ public static class MiniGameUtils
 
     /// <summary>Returns the data for the popup that gives unclaimed rewards.</summary>
     public static UnclaimedRewardsPayloadData GetUnclaimedRewardsPayloadData(
-        MiniGameLiveOpData data, UnclaimedRewardsEventKeys? words, List<UnclaimedRewardsDataModel> rewards, string rewardId, int stageIndex, Action onClaimed,
-        Action? onQueued = null)
+        MiniGameLiveOpData data, UnclaimedRewardsEventKeys? words, List<UnclaimedRewardsDataModel> rewards,
+        string rewardId, int stageIndex, Action onClaimed, Action? onQueued = null)
     {
         var report = new Dictionary<string, object?>(data.Analytics) { ["event_id"] = data.EventId, ["current_mission_index"] = stageIndex + 1 };
         return new UnclaimedRewardsPayloadData(
             GetUnclaimedRewardsEventData(data, words, rewards, report),
-            InventoryUpdateReason.MiniGame, rewardId, rewards, SequenceKind.Lobby, new(report) { ["reason"] = data.EventSubType }, onClaimed, onQueued);
+            InventoryUpdateReason.MiniGame, rewardId, rewards, SequenceKind.Lobby,
+            new(report) { ["reason"] = data.EventSubType }, onClaimed, onQueued);
     }
 
     private static UnclaimedRewardsEventData GetUnclaimedRewardsEventData(
@@ -91,7 +94,8 @@ public static class MiniGameUtils
     {
         var shown = new Dictionary<string, object?>(report) { ["impression_source"] = "gem_hunt_pending_rewards" };
         RewardsUtil.AddRewardsAnalytics(
-            shown, new GenericRewardsData(RewardsUtil.ExtractGenericRewardData(rewards.Select(static entry => entry.GenericRewardsData))), allRewards: true, filterZeroRewards: false);
+            shown, new GenericRewardsData(RewardsUtil.ExtractGenericRewardData(rewards.Select(static entry => entry.GenericRewardsData))),
+            allRewards: true, filterZeroRewards: false);
         return new UnclaimedRewardsEventData(data.EventId, data.EventType, data.EventSubType, data.RewardsExpiration, words, shown);
     }
 }

@@ -22,7 +22,8 @@ public sealed class MiniGameLiveOpDataModel
     public string? ParentId;
 
     public void CopyFrom(MiniGameLiveOpDataModel other) =>
-        (Currency, StageIndex, Points, Ttl, MiniGameState, ParentId) = (other.Currency, other.StageIndex, other.Points, other.Ttl, other.MiniGameState, other.ParentId);
+        (Currency, StageIndex, Points, Ttl, MiniGameState, ParentId) =
+            (other.Currency, other.StageIndex, other.Points, other.Ttl, other.MiniGameState, other.ParentId);
 }
 
 public sealed class MiniGamesDataModel
@@ -30,7 +31,9 @@ public sealed class MiniGamesDataModel
     public Dictionary<string, MiniGameLiveOpDataModel>? MiniGames;
 }
 
-/// <summary>The player's progress in all small games. Records are changed in place, so call <see cref="PurseDataModel{T}.Save"/> afterwards.</summary>
+/// <summary>
+/// The player's progress in all small games. Records are changed in place, so call <see cref="PurseDataModel{T}.Save"/> afterwards.
+/// </summary>
 public sealed class MiniGamesBalanceData(IDataModelDirtyObserver dataModelDirtyObserver, IFileSystem fileSystem, ILogger logger)
     : PurseDataModel<MiniGamesDataModel>(dataModelDirtyObserver, fileSystem, logger, nameof(MiniGamesBalanceData)), IExpiredData
 {
@@ -70,15 +73,16 @@ public sealed class MiniGamesBalanceData(IDataModelDirtyObserver dataModelDirtyO
     }
 
     /// <summary>
-    /// Moves unused currency from the series' last event to this one, if the event's settings allow it. As long as the new event hasn't been played, that
-    /// includes amounts which another device reports later. The old record stays until its prizes are paid, or a little longer; currency that has expired by
-    /// then isn't moved.
+    /// Moves unused currency from the series' last event to this one, if the event's settings allow it. As long as the new event hasn't been
+    /// played, that includes amounts which another device reports later. The old record stays until its prizes are paid, or a little longer;
+    /// currency that has expired by then isn't moved.
     /// </summary>
     public void TakeOver(MiniGameLiveOpDataModel state, MiniGameGeneralSettings settings, long now)
     {
         if (!settings.MoveCurrencyBetweenComboEvents || !string.IsNullOrEmpty(state.MiniGameState) || state.ParentId is not { Length: > 0 } series)
             return;
-        if (Games.Values.Where(game => game.ParentId == series && game.Ttl > now && game.Ttl < state.Ttl).MaxBy(static game => game.Ttl) is { } before)
+        if (Games.Values.Where(game => game.ParentId == series && game.Ttl > now && game.Ttl < state.Ttl)
+            .MaxBy(static game => game.Ttl) is { } before)
             state.Currency = Math.Max(state.Currency, before.Currency);
     }
 

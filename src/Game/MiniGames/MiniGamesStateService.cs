@@ -27,19 +27,21 @@ public sealed class MiniGamesStateService : StateServiceBase<MiniGamesStateData>
     public override bool IsMigratedFromLegacy => false;
 
     public override IEnumerable<Belonging> Belongings(IDataModelProvider models) =>
-        (models.Get<MiniGamesDataModel>()!.MiniGames ?? []).Select(static game => new Belonging($"currency of {game.Key}", game.Value.Currency, more => game.Value.Currency = Purse.Add(game.Value.Currency, more)));
+        (models.Get<MiniGamesDataModel>()!.MiniGames ?? []).Select(static game => new Belonging(
+            $"currency of {game.Key}", game.Value.Currency, more => game.Value.Currency = Purse.Add(game.Value.Currency, more)));
 
     protected override MiniGamesStateData SerializeInternal(IDataModelProvider provider) => new()
     {
-        Events = (provider.Get<MiniGamesDataModel>()!.MiniGames ??= []).ToDictionary(static game => game.Key, static game => (MiniGameStateData?)new MiniGameStateData
-        {
-            Currency = game.Value.Currency,
-            StageIndex = game.Value.StageIndex,
-            Points = game.Value.Points,
-            Ttl = game.Value.Ttl,
-            MiniGameState = game.Value.MiniGameState,
-            ParentId = game.Value.ParentId,
-        }),
+        Events = (provider.Get<MiniGamesDataModel>()!.MiniGames ??= [])
+            .ToDictionary(static game => game.Key, static game => (MiniGameStateData?)new MiniGameStateData
+            {
+                Currency = game.Value.Currency,
+                StageIndex = game.Value.StageIndex,
+                Points = game.Value.Points,
+                Ttl = game.Value.Ttl,
+                MiniGameState = game.Value.MiniGameState,
+                ParentId = game.Value.ParentId,
+            }),
     };
 
     /// <summary>Running games keep using their records, so these are changed in place. Records that the backend doesn't know are kept.</summary>

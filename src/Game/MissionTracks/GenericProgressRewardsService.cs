@@ -45,7 +45,8 @@ public sealed class GenericProgressRewardsService(ILiveOpsRewardsService rewards
     public List<GenericRewardsPayloadData> GetMissionRewardsPayloadData(string eventId, int missionIndex) =>
         rewards.GetPendingRewardsOfEvent(eventId).FindAll(reward => MissionOf(reward) == missionIndex);
 
-    private static int? MissionOf(GenericRewardsPayloadData reward) => reward.RewardData?.MetaData is { } source ? (int?)source[MissionKey] ?? 0 : null;
+    private static int? MissionOf(GenericRewardsPayloadData reward) =>
+        reward.RewardData?.MetaData is { } source ? (int?)source[MissionKey] ?? 0 : null;
 
     private List<GenericRewardsPayloadData>? GetMissionRewards(string eventId, int missionIndex)
     {
@@ -67,7 +68,8 @@ public sealed class GenericProgressRewardsService(ILiveOpsRewardsService rewards
 
 /// <summary>Gives the player what was claimed.</summary>
 public sealed class GenericProgressClaimRewardsFlowHandler(
-    IAccumulatedRewardsService pendingRewards, ICollectedAccumulatedRewardsService collectedRewards, IGenericRewardsDataFlowHandler claims) : GameService
+    IAccumulatedRewardsService pendingRewards, ICollectedAccumulatedRewardsService collectedRewards, IGenericRewardsDataFlowHandler claims)
+    : GameService
 {
     public override Task InitializeAsync()
     {
@@ -115,8 +117,13 @@ public sealed class GenericProgressClaimRewardsFlowHandler(
     {
         var all = new List<GenericRewardsPayloadData> { reward };
         for (var i = 0; i < all.Count; i++)
-            all.AddRange(all[i].GenericRewardsData.OfType<CollectedGenericRewardChestData>()
-                .Select(chest => pendingRewards.GetPendingRewardByRewardId(chest.ContentRewardId)).OfType<GenericRewardsPayloadData>().Where(content => !all.Contains(content)).ToList());
+            all.AddRange(
+                all[i]
+                    .GenericRewardsData.OfType<CollectedGenericRewardChestData>()
+                    .Select(chest => pendingRewards.GetPendingRewardByRewardId(chest.ContentRewardId))
+                    .OfType<GenericRewardsPayloadData>()
+                    .Where(content => !all.Contains(content))
+                    .ToList());
         return all;
     }
 }

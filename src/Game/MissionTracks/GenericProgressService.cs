@@ -21,11 +21,13 @@ public static class GenericProgressConst
 }
 
 /// <summary>Namespace "GPE". Other features read it as well, each in its own form.</summary>
-public sealed class GenericProgressServerStates(ILogger logger, IMetricsReporter metrics) : ServerStateServiceBase<GenericProgressServerStatesData>(logger, metrics)
+public sealed class GenericProgressServerStates(ILogger logger, IMetricsReporter metrics)
+    : ServerStateServiceBase<GenericProgressServerStatesData>(logger, metrics)
 {
     public override string Domain => GenericProgressConst.GPE;
 
-    protected override void DeserializeState(GenericProgressServerStatesData data) => SignalBus.Get<GenericProgressStatesDataUpdatedSignal>().Invoke(data);
+    protected override void DeserializeState(GenericProgressServerStatesData data) =>
+        SignalBus.Get<GenericProgressStatesDataUpdatedSignal>().Invoke(data);
 }
 
 public sealed class GenericProgressService : GameService, IGenericProgressService

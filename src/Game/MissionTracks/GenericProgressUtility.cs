@@ -18,15 +18,18 @@ public static class GenericProgressUtility
     public static GenericProgressMission? GetCheckpointMission(GenericProgressConfig? config, int index)
     {
         if (config?.Missions is { Count: > 0 } missions && index < missions.Count)
-            return index >= 0 && missions.FindLastIndex(index, static mission => mission is { IsCheckpoint: true }) is >= 0 and var place ? missions[place] : null;
+            return index >= 0 && missions.FindLastIndex(index, static mission => mission is { IsCheckpoint: true }) is >= 0 and var place
+                ? missions[place] : null;
         Complain($"The GenericProgressConfig data is not validate, missionIndex {index}");
         return null;
     }
 
     /// <summary>Returns true at a checkpoint, where no progress can be lost.</summary>
     public static bool IsCurrentProgressOnCheckpoint(GenericProgressConfig? config, GenericProgressStateData? state) =>
-        config is { Missions.Count: > 0 } && state != null
-        && (state.CurrentAmount == 0 || (GetMission(config, state.MissionIndex) is { IsCheckpoint: true } mission && mission.StartPoint == state.CurrentAmount));
+        config is { Missions.Count: > 0 }
+        && state != null
+        && (state.CurrentAmount == 0
+            || (GetMission(config, state.MissionIndex) is { IsCheckpoint: true } mission && mission.StartPoint == state.CurrentAmount));
 
     public static GenericProgressScrollItemData GenerateScrollItemData(
         int index, int currentAmount, List<GenericProgressMission> missions, List<int> unclaimedMissions, string eventId)
@@ -48,7 +51,8 @@ public static class GenericProgressUtility
         };
     }
 
-    public static bool IsCompletedMission(GenericProgressMissionBarComponentData bar, GenericProgressMission mission) => bar.ToPoint >= mission.TargetPoint;
+    public static bool IsCompletedMission(GenericProgressMissionBarComponentData bar, GenericProgressMission mission) =>
+        bar.ToPoint >= mission.TargetPoint;
 
     /// <summary>The bar leaves a mission that was complete.</summary>
     public static bool IsUncompletedMission(GenericProgressMissionBarComponentData bar, GenericProgressMission mission) =>

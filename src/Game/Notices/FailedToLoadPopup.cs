@@ -19,7 +19,8 @@ public sealed partial class FailedToLoadPopup : PopUp
     private GameMetricsTrackService? _metrics;
 
     [Inject]
-    public void Construct(IAppCycleAnalyticsService? analytics = null, GameMetricsTrackService? metrics = null) => (_analytics, _metrics) = (analytics, metrics);
+    public void Construct(IAppCycleAnalyticsService? analytics = null, GameMetricsTrackService? metrics = null) =>
+        (_analytics, _metrics) = (analytics, metrics);
 
     public override string GetName() => "FailedToLoadPopup";
 

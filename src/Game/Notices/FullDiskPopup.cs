@@ -13,7 +13,9 @@ public sealed class FullDiskPopupArguments(Func<bool> isFull) : ScreenArguments
     public Func<bool> IsFull => isFull;
 }
 
-/// <summary>Asks the player before the game closes while nothing can be written, mostly because the disk is full. Everything won since then would be lost.</summary>
+/// <summary>
+/// Asks the player before the game closes while nothing can be written, mostly because the disk is full. Everything won since then would be lost.
+/// </summary>
 [ScreenPlace(IsSystemPopup = true)]
 public sealed class FullDiskPopup : PopUp
 {
@@ -24,7 +26,10 @@ public sealed class FullDiskPopup : PopUp
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Notice("The game can't save", Close, [Puzzled("tiger", x: -110), Beside("chest")],
-                Label("What you won last isn't saved yet. Free some space or let the game write in its folder, and it saves and closes.", LargeInk, NoticeWords, lines: 5).Top(NoticeTop),
+                Label(
+                    "What you won last isn't saved yet. Free some space or let the game write in its folder, and it saves and closes.",
+                    LargeInk, NoticeWords, lines: 5)
+                    .Top(NoticeTop),
                 Button("Close anyway", Leave).Bottom(NoticeButton)))
             .With(this);
 

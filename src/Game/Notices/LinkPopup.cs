@@ -82,14 +82,19 @@ public sealed class PagesWithoutBrowser(IPopupService popups, ILocalizationServi
 
     private void Show(Uri page)
     {
-        var data = new LinkPopupData(page.AbsoluteUri, words.GetTranslationOrDefault("No browser opens", "Your browser didn’t open"), "Copy the link and open the page elsewhere.");
+        var data = new LinkPopupData(
+            page.AbsoluteUri,
+            words.GetTranslationOrDefault("No browser opens", "Your browser didn’t open"),
+            "Copy the link and open the page elsewhere.");
         if (UIContainer.Instance != null)
             popups.ShowAsync(new AddressableAsset(LinkPopup.Address), data).Forget();
         else
             ShowAtTheStart(data);
     }
 
-    /// <summary>Shows the popup during the start, when there are no screens yet. It must be above the start's own questions, which cover all other popups.</summary>
+    /// <summary>
+    /// Shows the popup during the start, when there are no screens yet. It must be above the start's own questions, which cover all other popups.
+    /// </summary>
     private static void ShowAtTheStart(LinkPopupData data)
     {
         var popup = new LinkPopup();

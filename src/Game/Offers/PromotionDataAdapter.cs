@@ -36,7 +36,8 @@ public sealed class PromotionDataAdapter(IMetricsReporter metricsReporter, BaseP
         return PatchDataForPromotionFallback(CreatePromotionsResponse());
     }
 
-    public PromotionsResponse CreatePromotionsResponse() => new([.. basePromotionDataAdapter.SelectMany(static adapter => adapter.CreatePromotionsResponse())]);
+    public PromotionsResponse CreatePromotionsResponse() =>
+        new([.. basePromotionDataAdapter.SelectMany(static adapter => adapter.CreatePromotionsResponse())]);
 
     public PromotionsResponse PatchDataForPromotionFallback(PromotionsResponse response)
     {

@@ -17,14 +17,16 @@ public sealed record PromotionOfferUnlockedPayload(PromotionViewData PromotionVi
 public sealed record PromotionTabClickedSignalData(int TabIndex, bool DisplayEntranceAnimation);
 public sealed record PromotionTabUnlockedSignalPayload(int TabIndex);
 public sealed record PromotionTooltipDisplayedPayload(PromotionOfferViewData PromotionOfferViewData, int Step);
-public sealed record PromotionTooltipDisplayedAnalyticsPayload(PromotionOfferViewData PromotionOfferViewData, PromotionViewData PromotionViewData, int Step);
+public sealed record PromotionTooltipDisplayedAnalyticsPayload(
+    PromotionOfferViewData PromotionOfferViewData, PromotionViewData PromotionViewData, int Step);
 public sealed record TabAnalyticSignalData(
     string EventName, string PromotionId, int TabIndex, PromotionLiveOpConfig PromotionLiveOpConfig, PromotionViewData PromotionViewData);
 public sealed record PromotionOfferPurchaseClickedPayload(PromotionViewData PromotionViewData, PromotionOfferClickedData? offerClickData);
 public sealed record PromotionViewOfferPurchasedPayload(PromotionViewData PromotionViewData, string OfferId);
 
 /// <param name="ShouldClose">The store opens in the popup's place.</param>
-public sealed record PromotionViewOfferPurchasedFailedOutOfCoinsPayload(PromotionViewData PromotionViewData, string OfferId, bool ShouldClose, string SubType);
+public sealed record PromotionViewOfferPurchasedFailedOutOfCoinsPayload(
+    PromotionViewData PromotionViewData, string OfferId, bool ShouldClose, string SubType);
 
 public sealed record PromotionPurchaseCompletedPayload(
     string Id, PromotionLiveOpOffersData OfferData, InventoryUpdatePayload InventoryUpdatePayload, bool IsRestore, string ImpressionSource)

@@ -95,10 +95,14 @@ public sealed class OutsideServices : IMetricsReporter, IErrorReporterService, I
     public void Send(string name, params MetricDimension[] dimensions) => Send(name, 1, dimensions);
 
     public void Send(string name, float value, params MetricDimension[] dimensions) =>
-        Report("metrics", $"{name} {value}", dimensions.Length == 0 ? null : dimensions.ToDictionary(dimension => dimension.Name, dimension => dimension.Value));
+        Report(
+            "metrics",
+            $"{name} {value}",
+            dimensions.Length == 0 ? null : dimensions.ToDictionary(dimension => dimension.Name, dimension => dimension.Value));
 
     public void ReportError(string message, string tag, Dictionary<string, object?> values) => Report("reports", $"error [{tag}] {message}", values);
-    public void ReportWarning(string message, string tag, Dictionary<string, object?> values) => Report("reports", $"warning [{tag}] {message}", values);
+    public void ReportWarning(string message, string tag, Dictionary<string, object?> values) =>
+        Report("reports", $"warning [{tag}] {message}", values);
 
     private void Keep()
     {

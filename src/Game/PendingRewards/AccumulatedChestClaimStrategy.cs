@@ -9,7 +9,9 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.CollectedRewards.Runtime;
 
-/// <summary>Opens chests that the backend keeps. The player gets the contents when the popup closes; until then, the backend still has them.</summary>
+/// <summary>
+/// Opens chests that the backend keeps. The player gets the contents when the popup closes; until then, the backend still has them.
+/// </summary>
 public sealed class AccumulatedChestClaimStrategy : BaseChestClaimStrategy<CollectedGenericRewardChestData>
 {
     private IAccumulatedRewardsService _accumulatedRewardsService = null!;

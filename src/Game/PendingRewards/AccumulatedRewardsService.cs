@@ -10,7 +10,8 @@ namespace Quillfen.Nelvora.PendingRewards.Runtime;
 
 /// <summary>Knows which rewards the player has received, and confirms them when the player's state has reached the backend.</summary>
 public sealed class AccumulatedRewardsService(
-    IWebsocketRequestService requests, ILogger logger, IMetricsReporter metrics, IPendingAcknowledgmentRewardsData claimed, IStateReplicationLoop replicationLoop)
+    IWebsocketRequestService requests, ILogger logger, IMetricsReporter metrics,
+    IPendingAcknowledgmentRewardsData claimed, IStateReplicationLoop replicationLoop)
     : GameService, IAccumulatedRewardsService
 {
     private const string Tag = "acknowledge-rewards-request";
@@ -35,12 +36,14 @@ public sealed class AccumulatedRewardsService(
     }
 
     public IReadOnlyList<GenericRewardsPayloadData> GetFilteredPendingRewardsListByMetaDataKey(string key) =>
-        _unclaimedPendingRewards.FindAll(reward => reward.ParentRewardId == null && reward.RewardData?.MetaData?[key] is { Type: not Newtonsoft.Json.Linq.JTokenType.Null });
+        _unclaimedPendingRewards.FindAll(
+            reward => reward.ParentRewardId == null && reward.RewardData?.MetaData?[key] is { Type: not Newtonsoft.Json.Linq.JTokenType.Null });
 
     public IReadOnlyList<GenericRewardsPayloadData> GetPendingRewardsBySource(string source) =>
         _unclaimedPendingRewards.FindAll(reward => reward.ParentRewardId == null && reward.RewardData?.RewardsSource == source);
 
-    public GenericRewardsPayloadData? GetPendingRewardByRewardId(string? rewardId) => _unclaimedPendingRewards.Find(reward => reward.RewardId == rewardId);
+    public GenericRewardsPayloadData? GetPendingRewardByRewardId(string? rewardId) =>
+        _unclaimedPendingRewards.Find(reward => reward.RewardId == rewardId);
 
     private bool IsClaimed(GenericRewardsPayloadData reward) => claimed.IsRewardAcknowledged(reward.RewardId ?? "");
 

@@ -37,13 +37,15 @@ public sealed class AccumulatedRewardsViewHandler(
         ProcessAccumulatedRewardsPopupAsync(rewardsPayloadData ?? [], GetUnionRewards(rewardsPayloadData), popupName);
 
     /// <summary>Only used to display them. Each one is claimed separately.</summary>
-    private static GenericRewardsPayloadData? GetUnionRewards(List<GenericRewardsPayloadData>? rewards) => rewards is not [var first, ..] ? null : new()
-    {
-        RewardData = first.RewardData,
-        GenericRewardsData = [.. rewards.SelectMany(static reward => reward.GenericRewardsData)],
-    };
+    private static GenericRewardsPayloadData? GetUnionRewards(List<GenericRewardsPayloadData>? rewards) =>
+        rewards is not [var first, ..] ? null : new()
+        {
+            RewardData = first.RewardData,
+            GenericRewardsData = [.. rewards.SelectMany(static reward => reward.GenericRewardsData)],
+        };
 
-    private async Task ProcessAccumulatedRewardsPopupAsync(List<GenericRewardsPayloadData> rewards, GenericRewardsPayloadData? shown, string popupName)
+    private async Task ProcessAccumulatedRewardsPopupAsync(
+        List<GenericRewardsPayloadData> rewards, GenericRewardsPayloadData? shown, string popupName)
     {
         try
         {

@@ -7,7 +7,9 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 namespace Quillfen.Nelvora.MassComp.Runtime;
 
 /// <summary>Shows in the first lobby of a session what all players were given for a trouble that they had.</summary>
-public sealed class MassCompRewardsViewOnAppLoaded(IActionSequencerService _actionSequencerService, IAccumulatedRewardsService _accumulatedRewardsService) : GameService
+public sealed class MassCompRewardsViewOnAppLoaded(
+    IActionSequencerService _actionSequencerService, IAccumulatedRewardsService _accumulatedRewardsService)
+    : GameService
 {
     public const string Source = "mass-comp";
 
@@ -18,5 +20,6 @@ public sealed class MassCompRewardsViewOnAppLoaded(IActionSequencerService _acti
     }
 
     private void ProcessPendingRewardsViewOnAppLoaded() => _actionSequencerService.AddAction(
-        SequenceKind.Lobby, new AccumulatedRewardsViewGameAction(1, [.. _accumulatedRewardsService.GetPendingRewardsBySource(Source)], false, "MassCompPopUp"));
+        SequenceKind.Lobby,
+        new AccumulatedRewardsViewGameAction(1, [.. _accumulatedRewardsService.GetPendingRewardsBySource(Source)], false, "MassCompPopUp"));
 }

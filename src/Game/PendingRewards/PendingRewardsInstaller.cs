@@ -3,8 +3,8 @@ using Nelvora.Engine.Containers;
 namespace Quillfen.Nelvora.PendingRewards.Runtime;
 
 /// <summary>
-/// Binds the services that bring rewards from the backend to the player. An installer of the same name in RewardsInstallers.cs binds those that remember
-/// which rewards the player already has.
+/// Binds the services that bring rewards from the backend to the player. An installer of the same name in RewardsInstallers.cs binds those that
+/// remember which rewards the player already has.
 /// </summary>
 [RootInstaller]
 public sealed class PendingRewardsInstaller : IInstaller

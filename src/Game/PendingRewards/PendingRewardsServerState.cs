@@ -15,9 +15,11 @@ public sealed class PendingRewardsServerStateData : ServerStateData
 public sealed class OnGetRewardsStateSignal : Signal<List<GenericRewardsPayloadData>?>;
 
 /// <summary>Namespace "rewardsV2".</summary>
-public sealed class PendingRewardsServerState(ILogger logger, IMetricsReporter metrics) : ServerStateServiceBase<PendingRewardsServerStateData>(logger, metrics)
+public sealed class PendingRewardsServerState(ILogger logger, IMetricsReporter metrics)
+    : ServerStateServiceBase<PendingRewardsServerStateData>(logger, metrics)
 {
     public override string Domain => "rewardsV2";
 
-    protected override void DeserializeState(PendingRewardsServerStateData data) => SignalBus.Get<OnGetRewardsStateSignal>().Invoke(data.PendingRewards);
+    protected override void DeserializeState(PendingRewardsServerStateData data) =>
+        SignalBus.Get<OnGetRewardsStateSignal>().Invoke(data.PendingRewards);
 }

@@ -9,8 +9,10 @@ public static class GameFiles
 {
     public static readonly string[] All =
     [
-        "preferences.json", "device.key", "OfflineBuffer.json", "LevelSnapshot.bin", "reminders.json", "outside.json", GameConfiguration.AppName + "_backend_environment_cache.json",
-        "GamePersistedData", "OfflineData", "Levels", "SecondaryStages", "backend", "store", "analytics", "Reports", "FileSystemCache", "ONETRUST_SDK",
+        "preferences.json", "device.key", "OfflineBuffer.json", "LevelSnapshot.bin", "reminders.json",
+        "outside.json", GameConfiguration.AppName + "_backend_environment_cache.json",
+        "GamePersistedData", "OfflineData", "Levels", "SecondaryStages", "backend",
+        "store", "analytics", "Reports", "FileSystemCache", "ONETRUST_SDK",
         "cached_images", "ContentPack", "Promotion", "Cards", "Sets", "SaveThePiggy",
     ];
 }

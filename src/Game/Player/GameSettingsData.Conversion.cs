@@ -10,7 +10,8 @@ public sealed partial class GameSettingsData
         model.IsCameraZoom = LegacyKeyValueStore.GetBool("isCameraZoom", true);
         model.IsSecret = LegacyKeyValueStore.GetBool("IsSecret", false);
         model.ThemeChangePeriodDynamic = OldNumbers("ThemeChangePeriodDynamic", model.ThemeChangePeriodDynamic);
-        model.CongratsMessages = [.. UtilityFunctions.StringToStringList(LegacyKeyValueStore.GetString("CongratsMessages", "wonderful,wonderful,wonderful"))];
+        model.CongratsMessages =
+            [.. UtilityFunctions.StringToStringList(LegacyKeyValueStore.GetString("CongratsMessages", "wonderful,wonderful,wonderful"))];
         model.TileSpeed = LegacyKeyValueStore.GetFloat("TileSpeed", 75);
         model.MinCameraSize = LegacyKeyValueStore.GetFloat("MinCameraSize", 45);
         model.MaxCameraSize = LegacyKeyValueStore.GetFloat("MaxCameraSize", 45);

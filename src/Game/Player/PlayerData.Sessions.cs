@@ -58,7 +58,8 @@ public sealed partial class PlayerData
 
     public static int GetElapsedFreeTicketTimeAsSeconds() => (int)Math.Clamp(SecondsSince(Model.freeTicketStartTime), int.MinValue, int.MaxValue);
     public static bool IsInFreeTicketZone() => GetElapsedFreeTicketTimeAsSeconds() is > 0 and var elapsed && elapsed < Model.freeTicketAsSeconds;
-    public static int GetRestingFreeTicketTimeAsSeconds() => (int)Math.Clamp((long)Model.freeTicketAsSeconds - GetElapsedFreeTicketTimeAsSeconds(), 0, int.MaxValue);
+    public static int GetRestingFreeTicketTimeAsSeconds() =>
+        (int)Math.Clamp((long)Model.freeTicketAsSeconds - GetElapsedFreeTicketTimeAsSeconds(), 0, int.MaxValue);
 
     private static double SecondsSince(DateTime moment) => Now.Since(moment).TotalSeconds;
 }

@@ -22,9 +22,17 @@ public sealed partial class PlayerData : BaseData<PlayerModel, PlayerData>, Remo
     public static int Diamond { get => Model.diamond; set => Set(ref Model.diamond, value); }
     public static int Lotus { get => Model.lotus; set => Set(ref Model.lotus, value); }
     public static bool IsGoldDiggerOn { get => Model.isGoldDiggerOn; set => Set(ref Model.isGoldDiggerOn, value); }
-    public static long InterstitialImpressionCount { get => Model.interstitialImpressionCount; set => Set(ref Model.interstitialImpressionCount, value); }
+    public static long InterstitialImpressionCount
+    {
+        get => Model.interstitialImpressionCount;
+        set => Set(ref Model.interstitialImpressionCount, value);
+    }
     public static MigrationStatus CoinMigration { get => Model.coinMigrationStatus; set => Set(ref Model.coinMigrationStatus, value); }
-    public static bool IsUserStartWithNewCoinsEconomy { get => Model.isUserStartWithNewCoinsEconomy; set => Set(ref Model.isUserStartWithNewCoinsEconomy, value); }
+    public static bool IsUserStartWithNewCoinsEconomy
+    {
+        get => Model.isUserStartWithNewCoinsEconomy;
+        set => Set(ref Model.isUserStartWithNewCoinsEconomy, value);
+    }
     public static bool CCPAToggleDisabled { get => Model.ccpaToggleDisabled; set => Set(ref Model.ccpaToggleDisabled, value); }
     public static bool CoinSystemFirstOpen { get => Model.coinSystemFirstOpen; set => Set(ref Model.coinSystemFirstOpen, value); }
     public static bool StarterBundlePurchased { get => Model.starterBundlePurchased; set => Set(ref Model.starterBundlePurchased, value); }

@@ -6,8 +6,8 @@ using Quillfen.Nelvora.States;
 namespace Nelvora.Game.Purchases;
 
 /// <summary>
-/// Remembers which purchases have been delivered, by the store's transaction ids. The ids are stored and sent together with the goods. If another device's
-/// states replace both, the store delivers the purchase again.
+/// Remembers which purchases have been delivered, by the store's transaction ids. The ids are stored and sent together with the goods. If another
+/// device's states replace both, the store delivers the purchase again.
 /// </summary>
 public static class DeliveredPurchases
 {
@@ -21,11 +21,13 @@ public static class DeliveredPurchases
 
     /// <summary>True if the goods can't be lost any more, because both the device and the backend have stored them.</summary>
     public static bool IsSafe(string transactionId) =>
-        IsGiven(transactionId) && !StatesVersionData.Instance.model.IsUnsent(PendingRewardsState.Name) && PlayerPrefs.Current is { HasFailedWrites: false, IsSettled: true };
+        IsGiven(transactionId)
+        && !StatesVersionData.Instance.model.IsUnsent(PendingRewardsState.Name)
+        && PlayerPrefs.Current is { HasFailedWrites: false, IsSettled: true };
 
     /// <summary>
-    /// Saves the goods and the transaction id in one write. Returns false if the player already had them. If the grant throws, nothing is saved, and the
-    /// purchase stays open.
+    /// Saves the goods and the transaction id in one write. Returns false if the player already had them. If the grant throws,
+    /// nothing is saved, and the purchase stays open.
     /// </summary>
     public static bool GrantOnce(string transactionId, Action grant)
     {

@@ -44,7 +44,8 @@ public sealed class IapService(InAppConfigDataService inAppConfigDataService, IL
             manager.GetInAppController().BuyProduct(purchaseActions, productId);
             return;
         }
-        logger.Error($"Can't purchase {productId} because the user attempted to purchase before InAppManager is initialised, which means in the loading screen.");
+        logger.Error(
+            $"Can't purchase {productId} because the user attempted to purchase before InAppManager is initialised, which means in the loading screen.");
         purchaseActions.onPurchaseFailAction?.Invoke();
     }
 

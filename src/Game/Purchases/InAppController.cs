@@ -20,8 +20,9 @@ public sealed record CachedProductInfo(string productId, string price, bool avai
 
 /// <summary>Talks to the platform's store. Only one purchase runs at a time; everything else that the store delivers was paid for earlier.</summary>
 public sealed class InAppController(
-    IPlatformStore platform, IIapService products, IOfflineService offline, IOfflineStorageService storage, IConnectionCheckService connection, ILogger logger,
-    Container container, ITimeProvider time) : IStoreListener
+    IPlatformStore platform, IIapService products, IOfflineService offline, IOfflineStorageService storage,
+    IConnectionCheckService connection, ILogger logger, Container container, ITimeProvider time)
+    : IStoreListener
 {
     private const string Tag = "IAP";
 
@@ -57,7 +58,10 @@ public sealed class InAppController(
         if (_isPurchasingInitialized)
             return;
         _isPurchasingInitialized = true;
-        platform.Initialize(products.InAppModels.Select(static sold => new ProductDefinition(sold.Key, sold.Value.productType, sold.Value.name ?? "", sold.Value.price ?? "")), this);
+        platform.Initialize(
+            products.InAppModels.Select(
+                static sold => new ProductDefinition(sold.Key, sold.Value.productType, sold.Value.name ?? "", sold.Value.price ?? "")),
+            this);
     }
 
     public void BuyProduct(PurchaseActions actions, string productId)
@@ -85,7 +89,8 @@ public sealed class InAppController(
     {
         _storeController = storeController;
         foreach (var product in storeController.Products)
-            InitializeProduct(new(product.Id, product.LocalizedPriceString, product.AvailableToPurchase, product.IsoCurrencyCode, product.LocalizedPrice));
+            InitializeProduct(
+                new(product.Id, product.LocalizedPriceString, product.AvailableToPurchase, product.IsoCurrencyCode, product.LocalizedPrice));
         CacheProductDataAsync();
         TellProducts();
     }
@@ -128,7 +133,10 @@ public sealed class InAppController(
     {
         var actions = _lastPurchaseActions;
         EndRequest();
-        Fail(Enum.TryParse<PurchaseFailReason>(reason, out var known) ? known : PurchaseFailReason.Unknown, actions, actions?.productId ?? product.Id);
+        Fail(
+            Enum.TryParse<PurchaseFailReason>(reason, out var known) ? known : PurchaseFailReason.Unknown,
+            actions,
+            actions?.productId ?? product.Id);
     }
 
     private async Task ConfirmOnceSafe(PurchaseEventArgs args)
@@ -137,7 +145,8 @@ public sealed class InAppController(
         _storeController!.ConfirmPurchase(args);
     }
 
-    private void Fail(PurchaseFailReason reason, PurchaseActions? actions, string productId) => _manager!.OnPurchaseFailed(reason, actions, productId);
+    private void Fail(PurchaseFailReason reason, PurchaseActions? actions, string productId) =>
+        _manager!.OnPurchaseFailed(reason, actions, productId);
 
     /// <summary>Hides the loading bar, unless something else still needs it.</summary>
     private void EndRequest()
@@ -178,9 +187,13 @@ public sealed class InAppController(
     private void CacheProductDataAsync()
     {
         var known = products.InAppModels.Where(static sold => sold.Value.isoCurrencyCode != null)
-            .Select(static sold => new CachedProductInfo(sold.Key, sold.Value.price ?? "", sold.Value.availableToPurchase, sold.Value.isoCurrencyCode!, sold.Value.localizedPrice)).ToList();
+            .Select(static sold => new CachedProductInfo(
+                sold.Key, sold.Value.price ?? "", sold.Value.availableToPurchase, sold.Value.isoCurrencyCode!, sold.Value.localizedPrice))
+            .ToList();
         if (known.Count > 0)
-            storage.SaveDataAsync(OfflineStorageType.IAPProducts, new CachedIAPProductData(known, new DateTimeOffset(time.UtcNow).ToUnixTimeSeconds())).Forget();
+            storage.SaveDataAsync(
+                OfflineStorageType.IAPProducts, new CachedIAPProductData(known, new DateTimeOffset(time.UtcNow).ToUnixTimeSeconds()))
+                .Forget();
     }
 
     private async Task LoadCachedProductDataAsync()

@@ -47,8 +47,8 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
 
     [Inject]
     public void Construct(
-        InAppController controller, IIapService products, IStoreGrants grants, IPurchaseRestorer[] restorers, PurchaseReporter reporter, IOfflineService offline, ILogger logger,
-        IConfigDefaultsService toggles, ILevelStateService? levelState = null)
+        InAppController controller, IIapService products, IStoreGrants grants, IPurchaseRestorer[] restorers, PurchaseReporter reporter,
+        IOfflineService offline, ILogger logger, IConfigDefaultsService toggles, ILevelStateService? levelState = null)
     {
         (_inAppController, _products, _grants, _restorers, _reporter) = (controller, products, grants, restorers, reporter);
         (_offline, _logger, _toggles, _levelState) = (offline, logger, toggles, levelState);
@@ -114,7 +114,9 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
         Aside(() => ProcessPurchase(args, isProductPurchase, wasPaying));
         Aside(() => EventManager.InvokeRestoredInAppPurchase(sku));
         if (sku != StoreData.NoAdsProduct && _inAppController.GetInApp(sku) is { } model)
-            Aside(() => Tell(new() { purchasedImageSprite = restorer?.PictureOf(sku), InAppModel = new InAppModel(model), Gifts = [.. _gifts] }, isAwaited: false));
+            Aside(() => Tell(
+                new() { purchasedImageSprite = restorer?.PictureOf(sku), InAppModel = new InAppModel(model), Gifts = [.. _gifts] },
+                isAwaited: false));
         Aside(() => _reporter.Restored(sku, restorer?.Source));
         Aside(SignalBus.Get<ReplicateStateToBackendSignal>().Invoke);
     }
@@ -157,8 +159,8 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
     }
 
     /// <summary>
-    /// Whether the product itself contains anything. A pass doesn't: only the feature that sells it can give it. Free tickets don't count, since nothing can
-    /// be done with them.
+    /// Whether the product itself contains anything. A pass doesn't: only the feature that sells it can give it. Free tickets don't
+    /// count, since nothing can be done with them.
     /// </summary>
     private static bool HasGoods(InAppModel product) => product.id == StoreData.NoAdsProduct || product.ConvertInAppModelToGiftDataList().Count > 0;
 
@@ -181,7 +183,9 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
         var waiting = _restorers
             .Select(restorer => (Restorer: restorer, IsWaiting: restorer.IsQueuedForRestore(sku, out var enrichment), Enrichment: enrichment))
             .Where(found => found.IsWaiting && found.Restorer.GetPurchaseTime(sku) >= inStore);
-        return waiting.OrderByDescending(found => found.Restorer.GetPurchaseTime(sku)).Select(static found => (found.Restorer, found.Enrichment)).FirstOrDefault()!;
+        return waiting.OrderByDescending(found => found.Restorer.GetPurchaseTime(sku))
+            .Select(static found => (found.Restorer, found.Enrichment))
+            .FirstOrDefault()!;
     }
 
     /// <param name="isAwaited">If true, the player is told even during a level.</param>

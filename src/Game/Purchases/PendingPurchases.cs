@@ -6,9 +6,9 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Game.Purchases;
 
 /// <summary>
-/// Remembers what a feature needs to know when the store delivers a product, from the tap on the price until the goods are safe, even after a restart. Once
-/// the product is paid for, the record is stored under the store's transaction id, for that purchase alone. It is saved together with everything else in the
-/// same <see cref="BaseData.SaveTogether"/>.
+/// Remembers what a feature needs to know when the store delivers a product, from the tap on the price until the goods are safe, even after a
+/// restart. Once the product is paid for, the record is stored under the store's transaction id, for that purchase alone. It is saved together with
+/// everything else in the same <see cref="BaseData.SaveTogether"/>.
 /// </summary>
 /// <param name="key">The feature's key in the preferences.</param>
 /// <param name="logger">Gets errors about unreadable records.</param>
@@ -31,7 +31,9 @@ public sealed class PendingPurchases<T>(string key, ILogger logger, string? name
 
     public T? Find(string sku) => Known.GetValueOrDefault(NameOf(sku));
 
-    /// <summary>Returns when the product was wanted here, or 0. If the present purchase is known to be for it, that counts more than every wish.</summary>
+    /// <summary>
+    /// Returns when the product was wanted here, or 0. If the present purchase is known to be for it, that counts more than every wish.
+    /// </summary>
     public long TimeOf(string sku, Func<T, long> time) => NameOf(sku) != sku ? long.MaxValue : Find(sku) is { } wish ? time(wish) : 0;
 
     /// <summary>The product was bought here, but its record is unreadable. It must not be confirmed without its goods.</summary>
@@ -53,7 +55,8 @@ public sealed class PendingPurchases<T>(string key, ILogger logger, string? name
             Write();
     }
 
-    /// <param name="number">The store's transaction id. If it already has a record, the one under the product's id belongs to a later purchase.</param>
+    /// <param name="number">The store's transaction id. If it already has a record, the one under the
+    /// product's id belongs to a later purchase.</param>
     public void KeepFor(string number, string sku)
     {
         if (Known.ContainsKey(number) || !Known.Remove(sku, out var purchase))

@@ -20,8 +20,8 @@ public interface IPurchaseRestorer
     long GetPurchaseTime(string sku);
 
     /// <summary>
-    /// Called when the product is paid for: from now on, store what is known of the purchase under the store's transaction id. Not needed if the product's id
-    /// says everything.
+    /// Called when the product is paid for: from now on, store what is known of the purchase under the store's transaction id. Not
+    /// needed if the product's id says everything.
     /// </summary>
     void KeepForLater(string sku, string transactionId) { }
 

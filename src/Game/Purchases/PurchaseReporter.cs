@@ -16,8 +16,9 @@ namespace Nelvora.Game.Purchases;
 
 /// <summary>Reports purchases, and failed ones, to the statistics.</summary>
 public sealed class PurchaseReporter(
-    EventMaker events, ILogger logger, IIapService products, GameMetricsTrackService metrics, KVTAnalytics statistics, IConversionService conversion, IUserInfo user,
-    Lazy<IEconomyReportPart[]> parts, IPlayerStatistics? player = null) : FeatureReporter(events, logger, "purchases"), IEconomyReportPart
+    EventMaker events, ILogger logger, IIapService products, GameMetricsTrackService metrics, KVTAnalytics statistics,
+    IConversionService conversion, IUserInfo user, Lazy<IEconomyReportPart[]> parts, IPlayerStatistics? player = null)
+    : FeatureReporter(events, logger, "purchases"), IEconomyReportPart
 {
     /// <summary>The prefix of products that only the backend knows. Those of the store begin with "nelvo.".</summary>
     private const string BackendsPrefix = "nelvora.";
@@ -34,8 +35,10 @@ public sealed class PurchaseReporter(
     public void Remember(PurchaseEventArgs args) =>
         Try("purchase", () => _inAppPurchaseParams.Add(new(args.PurchasedProduct.Id, args.TransactionId, Read(args.Receipt).Receipt)));
 
-    public void Purchased(PurchaseEventArgs args, bool isFirst, Dictionary<string, object?> parameters) => SendInAppAnalyticsEvent("in_app_purchase_client", args, isFirst, parameters);
-    public void Closed(PurchaseEventArgs args, bool isFirst, Dictionary<string, object?> parameters) => SendInAppAnalyticsEvent("in_app_purchase_closed", args, isFirst, parameters);
+    public void Purchased(PurchaseEventArgs args, bool isFirst, Dictionary<string, object?> parameters) =>
+        SendInAppAnalyticsEvent("in_app_purchase_client", args, isFirst, parameters);
+    public void Closed(PurchaseEventArgs args, bool isFirst, Dictionary<string, object?> parameters) =>
+        SendInAppAnalyticsEvent("in_app_purchase_closed", args, isFirst, parameters);
 
     public void SendPurchaseFail(PurchaseFailReason reason, string productId, Dictionary<string, object>? parameters)
     {
@@ -111,7 +114,8 @@ public sealed class PurchaseReporter(
     {
         var (product, (signature, data, receipt)) = (args.PurchasedProduct, Read(args.Receipt));
         var (price, currency, dollars) = ((float)product.LocalizedPrice, product.IsoCurrencyCode, products.GetDollarEquivalent(product.Id));
-        var told = RegisterEvent(new IAPAnalyticsEvent(name, product.Id, args.TransactionId, (double)product.LocalizedPrice, currency, signature, data));
+        var told = RegisterEvent(
+            new IAPAnalyticsEvent(name, product.Id, args.TransactionId, (double)product.LocalizedPrice, currency, signature, data));
         if (products.GetInAppModel(product.Id)?.ConvertInAppModelToGiftDataList() is { Count: > 0 } gifts)
             told.AddRewards(gifts);
         told.AddParam("promotion_event_id", null);
@@ -119,8 +123,16 @@ public sealed class PurchaseReporter(
             part.DecoratePurchaseEvent(told, product.Id);
         if (!"Promotion".Equals(parameters.GetValueOrDefault("source")))
             told.AddParam("source", "Shop").AddParam("product_name", product.Id);
-        told.AddParams(parameters).AddParam("currency", currency).AddParam("price", price).AddParam("product_id", product.Id).AddParam("valid", 1).AddParam("price_point_usd", dollars)
-            .AddParam("transaction_id", args.TransactionId).AddParam("receipt_id", receipt).AddParam("paying_user", "True").Send(flushImmediately: true);
+        told.AddParams(parameters)
+            .AddParam("currency", currency)
+            .AddParam("price", price)
+            .AddParam("product_id", product.Id)
+            .AddParam("valid", 1)
+            .AddParam("price_point_usd", dollars)
+            .AddParam("transaction_id", args.TransactionId)
+            .AddParam("receipt_id", receipt)
+            .AddParam("paying_user", "True")
+            .Send(flushImmediately: true);
         if (isFirst)
             CreateEvent("af_ftd", AnalyticsSdkIdFlags.AppsFlyer).AddParam("af_currency", "USD").AddParam("af_revenue", (float)dollars)
                 .AddParam("af_currency_local", currency).AddParam("af_revenue_local", price).Send(flushImmediately: true);

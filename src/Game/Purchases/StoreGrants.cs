@@ -34,7 +34,8 @@ public interface IStoreGrants
     void BreakPiggyBank();
 }
 
-public sealed class StoreGrants(IIapService products, IGlobalRoundingService rounding, ILogger logger, ITimeProvider time, IAdsManager ads) : IStoreGrants
+public sealed class StoreGrants(IIapService products, IGlobalRoundingService rounding, ILogger logger, ITimeProvider time, IAdsManager ads)
+    : IStoreGrants
 {
     public const string StarterBundle = "nelvo.starterbundle";
 
@@ -43,7 +44,8 @@ public sealed class StoreGrants(IIapService products, IGlobalRoundingService rou
     public void Promise(string productId, int coins) => _promises.Keep(productId, new(coins, time.ServerTimeInMilliseconds, productId));
     public long GetPurchaseTime(string productId) => _promises.TimeOf(productId, static promise => promise.Time);
     public void KeepForLater(string productId, string transactionId) => _promises.KeepFor(transactionId, productId);
-    public bool IsSoldOut(string productId) => productId == StarterBundle && _promises.OnTheirWay(static promise => promise.Product).Any(static promise => promise.Product == StarterBundle);
+    public bool IsSoldOut(string productId) =>
+        productId == StarterBundle && _promises.OnTheirWay(static promise => promise.Product).Any(static promise => promise.Product == StarterBundle);
 
     public void ApplyPurchase(string productId)
     {
@@ -75,7 +77,8 @@ public sealed class StoreGrants(IIapService products, IGlobalRoundingService rou
     public void BreakPiggyBank()
     {
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.IAP, false);
-        // If the player has paid twice before the first delivery, the piggy bank is empty at the second one. The player then gets the contents of a full one.
+        // If the player has paid twice before the first delivery, the piggy bank is empty at the second one. The
+        // player then gets the contents of a full one.
         var coins = PiggyBankData.IsPurchasable() ? PiggyBankData.Coins : Math.Max(PiggyBankData.Coins, PiggyBankData.GetGreatPrice());
         BaseData.SaveTogether(() =>
         {

@@ -8,6 +8,7 @@ public sealed class NotificationPermission : INotificationPermission
 {
     public bool NotificationsEnabled => NotificationManager.NotificationsEnabled;
     public bool NativePermissionsAllowed => FirstLaunchNotificationData.NativePermissionStatus == NativePermissionStatus.Allowed;
-    public bool ShouldRequestNativePermission => FirstLaunchNotificationData.NativePermissionStatus is NativePermissionStatus.NotRequested or NativePermissionStatus.Denied;
+    public bool ShouldRequestNativePermission =>
+        FirstLaunchNotificationData.NativePermissionStatus is NativePermissionStatus.NotRequested or NativePermissionStatus.Denied;
     public void OpenNotificationDeviceSettings() => FirstLaunchNotificationData.NativePermissionStatus = NativePermissionStatus.Allowed;
 }

@@ -56,7 +56,8 @@ public sealed class NotificationDataModel
     {
         (notificationId, active) = (definition.GetDefaultNotificationId(), definition.Active);
         (headerTextLocalizationId, bodyTextLocalizationId) = (definition.HeaderTextLocalizationId, definition.BodyTextLocalizationId);
-        (whichScreenShouldOpenOnNotificationClick, shouldShowPopUp) = (definition.WhichScreenShouldOpenOnNotificationClick, definition.ShouldShowPopUp);
+        (whichScreenShouldOpenOnNotificationClick, shouldShowPopUp) =
+            (definition.WhichScreenShouldOpenOnNotificationClick, definition.ShouldShowPopUp);
         (notificationType, doNotSendIfItIsSmallerThan, sendNSecondsBefore) =
             (definition.NotificationType, definition.DoNotSendIfItIsSmallerThan, definition.SendNSecondsBefore);
     }

@@ -23,8 +23,10 @@ public sealed class OneSignalService(
     OutsideServices outside, EventMaker events, IConfigDefaultsService defaults, IUserInfo userInfo, INelvoMasterProgressService masters,
     ICcpaConsentProvider consent, ILogger logger) : GameService, IOneSignalService
 {
-    private const string Service = "push", Tag = "OneSignal", LoggedIn = "one_signal_logged_in", Subscribed = "one_signal_subscribed", FirstLogin = "first_login";
-    private const string InitializationFailed = "OneSignal initialization failed! Error: ", LoginFailed = "OneSignal subscription (login) failed! Error: ";
+    private const string Service = "push", Tag = "OneSignal", LoggedIn = "one_signal_logged_in",
+        Subscribed = "one_signal_subscribed", FirstLogin = "first_login";
+    private const string InitializationFailed = "OneSignal initialization failed! Error: ",
+        LoginFailed = "OneSignal subscription (login) failed! Error: ";
 
     private bool _isInitialized, _isOptedIn, _isNewUser;
 
@@ -149,8 +151,13 @@ public sealed class OneSignalService(
 
     private void SendDataTagsUpdateEventStat(string source, bool isDone, Dictionary<string, string>? tags)
     {
-        events.CreateEvent("onesignal_data_updated").AddParam("source", source).AddParam("reason", Result(isDone))
-            .AddParam("is_new_one_signal_player_id", _isNewUser).AddParam("one_signal_player_id", OneSignalId).AddParam("user_segment", JsonConvert.SerializeObject(tags)).Send();
+        events.CreateEvent("onesignal_data_updated")
+            .AddParam("source", source)
+            .AddParam("reason", Result(isDone))
+            .AddParam("is_new_one_signal_player_id", _isNewUser)
+            .AddParam("one_signal_player_id", OneSignalId)
+            .AddParam("user_segment", JsonConvert.SerializeObject(tags))
+            .Send();
         _isNewUser = false;
     }
 
@@ -162,7 +169,8 @@ public sealed class OneSignalService(
         ["device_id"] = consent.IfAllowed(userInfo.ClientDeviceId),
         ["profile"] = ProfileInformationService.ProfileId ?? "",
         ["profile_group"] = ProfileInformationService.ProfileGroup ?? "",
-        ["last_purchase_date"] = consent.IfAllowed(StoreData.PlayerActivityTrackRecord.buyHistory is [.., var last] ? Seconds(last.dateTime.ToLocalTime()) : "0"),
+        ["last_purchase_date"] = consent.IfAllowed(
+            StoreData.PlayerActivityTrackRecord.buyHistory is [.., var last] ? Seconds(last.dateTime.ToLocalTime()) : "0"),
         ["level"] = consent.IfAllowed($"{PlayerData.Progress + 1}"),
         ["coins"] = consent.IfAllowed($"{PlayerData.Coin}"),
         ["lives"] = consent.IfAllowed($"{LifeSystemData.CurrentLifeCount}"),

@@ -33,7 +33,8 @@ public sealed class PlannedReminders : IHostPart, IDisposable
     public void Dispose() => _file?.Settled.GetAwaiter().GetResult();
 
     /// <summary>Plans a reminder; it replaces one with the same id.</summary>
-    public void Plan(PlannedReminder reminder) => Keep([.. All.Where(other => other.Id != reminder.Id).Append(reminder).OrderBy(static other => other.Due)]);
+    public void Plan(PlannedReminder reminder) =>
+        Keep([.. All.Where(other => other.Id != reminder.Id).Append(reminder).OrderBy(static other => other.Due)]);
 
     public void Cancel(int id) => Keep([.. All.Where(reminder => reminder.Id != id)]);
     public void CancelAllNotifications() => Keep([]);
@@ -60,7 +61,9 @@ public sealed class PlannedReminders : IHostPart, IDisposable
         _file = new Preferences(folder.Length > 0 ? Path.Combine(folder, "reminders.json") : null) { SettlesLater = true };
         try
         {
-            return [.. (JsonConvert.DeserializeObject<List<PlannedReminder>>(_file.Get(Key)) ?? []).Where(static reminder => reminder.Due > DeviceClock.Now)];
+            return [
+                .. (JsonConvert.DeserializeObject<List<PlannedReminder>>(_file.Get(Key)) ?? [])
+                    .Where(static reminder => reminder.Due > DeviceClock.Now)];
         }
         catch (JsonException)
         {

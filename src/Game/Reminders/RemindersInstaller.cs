@@ -13,7 +13,10 @@ public sealed class RemindersInstaller : IInstaller
         container.Bind<LifeSystemNotifications>().AsInterfaces().Single();
         container.Bind<OneSignalService>().AsInterfaces().Single();
         container.BindMethod<IStuckAtOneLevelNotifyRewardService>(static services => new StuckAtOneLevelNotifyRewardService(
-            new StuckAtOneLevelNotifyRewardConfigSaveLoad(), new StuckAtOneLevelNotifyRewardDataSaveLoad(), services.Create<StuckAtOneLevelNotifyPlayerDataService>())).Single();
+            new StuckAtOneLevelNotifyRewardConfigSaveLoad(),
+            new StuckAtOneLevelNotifyRewardDataSaveLoad(),
+            services.Create<StuckAtOneLevelNotifyPlayerDataService>()))
+                .Single();
         container.BindMethod<INotificationContainer>(static _ => NotificationContainer.Load()).Single();
         container.Bind<StuckAtOneLevelState>().AsInterfaces().Single();
         container.Bind<StuckAtOneLevelReminder>().AsInterfaces().AsSelf().Single();

@@ -28,7 +28,9 @@ internal static class RemindersPage
         foreach (var (index, name) in new[] { LifeSystemNotifications.Definition, "StuckAtLevelNotification", "StuckAtLevelNotification2" }.Index())
             if (GameHost.Current.Part<ContentResources>().Load<NotificationSO>(name) is { } definition)
                 yield return new(
-                    index, LocalizationUtil.GetTranslation(definition.HeaderTextLocalizationId), LocalizationUtil.GetTranslation(definition.BodyTextLocalizationId),
+                    index,
+                    LocalizationUtil.GetTranslation(definition.HeaderTextLocalizationId),
+                    LocalizationUtil.GetTranslation(definition.BodyTextLocalizationId),
                     DeviceClock.Now.AddHours(2 + index * 22), "");
     }
 

@@ -34,7 +34,8 @@ public interface IStuckAtOneLevelNotifyPlayerDataService
     bool HasJoinedNelvoMaster();
 }
 
-public sealed class StuckAtOneLevelNotifyPlayerDataService(ILevelAttemptNumberService attempts, INelvoMasterProgressService masters) : IStuckAtOneLevelNotifyPlayerDataService
+public sealed class StuckAtOneLevelNotifyPlayerDataService(ILevelAttemptNumberService attempts, INelvoMasterProgressService masters)
+    : IStuckAtOneLevelNotifyPlayerDataService
 {
     public int GetCurrentRetryCount() => attempts.GetLevelAttemptNumber();
     public int GetCurrentProgress() => PlayerData.Progress;

@@ -43,7 +43,9 @@ public sealed class StuckAtOneLevelReminder(
         {
             stuck.MarkRewardGiven();
             GiftManager.QueueChest(
-                stuck.GetRewards()!.giftList, ChestType.ChestGold, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.NotifyRewardSystem, false));
+                stuck.GetRewards()!.giftList,
+                ChestType.ChestGold,
+                InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.NotifyRewardSystem, false));
         });
         var claimed = new TaskCompletionSource();
         collectibles.collectibleChestManager.GiveNextChest(claimed.SetResult, autoPlayCollectedCurrencies: true);

@@ -11,7 +11,8 @@ public sealed class RemoteLocalizationServiceInitializeCommand(
 
     public Task ExecuteAsync()
     {
-        remoteLocalizationService.Initialize(new FileSystemCache(), new HttpWebRequest(backendEnvironmentService.Environment.StaticUrl, TimeoutSeconds));
+        remoteLocalizationService.Initialize(
+            new FileSystemCache(), new HttpWebRequest(backendEnvironmentService.Environment.StaticUrl, TimeoutSeconds));
         return Task.CompletedTask;
     }
 }

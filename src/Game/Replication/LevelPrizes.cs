@@ -4,8 +4,8 @@ using Quillfen.Nelvora.Rewards.Runtime;
 namespace Quillfen.Nelvora.States;
 
 /// <summary>
-/// Remembers the prizes of each level until the backend has received that level. When another device's states are taken over, levels that were won only on
-/// this device stay won, so their prizes are added again. All other levels have already paid on the other device.
+/// Remembers the prizes of each level until the backend has received that level. When another device's states are taken over, levels that were won
+/// only on this device stay won, so their prizes are added again. All other levels have already paid on the other device.
 /// </summary>
 public sealed class LevelPrizes(IStateService[] states, StateDataModelProvider.Factory providers, ILogger logger)
 {
@@ -43,7 +43,8 @@ public sealed class LevelPrizes(IStateService[] states, StateDataModelProvider.F
     });
 
     /// <summary>
-    /// Adds the prizes to what the other device has left. Things that the other device doesn't know haven't changed here, and still include their prizes.
+    /// Adds the prizes to what the other device has left. Things that the other device doesn't know haven't
+    /// changed here, and still include their prizes.
     /// </summary>
     /// <param name="progressThere">The last level that has paid on the other device.</param>
     /// <param name="roundThere">The last round after all levels that has paid there.</param>

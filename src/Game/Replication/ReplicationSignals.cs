@@ -15,5 +15,7 @@ public sealed class ReplicatedNamespaceDataMismatchSignal : Signal<ReplicatedNam
 public sealed class ReplicatedStateFetchFinishedSignal : Signal<ReplicatedStateFetchFinishedSignalPayload>;
 public sealed class ReplicationPhase2StartedSignal : Signal<ReplicationPhase2StartedSignalPayload>;
 
-/// <summary>Sent at each start, when the player's progress has come from the backend, or when this device's is used. Later changes are sent to the backend.</summary>
+/// <summary>
+/// Sent at each start, when the player's progress has come from the backend, or when this device's is used. Later changes are sent to the backend.
+/// </summary>
 public sealed class ProgressFetchedSignal : Signal;

@@ -11,7 +11,9 @@ public static class StateConst
     public const string Phase1OnMode = "phase1On";
     public const string Phase2SimulateMode = "phase2Simulate";
 
-    /// <summary>The mode that the game ships with; nothing changes it. To learn how progress is kept, read the strategies of this mode only.</summary>
+    /// <summary>
+    /// The mode that the game ships with; nothing changes it. To learn how progress is kept, read the strategies of this mode only.
+    /// </summary>
     public const string Phase2OnMode = "phase2On";
 
     internal const string Tag = "state-replicator";

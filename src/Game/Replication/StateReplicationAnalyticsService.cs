@@ -39,7 +39,10 @@ public sealed class StateReplicationAnalyticsService(IMetricsReporter metricsRep
 
     private void OnFetchFinished(ReplicatedStateFetchFinishedSignalPayload fetch)
     {
-        CreateEvent($"state_replication_fetch_{(fetch.IsSuccess ? "success" : "failure")}").AddParam("type", fetch.ReplicationMode).AddParam("msg", fetch.Msg).Send();
+        CreateEvent($"state_replication_fetch_{(fetch.IsSuccess ? "success" : "failure")}")
+            .AddParam("type", fetch.ReplicationMode)
+            .AddParam("msg", fetch.Msg)
+            .Send();
         Count("fetch_finished", ("type", fetch.ReplicationMode), ("status", fetch.IsSuccess ? "OK" : "ERROR"), ("reason", fetch.Msg));
     }
 
@@ -51,10 +54,14 @@ public sealed class StateReplicationAnalyticsService(IMetricsReporter metricsRep
 
     private void OnFallback(FallbackedToVarekSignalPayload fallback)
     {
-        CreateEvent("state_replication_phase2_varek_fallback").AddParam("type", fallback.ReplicationMode).AddParam("msg", $"{fallback.AdvancedData} is ahead").Send();
+        CreateEvent("state_replication_phase2_varek_fallback")
+            .AddParam("type", fallback.ReplicationMode)
+            .AddParam("msg", $"{fallback.AdvancedData} is ahead")
+            .Send();
         Count("fetch_varek_fallback", ("type", fallback.ReplicationMode), ("reason", $"{fallback.AdvancedData} is ahead"));
     }
 
     private void Count(string what, params (string Name, string Value)[] dimensions) =>
-        metricsReporter.Send($"client_state_replication_{what}", [.. dimensions.Select(dimension => new MetricDimension(dimension.Name, dimension.Value))]);
+        metricsReporter.Send(
+            $"client_state_replication_{what}", [.. dimensions.Select(dimension => new MetricDimension(dimension.Name, dimension.Value))]);
 }

@@ -11,8 +11,10 @@ using RealtimeNotification.Runtime.DeliveryGuarantee;
 namespace Quillfen.Nelvora.States;
 
 public sealed class StateReplicator(
-    IConfigDefaultsService configDefaultsService, StateFetchStrategyFactory stateFetchStrategyFactory, StateReplicationStrategyFactory stateReplicationStrategyFactory,
-    IOfflineService offlineService, IOfflineStorageService offlineStorageService, IWebSocketDeliveryGuaranteeService delivery, ILogger logger) : GameService, IStateReplicator, ITickable
+    IConfigDefaultsService configDefaultsService, StateFetchStrategyFactory stateFetchStrategyFactory,
+    StateReplicationStrategyFactory stateReplicationStrategyFactory, IOfflineService offlineService,
+    IOfflineStorageService offlineStorageService, IWebSocketDeliveryGuaranteeService delivery, ILogger logger)
+    : GameService, IStateReplicator, ITickable
 {
     private const string OfflineTag = "offline-mode";
     private const double LongestWaitSeconds = 5;
@@ -28,7 +30,8 @@ public sealed class StateReplicator(
 
     /// <summary>By default, everything is sent to the backend, so that a lost device doesn't mean a lost game.</summary>
     private string ActiveReplicationMode => configDefaultsService.GetClientDefault(StateConst.MigrationModeToggleName, StateConst.Phase2OnMode);
-    private StateFetchStrategyBase Fetching => _stateFetchStrategy ?? throw new InvalidOperationException("The profile must be fetched before the state.");
+    private StateFetchStrategyBase Fetching =>
+        _stateFetchStrategy ?? throw new InvalidOperationException("The profile must be fetched before the state.");
 
     public override Task InitializeAsync()
     {
@@ -58,13 +61,15 @@ public sealed class StateReplicator(
                 await SaveCache(fetched);
             return Finish(fetched);
         }
-        return loginProgressInfo.NewSystemForceFetchPerNs is not { Count: > 0 } || Finish(await Fetching.FetchForceFetchNameSpaces(loginProgressInfo));
+        return loginProgressInfo.NewSystemForceFetchPerNs is not { Count: > 0 }
+            || Finish(await Fetching.FetchForceFetchNameSpaces(loginProgressInfo));
     }
 
     public async Task<bool> SendRest()
     {
         // Changes that the backend has refused are never sent again.
-        for (var end = GameHost.Current.Clock.UnscaledNow + LongestWaitSeconds; GameHost.Current.Clock.UnscaledNow < end && !IsPlayedElsewhere && (HasLetters() || HasUnsentStates());)
+        for (var end = GameHost.Current.Clock.UnscaledNow + LongestWaitSeconds;
+            GameHost.Current.Clock.UnscaledNow < end && !IsPlayedElsewhere && (HasLetters() || HasUnsentStates());)
             await Wait.NextFrame();
         return !offlineService.IsOffline && !IsPlayedElsewhere && !HasLetters();
 

@@ -22,7 +22,8 @@ public abstract class StateServiceBase<T>(ILogger logger) : IStateService where 
 
     public object? Serialize(IDataModelProvider provider) => Guarded(() => Build(provider));
 
-    public JObject? SerializeAsJson(IDataModelProvider provider) => Guarded(() => JObject.FromObject(Build(provider), StateSerialisationUtility.JsonSerializer));
+    public JObject? SerializeAsJson(IDataModelProvider provider) =>
+        Guarded(() => JObject.FromObject(Build(provider), StateSerialisationUtility.JsonSerializer));
 
     public bool Deserialize(JToken data, IDataModelProvider provider)
     {

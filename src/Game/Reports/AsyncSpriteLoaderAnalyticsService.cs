@@ -6,7 +6,8 @@ using Quillfen.Nelvora.Promotions.Runtime;
 namespace UI.AsyncSpriteLoading;
 
 /// <summary>Tells where players have to wait for a picture.</summary>
-public sealed class AsyncSpriteLoaderAnalyticsService(EventMaker events, ILogger logger, IMetricsReporter metricsReporter) : FeatureReporter(events, logger, "pictures")
+public sealed class AsyncSpriteLoaderAnalyticsService(EventMaker events, ILogger logger, IMetricsReporter metricsReporter)
+    : FeatureReporter(events, logger, "pictures")
 {
     public override Task InitializeAsync()
     {

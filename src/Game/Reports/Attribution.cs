@@ -19,7 +19,8 @@ namespace Nelvora.Game.Reports;
 public sealed class AppsFlyerConversionDeeplinkReceivedSignal : Signal<string>;
 
 /// <summary>The campaign that led to this installation. It is only reported while the backend asks for it.</summary>
-public sealed class AppsFlyerAttributionModel(IDataModelDirtyObserver dataModelDirtyObserver, IFileSystem fileSystem, ILogger logger, Lazy<ConfigurationService> configuration)
+public sealed class AppsFlyerAttributionModel(
+    IDataModelDirtyObserver dataModelDirtyObserver, IFileSystem fileSystem, ILogger logger, Lazy<ConfigurationService> configuration)
     : DataModel<AppsFlyerAttributionData>(dataModelDirtyObserver, fileSystem, logger, "AppsFlyerAttributionData"), IAppsFlyerAttributionProvider
 {
     public AppsFlyerAttributionData? GetAttributionData() => configuration.Value.ClientConfigData?.SendAppsFlyerParametersToBe == true ? Data : null;
@@ -35,8 +36,8 @@ public sealed class AppsFlyerAttributionModel(IDataModelDirtyObserver dataModelD
 
 /// <summary>Starts the service that knows the advertisement from which a player has come, and receives its answers.</summary>
 public sealed class AppsFlyerService(
-    OutsideServices outside, IUserInfo userInfo, AppsFlyerAttributionModel attribution, ConfigurationService configuration, AppCycleAnalyticsService analytics,
-    ICcpaConsentProvider consent, ILogger logger)
+    OutsideServices outside, IUserInfo userInfo, AppsFlyerAttributionModel attribution, ConfigurationService configuration,
+    AppCycleAnalyticsService analytics, ICcpaConsentProvider consent, ILogger logger)
     : GameService, IAppsFlyerService, IAppsFlyerDeepLinkProvider
 {
     private const string Inviting = "Non-organic";
@@ -98,7 +99,10 @@ public sealed class AppsFlyerService(
     {
         outside.Report(OutsideServices.AppsFlyer, "customer", new { ClientDeviceId = consent.IfAllowed(userInfo.ClientDeviceId) });
         var isAllowed = !consent.IsRefused();
-        outside.Report(OutsideServices.AppsFlyer, "consent", new { gdpr = true, dataUsage = isAllowed, adsPersonalization = isAllowed, adStorage = isAllowed });
+        outside.Report(
+            OutsideServices.AppsFlyer,
+            "consent",
+            new { gdpr = true, dataUsage = isAllowed, adsPersonalization = isAllowed, adStorage = isAllowed });
     }
 
     private void Take(JObject answer)
@@ -116,7 +120,9 @@ public sealed class AppsFlyerService(
             });
             _attributionDataReceived?.TrySetResult();
         }
-        if (!isFirst || !TextOf("af_status").Contains(Inviting, StringComparison.Ordinal) || answer["deep_link_sub1"] is not JValue { Value: string token })
+        if (!isFirst
+            || !TextOf("af_status").Contains(Inviting, StringComparison.Ordinal)
+            || answer["deep_link_sub1"] is not JValue { Value: string token })
             return;
         LastInviteToken = token;
         SignalBus.Get<AppsFlyerConversionDeeplinkReceivedSignal>().Invoke(token);

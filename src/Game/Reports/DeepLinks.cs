@@ -30,6 +30,9 @@ public static class InviteLink
 
     /// <summary>The token of the player who sent the invitation; null for other kinds of links.</summary>
     public static string? TokenIn(string link) =>
-        Uri.TryCreate(link, UriKind.Absolute, out var url) && url.Scheme is "http" or "https" && url.AbsolutePath.StartsWith(Path, StringComparison.Ordinal) && url.AbsolutePath.Length > Path.Length
+        Uri.TryCreate(link, UriKind.Absolute, out var url)
+        && url.Scheme is "http" or "https"
+        && url.AbsolutePath.StartsWith(Path, StringComparison.Ordinal)
+        && url.AbsolutePath.Length > Path.Length
             ? url.AbsolutePath[Path.Length..] : null;
 }

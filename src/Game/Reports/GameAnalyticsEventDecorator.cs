@@ -20,8 +20,10 @@ namespace Core.Analytics;
 
 /// <summary>Tells with every event who plays, on what, and how far the player has come.</summary>
 public sealed class GameAnalyticsEventDecorator(
-    Lazy<KVTAnalytics> sessions, IUserInfo userInfo, Lazy<IInternetReachabilityService> internetReachabilityService, Lazy<IWebSocketService> webSocketService,
-    Lazy<IOfflineService> offlineService, Lazy<ConfigurationService> configuration, AnalyticsWrapperSender sender, Lazy<PlayerKeys> player) : IAnalyticsEventDecorator
+    Lazy<KVTAnalytics> sessions, IUserInfo userInfo, Lazy<IInternetReachabilityService> internetReachabilityService,
+    Lazy<IWebSocketService> webSocketService, Lazy<IOfflineService> offlineService,
+    Lazy<ConfigurationService> configuration, AnalyticsWrapperSender sender, Lazy<PlayerKeys> player)
+    : IAnalyticsEventDecorator
 {
     public void DecorateEvent(IAnalyticsEvent analyticsEvent)
     {

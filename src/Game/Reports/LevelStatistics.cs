@@ -16,9 +16,10 @@ namespace Nelvora.Game.Reports;
 /// Reports each moment of a level to three receivers: the older statistics, the game's own events, and the services that advertise the game.
 /// </summary>
 public sealed class LevelStatistics(
-    OlderLevelEvents older, LevelAnalyticsService levelAnalytics, ProgressMilestones milestones, GameMetricsTrackService metrics, IGameStateManager gameState,
-    ILevelRecoveryModeStateProvider recovery, IDlbAnalyticsProvider balancing, WonLevelKeys wonLevel, IConfigDefaultsService configDefaultsService,
-    IDailyPuzzleController? dailyPuzzle = null) : ILevelStatistics
+    OlderLevelEvents older, LevelAnalyticsService levelAnalytics, ProgressMilestones milestones, GameMetricsTrackService metrics,
+    IGameStateManager gameState, ILevelRecoveryModeStateProvider recovery, IDlbAnalyticsProvider balancing, WonLevelKeys wonLevel,
+    IConfigDefaultsService configDefaultsService, IDailyPuzzleController? dailyPuzzle = null)
+    : ILevelStatistics
 {
     private bool _didFailEventSend;
 

@@ -9,7 +9,8 @@ using UI.AsyncSpriteLoading;
 namespace Nelvora.Game.Reports;
 
 /// <summary>Adds the player's position in running events to every analytics event.</summary>
-public sealed class LiveEventDecorator(GameAnalyticsEventDecorator analyticsEventDecorator, AnalyticsWrapperSender sender, Lazy<IWinStreakService[]> winStreaks)
+public sealed class LiveEventDecorator(
+    GameAnalyticsEventDecorator analyticsEventDecorator, AnalyticsWrapperSender sender, Lazy<IWinStreakService[]> winStreaks)
     : IAnalyticsEventDecorator
 {
     public void DecorateEvent(IAnalyticsEvent analyticsEvent)

@@ -10,7 +10,8 @@ using Nelvora.Game.ContentPacks;
 namespace Nelvora.Game.Reports;
 
 /// <summary>Reports the screens that players open between levels, and what was on them.</summary>
-public sealed class LobbyAnalyticsService(EventMaker events, ILogger logger, IContentBlockService contentBlocks, IContentBlockCollection collection) : FeatureReporter(events, logger, "lobby")
+public sealed class LobbyAnalyticsService(EventMaker events, ILogger logger, IContentBlockService contentBlocks, IContentBlockCollection collection)
+    : FeatureReporter(events, logger, "lobby")
 {
     /// <summary>Listed by the page's place in the bar.</summary>
     private static readonly string[] Pages = ["collection", "nelvo_place", "home", "daily_puzzle", "leaderboard"];
@@ -25,12 +26,14 @@ public sealed class LobbyAnalyticsService(EventMaker events, ILogger logger, ICo
         Listen<FinishedLevelsPreloadingSignal>(OnLevelFinishedPreLoading);
         Listen<RvInterstitialFallbackSignal>(OnRvInterstitialFallback);
         Listen<ComingSoonPopupImpressionSignal>(() => Report("new_levels_coming_soon_pop_up_impression"));
-        Listen<ComingSoonPopupClickedSignal>((string button) => Report("new_levels_coming_soon_pop_up_clicked", told => told.AddParam("button_value", button)));
+        Listen<ComingSoonPopupClickedSignal>(
+            (string button) => Report("new_levels_coming_soon_pop_up_clicked", told => told.AddParam("button_value", button)));
         return Task.CompletedTask;
     }
 
     private void SendNavigationButtonClicked(int page) => Report("navigation_bar_click", told => told
-        .AddParamIfNotNull("collection_reward_unclaimed_count", page == 0 ? UnclaimedCount : null).AddParam("button_type", Pages.ElementAtOrDefault(page) ?? ""));
+        .AddParamIfNotNull("collection_reward_unclaimed_count", page == 0 ? UnclaimedCount : null)
+        .AddParam("button_type", Pages.ElementAtOrDefault(page) ?? ""));
 
     private void SendCollectionRewardClaimed(string blockId) => Report("tap_to_claim", told => told
         .AddParam("type", "collection_reward").AddParam("block_id", blockId).AddParam("current_block_id", contentBlocks.CurrentBlock?.name ?? "")
@@ -42,5 +45,7 @@ public sealed class LobbyAnalyticsService(EventMaker events, ILogger logger, ICo
         Report("levels_content_loaded", told => told.AddParam("result", isLoaded ? 1 : 0).AddParam("duration", duration));
 
     private void OnRvInterstitialFallback(RvInterstitialFallbackPayload ad) =>
-        Report("rewarded_impression_failed", told => told.AddParam("type", "rewarded_ad").AddParam("source", ad.Source).AddParams(ad.RvEnrichmentParams));
+        Report(
+            "rewarded_impression_failed",
+            told => told.AddParam("type", "rewarded_ad").AddParam("source", ad.Source).AddParams(ad.RvEnrichmentParams));
 }

@@ -5,7 +5,8 @@ using Nelvora.Game.Analytics;
 namespace Quillfen.Nelvora.OfflineMode;
 
 /// <summary>Reports when the game goes on without a connection, and which message the player saw.</summary>
-public sealed class OfflineModeAnalyticsService(EventMaker events, GameAnalyticsEventDecorator player, ILogger logger, IConfigDefaultsService configDefaultsService)
+public sealed class OfflineModeAnalyticsService(
+    EventMaker events, GameAnalyticsEventDecorator player, ILogger logger, IConfigDefaultsService configDefaultsService)
     : FeatureReporter(events.With(player), logger, "offline-mode")
 {
     public override Task InitializeAsync()
@@ -15,7 +16,8 @@ public sealed class OfflineModeAnalyticsService(EventMaker events, GameAnalytics
         return Task.CompletedTask;
     }
 
-    private void OnFloatingMessageAppeared(FloatingMessageType message) => Tell("offline_floating_message_impression", told => told.AddParam("source", message));
+    private void OnFloatingMessageAppeared(FloatingMessageType message) =>
+        Tell("offline_floating_message_impression", told => told.AddParam("source", message));
     private void OnOfflineModeChanged(GameplayMode mode) => Tell(mode == GameplayMode.Offline ? "offline_mode_entered" : "offline_mode_exited");
 
     private void Tell(string name, Action<IAnalyticsEvent>? fill = null)

@@ -10,8 +10,8 @@ namespace Nelvora.Game.Reports;
 
 /// <summary>Reports a level in the format of the older statistics.</summary>
 public sealed class OlderLevelEvents(
-    KVTAnalytics kvtAnalytics, PlayerStatistics player, IGameStateManager gameState, LevelStatsTracker levelStatsTracker, BoosterManagerStats boosters,
-    INelvoMasterStatus? masters = null, GoldenTileQuestController? goldenTiles = null)
+    KVTAnalytics kvtAnalytics, PlayerStatistics player, IGameStateManager gameState, LevelStatsTracker levelStatsTracker,
+    BoosterManagerStats boosters, INelvoMasterStatus? masters = null, GoldenTileQuestController? goldenTiles = null)
 {
     public float Duration => kvtAnalytics.CalculateLevelDuration();
 

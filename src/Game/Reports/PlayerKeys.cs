@@ -13,8 +13,9 @@ namespace Nelvora.Game.Reports;
 
 /// <summary>Adds what the player owns and has reached to reports. A feature can add more by binding its own <see cref="IEventKeys"/>.</summary>
 public sealed class PlayerKeys(
-    IBoosterInventoryService boosters, ILevelDifficultyAnalyticService difficulty, ILevelAttemptNumberService attempts, IEventKeys[] more, RunningEventKeys events,
-    ILevelService? levels = null, IPlayerCredentialsService? credentials = null, IInterstitialAdsService? interstitialAds = null)
+    IBoosterInventoryService boosters, ILevelDifficultyAnalyticService difficulty,
+    ILevelAttemptNumberService attempts, IEventKeys[] more, RunningEventKeys events, ILevelService? levels = null,
+    IPlayerCredentialsService? credentials = null, IInterstitialAdsService? interstitialAds = null)
 {
     public void AddTo(IAnalyticsEvent analyticsEvent)
     {
@@ -22,7 +23,8 @@ public sealed class PlayerKeys(
             AddBooster(analyticsEvent, type, handler);
         AddProgress(analyticsEvent);
         if (interstitialAds?.GetAnalyticsData() is { } ads)
-            analyticsEvent.AddParam("no_ads_ind", ads.NoAdsPromotionIndication).AddParamIfNotNull("interstitial_ads_ind", ads.InterstitialAdsIndication);
+            analyticsEvent.AddParam("no_ads_ind", ads.NoAdsPromotionIndication)
+                .AddParamIfNotNull("interstitial_ads_ind", ads.InterstitialAdsIndication);
         events.AddStreak(analyticsEvent);
         foreach (var keys in more)
             keys.AddTo(analyticsEvent.AsDictionary());

@@ -10,7 +10,8 @@ using Nelvora.Game.Streaks;
 namespace Nelvora.Game.Reports;
 
 /// <summary>The fields about the player that all events of the older statistics have.</summary>
-public sealed class PlayerStatistics(KVTAnalytics kvtAnalytics, ILevelProgressService levelProgress, IWinStreakService? winStreak = null, INelvoMasterStatus? masters = null)
+public sealed class PlayerStatistics(
+    KVTAnalytics kvtAnalytics, ILevelProgressService levelProgress, IWinStreakService? winStreak = null, INelvoMasterStatus? masters = null)
     : IPlayerStatistics
 {
     public string GetBoardIds() => TestOptionsData.Instance.model is { IsTest: true, TestBoardId: var id } ? id.ToString(CultureInfo.InvariantCulture)

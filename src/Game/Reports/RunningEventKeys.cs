@@ -11,9 +11,9 @@ namespace Nelvora.Game.Reports;
 
 /// <summary>Adds the player's progress in the running events: streaks, quests, the masters. Events that don't run add nothing.</summary>
 public sealed class RunningEventKeys(
-    INelvoMasterProgressService masters, ILevelProgressService levelProgress, IContentBlockService? contentBlocks = null, ILevelWinStreakService? levelWinStreak = null,
-    IGeneralLevelWinStreakService? generalStreak = null, IGoldenTileService? goldenTiles = null, IRewardMultiplierService? multiplier = null,
-    IVanityIslandActiveEvent? island = null)
+    INelvoMasterProgressService masters, ILevelProgressService levelProgress, IContentBlockService? contentBlocks = null,
+    ILevelWinStreakService? levelWinStreak = null, IGeneralLevelWinStreakService? generalStreak = null,
+    IGoldenTileService? goldenTiles = null, IRewardMultiplierService? multiplier = null, IVanityIslandActiveEvent? island = null)
 {
     private string? _levelIds;
     private int _progressOfLevelData = -1;
@@ -35,10 +35,12 @@ public sealed class RunningEventKeys(
         if (multiplier != null)
             analyticsEvent.AddParam("is_in_x2", multiplier.TryGetRemainingSeconds(out _) ? 1 : 0);
         if (masters.HasJoined())
-            analyticsEvent.AddParam("jx_level_acc", masters.GetProgress()).AddParam("jx_level", levelProgress.GetNelvoMastersLoopingLevel(masters.GetProgress()));
+            analyticsEvent.AddParam("jx_level_acc", masters.GetProgress())
+                .AddParam("jx_level", levelProgress.GetNelvoMastersLoopingLevel(masters.GetProgress()));
         analyticsEvent.AddParamIfNotNull("level_id", GetLevelProperty()).AddParam("is_in_jx", masters.HasJoined());
         if (island?.IsActive == true)
-            analyticsEvent.AddParams(island.GetDefaultAnalyticsPayload().ToDictionary(static entry => entry.Key, static entry => (object?)entry.Value));
+            analyticsEvent.AddParams(
+                island.GetDefaultAnalyticsPayload().ToDictionary(static entry => entry.Key, static entry => (object?)entry.Value));
         analyticsEvent.AddParam("is_in_eoc", contentBlocks?.IsAlreadyEnteredEGT);
     }
 

@@ -10,7 +10,8 @@ using Quillfen.Nelvora.Tooltip.Runtime.Signals;
 namespace Nelvora.Game.Reports;
 
 /// <summary>Tells what players wanted to know more about.</summary>
-public sealed class TooltipAnalyticsService(EventMaker events, ILogger logger, Lazy<IEconomyReportPart[]> parts) : FeatureReporter(events, logger, "tooltips")
+public sealed class TooltipAnalyticsService(EventMaker events, ILogger logger, Lazy<IEconomyReportPart[]> parts)
+    : FeatureReporter(events, logger, "tooltips")
 {
     public override Task InitializeAsync()
     {
@@ -25,7 +26,12 @@ public sealed class TooltipAnalyticsService(EventMaker events, ILogger logger, L
         foreach (var part in parts.Value)
             part.DescribeTooltip(more, shown.TooltipData);
         if (shown.TooltipData is not RewardInfoTooltipData<GenericRewardPackData>)
-            Tell(shown.TooltipAnalyticData, shown.TooltipData is RewardsTooltipData chest ? RewardsUtil.GetAggregatedGiftsFromGenericRewards(new GenericRewardsData(chest.Rewards)) : null, more);
+            Tell(
+                shown.TooltipAnalyticData,
+                shown.TooltipData is RewardsTooltipData chest
+                    ? RewardsUtil.GetAggregatedGiftsFromGenericRewards(new GenericRewardsData(chest.Rewards))
+                    : null,
+                more);
         // For an unknown pack, nothing is shown, either.
         else if (more.Count > 0)
             Tell(shown.TooltipAnalyticData with { RewardChest = null, IsValid = true }, null, more);

@@ -18,7 +18,8 @@ public sealed class CommunityService(EventMaker events) : ILocalDataUpdate
     private static CommunityDataModel Data => CommunityData.Instance.model;
     private static DeviceServices Device => GameHost.Current.Part<DeviceServices>();
 
-    private static string Group => string.Concat(Config.communitylink.SkipWhile(static sign => !char.IsAsciiDigit(sign)).TakeWhile(char.IsAsciiDigit));
+    private static string Group =>
+        string.Concat(Config.communitylink.SkipWhile(static sign => !char.IsAsciiDigit(sign)).TakeWhile(char.IsAsciiDigit));
     private static bool IsEligible => Config.enabled && Group.Length > 0 && PlayerData.Progress >= Config.firstLevelToShow;
     private static bool IsCooldownFinished => Data.popupShownCooldown == 0;
     private static bool ShouldShowIfClickedJoin => Config.showIfClickedJoin || !Data.isPlayerClickedJoin;
@@ -71,7 +72,8 @@ public sealed class CommunityService(EventMaker events) : ILocalDataUpdate
         .AddParam("source", location).AddParam("popupShownCooldown", Config.popupShownCooldown)
         .AddParam("count", GetTotalPopUpDisplayCount()).Send();
 
-    private static int GetTotalPopUpDisplayCount() => Data.numberOfTimeCommunityPopupAppearAtSessionStart + Data.numberOfTimeCommunityPopupAppearAtLobbyReturn;
+    private static int GetTotalPopUpDisplayCount() =>
+        Data.numberOfTimeCommunityPopupAppearAtSessionStart + Data.numberOfTimeCommunityPopupAppearAtLobbyReturn;
     private static void ResetCoolDown() => Keep(Config.popupShownCooldown);
     private static void DecreaseCoolDown() => Keep(Math.Max(Data.popupShownCooldown - 1, 0));
 

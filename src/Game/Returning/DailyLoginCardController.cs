@@ -51,7 +51,9 @@ public sealed class DailyLoginCardController : Component
             _treasure, _gifts.At(isGrand ? -160 : 0, -26),
             _cover,
             checkMark = Icon("check", 76).Corner(System.Numerics.Vector2.One, -12, -12).SceneObject.Off()).With(this);
-        _reveal = isGrand ? [Pulse(_cover), Show(_treasure), Meanwhile(TakePlaceOf(_treasure, _cover)), Pop(_gifts.SceneObject)] : [Pulse(_cover), Hide(_cover), Pop(_gifts.SceneObject)];
+        _reveal = isGrand
+            ? [Pulse(_cover), Show(_treasure), Meanwhile(TakePlaceOf(_treasure, _cover)), Pop(_gifts.SceneObject)]
+            : [Pulse(_cover), Hide(_cover), Pop(_gifts.SceneObject)];
         _taken = [Sound(SoundFxType.NewNelvoPassMissionCompleted), Haptic(), Pop(checkMark), Wait(0.1f)];
     }
 

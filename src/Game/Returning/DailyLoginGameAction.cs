@@ -28,7 +28,8 @@ public sealed class DailyLoginGameAction(int priority, ITimeProvider time) : Gam
         // A day has no time zone. With one, it would be the day before for players who travel westwards.
         var (isDue, today, known) = (IsDue(now), DateTime.SpecifyKind(now.Date, DateTimeKind.Unspecified), DailyLoginRewardData.Variables);
         if (isDue)
-            DailyLoginRewardData.Variables = new() { lastRewardedDay = today, streakCount = today < known.lastRewardedDay.AddDays(2) ? known.streakCount % DaysOfTheWeek + 1 : 1 };
+            DailyLoginRewardData.Variables =
+                new() { lastRewardedDay = today, streakCount = today < known.lastRewardedDay.AddDays(2) ? known.streakCount % DaysOfTheWeek + 1 : 1 };
         // A clock that ran ahead has counted that day: the week goes on tomorrow, instead of when that day comes.
         else if (today.AddDays(1) < known.lastRewardedDay)
             DailyLoginRewardData.Variables = new() { lastRewardedDay = today, streakCount = known.streakCount };
@@ -45,7 +46,9 @@ public sealed class DailyLoginGameAction(int priority, ITimeProvider time) : Gam
             if (isDue && gifts.TryGetValue(DailyLoginRewardData.Variables.streakCount, out var today))
                 Presents.Grant(today, InventoryUpdateReason.DailyRewardWelcomeBack);
         });
-        return isDue ? Presents.Open(DailyLoginPopUp.ScreenName, new DailyLoginScreenArguments(DailyLoginRewardData.Variables.streakCount, gifts)) : Task.CompletedTask;
+        return isDue
+            ? Presents.Open(DailyLoginPopUp.ScreenName, new DailyLoginScreenArguments(DailyLoginRewardData.Variables.streakCount, gifts))
+            : Task.CompletedTask;
     }
 }
 

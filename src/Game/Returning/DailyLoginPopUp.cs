@@ -20,7 +20,8 @@ public sealed class DailyLoginPopUp : PopUp
 
     private const float OpensByItself = 0.7f;
 
-    private readonly DailyLoginCardController[] dailyLoginCardControllers = [.. Enumerable.Range(1, DailyLoginGameAction.DaysOfTheWeek).Select(static day => new DailyLoginCardController(day))];
+    private readonly DailyLoginCardController[] dailyLoginCardControllers =
+        [.. Enumerable.Range(1, DailyLoginGameAction.DaysOfTheWeek).Select(static day => new DailyLoginCardController(day))];
     private readonly LocalizedText _words = Label("", LargeInk, 880, lines: 2);
     private DailyLoginCardController? rewardedCard;
     private int currentTap;

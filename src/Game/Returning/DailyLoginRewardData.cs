@@ -31,7 +31,8 @@ public sealed class DailyLoginRewardDataModelVariables
 [LoadedAtStart(20)]
 public sealed class DailyLoginRewardData : BaseData<DailyLoginRewardDataModel, DailyLoginRewardData>, RemoteDataParser
 {
-    [Configured("DailyLoginRewardDataModelConfig")] public static DailyLoginRewardDataModelConfig Config { get => Instance.model.config; set => Set(ref Instance.model.config, value); }
+    [Configured("DailyLoginRewardDataModelConfig")]
+    public static DailyLoginRewardDataModelConfig Config { get => Instance.model.config; set => Set(ref Instance.model.config, value); }
     public static DailyLoginRewardDataModelVariables Variables { get => Instance.model.variables; set => Set(ref Instance.model.variables, value); }
 
     /// <summary>A booster that the player doesn't know yet is given in coins.</summary>

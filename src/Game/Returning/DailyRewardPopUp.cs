@@ -17,7 +17,11 @@ public sealed class DailyRewardPopUp : PresentPopUp
     private DailyRewardService? _dailyRewardService;
 
     [Template(ScreenName)]
-    public DailyRewardPopUp() : base("Daily gift", "Come back tomorrow for another one!", ByAir(IslandLook.Playground, GiftPattern.Dots, Orange, Pink, "guestPenguin", "koala", "guestBunny"), isGoodbye: true) { }
+    public DailyRewardPopUp()
+        : base(
+            "Daily gift", "Come back tomorrow for another one!",
+            ByAir(IslandLook.Playground, GiftPattern.Dots, Orange, Pink, "guestPenguin", "koala", "guestBunny"), isGoodbye: true)
+    { }
 
     [Sample("giftOfTheDay")]
     public static SceneObject Sample()

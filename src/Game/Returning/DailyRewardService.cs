@@ -45,7 +45,8 @@ public sealed class DailyRewardService(EventMaker events, ITimeProvider time) : 
         }
     }
 
-    public bool IsEligibleToGetReward() => CanBegin && Data.lastClaimedCycleEndDateTime != DateTime.MinValue && CurrentDateTime > Data.lastClaimedCycleEndDateTime;
+    public bool IsEligibleToGetReward() =>
+        CanBegin && Data.lastClaimedCycleEndDateTime != DateTime.MinValue && CurrentDateTime > Data.lastClaimedCycleEndDateTime;
     public List<GiftData> GetGiftDataList() => Current.giftDataList;
 
     public Schedule GetCurrentSchedule()

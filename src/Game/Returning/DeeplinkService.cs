@@ -17,7 +17,8 @@ public sealed class DeeplinkService(EventMaker events)
 
     /// <summary>The id that the link carries; none if it isn't one for this.</summary>
     public static string? IdIn(string link) =>
-        Uri.TryCreate(link, UriKind.Absolute, out var url) && url.Scheme == Scheme && url.Host == Host ? HttpUtility.ParseQueryString(url.Query)[Gift] : null;
+        Uri.TryCreate(link, UriKind.Absolute, out var url) && url.Scheme == Scheme && url.Host == Host
+            ? HttpUtility.ParseQueryString(url.Query)[Gift] : null;
 
     /// <summary>The rewards that the player can still get from the link that opened the game.</summary>
     public static List<GiftData> Find(out string id)

@@ -33,12 +33,14 @@ public sealed class FBCommunityPopUp : PopUp
             .With(this);
 
     [Sample("invitation")]
-    public static SceneObject Sample() => SampleOpening.Open(new FBCommunityPopUp(), new FBCommunityPopUpArguments(CommunityPopUpOpenLocation.LobbyReturn));
+    public static SceneObject Sample() =>
+        SampleOpening.Open(new FBCommunityPopUp(), new FBCommunityPopUpArguments(CommunityPopUpOpenLocation.LobbyReturn));
 
     [Inject]
     public void Construct(CommunityService community) => _community = community;
 
-    private CommunityPopUpOpenLocation Location => (lastScreenArguments as FBCommunityPopUpArguments)?.OpenLocation ?? CommunityPopUpOpenLocation.SessionStart;
+    private CommunityPopUpOpenLocation Location =>
+        (lastScreenArguments as FBCommunityPopUpArguments)?.OpenLocation ?? CommunityPopUpOpenLocation.SessionStart;
 
     public override string GetName() => ScreenName;
 

@@ -9,7 +9,9 @@ public sealed class InboxConfigDataModel : DataModel
 [Configured("InboxConfigDataModel")]
 public sealed class InboxConfigData : ConfigurationData<InboxConfigDataModel, InboxConfigData>;
 
-/// <summary>How often the news have been shown, and up to which of the masters' blocks. The game has no page of news, and only keeps the numbers.</summary>
+/// <summary>
+/// How often the news have been shown, and up to which of the masters' blocks. The game has no page of news, and only keeps the numbers.
+/// </summary>
 public sealed class InboxDataModel : DataModel
 {
     public int sessionStartShowCount, lobbyReturnShowCount;

@@ -28,7 +28,8 @@ public sealed class RateUsPopUp : PopUp
             PopUpContainer = Popup("Do you like Nelvora?", 980, OnCloseButtonDown,
                 NightCamp(Carrying("penguin", "star", 300)),
                 Label("How many stars do you give us?", LargeInk, 820).Top(480),
-                Row(0, [.. _stars.Select((star, index) => Pressable(star.SceneObject, $"{index + 1} stars", () => Rate(index + 1)).SceneObject)]).Top(562),
+                Row(0, [.. _stars.Select((star, index) => Pressable(star.SceneObject, $"{index + 1} stars", () => Rate(index + 1)).SceneObject)])
+                    .Top(562),
                 Button("Not now", OnCloseButtonDown, Grey, 420, 120).Bottom(60)))
             .With(this);
 
@@ -54,7 +55,8 @@ public sealed class RateUsPopUp : PopUp
             _reviews?.OnNoButtonClicked(stars);
         ScenarioBase thanks =
         [
-            .. _stars.Take(stars).SelectMany<Image, BaseCommand>(static star => [Call(() => star.Sprite = Picture("star")), Meanwhile(Pulse(star.SceneObject)), Wait(0.09f)]),
+            .. _stars.Take(stars).SelectMany<Image, BaseCommand>(
+                static star => [Call(() => star.Sprite = Picture("star")), Meanwhile(Pulse(star.SceneObject)), Wait(0.09f)]),
             Wait(stars > 0 ? 0.35f : 0),
             Call(() =>
             {

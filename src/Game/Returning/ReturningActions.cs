@@ -12,11 +12,13 @@ namespace Nelvora.Game.Returning;
 
 /// <summary>The popups for a player who comes back to the game or from a level, one after another.</summary>
 public sealed class ReturningActions(
-    DeeplinkService link, WelcomeBackService absence, DailyRewardService daily, StuckAtOneLevelReminder stuck, CommunityService community, ReviewService review, IPatience patience,
-    ITimeProvider time, IRewardShow rewards)
+    DeeplinkService link, WelcomeBackService absence, DailyRewardService daily, StuckAtOneLevelReminder stuck,
+    CommunityService community, ReviewService review, IPatience patience, ITimeProvider time, IRewardShow rewards)
     : ILobbyActionSource
 {
-    /// <summary>The last priority before the lobby can be touched: all prizes have arrived, and events have counted what the level brought them.</summary>
+    /// <summary>
+    /// The last priority before the lobby can be touched: all prizes have arrived, and events have counted what the level brought them.
+    /// </summary>
     private const int AtRest = 9998;
 
     private bool _hasGreeted;
@@ -44,7 +46,8 @@ public sealed class ReturningActions(
     }
 
     /// <summary>Each start counts for the pause between two invitations, also one that has shown enough already.</summary>
-    private Task InviteAtStart() => community.ShouldShowAtSessionStart() ? IfNotTooMuch(() => community.Invite(CommunityPopUpOpenLocation.SessionStart)) : Task.CompletedTask;
+    private Task InviteAtStart() =>
+        community.ShouldShowAtSessionStart() ? IfNotTooMuch(() => community.Invite(CommunityPopUpOpenLocation.SessionStart)) : Task.CompletedTask;
 
     /// <summary>Returns only the actions that are due, so that without any the player goes on at once.</summary>
     private IEnumerable<IAction> AfterLevel(LevelHistory level, int priority)
@@ -59,14 +62,15 @@ public sealed class ReturningActions(
             yield return Show(() => stuck.Give(condition), priority);
         var isDaily = level.gameState == GameState.DAILYQUEST;
         // The session may have begun in a level.
-        IAction[] presents = !_hasGreeted && !isDaily ? [.. AtStart(priority)] : DailyLoginGameAction.IsDue(DailyLoginGameAction.Today(time)) ? [new DailyLoginGameAction(priority, time)] : [];
+        IAction[] presents = !_hasGreeted && !isDaily
+            ? [.. AtStart(priority)] : DailyLoginGameAction.IsDue(DailyLoginGameAction.Today(time)) ? [new DailyLoginGameAction(priority, time)] : [];
         foreach (var present in presents)
             yield return present;
         // The level's own rewards have flown by then, so the presents need an action of their own to fly.
         if (presents.Length > 0)
             yield return new CollectAnimationGameAction(priority, rewards);
-        // From a daily level, the player returns to the calendar, not to the lobby. And a player who has just lost a level, and the streak with it, isn't
-        // asked for anything.
+        // From a daily level, the player returns to the calendar, not to the lobby. And a player who has just lost a level, and the
+        // streak with it, isn't asked for anything.
         if (isDaily || level.levelState != LevelState.LevelWon)
             yield break;
         if (level.gameState == GameState.NORMALSEQUENCE && review.IsDue)

@@ -9,7 +9,9 @@ namespace Nelvora.Game.Returning;
 /// <summary>Asks the player for an opinion of the game. Players who like it are led to the store's review.</summary>
 public sealed class ReviewService(OutsideServices outside, IConfigDefaultsService defaults, KVTAnalytics sessions, AppCycleAnalyticsService analytics)
 {
-    /// <summary>True after certain levels. With the toggle new_rate_us_flow another system was to ask; this game has none, so then nothing asks.</summary>
+    /// <summary>
+    /// True after certain levels. With the toggle new_rate_us_flow another system was to ask; this game has none, so then nothing asks.
+    /// </summary>
     public bool IsDue => !defaults.GetToggle("new_rate_us_flow") && RateUsConfigData.Instance.model.progressListToShow.Contains(PlayerData.Progress);
 
     public Task TryShowRateUs() => IsDue ? Presents.Open(RateUsPopUp.ScreenName, new()) : Task.CompletedTask;

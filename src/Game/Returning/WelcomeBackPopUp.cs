@@ -20,11 +20,18 @@ public sealed class WelcomeBackPopUp : PresentPopUp
     public const string ScreenName = "WelcomeBackPopUp";
 
     [Template(ScreenName)]
-    public WelcomeBackPopUp() : base("Welcome back!", "We have missed you. This is for you:", Visit(IslandLook.Garden, GiftPattern.Waves, Blue, Pink, "guestBear", "guestFox")) { }
+    public WelcomeBackPopUp()
+        : base(
+            "Welcome back!",
+            "We have missed you. This is for you:",
+            Visit(IslandLook.Garden, GiftPattern.Waves, Blue, Pink, "guestBear", "guestFox"))
+    { }
 
     [Sample("welcomeBack")]
     public static SceneObject Sample() =>
-        SampleOpening.Open(new WelcomeBackPopUp(), new WelcomeBackPopUpArguments([new(150, 0, GiftType.Coin), new(3600, 0, GiftType.LimitlessLife), new(2, 1, GiftType.Booster)]));
+        SampleOpening.Open(
+            new WelcomeBackPopUp(),
+            new WelcomeBackPopUpArguments([new(150, 0, GiftType.Coin), new(3600, 0, GiftType.LimitlessLife), new(2, 1, GiftType.Booster)]));
 
     public override string GetName() => ScreenName;
 

@@ -36,7 +36,9 @@ public sealed class WelcomeBackScreen : Screen
         header.SceneObject.Add(congratsLetters);
         Screen(
             place.Sky,
-            Giving(header.Whole, null, TellingAbove("We have missed you. This is for you:").Whole, place, _gift.SceneObject, Button("Claim", OnClaimRewards)),
+            Giving(
+                header.Whole, null, TellingAbove("We have missed you. This is for you:").Whole,
+                place, _gift.SceneObject, Button("Claim", OnClaimRewards)),
             Confetti())
             .With(this);
         _greeting = [Call(congratsLetters.PlayPopInAnimation), Pop(header.Whole)];

@@ -11,7 +11,9 @@ public sealed class WelcomeBackService(ITimeProvider time)
     private static DateTime LastSession => WelcomeBackData.Instance.model.lastLocalSessionDateTime;
     private DateTime Now => time.ServerTimeDate;
 
-    /// <summary>The first session ever isn't a return, and neither is one before the last. The backend returns no date as the first of its own.</summary>
+    /// <summary>
+    /// The first session ever isn't a return, and neither is one before the last. The backend returns no date as the first of its own.
+    /// </summary>
     public bool ShouldShowPopUp() =>
         Config.isActive && LastSession > DateTime.UnixEpoch && Now != DateTime.MinValue
         && (int)(Now - LastSession).TotalMinutes is >= 0 and var away && away > Config.churnedForNMinutes;

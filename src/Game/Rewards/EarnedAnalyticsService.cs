@@ -14,7 +14,8 @@ public sealed class InventoryUpdatedSignal : Signal<InventoryUpdateRequest, stri
 
 /// <summary>Reports everything that the player is given.</summary>
 public sealed class EarnedAnalyticsService(
-    EventMaker events, ILogger logger, Lazy<IEconomyReportPart[]> parts, IConfigDefaultsService? toggles = null, IDynamicCurrencyAnalyticsProvider? currencies = null)
+    EventMaker events, ILogger logger, Lazy<IEconomyReportPart[]> parts,
+    IConfigDefaultsService? toggles = null, IDynamicCurrencyAnalyticsProvider? currencies = null)
     : FeatureReporter(events, logger, "rewards")
 {
     public override Task InitializeAsync()
@@ -26,7 +27,8 @@ public sealed class EarnedAnalyticsService(
     private void SendEarnedStat(InventoryUpdateRequest request, string? productId)
     {
         // A purchase reports its contents itself.
-        if (request.Payload.Reason != InventoryUpdateReason.IAPSoftCurrency || request.GiftData.giftType is not (GiftType.Booster or GiftType.NewPrebooster))
+        if (request.Payload.Reason != InventoryUpdateReason.IAPSoftCurrency
+            || request.GiftData.giftType is not (GiftType.Booster or GiftType.NewPrebooster))
             Report("earned", told => Describe(told, request, productId), flushImmediately: true);
     }
 
@@ -34,9 +36,17 @@ public sealed class EarnedAnalyticsService(
     {
         var (payload, gift) = (request.Payload, request.GiftData);
         var reason = payload.Reason.AsText() ?? "";
-        earned.AddParam("amount", request.Amount).AddParam("reason", reason).AddParam("product_id", string.IsNullOrEmpty(productId) ? reason : productId)
-            .AddParam("status", 1).AddParam("type", request.GiftTypeString).AddParam("group_type", request.GroupType).AddParam("coins_amount", request.ValueInCoins)
-            .AddParam("level_source", LevelOrigin.ResolveOtaSource(toggles, payload.Reason == InventoryUpdateReason.DailyPuzzle ? GameState.DAILYQUEST : GameState.NORMALSEQUENCE));
+        earned.AddParam("amount", request.Amount)
+            .AddParam("reason", reason)
+            .AddParam("product_id", string.IsNullOrEmpty(productId) ? reason : productId)
+            .AddParam("status", 1)
+            .AddParam("type", request.GiftTypeString)
+            .AddParam("group_type", request.GroupType)
+            .AddParam("coins_amount", request.ValueInCoins)
+            .AddParam(
+                "level_source",
+                LevelOrigin.ResolveOtaSource(
+                    toggles, payload.Reason == InventoryUpdateReason.DailyPuzzle ? GameState.DAILYQUEST : GameState.NORMALSEQUENCE));
         foreach (var part in parts.Value)
             part.DecorateEarnedEvent(earned, gift, payload, productId);
         foreach (var (name, value) in (payload.ExtraInfoStreaming ?? []).Concat(payload.ExtraInfo ?? []))

@@ -17,8 +17,8 @@ using Quillfen.Nelvora.VanityIsland.Runtime;
 namespace Modules.Gift.Scripts;
 
 /// <summary>
-/// Gives gifts of all kinds to the player: each kind is passed on to the service that stores it. The usual pay for a won level isn't a gift, and comes
-/// through <c>WonPrizes</c>.
+/// Gives gifts of all kinds to the player: each kind is passed on to the service that stores it. The usual pay for a won level isn't a
+/// gift, and comes through <c>WonPrizes</c>.
 /// </summary>
 public static partial class GiftManager
 {
@@ -120,7 +120,10 @@ public static partial class GiftManager
                 Hand(gift, SignalBus.Get<MiniGameCurrencyGiftSignal>(), new MiniGameCurrencyGiftPayload("hammer", gift.amount, useQueue));
                 break;
             case GiftType.DynamicCurrency when gift is DynamicCurrencyGiftData { currencyName: var currency }:
-                Hand(gift, SignalBus.Get<DynamicCurrencyGiftSignal>(), new DynamicCurrencyGiftPayload(currency, gift.amount, payload.Reason, useQueue));
+                Hand(
+                    gift,
+                    SignalBus.Get<DynamicCurrencyGiftSignal>(),
+                    new DynamicCurrencyGiftPayload(currency, gift.amount, payload.Reason, useQueue));
                 break;
             case GiftType.DynamicCurrency:
                 CoreLogger.LogError($"{gift} doesn't name its currency", Tag);

@@ -38,5 +38,6 @@ public static partial class GiftManager
         return isLocked ? ConvertGiftDataToCoinGiftData(gift) : gift;
     }
 
-    public static List<GiftData> ConvertGiftDataToLockedBoosterGiftDatas(List<GiftData> gifts) => [.. gifts.Select(ConvertGiftDataToLockedBoosterGiftData)];
+    public static List<GiftData> ConvertGiftDataToLockedBoosterGiftDatas(List<GiftData> gifts) =>
+        [.. gifts.Select(ConvertGiftDataToLockedBoosterGiftData)];
 }

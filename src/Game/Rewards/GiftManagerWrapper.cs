@@ -11,7 +11,8 @@ namespace Nelvora.Game.Rewards;
 
 public sealed class GiftManagerWrapper : IGiftManager
 {
-    public void ClaimGiftData(GiftData giftData, InventoryUpdatePayload payload, string? productID) => GiftManager.ClaimGiftData(giftData, payload, productID);
+    public void ClaimGiftData(GiftData giftData, InventoryUpdatePayload payload, string? productID) =>
+        GiftManager.ClaimGiftData(giftData, payload, productID);
 
     public void QueueGiftData(GiftData giftData, InventoryUpdatePayload payload, string? productID, bool addToCollectibles) =>
         GiftManager.QueueGiftData(giftData, payload, productID, addToCollectibles);

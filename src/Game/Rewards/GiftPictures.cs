@@ -42,7 +42,8 @@ public static class GiftPictures
     };
 
     /// <summary>Shows the pack in the colour in which it will be opened, if its stars are known.</summary>
-    private static string OfPack(int stars) => stars switch { > 3 => "albumPackClosedGold", 3 => "albumPackClosed", > 0 => "albumPackClosedBlue", _ => "cardPack" };
+    private static string OfPack(int stars) =>
+        stars switch { > 3 => "albumPackClosedGold", 3 => "albumPackClosed", > 0 => "albumPackClosedBlue", _ => "cardPack" };
 
     public static string Of(BoosterType booster) => booster switch
     {

@@ -36,7 +36,8 @@ public static class GiftUtil
 /// <summary>One grant as statistics see it.</summary>
 public sealed class InventoryUpdateRequest
 {
-    private InventoryUpdateRequest(GiftData gift, string groupType, string giftTypeString, int amount, InventoryUpdatePayload payload, int valueInCoins) =>
+    private InventoryUpdateRequest(
+        GiftData gift, string groupType, string giftTypeString, int amount, InventoryUpdatePayload payload, int valueInCoins) =>
         (GiftData, GroupType, GiftTypeString, Amount, Payload, ValueInCoins) = (gift, groupType, giftTypeString, amount, payload, valueInCoins);
 
     public string GiftTypeString { get; }
@@ -52,6 +53,7 @@ public sealed class InventoryUpdateRequest
         return new InventoryUpdateRequest(gift, groupType, type, gift.amount, payload, GiftUtil.GetValueOfGiftInCoin(gift));
     }
 
-    public static InventoryUpdateRequest Create(GiftData gift, string groupType, string giftTypeString, int amount, InventoryUpdatePayload payload, int valueInCoins) =>
+    public static InventoryUpdateRequest Create(
+        GiftData gift, string groupType, string giftTypeString, int amount, InventoryUpdatePayload payload, int valueInCoins) =>
         new(gift, groupType, giftTypeString, amount, payload, valueInCoins);
 }

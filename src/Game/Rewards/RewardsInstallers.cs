@@ -35,7 +35,8 @@ namespace Quillfen.Nelvora.Rewards.Migration
 namespace Quillfen.Nelvora.PendingRewards.Installers
 {
     /// <summary>
-    /// Installs the record of the backend's rewards that the player has. Their other services are in the installer of the same name in Game/PendingRewards.
+    /// Installs the record of the backend's rewards that the player has. Their other services are in the installer
+    /// of the same name in Game/PendingRewards.
     /// </summary>
     [RootInstaller]
     public sealed class PendingRewardsInstaller : IInstaller

@@ -24,7 +24,8 @@ using UI.PopUpNs;
 namespace UI.ScreenNS.SettingsNs;
 
 /// <summary>
-/// Each setting is stored by the part of the game that it belongs to. This service only remembers which page outside the game was opened, to report the player's return.
+/// Each setting is stored by the part of the game that it belongs to. This service only remembers which page outside the game
+/// was opened, to report the player's return.
 /// </summary>
 public sealed class GameSettingsService(
     AppCycleAnalyticsService analytics, IUserInfo userInfo, ICcpaConsentProvider ccpa, IOneTrustService oneTrust, IAgeVerificationService ages,
@@ -56,7 +57,8 @@ public sealed class GameSettingsService(
     public bool IsSocialLoginEnabled => SocialLoginConfigData.Instance.model.enabled;
     public bool IsUserAlreadyLoggedIn => !string.IsNullOrEmpty(SocialLoginData.FacebookId) || !string.IsNullOrEmpty(SocialLoginData.AppleId);
     public bool IsInvitePartnerButtonEnabled => invitePartner?.IsButtonActive() == true;
-    public string InvitePartnerButtonTooltipKey => IsInvitePartnerButtonEnabled ? "" : invitePartner?.IsActiveEvent() == true ? "partner_info_dis" : NoPartnerEvent;
+    public string InvitePartnerButtonTooltipKey =>
+        IsInvitePartnerButtonEnabled ? "" : invitePartner?.IsActiveEvent() == true ? "partner_info_dis" : NoPartnerEvent;
 
     private static DeviceServices Device => GameHost.Current.Part<DeviceServices>();
 
@@ -126,7 +128,9 @@ public sealed class GameSettingsService(
     {
         analytics.SendDeleteAccountClicked();
         Report(arguments, "Delete Account");
-        Device.OpenUrl(WebAddresses.At(WebAddresses.Current.PrivacyRequests, $"privacy-request/?ticket={Uri.EscapeDataString(userInfo.DeletionTicket)}&lang={LocalizationManager.CurrentLanguageCode}"));
+        Device.OpenUrl(WebAddresses.At(
+            WebAddresses.Current.PrivacyRequests,
+            $"privacy-request/?ticket={Uri.EscapeDataString(userInfo.DeletionTicket)}&lang={LocalizationManager.CurrentLanguageCode}"));
     }
 
     public void OpenSupport(SettingsScreenArguments arguments)
@@ -135,7 +139,8 @@ public sealed class GameSettingsService(
         var language = LocalizationUtil.DoesSupportTheCurrentLanguage() ? LocalizationManager.CurrentLanguageCode : "en-us";
         var subject = $"0%26device_id%3D{userInfo.ClientDeviceId}%26user_id%3D{userInfo.UserId}";
         Device.OpenUrl(WebAddresses.At(
-            WebAddresses.Current.HelpDesk, $"hc/{language}/requests/new?body=0&subject={subject}&ticket_form_id={WebAddresses.Current.HelpDeskForm}"));
+            WebAddresses.Current.HelpDesk,
+            $"hc/{language}/requests/new?body=0&subject={subject}&ticket_form_id={WebAddresses.Current.HelpDeskForm}"));
     }
 
     public async Task OpenPrivacyPreferences(CancellationToken token)
@@ -181,7 +186,8 @@ public sealed class GameSettingsService(
         }
     }
 
-    private void Report(SettingsScreenArguments arguments, string button) => analytics.SendInsideSettingsButtonClickedStat(arguments.location, button);
+    private void Report(SettingsScreenArguments arguments, string button) =>
+        analytics.SendInsideSettingsButtonClickedStat(arguments.location, button);
 
     private void FlipNotifications()
     {

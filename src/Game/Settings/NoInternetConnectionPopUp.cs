@@ -11,7 +11,8 @@ namespace Modules.UI.Settings.Scripts;
 
 public enum NoInternetErrorType { Error = 0, Warning = 1 }
 
-public sealed class NoInternetConnectionPopUpScreenArguments(Action? onRetryButtonDown, string description, NoInternetErrorType errorType, string buttonTitle)
+public sealed class NoInternetConnectionPopUpScreenArguments(
+    Action? onRetryButtonDown, string description, NoInternetErrorType errorType, string buttonTitle)
     : ScreenArguments
 {
     public NoInternetConnectionPopUpScreenArguments(Action? onRetryButtonDown)
@@ -40,7 +41,10 @@ public sealed class NoInternetConnectionPopUp : PopUp
     public NoInternetConnectionPopUp() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Notice("No connection", OnExitButtonDown, [Searching("penguin", x: -110), errorIcon = Beside("cloudOff"), warningIcon = Beside("trophy")],
+            PopUpContainer = Notice(
+                "No connection",
+                OnExitButtonDown,
+                [Searching("penguin", x: -110), errorIcon = Beside("cloudOff"), warningIcon = Beside("trophy")],
                 descriptionText = Label("", LargeInk, NoticeWords, lines: 3).Top(NoticeTop),
                 Button(ButtonText, OnRetryButtonDown).Bottom(NoticeButton)))
             .With(this);

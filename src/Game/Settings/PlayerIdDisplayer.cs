@@ -31,7 +31,8 @@ public sealed class PlayerIdDisplayer(LocalizedText playerIdText) : Component
         (_sourcePanel, _analyticSource) = (metricSource, analyticSource);
         _playerId = ServiceLocator.Get<IUserInfo>()?.UserId ?? "";
         playerIdText.SceneObject.Active = _playerId.Length > 0;
-        playerIdText.SetNonLocalizedText(includeTitle ? LocalizationUtil.GetTranslation("PLAYER_ID_VALUE").Replace("{[VALUE]}", _playerId) : _playerId);
+        playerIdText.SetNonLocalizedText(
+            includeTitle ? LocalizationUtil.GetTranslation("PLAYER_ID_VALUE").Replace("{[VALUE]}", _playerId) : _playerId);
     }
 
     public void OnTextButtonDown()

@@ -20,7 +20,8 @@ public sealed class SettingsNotification : ISettingsNotification
 
     public bool IsAnyNotification() => _settingsNotificationMarkTypes.Count > 0;
     public List<NotificationMarkData> GetAllNotification() => [.. _settingsNotificationMarkTypes.Values];
-    public void GetNotificationByType(SettingsButton settingsButton, out NotificationMarkData? data) => _settingsNotificationMarkTypes.TryGetValue(settingsButton, out data);
+    public void GetNotificationByType(SettingsButton settingsButton, out NotificationMarkData? data) =>
+        _settingsNotificationMarkTypes.TryGetValue(settingsButton, out data);
 
     private void Set(NotificationMarkData mark)
     {

@@ -24,7 +24,8 @@ public abstract class SettingsPopUp : PopUp
     }
 
     [Inject]
-    public void Construct(IGameSettingsService? settings = null, AppCycleAnalyticsService? analytics = null) => (GameSettingsService, _analytics) = (settings, analytics);
+    public void Construct(IGameSettingsService? settings = null, AppCycleAnalyticsService? analytics = null) =>
+        (GameSettingsService, _analytics) = (settings, analytics);
 
     protected IGameSettingsService? GameSettingsService { get; private set; }
 
@@ -58,7 +59,8 @@ public abstract class SettingsPopUp : PopUp
 
     protected void ReportClick(string button) => _analytics?.SendInsideSettingsButtonClickedStat(SettingsScreenArguments.location, button);
 
-    protected static SceneObject SettingRow(string icon, string text, SceneObject end, Action click) => QuietRow(icon, Label(text, LargeInk, 440, align: -1), end, click);
+    protected static SceneObject SettingRow(string icon, string text, SceneObject end, Action click) =>
+        QuietRow(icon, Label(text, LargeInk, 440, align: -1), end, click);
 
     private void Toggle(SwitchButtonController button, Func<IGameSettingsService, SettingsScreenArguments, bool> toggle)
     {

@@ -24,8 +24,11 @@ namespace Modules.UI.Settings.Scripts
 
     public sealed record SignalResponderAnimationData(bool ShouldPlayAnimation, AnimationData StartAnimationData, AnimationData EndAnimationData);
 
-    /// <summary>Turns a part of the screen while the settings are open, and keeps it bright over those of a level. Only for who can invite friends.</summary>
-    public sealed class SettingsPopupSignalResponder(RectTransform animationTarget, SignalResponderAnimationData animationData, Canvas? canvas = null) : GameView
+    /// <summary>
+    /// Turns a part of the screen while the settings are open, and keeps it bright over those of a level. Only for who can invite friends.
+    /// </summary>
+    public sealed class SettingsPopupSignalResponder(RectTransform animationTarget, SignalResponderAnimationData animationData, Canvas? canvas = null)
+        : GameView
     {
         private IInvitations? _inviteFriendsService;
         private Movement? _tween;
@@ -66,6 +69,7 @@ namespace Modules.UI.Settings.Scripts
             _tween = animationTarget.RotateTo(goal, turn.Duration).Ease(turn.Ease);
         }
 
-        private static Vector3 ShorterWay(Vector3 way) => new(MathF.IEEERemainder(way.X, 360), MathF.IEEERemainder(way.Y, 360), MathF.IEEERemainder(way.Z, 360));
+        private static Vector3 ShorterWay(Vector3 way) =>
+            new(MathF.IEEERemainder(way.X, 360), MathF.IEEERemainder(way.Y, 360), MathF.IEEERemainder(way.Z, 360));
     }
 }

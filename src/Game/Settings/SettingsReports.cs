@@ -17,9 +17,12 @@ public static class SettingsReports
     public static void SendMenuImpressionEvent(this AppCycleAnalyticsService analytics, SettingsScreenOpenButton.Location location) =>
         analytics.SendFrom(NameOf(location), "menu_impression");
 
-    public static void SendInsideSettingsButtonClickedStat(this AppCycleAnalyticsService analytics, SettingsScreenOpenButton.Location location, string button) =>
+    public static void SendInsideSettingsButtonClickedStat(
+        this AppCycleAnalyticsService analytics, SettingsScreenOpenButton.Location location, string button) =>
         analytics.SendInsideSettingsButtonClickedStat(NameOf(location), button,
-            location == SettingsScreenOpenButton.Location.Lobby && analytics.HasNewMenu ? AppCycleAnalyticsService.Menu : AppCycleAnalyticsService.Settings);
+            location == SettingsScreenOpenButton.Location.Lobby && analytics.HasNewMenu
+                ? AppCycleAnalyticsService.Menu
+                : AppCycleAnalyticsService.Settings);
 
     private static string NameOf(SettingsScreenOpenButton.Location location) => location switch
     {

@@ -38,7 +38,8 @@ public sealed class SettingsScreenOpenButton : Component
     {
         _location = location;
         var button = IconButton("gear", OnSettingsButtonDown, Blue, size).SceneObject;
-        settingButton = button.GetAllInChildren<Image>(includeInactive: true).Find(static image => image.Name == "gear" && image.SceneObject.ChildCount == 0);
+        settingButton = button.GetAllInChildren<Image>(includeInactive: true)
+            .Find(static image => image.Name == "gear" && image.SceneObject.ChildCount == 0);
         if (settingButton != null)
             Turn(settingButton.SceneObject, location);
         if (location == Location.Lobby)

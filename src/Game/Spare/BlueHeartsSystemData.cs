@@ -7,7 +7,8 @@ public partial class BlueHeartsSystemData
     /// <summary>While those hear of it who wait for the first ticket.</summary>
     public static bool IsAmountOfTicketChangedToPositive => ChangesToPositive.Value;
 
-    public static void CheckLifeCountAndStartRefillTime(DateTime refillStart, DateTime now) => StartRefillingBlueLives(IsBlueLivesFull ? now : refillStart);
+    public static void CheckLifeCountAndStartRefillTime(DateTime refillStart, DateTime now) =>
+        StartRefillingBlueLives(IsBlueLivesFull ? now : refillStart);
 
     /// <summary>For developers.</summary>
     public static void ResetAllLife() => ChangeAmountOfTickets(0);
@@ -30,6 +31,7 @@ public partial class BlueHeartsSystemData
 
     public static void ClaimLifeCounts(int count) => CurrentBlueLifeCount = Clamp((int)Math.Min((long)CurrentBlueLifeCount + count, int.MaxValue));
     public static void AddToLifeQueue(int amount) => Set(ref Model.blueHeartsQueue, Model.blueHeartsQueue + amount);
-    public static void GetFromLifeQueue(int amount) => Set(ref Model.blueHeartsQueue, Model.blueHeartsQueue - Math.Min(amount, Model.blueHeartsQueue));
+    public static void GetFromLifeQueue(int amount) =>
+        Set(ref Model.blueHeartsQueue, Model.blueHeartsQueue - Math.Min(amount, Model.blueHeartsQueue));
     public static void ClaimLifeQueue() => GetFromLifeQueue(Model.blueHeartsQueue);
 }

@@ -4,19 +4,24 @@ using Modules.Gift.Scripts;
 namespace Modules.Reward.Scripts.Booster
 {
     /// <summary>Compasses.</summary>
-    public sealed class SuperUndoReward(int amount = 0, int multiplier = 1) : BoosterAmountReward(amount, multiplier, RewardType.BoosterCompass, BoosterType.Compass);
+    public sealed class SuperUndoReward(int amount = 0, int multiplier = 1)
+        : BoosterAmountReward(amount, multiplier, RewardType.BoosterCompass, BoosterType.Compass);
 
     /// <summary>Time freezes.</summary>
-    public sealed class ShuffleReward(int amount = 0, int multiplier = 1) : BoosterAmountReward(amount, multiplier, RewardType.BoosterTimeFreeze, BoosterType.TimeFreeze);
+    public sealed class ShuffleReward(int amount = 0, int multiplier = 1)
+        : BoosterAmountReward(amount, multiplier, RewardType.BoosterTimeFreeze, BoosterType.TimeFreeze);
 
     /// <summary>The booster "Shrink".</summary>
-    public sealed class UndoReward(int amount = 0, int multiplier = 1) : BoosterAmountReward(amount, multiplier, RewardType.BoosterSizeIncrease, BoosterType.SizeIncrease);
+    public sealed class UndoReward(int amount = 0, int multiplier = 1)
+        : BoosterAmountReward(amount, multiplier, RewardType.BoosterSizeIncrease, BoosterType.SizeIncrease);
 
     /// <summary>Magnets.</summary>
-    public sealed class MagnetReward(int amount = 0, int multiplier = 1) : BoosterAmountReward(amount, multiplier, RewardType.BoosterMagnet, BoosterType.Magnet);
+    public sealed class MagnetReward(int amount = 0, int multiplier = 1)
+        : BoosterAmountReward(amount, multiplier, RewardType.BoosterMagnet, BoosterType.Magnet);
 
     /// <summary>Uses of a booster that cost nothing for a while.</summary>
-    public abstract class BoosterTimeReward(TimeSpan duration, int multiplier, RewardType rewardType, BoosterType booster) : TimeBasedReward(duration, multiplier)
+    public abstract class BoosterTimeReward(TimeSpan duration, int multiplier, RewardType rewardType, BoosterType booster)
+        : TimeBasedReward(duration, multiplier)
     {
         public override RewardType GetRewardType() => rewardType;
         public override void Apply() => GiftManager.FindBooster((int)booster)?.AddTimeLimited(TimeSpan.FromMinutes(GetTotalMinute()));

@@ -22,14 +22,21 @@ public partial class ContentChestData
 
     /// <summary>Beginning with the present step.</summary>
     public static List<int> GetNextNThemeIdsInclusive(int n) =>
-        [.. Blocks.SelectMany(static block => block.contentChestBlockSteps).Skip(GetAllStepsClaimed().Count).Take(n).Select(static step => step.themeId)];
+        [
+            .. Blocks.SelectMany(static block => block.contentChestBlockSteps)
+                .Skip(GetAllStepsClaimed().Count)
+                .Take(n)
+                .Select(static step => step.themeId),
+        ];
 
     /// <summary>For the bar after a win. It is full when there is something to open.</summary>
     public static (int Current, int Target) GetCompleteRatio(bool isOffSeason)
     {
         var (done, target) = isOffSeason
             ? (Model.offSeasonLevelProgress, ContentChestConfigData.GetOffSeasonConfig().chestPeriod)
-            : (Model.contentBlockStepLevelCount, (Model.contentBlockStepLevelCount == 0 ? GetPreviousThemeBlockStep() : GetCurrentThemeBlockStepIfItIsNotCompleted()!).levelCount);
+            : (
+                Model.contentBlockStepLevelCount,
+                (Model.contentBlockStepLevelCount == 0 ? GetPreviousThemeBlockStep() : GetCurrentThemeBlockStepIfItIsNotCompleted()!).levelCount);
         return (done == 0 ? target : done, target);
     }
 

@@ -5,7 +5,10 @@ using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.Lobby;
 
-/// <summary>Counts the timer beside it down to a moment, and tells once that it has passed. The moment is one of the game's own clock. Only the gallery shows it.</summary>
+/// <summary>
+/// Counts the timer beside it down to a moment, and tells once that it has passed. The moment is one of the
+/// game's own clock. Only the gallery shows it.
+/// </summary>
 public abstract class TimerEndDateTimeUpdater<T> : Component where T : TimerUI
 {
     private DateTime _endDateTime;
@@ -19,7 +22,8 @@ public abstract class TimerEndDateTimeUpdater<T> : Component where T : TimerUI
     public virtual void Initialize(DateTime endDateTime)
     {
         _isInitialized = true;
-        Timer = SceneObject.Get<T>() ?? throw new InvalidOperationException($"{Name} has no {typeof(T).Name} to count down: put this component beside one");
+        Timer = SceneObject.Get<T>()
+            ?? throw new InvalidOperationException($"{Name} has no {typeof(T).Name} to count down: put this component beside one");
         Timer.Initialize();
         Timer.Activate();
         SetEndTime(endDateTime);

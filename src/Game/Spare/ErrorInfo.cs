@@ -13,7 +13,9 @@ public class ErrorInfo(object? error, string? message = null, ErrorInfo? innerEr
     public override string ToString() => exception != null
         ? string.Create(CultureInfo.InvariantCulture,
             $"Error={error}, Message={Message}, Exception Type={exception.GetType()}, Exception Message={exception.Message}, Stack Trace: {exception.StackTrace}")
-        : string.Create(CultureInfo.InvariantCulture, $"Error={error}, Message={Message}.{(innerError == null ? "" : $"  Inner Error: \n{innerError}")}");
+        : string.Create(
+            CultureInfo.InvariantCulture,
+            $"Error={error}, Message={Message}.{(innerError == null ? "" : $"  Inner Error: \n{innerError}")}");
 }
 
 /// <summary>The same for errors of one type.</summary>

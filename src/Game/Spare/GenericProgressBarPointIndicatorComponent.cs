@@ -7,7 +7,8 @@ namespace Quillfen.Nelvora.GenericProgress.Runtime;
 /// <summary>Marks each whole point between start and target, the highest one first.</summary>
 /// <param name="pointIndicator">Marks the target itself.</param>
 /// <param name="newIndicator">Makes one more mark like it.</param>
-public sealed class GenericProgressBarPointIndicatorComponent(GenericProgressPointIndicatorComponent? pointIndicator, Func<GenericProgressPointIndicatorComponent> newIndicator)
+public sealed class GenericProgressBarPointIndicatorComponent(
+    GenericProgressPointIndicatorComponent? pointIndicator, Func<GenericProgressPointIndicatorComponent> newIndicator)
     : ProgressBarComponent
 {
     private readonly List<GenericProgressPointIndicatorComponent> _pointIndicators = [];

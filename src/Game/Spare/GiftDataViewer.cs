@@ -50,5 +50,6 @@ public static class GiftDataViewerPrefabContainer
 
     /// <summary>However many hours, and no unit that is 0.</summary>
     private static string InHours(int seconds) =>
-        DurationNamingConvention.ConvertSecondsToLetter(new() { ["HOUR_SHORT"] = seconds / 3600, ["MINUTE_SHORT"] = seconds / 60 % 60, ["SECOND_SHORT"] = seconds % 60 });
+        DurationNamingConvention.ConvertSecondsToLetter(
+            new() { ["HOUR_SHORT"] = seconds / 3600, ["MINUTE_SHORT"] = seconds / 60 % 60, ["SECOND_SHORT"] = seconds % 60 });
 }

@@ -11,5 +11,6 @@ public static partial class GiftManager
     public static int LowerLevel(int progress, int giftPeriod) =>
         progress < LevelsToFirstChest ? 0 : (progress - LevelsToFirstChest) / giftPeriod * giftPeriod + LevelsToFirstChest;
 
-    public static List<GiftData> ConvertGiftListToCoinGiftList(List<GiftData> gifts) => UniteCoinsGiftDataList([.. gifts.Select(ConvertGiftDataToCoinGiftData)]);
+    public static List<GiftData> ConvertGiftListToCoinGiftList(List<GiftData> gifts) =>
+        UniteCoinsGiftDataList([.. gifts.Select(ConvertGiftDataToCoinGiftData)]);
 }

@@ -110,6 +110,8 @@ public sealed class MergeChainGameTutorialController(
         if (_data is not { } data)
             return;
         var name = FtueStep + step;
-        AddTutorialAction(SequenceKind.MiniGame, new MergeChainGameShowTutorialGameAction(data.OverridePriority, name, data.TutorialAssets.GetValueOrDefault(name), data.EventId));
+        AddTutorialAction(
+            SequenceKind.MiniGame,
+            new MergeChainGameShowTutorialGameAction(data.OverridePriority, name, data.TutorialAssets.GetValueOrDefault(name), data.EventId));
     }
 }

@@ -7,7 +7,8 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// <param name="TutorialAssets">The key is the step's name.</param>
 /// <param name="OverridePriority">Below 1 the tutorial keeps the priority that it has.</param>
 public sealed record MergeChainGameShowTutorialPayload(
-    string EventId, string EventSubType, SequenceKind SequenceKind, IAction StepAction, Dictionary<string, IAsset> TutorialAssets, int OverridePriority);
+    string EventId, string EventSubType, SequenceKind SequenceKind, IAction StepAction,
+    Dictionary<string, IAsset> TutorialAssets, int OverridePriority);
 
 /// <summary>The game never sends it.</summary>
 public sealed class MergeChainGameShowTutorialSignal : Signal<MergeChainGameShowTutorialPayload>;

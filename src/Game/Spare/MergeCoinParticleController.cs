@@ -8,7 +8,9 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Widgets;
 
-/// <summary>Coins that rise from where they were won, and fade. Distances are those of the world, where the screen is 10 high. Only the gallery shows it.</summary>
+/// <summary>
+/// Coins that rise from where they were won, and fade. Distances are those of the world, where the screen is 10 high. Only the gallery shows it.
+/// </summary>
 public sealed class MergeCoinParticleController : Component
 {
     private readonly float riseDistance, initialDelay, riseTime, fadeOutTime;

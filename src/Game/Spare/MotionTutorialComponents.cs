@@ -20,7 +20,8 @@ public sealed class AnimatorRebinder(Animator? animator) : Component
 public readonly record struct TileCoordinateData(int Layer, Vector2Int Coordinates);
 
 /// <summary>Sees to it that a step which moves something knows what.</summary>
-public sealed class TweenMoveCommandTutorialComponent(TweenMoveCommandConfiguration? configuration, TileCoordinateData targetTileToMove = default) : Component
+public sealed class TweenMoveCommandTutorialComponent(TweenMoveCommandConfiguration? configuration, TileCoordinateData targetTileToMove = default)
+    : Component
 {
     public TileCoordinateData TargetTileToMove => targetTileToMove;
 

@@ -14,7 +14,9 @@ internal static class PagerPage
     [Sample("pager")]
     public static SceneObject Sample()
     {
-        var pages = ((string[])["gift", "chest", "crown"]).Select(static picture => new PageItem(Panel(860, 500, Icon(picture, 300).At(0, 0)).At(0, 0))).ToArray();
+        var pages = ((string[])["gift", "chest", "crown"]).Select(
+            static picture => new PageItem(Panel(860, 500, Icon(picture, 300).At(0, 0)).At(0, 0)))
+            .ToArray();
         foreach (var page in pages)
             page.SceneObject.Get<Image>()!.RaycastTarget = true;
         var frame = Group(900, 520, [.. pages.Select(static page => page.SceneObject)]);

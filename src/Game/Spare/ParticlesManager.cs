@@ -30,13 +30,16 @@ public sealed class ParticlesManager : SceneSingleton<ParticlesManager>
     }
 
     public void CreateGoldenTileCollectGoldennessAnimation(Vector3 spawnPosition, Vector3 targetPosition, Action? callback) =>
-        Take<GoldenTileCollectGoldennessAnimation>(_goldenTileCollectGoldennessAnimationPool).MoveToTargetPosition(spawnPosition, targetPosition, callback);
+        Take<GoldenTileCollectGoldennessAnimation>(_goldenTileCollectGoldennessAnimationPool)
+            .MoveToTargetPosition(spawnPosition, targetPosition, callback);
 
     protected override void OnWake()
     {
-        var templates = ParticleContainer.DefaultParticles ?? throw new InvalidOperationException("content/DefaultParticles.json names the effects, and is missing");
+        var templates = ParticleContainer.DefaultParticles
+            ?? throw new InvalidOperationException("content/DefaultParticles.json names the effects, and is missing");
         _mergeAnimPool = Pool(templates.TileMergeParticle, 10, "MergeParticles");
-        _goldenTileCollectGoldennessAnimationPool = Pool(templates.goldenTileCollectGoldennessAnimationPrefab, 4, "GoldenTileCollectGoldennessAnimationPool");
+        _goldenTileCollectGoldennessAnimationPool = Pool(
+            templates.goldenTileCollectGoldennessAnimationPrefab, 4, "GoldenTileCollectGoldennessAnimationPool");
     }
 
     private PoolController Pool(string template, int size, string name)

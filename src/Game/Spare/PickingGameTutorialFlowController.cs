@@ -9,7 +9,8 @@ namespace Nelvora.Game.Lobby.Tutorials.Flows.Picking;
 
 /// <summary>Leads from the lobby to the board, and over the board in seven steps.</summary>
 public sealed class PickingGameTutorialFlowController(
-    IActionSequencerService actionSequencerService, TutorialFlowController<PickingGameTutorialFlowService> tutorialFlowController) : TutorialFlowControllerBase(actionSequencerService)
+    IActionSequencerService actionSequencerService, TutorialFlowController<PickingGameTutorialFlowService> tutorialFlowController)
+    : TutorialFlowControllerBase(actionSequencerService)
 {
     public const string
         PickingGameFtueStep1 = "ftue_01",
@@ -103,6 +104,8 @@ public sealed class PickingGameTutorialFlowController(
     private void Queue(string step, string assetOf)
     {
         if (_data is { } data)
-            AddTutorialAction(SequenceKind.MiniGame, new PickingGameShowTutorialGameAction(data.OverridePriority, step, data.TutorialAssets.GetValueOrDefault(assetOf), data.EventId));
+            AddTutorialAction(
+                SequenceKind.MiniGame,
+                new PickingGameShowTutorialGameAction(data.OverridePriority, step, data.TutorialAssets.GetValueOrDefault(assetOf), data.EventId));
     }
 }

@@ -14,14 +14,16 @@ public partial class PlantController
     }
 
     public static bool IsPlantCompleted(float completeRatio) => completeRatio > Complete;
-    public void DisplayPlant(DateTime date, float completeRatio) => DisplayPlant(PlantStages.GetPlantStageSprite(date, PlantStages.IndexAt(completeRatio)));
+    public void DisplayPlant(DateTime date, float completeRatio) =>
+        DisplayPlant(PlantStages.GetPlantStageSprite(date, PlantStages.IndexAt(completeRatio)));
 
     /// <returns>Whether it is as large as it will get.</returns>
     public bool GrowPlant(DateTime date, float completeRatio)
     {
         var index = PlantStages.IndexAt(completeRatio);
         if (IsPlantCompleted(completeRatio))
-            PlayGrownUpAnimation(PlantStages.GetPlantStageSprite(date, PlantStages.Count - 2), PlantStages.GetPlantStageSprite(date, PlantStages.Count - 1));
+            PlayGrownUpAnimation(
+                PlantStages.GetPlantStageSprite(date, PlantStages.Count - 2), PlantStages.GetPlantStageSprite(date, PlantStages.Count - 1));
         else if (PlantStages.IsGrownUpToday(date, completeRatio))
             PlayGrownUpAnimation(PlantStages.GetPlantStageSprite(date, index - 1), PlantStages.GetPlantStageSprite(date, index));
         else

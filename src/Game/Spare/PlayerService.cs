@@ -18,13 +18,15 @@ public sealed class PlayerService(IUserInfo userInfo, IBackendConfiguration back
         Delete("user", new RemoveUserHttpResponse(true), static (type, message) => new RemoveUserHttpResponse(false, type, message));
 
     public Task<DeleteInviteProgressHttpResponse> DeleteInviteProgress() =>
-        Delete("progress", new DeleteInviteProgressHttpResponse(true), static (type, message) => new DeleteInviteProgressHttpResponse(false, type, message));
+        Delete("progress", new DeleteInviteProgressHttpResponse(true), static (type, message) =>
+            new DeleteInviteProgressHttpResponse(false, type, message));
 
     private async Task<T> Delete<T>(string what, T success, Func<ErrorType, string, T> failure)
     {
         try
         {
-            await _http.Delete(new UriBuilder(backend.CheatsApiGatewayHostName) { Path = $"/cheats-api/users/{Uri.EscapeDataString(userInfo.UserId)}/{what}" }.Uri);
+            await _http.Delete(
+                new UriBuilder(backend.CheatsApiGatewayHostName) { Path = $"/cheats-api/users/{Uri.EscapeDataString(userInfo.UserId)}/{what}" }.Uri);
             return success;
         }
         catch (BackendCommunicationException error)

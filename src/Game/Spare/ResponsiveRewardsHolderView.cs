@@ -11,7 +11,9 @@ namespace Quillfen.Nelvora.Rewards.Runtime;
 public sealed record ResponsiveRewardHolderViewState(int rewardCount, Func<RewardsHolderViewBase> holderView);
 
 /// <summary>Shows each set in the way that fits its number of rewards.</summary>
-public sealed class ResponsiveRewardsHolderView(Func<RewardsHolderViewBase> _defaultRewardSection, params ResponsiveRewardHolderViewState[] _responsiveHolderStates) : RewardsHolderViewBase
+public sealed class ResponsiveRewardsHolderView(
+    Func<RewardsHolderViewBase> _defaultRewardSection, params ResponsiveRewardHolderViewState[] _responsiveHolderStates)
+    : RewardsHolderViewBase
 {
     private RewardsHolderViewBase? _instantiatedRewardsHolder;
 
@@ -20,7 +22,8 @@ public sealed class ResponsiveRewardsHolderView(Func<RewardsHolderViewBase> _def
         if (_instantiatedRewardsHolder.Alive())
             _instantiatedRewardsHolder.SceneObject.DestroyNow();
         var count = RewardsUtil.AggregateRewards(rewardsData?.Rewards ?? []).Count;
-        var holder = _instantiatedRewardsHolder = (Array.Find(_responsiveHolderStates, state => state.rewardCount == count)?.holderView ?? _defaultRewardSection)();
+        var holder = _instantiatedRewardsHolder = (Array.Find(_responsiveHolderStates, state => state.rewardCount == count)?.holderView
+            ?? _defaultRewardSection)();
         holder.OnRewardCreated += TellCreated;
         SceneObject.Add(holder.SceneObject.At(0, 0));
         holder.SetRewards(rewardsData, tooltipAnalyticData);

@@ -109,7 +109,8 @@ public sealed class Result<TSuccess, TError> : Result<TError>
     public static Result<TSuccess, TError> Success(TSuccess value) => new(value, null);
     public static new Result<TSuccess, TError> Error(ErrorInfo<TError> error) => new(default, error);
 
-    public static new Result<TSuccess, TError> Error(TError error, string? message = null, ErrorInfo? innerError = null, Exception? exception = null) =>
+    public static new Result<TSuccess, TError> Error(
+        TError error, string? message = null, ErrorInfo? innerError = null, Exception? exception = null) =>
         Error(new ErrorInfo<TError>(error, message, innerError, exception));
 
     public TSuccess? GetValueOrDefaultOnError() => IsSuccessful ? _value : default;

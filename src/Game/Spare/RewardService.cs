@@ -83,7 +83,8 @@ namespace Modules.Reward.Scripts.Service
     /// <summary>Only coins have both forms.</summary>
     public static class GiftDataToRewardConverter
     {
-        public static ChestReward GetReward(ChestInfo chest) => new(1, 1, chest.chestType, [.. (chest.giftList ?? []).Select(GetReward).OfType<IReward>()]);
+        public static ChestReward GetReward(ChestInfo chest) =>
+            new(1, 1, chest.chestType, [.. (chest.giftList ?? []).Select(GetReward).OfType<IReward>()]);
 
         public static IReward? GetReward(GiftData gift)
         {

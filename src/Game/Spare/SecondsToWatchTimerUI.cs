@@ -6,7 +6,8 @@ namespace Nelvora.Game.Lobby;
 
 /// <summary>Days and hours, or whatever the format makes of them. Only the gallery shows it.</summary>
 public class SecondsToWatchTimerUI(
-    LocalizedText? label = null, WatchFormatType watchFormatType = WatchFormatType.Default, Animator? clockAnimation = null) : TimerUI(label, clockAnimation)
+    LocalizedText? label = null, WatchFormatType watchFormatType = WatchFormatType.Default, Animator? clockAnimation = null)
+    : TimerUI(label, clockAnimation)
 {
     private SecondsToWatchFormatHandler? secondsToWatchFormatHandler;
 

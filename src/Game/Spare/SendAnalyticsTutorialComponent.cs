@@ -9,7 +9,8 @@ public sealed record AnalyticsParameter(string Name, string Value);
 
 /// <summary>Reports that a tutorial has come to a certain point.</summary>
 /// <param name="parameters">Each name once.</param>
-public sealed class SendAnalyticsTutorialComponent(string eventName = "ftue_step_completed", bool shouldAddParameter = true, params AnalyticsParameter[] parameters)
+public sealed class SendAnalyticsTutorialComponent(
+    string eventName = "ftue_step_completed", bool shouldAddParameter = true, params AnalyticsParameter[] parameters)
     : Component
 {
     private AppCycleAnalyticsService? _reports;
@@ -18,5 +19,6 @@ public sealed class SendAnalyticsTutorialComponent(string eventName = "ftue_step
     public void Receive(AppCycleAnalyticsService? reports = null) => _reports = reports;
 
     public void SendAnalytics() => _reports?.SendGenericTutorialAnalyticsEvent(
-        eventName, shouldAddParameter ? parameters.ToDictionary(static parameter => parameter.Name, static parameter => (object?)parameter.Value) : []);
+        eventName,
+        shouldAddParameter ? parameters.ToDictionary(static parameter => parameter.Name, static parameter => (object?)parameter.Value) : []);
 }

@@ -5,7 +5,8 @@ using Quillfen.Nelvora.AssetManagement.Data;
 namespace Nelvora.Game.Lobby.Tutorials.Flows;
 
 /// <summary>Shows one step of a small game's tutorial and waits until it was done. Without a step or a canvas there is nothing to wait for.</summary>
-public abstract class ShowStepGameAction<TShown>(int priority, string tutorialStep, IAsset? tutorialAsset) : GameAction(priority) where TShown : Signal, new()
+public abstract class ShowStepGameAction<TShown>(int priority, string tutorialStep, IAsset? tutorialAsset) : GameAction(priority)
+    where TShown : Signal, new()
 {
     private readonly Listeners _signals = new();
 

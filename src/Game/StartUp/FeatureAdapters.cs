@@ -44,7 +44,8 @@ public sealed class PlayerState(INelvoMasterProgressService masters, IHoleGameDa
     public bool IsInEgt => PlayerData.NelvoMasterJoined();
     public MigrationStatus CoinMigration => PlayerData.CoinMigration;
     public int GetReviveCount() => NelvoApplication.RootContainer.Resolve<IPriceService>().GetReviveCount();
-    public bool HasUndoInInventory() => NelvoApplication.RootContainer.Resolve<IBoosterInventoryService>().GetBoosterHandler(BoosterType.SizeIncrease).CanUse();
+    public bool HasUndoInInventory() =>
+        NelvoApplication.RootContainer.Resolve<IBoosterInventoryService>().GetBoosterHandler(BoosterType.SizeIncrease).CanUse();
     public bool TryUseCoin(int amount, Action? prePurchaseAction = null) => PlayerData.TryUseCoin(amount, prePurchaseAction);
     public string GetNelvoMastersId() => masters.GetNelvoMastersId();
 }

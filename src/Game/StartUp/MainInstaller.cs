@@ -41,6 +41,8 @@ public sealed class MainInstaller : IInstaller
     }
 
     private static QuillfenLogger CreateLogger(Container container) => new(
-        container.Resolve<IConfigDefaultsService>(), new(() => container.Resolve<IErrorReporterService>()), new(() => container.Resolve<ILogCacheService>()),
+        container.Resolve<IConfigDefaultsService>(),
+        new(() => container.Resolve<IErrorReporterService>()),
+        new(() => container.Resolve<ILogCacheService>()),
         () => container.TryResolve<IOfflineService>());
 }

@@ -50,9 +50,16 @@ public sealed class StoreData : BaseData<StoreDataModel, StoreData>, RemoteDataP
 {
     public const string NoAdsProduct = "nelvo.noads";
 
-    [Configured] public static Dictionary<string, InAppModel> NewInAppModels { get => Instance.model.newInAppModels; set => Set(ref Instance.model.newInAppModels, value); }
-    [Configured] public static int SaleStartsNDaysLater { get => Instance.model.saleStartsNDaysLater; set => Set(ref Instance.model.saleStartsNDaysLater, value); }
-    [Configured] public static int SaleDurationAsHours { get => Instance.model.saleDurationAsHours; set => Set(ref Instance.model.saleDurationAsHours, value); }
+    [Configured]
+    public static Dictionary<string, InAppModel> NewInAppModels
+    {
+        get => Instance.model.newInAppModels;
+        set => Set(ref Instance.model.newInAppModels, value);
+    }
+    [Configured]
+    public static int SaleStartsNDaysLater { get => Instance.model.saleStartsNDaysLater; set => Set(ref Instance.model.saleStartsNDaysLater, value); }
+    [Configured]
+    public static int SaleDurationAsHours { get => Instance.model.saleDurationAsHours; set => Set(ref Instance.model.saleDurationAsHours, value); }
 
     [Configured] public static bool NoAdsOffer { get => Instance.model.noAdsOffer; set => Set(ref Instance.model.noAdsOffer, value); }
 
@@ -89,7 +96,8 @@ public sealed class StoreData : BaseData<StoreDataModel, StoreData>, RemoteDataP
 
     private static void Remember(string? id, InAppModel product, DateTime time)
     {
-        PlayerActivityTrackRecord.buyHistory.Add(new() { inAppModel = new() { Id = id, IsSpecialOffer = product.isSpecialOffer, Order = product.order }, dateTime = time });
+        PlayerActivityTrackRecord.buyHistory.Add(
+            new() { inAppModel = new() { Id = id, IsSpecialOffer = product.isSpecialOffer, Order = product.order }, dateTime = time });
         SaveData();
     }
 }

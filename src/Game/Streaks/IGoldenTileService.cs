@@ -5,8 +5,8 @@ using Quillfen.Nelvora.Rewards.Runtime;
 namespace Nelvora.Game.Streaks;
 
 /// <summary>
-/// The quest that puts golden tiles on some boards. Tiles from won levels wait in a queue; from there they fill one step after another, and each full step
-/// pays a prize. If there is no quest, this service isn't bound.
+/// The quest that puts golden tiles on some boards. Tiles from won levels wait in a queue; from there they fill one step after another, and each full
+/// step pays a prize. If there is no quest, this service isn't bound.
 /// </summary>
 public interface IGoldenTileService
 {

@@ -46,4 +46,5 @@ public sealed class ImprovedCalendricGoldenTileDataModel : DataModel
 }
 
 [LoadedAtStart(84)]
-public sealed class ImprovedCalendricGoldenTileData : BaseData<ImprovedCalendricGoldenTileDataModel, ImprovedCalendricGoldenTileData>, RemoteDataParser;
+public sealed class ImprovedCalendricGoldenTileData
+    : BaseData<ImprovedCalendricGoldenTileDataModel, ImprovedCalendricGoldenTileData>, RemoteDataParser;

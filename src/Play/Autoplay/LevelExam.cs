@@ -115,7 +115,9 @@ public sealed class LevelExam : IDisposable
         hand.Play(() => _isWon || _lost != null).Forget();
         while (!_isWon && _lost == null && _host.Clock.Now - begin < seconds * 1.5f)
             _host.RunFrame(Frame);
-        var result = new ExamResult(_isWon, _lost, (float)(_host.Clock.Now - begin), seconds, 1 - CountLeft(game.CurrentLevelState!) / (float)toDo, LeftIn(game.CurrentLevelState!));
+        var result = new ExamResult(
+            _isWon, _lost, (float)(_host.Clock.Now - begin), seconds,
+            1 - CountLeft(game.CurrentLevelState!) / (float)toDo, LeftIn(game.CurrentLevelState!));
         _lost ??= HoleGameLoseReason.TimeOver;
         _host.Run(0.5f);
         game.DeinitializeLevel();
@@ -148,7 +150,8 @@ public sealed class LevelExam : IDisposable
     {
         var services = NelvoApplication.RootContainer;
         var file = Path.Combine(_folder, LevelBook.FileOf(number));
-        var level = (HoleGameBoardLayoutData)new HoleGameLayoutDataSerializer(services.Resolve<ILogger>(), 1, 2).Deserialize(number, JsonConvert.DeserializeObject<HoleGameLevelData>(File.ReadAllText(file)));
+        var level = (HoleGameBoardLayoutData)new HoleGameLayoutDataSerializer(services.Resolve<ILogger>(), 1, 2)
+            .Deserialize(number, JsonConvert.DeserializeObject<HoleGameLevelData>(File.ReadAllText(file)));
         services.Resolve<IHoleGameAssetsPreloadService>().PreloadLevelsAsync(new() { [number] = level }, default).Forget();
         return level.HoleGameLayout!;
     }

@@ -18,10 +18,11 @@ using Nelvora.Game.Levels;
 namespace Nelvora.Game.Autoplay;
 
 /// <summary>
-/// Leads the hole through one level with a finger on the screen: to the nearest goal, or to things that make the hole grow. A wandering hand goes wherever it
-/// can.
+/// Leads the hole through one level with a finger on the screen: to the nearest goal, or to things that make the hole
+/// grow. A wandering hand goes wherever it can.
 /// </summary>
-internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameLevelState state, LandMap map, IHoleGameConfiguration catalogue, Random? wandering)
+internal sealed class LevelHand(
+    GameHost host, HoleGameLevelView view, HoleGameLevelState state, LandMap map, IHoleGameConfiguration catalogue, Random? wandering)
 {
     private const float Thinks = 0.1f;
 
@@ -44,7 +45,11 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
     private readonly Dictionary<int, Vector3> _bombsBefore = [];
 
     /// <summary>Items to avoid: bombs, and those with a bad effect on the hole.</summary>
-    private readonly HashSet<string> _bad = [.. state.Items.Values.Select(item => item.Id).Where(id => catalogue.GetConfig(id)?.powerCapability?.Enabled == true), .. catalogue.GetBombs()];
+    private readonly HashSet<string> _bad =
+    [
+        .. state.Items.Values.Select(item => item.Id).Where(id => catalogue.GetConfig(id)?.powerCapability?.Enabled == true),
+        .. catalogue.GetBombs(),
+    ];
     private Vector3? _goal;
     private Vector3 _before;
     private int _held, _aside, _waits, _side = 1, _chosen = -1;
@@ -55,7 +60,9 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
         if (ServiceLocator.Get<IHoleGameController>() is not { CurrentLevelState: { } state, LevelView: { } view, CurrentLevelLayout: { } layout })
             return null;
         var gates = ServiceLocator.Get<IHoleGameGoalBlockersController>()!;
-        return new LevelHand(host, view, state, new LandMap(layout.ModularSurfaceData!, layout.SurfaceRotation, gates.GetGoalBlockerGroupData), ServiceLocator.Get<IHoleGameConfiguration>()!, wandering);
+        return new LevelHand(
+            host, view, state, new LandMap(layout.ModularSurfaceData!, layout.SurfaceRotation, gates.GetGoalBlockerGroupData),
+            ServiceLocator.Get<IHoleGameConfiguration>()!, wandering);
     }
 
     public async Task Play(Func<bool> isOver)
@@ -122,8 +129,8 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
     }
 
     /// <summary>
-    /// Chooses the goals, the nearest first, or else items that soon let the hole grow. On the way round a hedge, what lies behind it is nearer for a while: the
-    /// hand doesn't turn back for that.
+    /// Chooses the goals, the nearest first, or else items that soon let the hole grow. On the way round a hedge, what lies behind it is nearer for a
+    /// while: the hand doesn't turn back for that.
     /// </summary>
     private List<HoleGameLevelItemState> ChooseItems(Vector3 here, int size)
     {
@@ -154,7 +161,8 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
     }
 
     /// <summary>
-    /// Returns the direction to the first item that can be reached, or null if there is none. The hole goes at full speed until it is near that item or a bomb.
+    /// Returns the direction to the first item that can be reached, or null if there is none. The hole goes at full
+    /// speed until it is near that item or a bomb.
     /// </summary>
     private Vector2? FindWay(Vector3 here, List<HoleGameLevelItemState> wanted)
     {
@@ -184,7 +192,9 @@ internal sealed class LevelHand(GameHost host, HoleGameLevelView view, HoleGameL
         return Lean(here, _goal!.Value);
     }
 
-    /// <summary>Returns how far the finger leans towards a goal. It slows down near that, or a large hole would rush past it and into a bomb.</summary>
+    /// <summary>
+    /// Returns how far the finger leans towards a goal. It slows down near that, or a large hole would rush past it and into a bomb.
+    /// </summary>
     private Vector2 Lean(Vector3 here, Vector3 goal)
     {
         var way = new Vector2(goal.X - here.X, goal.Z - here.Z);

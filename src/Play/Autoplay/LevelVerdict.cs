@@ -12,7 +12,9 @@ public sealed record LevelVerdict(int Number, ExamResult KnowsTheWay, float Targ
             ? $"{KnowsTheWay.Seconds:0} s of {Clock}, {KnowsTheWay.Seconds / Clock:P0} (wanted {Target:P0}: {Fair} s)"
             : $"NOT WON, {KnowsTheWay}";
         var boosted = Boosted is not { } quick ? "" : quick.IsWon ? $"with boosters: {quick.Seconds:0} s  " : $"with boosters: NOT WON, {quick}  ";
-        var lost = Wanders.IsWon ? $"wins after {Wanders.Seconds:0} s" : $"{Wanders.Share:P0} of the goals, {Wanders.Reason} after {Wanders.Seconds:0} s; left: {Wanders.Left}";
+        var lost = Wanders.IsWon
+            ? $"wins after {Wanders.Seconds:0} s"
+            : $"{Wanders.Share:P0} of the goals, {Wanders.Reason} after {Wanders.Seconds:0} s; left: {Wanders.Left}";
         return $"{Number,2}  knows the way: {sure,-40}  {boosted}wanders: {lost}";
     }
 }

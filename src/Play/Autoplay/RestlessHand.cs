@@ -24,7 +24,8 @@ public sealed class RestlessHand(GameHost host, float seconds, int seed, Action<
     private double _reacted = host.Clock.Now;
 
     private static bool IsLeaving => UIContainer.Instance?.screenManager?.IsScreenActive(EscapeCommandManager.Question) == true;
-    private static bool IsHome => UIContainer.Instance is { PagesOfOpenLobby: { } pages, IsLobbyCovered: false } && pages.IsInScreen(MenuManager.MainScreenIndex);
+    private static bool IsHome =>
+        UIContainer.Instance is { PagesOfOpenLobby: { } pages, IsLobbyCovered: false } && pages.IsInScreen(MenuManager.MainScreenIndex);
 
     public async Task Play()
     {
@@ -60,7 +61,9 @@ public sealed class RestlessHand(GameHost host, float seconds, int seed, Action<
             return;
         }
         var (places, screen) = (_finger.PlacesToTap().ToArray(), host.Part<CanvasRenderer>().ScreenSize);
-        var place = places.Length > 0 && choice < 8 ? places[_random.Next(places.Length)] : screen * new Vector2(_random.NextSingle(), _random.NextSingle());
+        var place = places.Length > 0 && choice < 8
+            ? places[_random.Next(places.Length)]
+            : screen * new Vector2(_random.NextSingle(), _random.NextSingle());
         for (var taps = choice % 3 == 1 ? 2 : 1; taps > 0; taps--)
             _finger.TapAt(place);
         Note($"{place.X:0} {screen.Y - place.Y:0}");

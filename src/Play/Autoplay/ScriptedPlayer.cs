@@ -13,8 +13,8 @@ using Nelvora.Game.StartUp;
 namespace Nelvora.Game.Autoplay;
 
 /// <summary>
-/// Plays the game like a person: it only sees what is shown, and only touches the screen. In its third level it lets the time run out once and buys more. It
-/// tries each new booster at once.
+/// Plays the game like a person: it only sees what is shown, and only touches the screen. In its third level it lets the time run out once and buys
+/// more. It tries each new booster at once.
 /// </summary>
 public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> report)
 {
@@ -23,7 +23,10 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
 
     /// <summary>The buttons that lead on. If several can be tapped, the first one in this list is chosen.</summary>
     private static readonly string[] WaysOn =
-        ["Accept", "Claim", "Collect", "Tap to collect", "Tap to continue", "Tap to go on", "Tap to open", "Continue", "Enter", "Play", "Play on", "Open", "Free!", "Restart", "Refill", "OK", "Let's go!", "Not now"];
+        [
+            "Accept", "Claim", "Collect", "Tap to collect", "Tap to continue", "Tap to go on", "Tap to open",
+            "Continue", "Enter", "Play", "Play on", "Open", "Free!", "Restart", "Refill", "OK", "Let's go!", "Not now",
+        ];
 
     /// <summary>How many seconds the player looks at a button before tapping it.</summary>
     public float Looks { get; init; }
@@ -125,7 +128,8 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
     private async Task TryNewBoosters()
     {
         var usage = NelvoApplication.RootContainer.Resolve<BoosterManagerStats>();
-        foreach (var type in Boosters.BoosterHandlersByKind.Values.Where(booster => booster.CanUse() && !_tried.Contains(booster.BoosterType)).Select(static booster => booster.BoosterType))
+        foreach (var type in Boosters.BoosterHandlersByKind.Values.Where(booster => booster.CanUse() && !_tried.Contains(booster.BoosterType))
+            .Select(static booster => booster.BoosterType))
         {
             await Wait.Seconds(TheySlideIn);
             if (_finger.TryTap(BoosterToStringMapper.AsString(type)))
@@ -156,7 +160,9 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
             || (IsWaitingInVain && (_finger.TryTap("close") || TryTap("Home")));
     }
 
-    /// <summary>Finds the button by its name, or by its text in the player's language. Also returns true while the hand only looks at the button.</summary>
+    /// <summary>
+    /// Finds the button by its name, or by its text in the player's language. Also returns true while the hand only looks at the button.
+    /// </summary>
     private bool TryTap(string words)
     {
         if ((_finger.PlaceOf(words) ?? _finger.PlaceOf(LocalizationUtil.GetTranslation(words))) is not { } place)
@@ -172,7 +178,9 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
 
     private void TellOfLobby()
     {
-        var isThere = GameScenes.IsInGame(host) && !_finger.Sees(nameof(LoadingPanel)) && UIContainer.Instance?.screenManager?.Peek()?.GetName() == ScreenManager.LobbyScreen;
+        var isThere = GameScenes.IsInGame(host)
+            && !_finger.Sees(nameof(LoadingPanel))
+            && UIContainer.Instance?.screenManager?.Peek()?.GetName() == ScreenManager.LobbyScreen;
         if (isThere && !_isInLobby)
         {
             report("the lobby is open");

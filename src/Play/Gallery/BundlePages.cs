@@ -32,7 +32,8 @@ public static class BundlePages
 
     /// <summary>Gives the page what its template shows in the gallery, if that is data.</summary>
     private static SceneObject Fill(SceneObject shown, string name) =>
-        shown.GetInChildren<PopupViewBase>(includeInactive: true) is { } view && Samples.All.FirstOrDefault(sample => sample.View == view.GetType() && sample.Create.Method.ReturnType != typeof(SceneObject)) is { } sample
+        shown.GetInChildren<PopupViewBase>(includeInactive: true) is { } view
+        && Samples.All.FirstOrDefault(sample => sample.View == view.GetType() && sample.Create.Method.ReturnType != typeof(SceneObject)) is { } sample
             ? shown.Add(new SceneObject("data").With(new Filler(view, sample, name)))
             : shown;
 

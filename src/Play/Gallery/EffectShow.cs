@@ -32,7 +32,8 @@ public sealed class EffectShow : Component, IEachFrame
         Put(_belt, new Vector3(0, 0.03f, 10));
         Put(new BoardMesh { Shape = "crate" }, new Vector3(-5, 0, 3));
         Put(new BoardMesh { Shape = "tree", ShadowOnly = true }, new Vector3(5, 0, 3));
-        Put(new BoardText { Value = "SIZE 12", Size = 2.2f, Tint = Color.Hex("FFD23A") }, new Vector3(0, 0.8f, 6)).LocalAngles = new Vector3(40, 0, 0);
+        Put(new BoardText { Value = "SIZE 12", Size = 2.2f, Tint = Color.Hex("FFD23A") }, new Vector3(0, 0.8f, 6)).LocalAngles = new Vector3(
+            40, 0, 0);
         _board.Lamp = new SpotLight(new Vector3(-3, 26, -14), new Vector3(0, 0, 1)) { Angle = 24 };
     }
 

@@ -10,7 +10,9 @@ public sealed class FailureSign : Component
 {
     private FailureSign(string words)
     {
-        var canvas = Screen(Popup("This page fails", 560, () => SceneObject.Destroy(), Label(words, Ink, 880, lines: 7).At(0, -20))).With(this).Get<Canvas>()!;
+        var canvas = Screen(Popup("This page fails", 560, () => SceneObject.Destroy(), Label(words, Ink, 880, lines: 7).At(0, -20)))
+            .With(this)
+            .Get<Canvas>()!;
         // The loading picture has the same layer.
         (canvas.Layer, canvas.Order) = (SortingLayers.Curtain, 201);
     }

@@ -51,11 +51,12 @@ internal sealed class FlightsPage : Component
         }
     }
 
-    private void Add(GiftData gift, RectTransform from, Transform to, float aside = 0) => _flights.AddToWillSpawnCollectibles(new CollectibleParams(gift)
-    {
-        positionsInitialized = true,
-        screenPositionStart = from.Position + new Vector3(aside, 0, 0),
-        screenPositionEnd = to.Position,
-        targetWorldSize = CollectibleAnimationManager.GetWorldCorners(from),
-    });
+    private void Add(GiftData gift, RectTransform from, Transform to, float aside = 0) =>
+        _flights.AddToWillSpawnCollectibles(new CollectibleParams(gift)
+        {
+            positionsInitialized = true,
+            screenPositionStart = from.Position + new Vector3(aside, 0, 0),
+            screenPositionEnd = to.Position,
+            targetWorldSize = CollectibleAnimationManager.GetWorldCorners(from),
+        });
 }

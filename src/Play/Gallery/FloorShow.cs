@@ -19,12 +19,14 @@ public sealed class FloorShow(string material) : Component
 {
     [Sample]
     public static IEnumerable<Sample> Each() =>
-        ((string[])["grass", "sand", "plaza"]).Select(material => new Sample($"floor_{material}", () => new SceneObject("floor").With(new FloorShow(material))));
+        ((string[])["grass", "sand", "plaza"]).Select(
+            material => new Sample($"floor_{material}", () => new SceneObject("floor").With(new FloorShow(material))));
 
     /// <summary>There is no running level, so gates and chests don't react.</summary>
     public static HoleGameModularSurfaceView CreateFloor(IHoleGameConfiguration configuration)
     {
-        var floor = new HoleGameModularSurfaceView(new HoleGameSurfaceDecalsView(), new HoleGameSurfaceAddonsView(), new HoleGameGoalBlockerViewsHandler());
+        var floor = new HoleGameModularSurfaceView(
+            new HoleGameSurfaceDecalsView(), new HoleGameSurfaceAddonsView(), new HoleGameGoalBlockerViewsHandler());
         floor.Inject(configuration, null);
         return floor;
     }
@@ -85,7 +87,8 @@ public sealed class FloorShow(string material) : Component
         };
     }
 
-    private static ModularSurfaceSelectedData Group(ModularSurfaceType type, params (int, int, int, int)[] parts) => new() { Type = type, SelectedCells = Cells(parts) };
+    private static ModularSurfaceSelectedData Group(ModularSurfaceType type, params (int, int, int, int)[] parts) =>
+        new() { Type = type, SelectedCells = Cells(parts) };
 
     private static List<Coordinates2Int> Cells(params (int Left, int Near, int Right, int Far)[] parts) =>
     [

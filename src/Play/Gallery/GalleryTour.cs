@@ -47,10 +47,12 @@ public sealed class GalleryTour
     private static SceneObject Scene(Sample sample)
     {
         if (sample.Create() is not IPart made)
-            return Presentation.Theme.Pieces.Screen(Presentation.Theme.Pieces.DaySky()).Add(new SceneObject(sample.Name).With(new ViewOpener(sample)));
+            return Presentation.Theme.Pieces.Screen(Presentation.Theme.Pieces.DaySky())
+                .Add(new SceneObject(sample.Name).With(new ViewOpener(sample)));
         var part = made.Whole;
         // Popups are shown over something in the game, too.
-        return part.Transform is RectTransform && (part.GetInChildren<Canvas>(includeInactive: true) == null || part.GetInChildren<OneWindowAtATime>(includeInactive: true) != null)
+        return part.Transform is RectTransform
+            && (part.GetInChildren<Canvas>(includeInactive: true) == null || part.GetInChildren<OneWindowAtATime>(includeInactive: true) != null)
             ? Presentation.Theme.Pieces.Screen(Presentation.Theme.Pieces.DaySky(), part)
             : part;
     }
@@ -84,6 +86,7 @@ public sealed class GalleryTour
     private sealed class ViewOpener(Sample sample) : Component
     {
         protected override void OnStart() =>
-            new ScreenHost(GameHost.Current).Open(sample.View ?? throw new InvalidOperationException($"{sample.Name} names no view for its data"), sample.Create());
+            new ScreenHost(GameHost.Current)
+                .Open(sample.View ?? throw new InvalidOperationException($"{sample.Name} names no view for its data"), sample.Create());
     }
 }

@@ -49,7 +49,8 @@ public sealed class HoleShow : Component
 
     [Sample]
     public static IEnumerable<Sample> Each() =>
-        ((int[])[1, 12, 20]).Select(number => new Sample($"hole_{number}", () => new SceneObject("hole").With(new HoleShow(LevelPlans.All[number - 1]))));
+        ((int[])[1, 12, 20]).Select(
+            number => new Sample($"hole_{number}", () => new SceneObject("hole").With(new HoleShow(LevelPlans.All[number - 1]))));
 
     protected override void OnWake()
     {
@@ -104,7 +105,11 @@ public sealed class HoleShow : Component
         _signals.Listen<HoleGameActivateItemPhysicsSignal>(_items.ActivatePhysics);
         _signals.Listen<TimeBaseLevelInputDetectedSignal>(StartTime);
         foreach (var element in _layout.Elements)
-            _state.AddItem(new HoleGameLevelItemState(element.ItemId, element.Position, element.Rotation, element.Scale, false, -1, -1, 0, false) { LayoutPosition = element.Position });
+            _state.AddItem(
+                new HoleGameLevelItemState(element.ItemId, element.Position, element.Rotation, element.Scale, false, -1, -1, 0, false)
+                {
+                    LayoutPosition = element.Position,
+                });
         SignalBus.Get<HoleGameLevelStartedSignal>().Invoke(_state);
     }
 

@@ -19,8 +19,8 @@ using Newtonsoft.Json;
 namespace Nelvora.Game.HoleGame.Levels;
 
 /// <summary>
-/// Shows a level to its designer: the whole map, with columns and rows if wanted; or what is left when only the large things are; or the level as the player
-/// first sees it.
+/// Shows a level to its designer: the whole map, with columns and rows if wanted; or what is left when only the large things are;
+/// or the level as the player first sees it.
 /// </summary>
 public sealed class LevelShow(int number, bool isMap, LevelPlan? measured = null, bool isLate = false) : Component
 {
@@ -46,7 +46,8 @@ public sealed class LevelShow(int number, bool isMap, LevelPlan? measured = null
         var host = GameHost.Current;
         var (logger, content) = (new EditorLogger(), new ItemContentProvider(host));
         var file = Path.Combine(host.Part<GameFolders>().Content, "levels", LevelBook.FileOf(number));
-        var level = (HoleGameBoardLayoutData)new HoleGameLayoutDataSerializer(logger, 1, 2).Deserialize(number, JsonConvert.DeserializeObject<HoleGameLevelData>(File.ReadAllText(file)));
+        var level = (HoleGameBoardLayoutData)new HoleGameLayoutDataSerializer(logger, 1, 2)
+            .Deserialize(number, JsonConvert.DeserializeObject<HoleGameLevelData>(File.ReadAllText(file)));
         var layout = level.HoleGameLayout ?? throw new InvalidDataException($"{file} is no level");
         _goals = layout.Goals;
         var configuration = HoleGameContent.CreateConfiguration(logger);
@@ -59,7 +60,8 @@ public sealed class LevelShow(int number, bool isMap, LevelPlan? measured = null
         floor.ClearMarks(layout.Elements.Select(static element => element.Position));
         FloorShow.StartBelts(floor, layout.ModularSurfaceData);
         var grounds = new LaidGrounds(layout.ModularSurfaceData);
-        var prints = new Prints(host.Part<BoardRenderer>().Prints, grounds, layout.ModularSurfaceData, [.. layout.Elements.Select(static element => (element.ItemId, element.Position))]);
+        var prints = new Prints(host.Part<BoardRenderer>().Prints, grounds, layout.ModularSurfaceData, [
+            .. layout.Elements.Select(static element => (element.ItemId, element.Position))]);
         HashSet<string> eaten = [.. content.Items.Where(item => isLate && item.Size < Large).Select(static item => item.Id)];
         for (var i = 0; i < layout.Elements.Count; i++)
         {
@@ -95,17 +97,27 @@ public sealed class LevelShow(int number, bool isMap, LevelPlan? measured = null
             return;
         }
         var zoom = HoleGamePlayerView.StartZoomOn(floor.SurfaceBounds);
-        var target = CameraTarget.PlaceOn(floor.SurfaceBounds, new Shores(floor.GetGround()), layout.SpawnPosition, HoleGamePlayerView.BaseHoleRadius, zoom);
+        var target = CameraTarget.PlaceOn(
+            floor.SurfaceBounds, new Shores(floor.GetGround()), layout.SpawnPosition, HoleGamePlayerView.BaseHoleRadius, zoom);
         board.Camera.LookFrom(target + CameraFollow.UsualOffset * zoom, target);
     }
 
-    private void Show(HoleGameLevelLayoutElement element, HoleGameItemCachedConfig look, int index, List<HoleGameLevelLayoutElement> all, LaidGrounds grounds)
+    private void Show(
+        HoleGameLevelLayoutElement element, HoleGameItemCachedConfig look,
+        int index, List<HoleGameLevelLayoutElement> all, LaidGrounds grounds)
     {
         var item = new SceneObject(element.ItemId);
-        (item.Transform.LocalPosition, item.Transform.LocalAngles, item.Transform.LocalScale) = (element.Position, element.Rotation, look.LocalScale * element.Scale);
+        (item.Transform.LocalPosition, item.Transform.LocalAngles, item.Transform.LocalScale) =
+            (element.Position, element.Rotation, look.LocalScale * element.Scale);
         var tints = look.LoadedMaterials![0].Paints;
         var isCrown = look.IsCrown(element.Position, all.Where(other => other.ItemId == element.ItemId).Select(static other => other.Position));
-        item.Add(new BoardMesh { Shape = grounds.IsAfloat(look, element.Position) ? look.Afloat : look.MeshOf(index, isCrown), Tint = tints[index % tints.Count].Color, IsSought = _goals.Contains(element.ItemId), IsLoose = true });
+        item.Add(new BoardMesh
+        {
+            Shape = grounds.IsAfloat(look, element.Position) ? look.Afloat : look.MeshOf(index, isCrown),
+            Tint = tints[index % tints.Count].Color,
+            IsSought = _goals.Contains(element.ItemId),
+            IsLoose = true,
+        });
         SceneObject.Add(item);
     }
 }

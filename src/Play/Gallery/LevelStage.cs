@@ -32,7 +32,8 @@ public sealed class LevelStage(Func<Task<StagedLevel>> load, Action? begun) : Ga
 
     /// <summary>Returns the page for a name like "level_12", which replaces the game.</summary>
     public static Func<SceneObject>? Find(string name) =>
-        name.StartsWith(Prefix, StringComparison.Ordinal) && int.TryParse(name[Prefix.Length..], out var number) ? () => Build(name, () => Shipped(number)) : null;
+        name.StartsWith(Prefix, StringComparison.Ordinal) && int.TryParse(name[Prefix.Length..], out var number)
+            ? () => Build(name, () => Shipped(number)) : null;
 
     public static SceneObject Build(string name, Func<Task<StagedLevel>> load, Action? begun = null) => new SceneObject(name)
         .Add(new UIContainer().SceneObject)
@@ -51,7 +52,8 @@ public sealed class LevelStage(Func<Task<StagedLevel>> load, Action? begun) : Ga
     private static async Task<StagedLevel> Shipped(int number)
     {
         // The player's own list only reaches a few levels ahead.
-        var entry = LevelCatalogue.Levels.SelectMany(static level => level.UniqTileBoardModels).FirstOrDefault(entry => entry.LevelId == $"Level_{number}")
+        var entry = LevelCatalogue.Levels.SelectMany(static level => level.UniqTileBoardModels)
+            .FirstOrDefault(entry => entry.LevelId == $"Level_{number}")
             ?? throw new BadInputException($"there is no level {number}");
         var services = NelvoApplication.RootContainer;
         var text = await services.Resolve<LevelDataService>().LoadLevel(number, useCache: false);

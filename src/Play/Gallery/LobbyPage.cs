@@ -16,7 +16,8 @@ public static class LobbyPage
     private static readonly Vector2 UpperRight = Vector2.One, UpperLeft = Vector2.UnitY, LowerLeft = Vector2.Zero, LowerRight = Vector2.UnitX;
 
     [Sample("lobbyOfPieces")]
-    public static SceneObject Create() => Screen(AreaSky(IslandLook.Garden), AreaScenery.Complete(AreaScenery.Garden()), Head(), Events(), Streak(), Foot());
+    public static SceneObject Create() =>
+        Screen(AreaSky(IslandLook.Garden), AreaScenery.Complete(AreaScenery.Garden()), Head(), Events(), Streak(), Foot());
 
     private static SceneObject Head()
     {
@@ -51,7 +52,9 @@ public static class LobbyPage
         PlayButton("Play", Label("Level 128", Number.On(Green), 400), Nothing).Bottom(PlayBottom),
         Tag("Hard", 180, Red, 86).Bottom(PlayBottom + 186, 240),
         SideButton("crown", "Pass", Nothing, Violet).Corner(LowerRight, 34, SideBottom),
-        TabBar(Tab("bag", "Shop").Notice("!"), Tab("cards", "Album"), PiecesPage.Selected(Tab("home", "Home")), Tab("trophy", "League"), Tab("calendar", "Daily").Notice("!")));
+        TabBar(
+            Tab("bag", "Shop").Notice("!"), Tab("cards", "Album"), PiecesPage.Selected(Tab("home", "Home")),
+            Tab("trophy", "League"), Tab("calendar", "Daily").Notice("!")));
 
     private static SceneObject Layer(params ReadOnlySpan<SceneObject> parts) => Group(0, 0, parts).Fill();
 

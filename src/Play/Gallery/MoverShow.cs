@@ -41,7 +41,9 @@ public sealed class MoverShow : Component, IEachStep
         var host = GameHost.Current;
         _world = host.Part<PhysicsWorld>();
         var (logger, content) = (new EditorLogger(), new ItemContentProvider(host));
-        var kinds = content.Items.Where(static item => item is { Movement: not null, Producer: false }).Select(item => content.FindItem(item.Id)!).ToList();
+        var kinds = content.Items.Where(static item => item is { Movement: not null, Producer: false })
+            .Select(item => content.FindItem(item.Id)!)
+            .ToList();
         var rows = (kinds.Count + 1) / 2;
         var configuration = HoleGameContent.CreateConfiguration(logger);
         configuration.AddRemoteSurfaceMaterial(ItemContentProvider.FindSurface("grass")!);
@@ -66,7 +68,8 @@ public sealed class MoverShow : Component, IEachStep
         var (item, config) = (pool.GetItem(), kind.ItemConfig!);
         item.Transform.Position = place;
         var state = new HoleGameLevelItemState(kind.Id!, place, Vector3.Zero, 1, false, 0, -1, 0, false);
-        item.TryInitialize(config, state, kind.CachedConfig!, effects, 1, new VirtualItemData { DataIndex = index, BlockerDependencyGroupId = -1 }, true);
+        item.TryInitialize(
+            config, state, kind.CachedConfig!, effects, 1, new VirtualItemData { DataIndex = index, BlockerDependencyGroupId = -1 }, true);
         item.SetVisible(true, true);
         item.IsTrulyVisible = true;
         var mover = new DynamicItemsHandler();
@@ -79,7 +82,8 @@ public sealed class MoverShow : Component, IEachStep
     {
         Id = HoleGameItemView.EffectPool,
         ActivateOnGet = true,
-        PoolElements = [.. kinds.Select(kind => new ObjectPoolElement<SceneObject> { id = kind.Id!, Template = kind.ItemConfig!.VisualItemConfig.Effect! })],
+        PoolElements =
+            [.. kinds.Select(kind => new ObjectPoolElement<SceneObject> { id = kind.Id!, Template = kind.ItemConfig!.VisualItemConfig.Effect! })],
     };
 
     private static ModularSurfaceData Playground(int rows) => new()

@@ -16,7 +16,14 @@ internal static class PicturesPage
     public static SceneObject Create()
     {
         var grid = Group(0, 0).Fill(30);
-        grid.Add(new LayoutGroup { Flow = Flow.Grid, CellSize = new Vector2(202, 200), Columns = 5, ChildAlign = new Vector2(0.5f, 1), Padding = new Margins(0, 60, 0, 0) });
+        grid.Add(new LayoutGroup
+        {
+            Flow = Flow.Grid,
+            CellSize = new Vector2(202, 200),
+            Columns = 5,
+            ChildAlign = new Vector2(0.5f, 1),
+            Padding = new Margins(0, 60, 0, 0),
+        });
         foreach (var name in Names())
             grid.Add(Group(202, 200, Icon(name, 130).Top(10), Label(name, SmallWords, 196).Top(145)));
         return Screen(SamplePieces.Backdrop("5A9BFF"), grid);

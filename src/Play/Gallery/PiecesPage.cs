@@ -25,12 +25,20 @@ internal static class PiecesPage
                 Ribbon("Sunny Garden", 600, Orange, 106),
                 Row(30, Button("Green", Nothing, Green, 330), Button("Blue", Nothing, Blue, 330), Button("Orange", Nothing, Orange, 330)),
                 Row(30, Button("Violet", Nothing, Violet, 330), Button("Red", Nothing, Red, 330), Button("Grey", Nothing, Grey, 330)),
-                Row(30, Button("Double coins", Nothing, Orange, 560, 140, "video"), Button("Small", Nothing, Blue, 260, 100), Tag("Hard", 180, Red, 80)),
-                Row(30, IconButton("gift", Nothing), IconButton("trophy", Nothing, Orange), IconButton("close", Nothing, Red, 108), Badge("3"), Badge("!"), Tag("Win streak", 270)),
-                Row(24, Avatar("cat", 190, Gold), Avatar("panda", 150), Avatar("frog", 150), Card(Cream, 130, 150), Card(Gold, 130, 150), Card(Sky, 130, 150)),
+                Row(
+                    30, Button("Double coins", Nothing, Orange, 560, 140, "video"),
+                    Button("Small", Nothing, Blue, 260, 100), Tag("Hard", 180, Red, 80)),
+                Row(
+                    30, IconButton("gift", Nothing), IconButton("trophy", Nothing, Orange),
+                    IconButton("close", Nothing, Red, 108), Badge("3"), Badge("!"), Tag("Win streak", 270)),
+                Row(
+                    24, Avatar("cat", 190, Gold), Avatar("panda", 150), Avatar("frog", 150),
+                    Card(Cream, 130, 150), Card(Gold, 130, 150), Card(Sky, 130, 150)),
                 strip,
                 Group(860, 216, Tooltip("Swallow everything that the list at the top asks for.", 860).Bottom(6)),
-                Panel(900, 300, Label("Large ink on a panel", LargeInk, 800).Top(40), Label("Ink, for what is read", Ink, 800).Top(120), Label("Small ink, for what is said aside", SmallInk, 800).Top(190)))
+                Panel(
+                    900, 300, Label("Large ink on a panel", LargeInk, 800).Top(40), Label("Ink, for what is read", Ink, 800).Top(120),
+                    Label("Small ink, for what is said aside", SmallInk, 800).Top(190)))
             .Top(60),
             TabBar(Tab("bag", "Shop"), Tab("cards", "Album"), Selected(Tab("home", "Home")), Tab("trophy", "League"), Tab("calendar", "Daily")));
     }

@@ -26,13 +26,19 @@ internal static class PopupPage
         return Group(0, 0, LobbyPage.Create(), Screen(
             Shade(),
             Popup("Sky Race", 1828, Nothing,
-                Header(592, time.Top(62), Place("bunny", 2, "Zoë", "1,190").At(-320, -92), Place("cat", 1, "Mimi", "1,284").At(0, -72), Place("frog", 3, "أمير", "1,045").At(320, -92)),
+                Header(
+                    592, time.Top(62), Place("bunny", 2, "Zoë", "1,190").At(-320, -92),
+                    Place("cat", 1, "Mimi", "1,284").At(0, -72), Place("frog", 3, "أمير", "1,045").At(320, -92)),
                 list.Top(612),
-                IconButton("gift", Nothing).Bottom(50, -380), Button("Continue", Nothing).Bottom(42), IconButton("trophy", Nothing, Orange).Bottom(50, 380))
+                IconButton("gift", Nothing).Bottom(50, -380),
+                Button("Continue", Nothing).Bottom(42),
+                IconButton("trophy", Nothing, Orange).Bottom(50, 380))
             .At(0, -30))).Fill();
     }
 
-    internal static Racer Racer(int index) => new(index + 4, Names[index % 10], Faces[index % 10], Math.Max(982 - index * 13, 0), index < 2 ? "gift" : index < 5 ? "coin" : "star", index == 3);
+    internal static Racer Racer(int index) => new(
+        index + 4, Names[index % 10], Faces[index % 10], Math.Max(982 - index * 13, 0),
+        index < 2 ? "gift" : index < 5 ? "coin" : "star", index == 3);
 
     private static SceneObject Place(string face, int rank, string name, string points)
     {

@@ -17,7 +17,10 @@ internal sealed class RowsPage : Component
             Panel(PopupWidth, 2180,
                 _list = List(922, 1830, 133, () => new RacerRow()).Top(130),
                 Ribbon("10,000 rows", PopupWidth - 40, Violet).Top(-76),
-                Row(24, Button("Top", () => Jump(0), Blue, 280, 140), Button("Middle", () => Jump(Count / 2), Blue, 280, 140), Button("End", () => Jump(Count - 1), Blue, 280, 140)).Bottom(40)).At(0, -40))
+                Row(
+                    24, Button("Top", () => Jump(0), Blue, 280, 140), Button("Middle", () => Jump(Count / 2), Blue, 280, 140),
+                    Button("End", () => Jump(Count - 1), Blue, 280, 140))
+                    .Bottom(40)).At(0, -40))
             .With(this);
 
     [Sample("rows")]

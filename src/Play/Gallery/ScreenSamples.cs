@@ -38,7 +38,8 @@ namespace Nelvora.Game.Gallery;
 /// <summary>Samples of screens that are shown alone, with their arguments.</summary>
 internal static class ScreenSamples
 {
-    [Sample("errorPopup")] public static SceneObject Error() => Open(new GeneralErrorPopUp(), new GenericErrorPopUpArguments(null, SomethingWentWrongPopUpType.PlayButton));
+    [Sample("errorPopup")]
+    public static SceneObject Error() => Open(new GeneralErrorPopUp(), new GenericErrorPopUpArguments(null, SomethingWentWrongPopUpType.PlayButton));
     [Sample("failedToLoad")] public static SceneObject Failed() => Open(new FailedToLoadPopup(), new ScreenArguments());
 
     [Sample("playedElsewhere")] public static SceneObject PlayedElsewhere() => Open(new PlayedElsewherePopup(), new ScreenArguments());
@@ -50,14 +51,18 @@ internal static class ScreenSamples
         LifeSystemData.ClaimPassedTime();
         LifeSystemData.LooseLife(LifeSystemData.CurrentLifeCount);
         ServiceLocator.Add<IPriceService>(new PriceService(new LevelBasedEconomyDataSaveLoad(), new PlayerProgress(), new DefaultConfig()));
-        return Open(new NoLifesleftPopupScreen(), new NoLivesLeftPopupScreenArguments(isOutOfLives: true)).Add(new SceneObject("Economy").With(new EconomyManager()));
+        return Open(new NoLifesleftPopupScreen(), new NoLivesLeftPopupScreenArguments(isOutOfLives: true))
+            .Add(new SceneObject("Economy").With(new EconomyManager()));
     }
 
     [Sample("noConnection")] public static SceneObject NoConnection() => Open(new ConnectionLostPopup(), new ConnectionLostPopupScreenArguments());
-    [Sample("noInternet")] public static SceneObject NoInternet() => Open(new NoInternetConnectionPopUp(), new NoInternetConnectionPopUpScreenArguments(null));
+    [Sample("noInternet")]
+    public static SceneObject NoInternet() => Open(new NoInternetConnectionPopUp(), new NoInternetConnectionPopUpScreenArguments(null));
     [Sample("update")] public static SceneObject Update() => Open(new LevelUpdatePopup(), new ScreenArguments());
 
-    [Sample("settings")] public static SceneObject Settings() => Open(new SettingsPopUpLifeSystem(), new SettingsScreenArguments(SettingsScreenOpenButton.Location.Lobby, null));
+    [Sample("settings")]
+    public static SceneObject Settings() =>
+        Open(new SettingsPopUpLifeSystem(), new SettingsScreenArguments(SettingsScreenOpenButton.Location.Lobby, null));
     [Sample("settingsLanguages")] public static SceneObject Languages() => SettingsPage(static settings => settings.OpenLanguages());
 
     [Sample("settingsAccount")]
@@ -79,8 +84,12 @@ internal static class ScreenSamples
     }
 
     [Sample("privacyPreferences")] public static SceneObject Privacy() => Open(new PrivacyPreferencesPopUp(), new ScreenArguments());
-    [Sample("signOut")] public static SceneObject SignOut() => Open(new LogOutAreYouSurePopUp(), new LogOutAreYouSurePopUpScreenArguments(LogOutAreYouSurePopUpScreenArguments.LoginType.Facebook, null));
-    [Sample("settingsInLevel")] public static SceneObject InLevel() => Open(new SettingsPopupInLevel(), new SettingsScreenArguments(SettingsScreenOpenButton.Location.NormalInGame, null));
+    [Sample("signOut")]
+    public static SceneObject SignOut() =>
+        Open(new LogOutAreYouSurePopUp(), new LogOutAreYouSurePopUpScreenArguments(LogOutAreYouSurePopUpScreenArguments.LoginType.Facebook, null));
+    [Sample("settingsInLevel")]
+    public static SceneObject InLevel() =>
+        Open(new SettingsPopupInLevel(), new SettingsScreenArguments(SettingsScreenOpenButton.Location.NormalInGame, null));
 
     [Sample("remoteGift")] public static SceneObject RemoteGift() => Open(new RemoteGiftPopUp(), new RemoteGiftPopUpArguments());
 

@@ -57,6 +57,7 @@ internal sealed class StoresPage : Component
         _coins.SetNonLocalizedText(PlayerData.Coin.ToLocalizedIntFormatNumber("N0"));
         _levels.SetNonLocalizedText($"{PlayerData.Progress}");
         _sessions.SetNonLocalizedText($"Sessions: {PlayerData.SessionCount}");
-        _before.SetNonLocalizedText(PlayerData.LastSession == DateTime.MinValue ? "the first one" : $"the one before: {PlayerData.LastSession:d MMMM, HH:mm:ss}");
+        _before.SetNonLocalizedText(
+            PlayerData.LastSession == DateTime.MinValue ? "the first one" : $"the one before: {PlayerData.LastSession:d MMMM, HH:mm:ss}");
     }
 }

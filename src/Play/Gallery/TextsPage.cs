@@ -23,10 +23,15 @@ internal static class TextsPage
             Ribbon("Letters", 700),
             Column(12, [.. Sentences.Select(sample => Line(sample.Language, sample.Words))]),
             Panel(PopupWidth, 560,
-                Label("Tags: <b>bold</b>, <color=#EC3B3B>red</color>, <size=140%>large</size> and <sprite=coin> pictures", Ink, 900, lines: 2).Top(44),
+                Label("Tags: <b>bold</b>, <color=#EC3B3B>red</color>, <size=140%>large</size> and <sprite=coin> pictures", Ink, 900, lines: 2)
+                    .Top(44),
                 Label("A long sentence becomes smaller until it fits its line", Ink, 900).Top(180),
-                Label("A longer text wraps at words, and stays as large as it is wanted as long as its lines have room for it. Words are never cut.", SmallInk, 900, lines: 3).Top(250),
-                Row(30, Large("112", PlayWords), Large("86", Title), Large("78", ButtonWords), Large("50", RibbonWords), Large("34", SmallWords)).Bottom(36)))
+                Label(
+                    "A longer text wraps at words, and stays as large as it is wanted as long as its lines have room for it. Words are never cut.",
+                    SmallInk, 900, lines: 3)
+                    .Top(250),
+                Row(30, Large("112", PlayWords), Large("86", Title), Large("78", ButtonWords), Large("50", RibbonWords), Large("34", SmallWords))
+                    .Bottom(36)))
         .Top(60));
 
     private static SceneObject Line(string language, string words) =>

@@ -181,7 +181,8 @@ public static class TrickStages
     public static StagedLevel Compose(LevelPlan plan)
     {
         var level = new LevelComposer(new ItemContentProvider(GameHost.Current).Items).Compose(plan, 1);
-        var board = new HoleGameLayoutDataSerializer(NelvoApplication.RootContainer.Resolve<ILogger>(), 1, 2).Deserialize(LevelEditorBootstrapConstants.TestLevelIndex, level);
+        var board = new HoleGameLayoutDataSerializer(NelvoApplication.RootContainer.Resolve<ILogger>(), 1, 2)
+            .Deserialize(LevelEditorBootstrapConstants.TestLevelIndex, level);
         return new StagedLevel(LevelEditorBootstrapConstants.TestLevelIndex, (HoleGameBoardLayoutData)board, Seconds);
     }
 

@@ -66,11 +66,27 @@ internal static class DemoSprites
         var (height, border, shapes) = name switch
         {
             "sky" => (600, 0, Gradient("3C50E0", "9FE3FF") + """<rect width="100" height="100" fill="url(#g)"/>"""),
-            "coin" => (100, 0, Gradient("FFE062", "FF9F1C") + """<circle cx="50" cy="50" r="45" fill="url(#g)" stroke="#8A3C05" stroke-width="6"/><circle cx="50" cy="50" r="29" fill="none" stroke="#FFF3B0" stroke-width="6"/>"""),
-            "tile" => (200, 0, Gradient("B99CFF", "7D57EE") + """<rect x="3" y="3" width="94" height="94" rx="20" fill="url(#g)" stroke="#331C82" stroke-width="5"/>"""),
-            "star" => (130, 0, Gradient("FFF08A", "FFB21C") + $"""<path d="{Star}" fill="url(#g)" stroke="#8A3C05" stroke-width="5" stroke-linejoin="round"/>"""),
-            "panel" => (300, 90, Gradient("FFFBF0", "FFF0D3") + """<rect x="2" y="2" width="96" height="96" rx="24" fill="url(#g)" stroke="#5A37C2" stroke-width="4"/>"""),
-            "card" => (120, 45, Gradient("FFFFFF", "F1E6FF") + """<rect x="2" y="2" width="96" height="96" rx="33" fill="url(#g)" stroke="#C9B4F5" stroke-width="4"/>"""),
+            "coin" => (100, 0, Gradient("FFE062", "FF9F1C")
+                + """<circle cx="50" cy="50" r="45" fill="url(#g)" stroke="#8A3C05" stroke-width="6"/><circle cx="50" cy="50" r="29" fill="none" stroke="#FFF3B0" stroke-width="6"/>"""),
+            "tile" =>
+                (200,
+                    0,
+                    Gradient("B99CFF", "7D57EE")
+                        + """<rect x="3" y="3" width="94" height="94" rx="20" fill="url(#g)" stroke="#331C82" stroke-width="5"/>"""),
+            "star" => (
+                130,
+                0,
+                Gradient("FFF08A", "FFB21C") + $"""<path d="{Star}" fill="url(#g)" stroke="#8A3C05" stroke-width="5" stroke-linejoin="round"/>"""),
+            "panel" =>
+                (300,
+                    90,
+                    Gradient("FFFBF0", "FFF0D3")
+                        + """<rect x="2" y="2" width="96" height="96" rx="24" fill="url(#g)" stroke="#5A37C2" stroke-width="4"/>"""),
+            "card" =>
+                (120,
+                    45,
+                    Gradient("FFFFFF", "F1E6FF")
+                        + """<rect x="2" y="2" width="96" height="96" rx="33" fill="url(#g)" stroke="#C9B4F5" stroke-width="4"/>"""),
             _ => throw new ArgumentException($"the demo has no picture \"{name}\""),
         };
         var svg = $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100">{shapes}</svg>""";

@@ -12,8 +12,8 @@ using Nelvora.Game.HoleGame.Tricks;
 namespace Modules.HoleGame.Runtime;
 
 /// <summary>
-/// Binds the services of the hole game. The order matters: they start with a level, hear its signals and tick in this order. So a swallowed goal can win the
-/// level before the bomb in the same item could lose it.
+/// Binds the services of the hole game. The order matters: they start with a level, hear its signals and tick in this order. So a swallowed goal can
+/// win the level before the bomb in the same item could lose it.
 /// </summary>
 [RootInstaller]
 public sealed class HoleGameInstaller : IInstaller

@@ -35,7 +35,8 @@ public class HomeButton : Component
         if (!_failScreen)
         {
             if (!NelvoApplication.RootContainer.Create<TriggerAreYouSurePopupCommand>().TryShowPopup(AreYouSureReason.Quit))
-                UIContainer.Instance?.screenManager?.OpenScreen(AreYouSurePopUp.ScreenName, new AreYouSurePopUpArguments(GameStateManager.Instance!.gameState));
+                UIContainer.Instance?.screenManager?.OpenScreen(
+                    AreYouSurePopUp.ScreenName, new AreYouSurePopUpArguments(GameStateManager.Instance!.gameState));
             return;
         }
         new QuitLevelCommand().Execute();

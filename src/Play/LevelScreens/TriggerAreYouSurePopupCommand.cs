@@ -13,8 +13,8 @@ namespace Nelvora.Game.LevelScreens;
 
 /// <summary>Asks a player who has lost, or wants to leave, whether to give up.</summary>
 public sealed class TriggerAreYouSurePopupCommand(
-    IAreYouSureService service, IAreYouSureReviveService revives, ITimeBaseLevelPauseController pause, IConfigDefaultsService toggles, ILevelDifficultyService difficulty,
-    IGameStateManager gameStates)
+    IAreYouSureService service, IAreYouSureReviveService revives, ITimeBaseLevelPauseController pause,
+    IConfigDefaultsService toggles, ILevelDifficultyService difficulty, IGameStateManager gameStates)
 {
     /// <summary>Offers the player to play on. A player who has already paid for that plays on at once.</summary>
     public void AskAfter(LevelLostEventParams lost)
@@ -34,7 +34,10 @@ public sealed class TriggerAreYouSurePopupCommand(
             UIContainer.Instance?.screenManager?.OpenScreen(PlayOnScreenLifeSystem.ScreenName, new PlayOnScreenArguments(lost));
     }
 
-    /// <summary>Continues a lost level and pauses it, since the player has only just returned to the game. This takes a frame, because the level must be lost first.</summary>
+    /// <summary>
+    /// Continues a lost level and pauses it, since the player has only just returned to the game. This takes a
+    /// frame, because the level must be lost first.
+    /// </summary>
     private async Task PlayOn()
     {
         await Wait.EndOfFrame();
@@ -48,7 +51,8 @@ public sealed class TriggerAreYouSurePopupCommand(
         if (!toggles.GetToggle("are_you_sure_new_logic") || reason == AreYouSureReason.OutOfSpace)
             return false;
         var state = gameStates.GameState;
-        service.ShowPopup(state, reason, state == GameState.NORMALSEQUENCE ? difficulty.GetLevelDifficultyForProgress() : LevelDifficulty.Normal).Forget();
+        service.ShowPopup(state, reason, state == GameState.NORMALSEQUENCE ? difficulty.GetLevelDifficultyForProgress() : LevelDifficulty.Normal)
+            .Forget();
         return true;
     }
 }

@@ -32,7 +32,8 @@ public sealed class WinStreakTimer : Component, IEachFrame
     public void EachFrame()
     {
         var seconds = 0;
-        _timer.SceneObject.Active = _streak?.TryGetRemainingDurationAsSeconds(out seconds) == true && (!_onlySoon || SoonOver.IsSoon(TimeSpan.FromSeconds(seconds)));
+        _timer.SceneObject.Active = _streak?.TryGetRemainingDurationAsSeconds(out seconds) == true
+            && (!_onlySoon || SoonOver.IsSoon(TimeSpan.FromSeconds(seconds)));
         if (_timer.SceneObject.Active && seconds != _shown)
             _timer.UpdateTimerText(_shown = seconds);
     }

@@ -36,5 +36,6 @@ public class RestartButton : Component
     public void Initialize(ButtonLocation buttonLocation) => _buttonLocation = buttonLocation;
     public void Activate() => SceneObject.Active = true;
     public void Deactivate() => SceneObject.Active = false;
-    public virtual void OnRestartButtonDown() => new RestartCommand(_buttonLocation, GameStateManager.Instance?.gameState ?? GameState.NORMALSEQUENCE).Execute();
+    public virtual void OnRestartButtonDown() =>
+        new RestartCommand(_buttonLocation, GameStateManager.Instance?.gameState ?? GameState.NORMALSEQUENCE).Execute();
 }

@@ -37,10 +37,18 @@ public sealed class SDKParameterHelper
 public static class OneTrustConstants
 {
     public const string DOMAIN_DATA_URL = "domaindata_url", SDK_LOADED = "SDK_Loaded";
-    public const string PREF_KEY_LOCATION = "OneTrustDemo_cdnLocation", PREF_KEY_DOMAIN_ID = "OneTrustDemo_domainId", PREF_KEY_LANGUAGE = "OneTrustDemo_language";
-    public const string PREF_KEY_API_VERSION = "OneTrustDemo_apiVersion", PREF_KEY_COUNTRY_CODE = "OneTrustDemo_countryCode", PREF_KEY_REGION_CODE = "OneTrustDemo_regionCode";
+    public const string PREF_KEY_LOCATION = "OneTrustDemo_cdnLocation",
+        PREF_KEY_DOMAIN_ID = "OneTrustDemo_domainId",
+        PREF_KEY_LANGUAGE = "OneTrustDemo_language";
+    public const string PREF_KEY_API_VERSION = "OneTrustDemo_apiVersion",
+        PREF_KEY_COUNTRY_CODE = "OneTrustDemo_countryCode",
+        PREF_KEY_REGION_CODE = "OneTrustDemo_regionCode";
     public const string PREF_KEY_DATA_SUBJECT_ID = "OneTrustDemo_dataSubjectIdentifier";
     public const string SDK_PARAM_LOCATION = "storageLocation", SDK_PARAM_DOMAIN_ID = "domainIdentifier", SDK_PARAM_LANGUAGE = "languageCode";
-    public const string SDK_PARAM_API_VERSION = "apiVersion", SDK_PARAM_COUNTRY_CODE = "countryCodeOverride", SDK_PARAM_REGION_CODE = "regionCodeOverride";
-    public const string SDK_PARAM_DATA_SUBJECT_ID = "identifier", SDK_PARAM_SYNC_PROFILE = "syncProfile", SDK_PARAM_SYNC_PROFILE_AUTH = "syncProfileAuth";
+    public const string SDK_PARAM_API_VERSION = "apiVersion",
+        SDK_PARAM_COUNTRY_CODE = "countryCodeOverride",
+        SDK_PARAM_REGION_CODE = "regionCodeOverride";
+    public const string SDK_PARAM_DATA_SUBJECT_ID = "identifier",
+        SDK_PARAM_SYNC_PROFILE = "syncProfile",
+        SDK_PARAM_SYNC_PROFILE_AUTH = "syncProfileAuth";
 }

@@ -10,7 +10,10 @@ namespace Nelvora.Game.StartUp;
 public static class GameParts
 {
     public static readonly Assembly[] All =
-        [typeof(NelvoApplication).Assembly, typeof(UIContainer).Assembly, typeof(GameStateManager).Assembly, typeof(GameParts).Assembly, .. Features()];
+        [
+            typeof(NelvoApplication).Assembly, typeof(UIContainer).Assembly,
+            typeof(GameStateManager).Assembly, typeof(GameParts).Assembly, .. Features(),
+        ];
 
     /// <summary>Services, templates and samples are found in them, without a list written anywhere.</summary>
     public static void MakeKnown()
@@ -25,5 +28,7 @@ public static class GameParts
 
     /// <summary>The feature assemblies are found beside the program, since no other part refers to them.</summary>
     private static IEnumerable<Assembly> Features() =>
-        Directory.GetFiles(AppContext.BaseDirectory, "Nelvora.Features.*.dll").Order(StringComparer.Ordinal).Select(static file => Assembly.Load(Path.GetFileNameWithoutExtension(file)));
+        Directory.GetFiles(AppContext.BaseDirectory, "Nelvora.Features.*.dll")
+            .Order(StringComparer.Ordinal)
+            .Select(static file => Assembly.Load(Path.GetFileNameWithoutExtension(file)));
 }

@@ -23,7 +23,9 @@ using Quillfen.Nelvora.KIdAgeVerification;
 
 namespace Nelvora.Game.StartUp;
 
-/// <summary>The scenes of the real game, in their order: a first one that shows at once, the loading scene, the managers, and the game itself.</summary>
+/// <summary>
+/// The scenes of the real game, in their order: a first one that shows at once, the loading scene, the managers, and the game itself.
+/// </summary>
 public static class GameScenes
 {
     /// <summary>The scene in which the player arrives.</summary>

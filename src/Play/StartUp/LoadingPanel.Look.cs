@@ -30,7 +30,9 @@ public sealed partial class LoadingPanel
         var bar = ProgressBar(760, 78);
         _loadingFillImage = bar.stepProgressImage!;
         _playerIdDisplayer = id.SceneObject.Add(new PlayerIdDisplayer(id));
-        var ground = Group(0, 0, _splashImage = Group(0, 0).Fill().Add(new Image { Sprite = CurtainArt.Day }), Beams(), name, bar.Bottom(330), id.Bottom(60)).Fill();
+        var ground = Group(
+            0, 0, _splashImage = Group(0, 0).Fill().Add(new Image { Sprite = CurtainArt.Day }),
+            Beams(), name, bar.Bottom(330), id.Bottom(60)).Fill();
         _hole = new HoleMouth(ground, 880, 340, HolePlace);
         _toys = [Toy("donut", 270, -280, 120, 0.1f), Toy("apple", 230, 290, 130, 0.5f), Toy("duck", 310, 0, 220, 0.3f)];
         var panel = Screen(_hole.Rim, ground, _hole.Depth, Group(0, 0, _toys).At(0, HolePlace)).With(this);

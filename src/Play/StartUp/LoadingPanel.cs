@@ -31,7 +31,8 @@ public sealed partial class LoadingPanel : GameView, IEachFrame
     private double _asked;
 
     /// <summary>A start that took very long was disturbed, and says nothing about this one.</summary>
-    private float _expected = PlayerPrefs.Current.GetFloat(SecondsKey, FirstSeconds) is var last and < MostSeconds ? MathF.Max(last, FewestSeconds) : FirstSeconds;
+    private float _expected = PlayerPrefs.Current.GetFloat(SecondsKey, FirstSeconds) is var last and < MostSeconds
+        ? MathF.Max(last, FewestSeconds) : FirstSeconds;
 
     private bool _isOver;
 

@@ -10,7 +10,9 @@ using Nelvora.Game.Presentation.Sounds;
 
 namespace Nelvora.Game.StartUp;
 
-/// <summary>Loads on other threads what the start will soon need. A caller that asks too early waits for the result, and nothing is loaded twice.</summary>
+/// <summary>
+/// Loads on other threads what the start will soon need. A caller that asks too early waits for the result, and nothing is loaded twice.
+/// </summary>
 public static class ReadAhead
 {
     public static void Begin(GameHost host)

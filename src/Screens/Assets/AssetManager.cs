@@ -63,7 +63,9 @@ public sealed class AssetManager(ILogger logger, ContentSystem content, IRemoteA
             return new DownloadOperationResult(true, null);
         var result = await service.DownloadDependencies(asset);
         if (!result.IsSuccess && logOptions.LogEnabled && result.Exception != null)
-            logger.Error($"[{logOptions.Context}] Failed to load dependencies for the asset ({asset}).\nException: {result.Exception}", logOptions.Tag);
+            logger.Error(
+                $"[{logOptions.Context}] Failed to load dependencies for the asset ({asset}).\nException: {result.Exception}",
+                logOptions.Tag);
         return result;
     }
 
@@ -96,7 +98,8 @@ public sealed class AssetManager(ILogger logger, ContentSystem content, IRemoteA
         return LoadResult<T>.Fail with { Exception = error };
     }
 
-    private IRemoteAssetsService? ServiceOf(IAsset asset) => remoteAssetsProviders.FirstOrDefault(service => service.SupportedType.IsInstanceOfType(asset));
+    private IRemoteAssetsService? ServiceOf(IAsset asset) =>
+        remoteAssetsProviders.FirstOrDefault(service => service.SupportedType.IsInstanceOfType(asset));
 }
 
 [RootInstaller]
@@ -105,7 +108,8 @@ public sealed class AssetManagerInstaller : IInstaller
     public void InstallBindings(Container container)
     {
         container.Bind<ContentSystem>().Single();
-        container.BindMethod(static _ => GameHost.Current.Part<ContentResources>().Load<RemoteContentConfigModel>("configuration/remoteContent")!).Single();
+        container.BindMethod(static _ => GameHost.Current.Part<ContentResources>().Load<RemoteContentConfigModel>("configuration/remoteContent")!)
+            .Single();
         container.Bind<RemoteContentAssetsService>().AsInterfaces().Single();
         container.Bind<ResourcesAssetsService>().AsInterfaces().Single();
         container.Bind<AssetManager>().AsInterfaces().Single();

@@ -69,7 +69,9 @@ public sealed class EscapeCommandManager : Component, IEachFrame
             pages.OpenPageSlowly(MenuManager.MainScreenIndex);
     }
 
-    /// <summary>Finds the popup in front, which is the one that a touch in the middle of the screen would reach. There are two kinds of popups.</summary>
+    /// <summary>
+    /// Finds the popup in front, which is the one that a touch in the middle of the screen would reach. There are two kinds of popups.
+    /// </summary>
     private SceneObject? FindPopup()
     {
         HitTest.FindAll(GameHost.Current.Part<CanvasRenderer>().ScreenSize / 2, _touched);

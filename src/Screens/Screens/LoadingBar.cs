@@ -7,7 +7,9 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Screens;
 
-/// <summary>Keeps the player from touching anything while an answer from outside is awaited. Each who waits holds it, and lets go only of its own hold.</summary>
+/// <summary>
+/// Keeps the player from touching anything while an answer from outside is awaited. Each who waits holds it, and lets go only of its own hold.
+/// </summary>
 public sealed class LoadingBar : SceneSingleton<LoadingBar>
 {
     private const int AboveAll = 90;

@@ -41,7 +41,8 @@ public abstract partial class Screen : GameView
     protected virtual void LateStart() { }
 
     /// <summary>For what is asked in <see cref="Activate"/>: heard until the screen closes.</summary>
-    protected void ListenWhileOpen<TSignal>(Delegate handler, object? key = null) where TSignal : BaseSignal, new() => _whileOpen.Listen<TSignal>(handler, key);
+    protected void ListenWhileOpen<TSignal>(Delegate handler, object? key = null) where TSignal : BaseSignal, new() =>
+        _whileOpen.Listen<TSignal>(handler, key);
 
     public virtual void Activate(ScreenArguments? screenArguments)
     {

@@ -45,7 +45,8 @@ public sealed partial class UIContainer
     public bool IsLobbyCovered => IsExpecting || _game?.IsInLobby == false || PopupInFront != null || screenManager?.Peek() is PopUp || IsOnOtherPage;
 
     /// <summary>A popup lies over the lobby's main page or is about to, and the player has opened nothing from there.</summary>
-    public bool ShowsNews => (IsExpecting || PopupInFront != null) && PagesOfOpenLobby != null && !IsOnOtherPage && screenManager?.Peek() is not PopUp;
+    public bool ShowsNews =>
+        (IsExpecting || PopupInFront != null) && PagesOfOpenLobby != null && !IsOnOtherPage && screenManager?.Peek() is not PopUp;
 
     /// <summary>True until all news of a level have been shown.</summary>
     public bool IsLobbyLocked => _notInteractableLocks.Count > 0 || curtain.BlocksInput;
@@ -54,7 +55,8 @@ public sealed partial class UIContainer
     public bool HasWaitingTap => SceneObject.Get<WaitingTap>()?.IsOpen == true;
 
     /// <summary>After a level on another page the news come there, since the lobby is locked until they have ended.</summary>
-    private bool IsOnOtherPage => !_notInteractableLocks.Contains(_defaultLockKey) && PagesOfOpenLobby?.IsInScreen(MenuManager.MainScreenIndex) == false;
+    private bool IsOnOtherPage =>
+        !_notInteractableLocks.Contains(_defaultLockKey) && PagesOfOpenLobby?.IsInScreen(MenuManager.MainScreenIndex) == false;
 
     /// <summary>A popup counts as open as soon as it is being loaded.</summary>
     public static async Task<T> Expect<T>(Task<T> popup)

@@ -16,9 +16,12 @@ public static partial class LocalizationUtil
     public static void LocalizeTextBlackOutlineString(Text text, string value) => Set(text, value, LanguageBlackFontKey, LanguageOutlineKey);
     public static void LocalizeTextBlackShadow(Text text, string key) => LocalizeTextBlackShadowString(text, GetTranslation(key, fixForRTL: true));
     public static void LocalizeTextBlackShadowString(Text text, string value) => Set(text, value, LanguageBlackFontKey, LanguageShadowKey);
-    public static void LocalizeTextBlackOrangeWithOutline(Text text, string key) => LocalizeTextBlackOrangeWithOutlineString(text, GetTranslation(key, fixForRTL: true));
-    public static void LocalizeTextBlackOrangeWithOutlineString(Text text, string value) => Set(text, value, LanguageBlackFontKey, LanguageOrangeOutlineKey);
-    public static void LocalizeTextBlackAvatarNameOutlineString(Text text, string value) => Set(text, value, LanguageBlackFontKey, LanguageAvatarNameOutlineKey);
+    public static void LocalizeTextBlackOrangeWithOutline(Text text, string key) =>
+        LocalizeTextBlackOrangeWithOutlineString(text, GetTranslation(key, fixForRTL: true));
+    public static void LocalizeTextBlackOrangeWithOutlineString(Text text, string value) =>
+        Set(text, value, LanguageBlackFontKey, LanguageOrangeOutlineKey);
+    public static void LocalizeTextBlackAvatarNameOutlineString(Text text, string value) =>
+        Set(text, value, LanguageBlackFontKey, LanguageAvatarNameOutlineKey);
 
     public static void SetMaterialToBlackForAsianAlphabets(Text text)
     {

@@ -48,8 +48,14 @@ public sealed class MultiplicationAnimation(Image _renderer, MultiplicationAnimC
 
     private Sequence Flight(float width, float height) => Move.Sequence()
         .Insert(0, ScaleTo(width, height))
-        .Insert(0, Move.Value(sourcePos.X, targetPos.X, _config.MoveDuration, x => Transform.Position = Transform.Position with { X = x }).Ease(_config.moveCurveX))
-        .Insert(0, Move.Value(sourcePos.Y, targetPos.Y, _config.MoveDuration, y => Transform.Position = Transform.Position with { Y = y }).Ease(_config.moveCurveY))
+        .Insert(
+            0,
+            Move.Value(sourcePos.X, targetPos.X, _config.MoveDuration, x => Transform.Position = Transform.Position with { X = x })
+                .Ease(_config.moveCurveX))
+        .Insert(
+            0,
+            Move.Value(sourcePos.Y, targetPos.Y, _config.MoveDuration, y => Transform.Position = Transform.Position with { Y = y })
+                .Ease(_config.moveCurveY))
         .Insert(MathF.Max(_config.MoveDuration - _config.PopDuration, 0), ScaleTo(1, 1));
 
     private Tween<Vector3> ScaleTo(float width, float height) => Transform.ScaleTo(new Vector3(width, height, 1), _config.PopDuration);

@@ -57,7 +57,8 @@ public sealed class ScrollSnap(ScrollView _scrollRect, float _itemWidth, float _
     public void OnEndDrag(PointerEvent pointer)
     {
         var way = pointer.AsRead(pointer.Position).X - _touchStartPos;
-        var page = way > 0 ? Math.Max(_currentPageIndex - 1, 0) : way < 0 ? Math.Min(_currentPageIndex + 1, _totalPagesNumber - 1) : _currentPageIndex;
+        var page = way > 0
+            ? Math.Max(_currentPageIndex - 1, 0) : way < 0 ? Math.Min(_currentPageIndex + 1, _totalPagesNumber - 1) : _currentPageIndex;
         SnapToPage(page, SnapSource.Swipe);
     }
 

@@ -50,7 +50,8 @@ public sealed class CollectionThemeData : GameItem
 {
     public string themeName = "", collectionSprite = "";
 
-    public static CollectionThemeData? GetCollectionThemeDataWithThemeId(int id) => GameItemManager.GetGameItem<CollectionThemeData>("CollectionTheme", id);
+    public static CollectionThemeData? GetCollectionThemeDataWithThemeId(int id) =>
+        GameItemManager.GetGameItem<CollectionThemeData>("CollectionTheme", id);
 }
 
 /// <summary>The colours by the numbers of their icons.</summary>

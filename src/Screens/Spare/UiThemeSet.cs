@@ -12,7 +12,8 @@ public sealed class GiftBoxParts
 /// <summary>Gift boxes in all colours, one of which is the present one.</summary>
 public sealed class GiftBoxColorsContainer
 {
-    private static readonly PerRun<GiftBoxColorsContainer?> Default = new(static () => Shipped.Load<GiftBoxColorsContainer>("GiftBoxColorsContainer"));
+    private static readonly PerRun<GiftBoxColorsContainer?> Default = new(
+        static () => Shipped.Load<GiftBoxColorsContainer>("GiftBoxColorsContainer"));
 
     private static readonly PerRun<int> Color = new(static () => 0);
 
@@ -34,7 +35,8 @@ public sealed class GiftBoxColorsContainer
 /// <summary>The pictures of tiles on boards that consist of them.</summary>
 public sealed class TileVisualizersContainer
 {
-    private static readonly PerRun<TileVisualizersContainer?> Shown = new(static () => Shipped.Load<TileVisualizersContainer>("TileVisualizersContainer"));
+    private static readonly PerRun<TileVisualizersContainer?> Shown = new(
+        static () => Shipped.Load<TileVisualizersContainer>("TileVisualizersContainer"));
 
     public List<string> TileVisualizers = [];
 

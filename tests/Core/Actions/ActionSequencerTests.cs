@@ -111,7 +111,9 @@ public sealed class ActionSequencerTests : IDisposable
     {
         Begin(SequenceKind.Lobby);
         _mode.IsOffline = true;
-        _service.AddAction(SequenceKind.Lobby, new Invitation("result", _order) { IsOwed = true, WaitsForConnection = true, RequiresOnlineConnection = true });
+        _service.AddAction(
+            SequenceKind.Lobby,
+            new Invitation("result", _order) { IsOwed = true, WaitsForConnection = true, RequiresOnlineConnection = true });
         _service.LateTick();
         Assert.False(_service.HoldsPlayer(SequenceKind.Lobby));
         if (playsMeanwhile)
@@ -168,7 +170,10 @@ public sealed class ActionSequencerTests : IDisposable
         _toggles.On.Add("fast_accumulation_animations_385");
         Begin(SequenceKind.Lobby);
         Add(SequenceKind.Lobby, "first", 10);
-        foreach (var (name, kind) in new[] { ("tournament", HandlerKind.Popup), ("pass", HandlerKind.Popup), ("tournament", HandlerKind.Badge), ("island", HandlerKind.Badge) })
+        foreach (var (name, kind) in new[]
+        {
+            ("tournament", HandlerKind.Popup), ("pass", HandlerKind.Popup), ("tournament", HandlerKind.Badge), ("island", HandlerKind.Badge),
+        })
             _service.AddAction(SequenceKind.Lobby, new Feature(name, kind, _order));
         Add(SequenceKind.Lobby, "last", 50);
         for (var i = 0; i < 10; i++)
@@ -344,7 +349,10 @@ public sealed class ActionSequencerTests : IDisposable
         _service.LateTick();
         Assert.Equal(["prize 1", "prize 2", "prize 3"], _order);
         _service.AddAction(SequenceKind.Lobby, new Invitation("late prize", _order) { IsOwed = true });
-        _service.AddAction(SequenceKind.Lobby, new ParallelRunningGameAction([new Invitation("hammers", _order) { IsOwed = true }, new Invitation("energy", _order) { IsOwed = true }], 0));
+        _service.AddAction(
+            SequenceKind.Lobby,
+            new ParallelRunningGameAction(
+                [new Invitation("hammers", _order) { IsOwed = true }, new Invitation("energy", _order) { IsOwed = true }], 0));
         _service.CancelActionsInSequence(SequenceKind.Lobby);
         _service.LateTick();
         Assert.Equal(3, _order.Count);

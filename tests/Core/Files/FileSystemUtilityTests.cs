@@ -23,7 +23,9 @@ public sealed class FileSystemUtilityTests : IDisposable
     [Fact]
     public void SavesAreWholeAndTheLastOneWins()
     {
-        _host.Finish(Task.WhenAll(Enumerable.Range(0, 20).Select(i => _files.SaveTextFileAsync("a/b.txt", TargetDirectory.PersistentDataPath, new string((char)('a' + i), 50_000)))));
+        _host.Finish(Task.WhenAll(
+            Enumerable.Range(0, 20)
+                .Select(i => _files.SaveTextFileAsync("a/b.txt", TargetDirectory.PersistentDataPath, new string((char)('a' + i), 50_000)))));
         Assert.Equal(new string('t', 50_000), _host.Finish(_files.LoadTextFileAsync("a/b.txt", TargetDirectory.PersistentDataPath)));
         Assert.DoesNotContain(Directory.GetFiles(Path.Combine(_folder, "a")), static file => file.EndsWith(".tmp"));
     }

@@ -30,7 +30,9 @@ public class GiftTests
     {
         Assert.Equal("magnet", BoosterToStringMapper.AsString(BoosterType.Magnet));
         Assert.Equal(typeof(MagnetButtonSignal), BoosterSignalMapper.ToSignal(BoosterType.Magnet));
-        Assert.Equal(("lightning", "xpIncrease"), (PreBoosterMapper.ToStateName(PreBoosterKind.Lightning), PreBoosterMapper.ToConfigFieldName(PreBoosterKind.Lightning)));
+        Assert.Equal(
+            ("lightning", "xpIncrease"),
+            (PreBoosterMapper.ToStateName(PreBoosterKind.Lightning), PreBoosterMapper.ToConfigFieldName(PreBoosterKind.Lightning)));
         Assert.Throws<ArgumentOutOfRangeException>(() => BoosterToStringMapper.AsString((BoosterType)3));
         Assert.Throws<ArgumentOutOfRangeException>(() => PreBoosterMapper.ToSignal(PreBoosterKind.None));
         Assert.Equal(("pass&seasonal_pass", null), (InventoryUpdateReason.NelvoPassV2.AsText(), InventoryUpdateReason.Unknown.AsText()));

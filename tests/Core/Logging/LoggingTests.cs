@@ -39,7 +39,9 @@ public sealed class LoggingTests : IDisposable
         CoreLogger.LogError("loud", "a");
         CoreLogger.LogException(new InvalidOperationException("outer", new InvalidDataException("inner")), "b");
         Log.Error("from elsewhere");
-        Assert.Equal([("a", ELogType.Error), ("b", ELogType.Exception), ("Global", ELogType.Error)], _heard.Select(data => (data.Tag!, data.LogType)));
+        Assert.Equal(
+            [("a", ELogType.Error), ("b", ELogType.Exception), ("Global", ELogType.Error)],
+            _heard.Select(data => (data.Tag!, data.LogType)));
         Assert.Contains("inner", _heard[1].Message);
     }
 
@@ -188,13 +190,16 @@ public sealed class LoggingTests : IDisposable
 
         /// <summary>Each save waits until this task has ended.</summary>
         public TaskCompletionSource<bool>? Disk { get; set; }
-        public Task<bool> SaveDataAsync<T>(OfflineStorageType dataType, T data, CancellationToken cancellationToken = default, string? bucketId = null)
+        public Task<bool> SaveDataAsync<T>(
+            OfflineStorageType dataType, T data, CancellationToken cancellationToken = default, string? bucketId = null)
         {
             Saved = data as LogCacheData;
             return Disk?.Task ?? Task.FromResult(true);
         }
-        public Task<T?> GetDataAsync<T>(OfflineStorageType dataType, CancellationToken cancellationToken = default, string? bucketId = null) => Task.FromResult(default(T));
-        public Task<bool> DeleteBucketAsync(OfflineStorageType dataType, string bucketId, CancellationToken cancellationToken = default) => Task.FromResult(false);
+        public Task<T?> GetDataAsync<T>(OfflineStorageType dataType, CancellationToken cancellationToken = default, string? bucketId = null) =>
+            Task.FromResult(default(T));
+        public Task<bool> DeleteBucketAsync(OfflineStorageType dataType, string bucketId, CancellationToken cancellationToken = default) =>
+            Task.FromResult(false);
         public bool IsValidData() => true;
     }
 }

@@ -98,7 +98,13 @@ public sealed class PoolTests : IDisposable
     {
         var template = new Coin();
         new SceneObject("gold").Add(template);
-        return new() { Id = "coins", PoolIsWarmOnStart = warm, ActivateOnGet = true, PoolElements = [new() { Template = template, InitialAmount = 1 }] };
+        return new()
+        {
+            Id = "coins",
+            PoolIsWarmOnStart = warm,
+            ActivateOnGet = true,
+            PoolElements = [new() { Template = template, InitialAmount = 1 }],
+        };
     }
 
     private sealed class Coin : Component;

@@ -26,7 +26,9 @@ public class RecordTests
     public void AProductBecomesGiftsWithItsHoursAsSeconds()
     {
         var gifts = new InAppModel { coin = 500, magnet = 2, hint = -1, life = 2 }.ConvertInAppModelToGiftDataList();
-        Assert.Equal([(500, 0, GiftType.Coin), (2, 4, GiftType.Booster), (7200, 0, GiftType.LimitlessLife)], gifts.Select(gift => (gift.amount, gift.type, gift.giftType)));
+        Assert.Equal(
+            [(500, 0, GiftType.Coin), (2, 4, GiftType.Booster), (7200, 0, GiftType.LimitlessLife)],
+            gifts.Select(gift => (gift.amount, gift.type, gift.giftType)));
         Assert.Equal("STARTER__PACK", new InAppModel { name = "Starter  Pack" }.GetNameLocalizationId());
     }
 

@@ -55,7 +55,8 @@ public sealed class ScheduleTests : IDisposable
     [Theory]
     [InlineData(0.9, true)]
     [InlineData(1.5, false)]
-    public void LessThanASecondIsNoTime(double left, bool isOver) => Assert.Equal(isOver, new Schedule(Monday, 60).IsTimeOver(Monday.AddHours(1).AddSeconds(-left)));
+    public void LessThanASecondIsNoTime(double left, bool isOver) =>
+        Assert.Equal(isOver, new Schedule(Monday, 60).IsTimeOver(Monday.AddHours(1).AddSeconds(-left)));
 
     private static string Tell(WeeklySchedule? schedule, string? payload) =>
         schedule == null ? "none" : $"{payload}: {(schedule.startDateTime - Monday).TotalHours}-{(schedule.endDateTime - Monday).TotalHours}";

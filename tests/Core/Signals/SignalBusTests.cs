@@ -80,7 +80,9 @@ public class SignalBusTests
     {
         Assert.Same(SignalBus.Get<LevelWonSignal>(), SignalBus.Get(typeof(LevelWonSignal)));
         Assert.Equal("Core.Signal.LevelWonSignal", SignalBus.Get<LevelWonSignal>().Hash);
-        Assert.Equal("invalid signal type (String), needs to inherit ISignal", Assert.Throws<InvalidCastException>(() => SignalBus.Get(typeof(string))).Message);
+        Assert.Equal(
+            "invalid signal type (String), needs to inherit ISignal",
+            Assert.Throws<InvalidCastException>(() => SignalBus.Get(typeof(string))).Message);
     }
 
     [Fact]

@@ -32,7 +32,8 @@ public class TextTests
     [InlineData("4", "4.0.1", -1)]
     [InlineData("1.2b", "1.2", null)]
     [InlineData("1.2", "", null)]
-    public void VersionsAreComparedPartByPart(string version, string other, int? expected) => Assert.Equal(expected, UtilityFunctions.CompareVersions(version, other));
+    public void VersionsAreComparedPartByPart(string version, string other, int? expected) =>
+        Assert.Equal(expected, UtilityFunctions.CompareVersions(version, other));
 
     [Theory]
     [InlineData(3.96f, "4.0")]

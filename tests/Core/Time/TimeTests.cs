@@ -64,7 +64,9 @@ public sealed class TimeTests : IDisposable
     {
         var date = new DateTime(2024, 3, 10, 17, 45, 12, DateTimeKind.Utc);
         Assert.Equal(new DateTime(2024, 3, 10), date.Trim(TimeSpan.TicksPerDay));
-        Assert.Equal(("March 10", "MONTH_3", "DAY_10_SHORT"), (date.GetDateString(), date.GetMonthLocalizationKey(), date.GetShortDayLocalizationKey()));
+        Assert.Equal(
+            ("March 10", "MONTH_3", "DAY_10_SHORT"),
+            (date.GetDateString(), date.GetMonthLocalizationKey(), date.GetShortDayLocalizationKey()));
         Assert.Equal(-1, new DateTime(2023, 12, 1).TotalMonthsDiff(new DateTime(2024, 1, 31)));
         Assert.Equal(0, DateTime.UnixEpoch.ToUnixTimeMilliseconds());
     }

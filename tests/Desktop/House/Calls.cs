@@ -15,11 +15,16 @@ internal sealed class Calls
         var promises = sources.SelectMany(static source => source.Types).Where(static type => !type.IsInterface).SelectMany(PromisesOf);
         _promises = promises.Where(static pair => pair.Kept != pair.Promised).GroupBy(static pair => pair.Kept, static pair => pair.Promised)
             .ToDictionary(static kept => kept.Key, static kept => kept.ToHashSet());
-        foreach (var named in sources.SelectMany(static source => source.Namings).Select(static naming => naming.Named).OfType<MethodInfo>().Where(static method => !method.DeclaringType!.IsArray))
+        foreach (var named in sources.SelectMany(static source => source.Namings)
+            .Select(static naming => naming.Named)
+            .OfType<MethodInfo>()
+            .Where(static method => !method.DeclaringType!.IsArray))
             Call(AsWritten(named));
     }
 
-    /// <summary>A method that implements an interface counts as called if the interface's method is. Methods of the framework's interfaces always count.</summary>
+    /// <summary>
+    /// A method that implements an interface counts as called if the interface's method is. Methods of the framework's interfaces always count.
+    /// </summary>
     public bool Reach(MethodInfo method) => _called.Contains(method) || _promises.ContainsKey(method);
 
     private void Call(MethodInfo method)

@@ -6,14 +6,18 @@ namespace Nelvora.Desktop.Tests.House;
 /// <summary>Reads the compiled code of methods.</summary>
 internal static class CompiledCode
 {
-    private static readonly Dictionary<short, OpCode> Codes = typeof(OpCodes).GetFields().Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => code.Value);
+    private static readonly Dictionary<short, OpCode> Codes = typeof(OpCodes)
+        .GetFields()
+        .Select(field => (OpCode)field.GetValue(null)!)
+        .ToDictionary(code => code.Value);
 
     /// <summary>Returns the types, methods and fields that a method uses, in order. Empty for a method without code.</summary>
     public static IEnumerable<MemberInfo> NamedIn(MethodBase method)
     {
         var typeArguments = method.DeclaringType!.GetGenericArguments();
         var arguments = method.IsGenericMethod ? method.GetGenericArguments() : [];
-        return Tokens(method.GetMethodBody()?.GetILAsByteArray() ?? []).Select(token => method.Module.ResolveMember(token, typeArguments, arguments)!);
+        return Tokens(method.GetMethodBody()?.GetILAsByteArray() ?? [])
+            .Select(token => method.Module.ResolveMember(token, typeArguments, arguments)!);
     }
 
     private static IEnumerable<int> Tokens(byte[] code)

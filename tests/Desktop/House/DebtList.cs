@@ -35,7 +35,8 @@ internal sealed class DebtList
     {
         var added = Lines(found.Where(debt => debt.Value > _debts.GetValueOrDefault(debt.Key)));
         Assert.True(added.Length == 0, $"{advice}\n{added}");
-        var mended = Lines(_debts.Keys.Select(debt => KeyValuePair.Create(debt, found.GetValueOrDefault(debt))).Where(debt => debt.Value < _debts[debt.Key]));
+        var mended = Lines(
+            _debts.Keys.Select(debt => KeyValuePair.Create(debt, found.GetValueOrDefault(debt))).Where(debt => debt.Value < _debts[debt.Key]));
         Assert.True(mended.Length == 0, $"Well done. Write these numbers into {_file}, and take out the lines with 0:\n{mended}");
     }
 

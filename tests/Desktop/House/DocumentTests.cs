@@ -11,7 +11,8 @@ public partial class DocumentTests
         var broken = from page in Pages
                      from link in Link().Matches(File.ReadAllText(page))
                      let target = link.Groups["path"] is { Length: > 0 } path ? Path.Combine(Path.GetDirectoryName(page)!, path.Value) : page
-                     where !Path.Exists(target) || (link.Groups["section"] is { Success: true } section && !SectionsOf(target).Contains(section.Value))
+                     where !Path.Exists(target)
+                         || (link.Groups["section"] is { Success: true } section && !SectionsOf(target).Contains(section.Value))
                      select $"{Path.GetFileName(page)}: {link.Value}";
         Assert.Empty(broken);
     }
@@ -21,7 +22,8 @@ public partial class DocumentTests
     public void EveryNameInTheDocumentsIsInTheCode()
     {
         var root = Repository.Root;
-        var files = new[] { "src", "tests" }.SelectMany(folder => Directory.GetFiles(Path.Combine(root, folder), "*.cs", SearchOption.AllDirectories));
+        var files = new[] { "src", "tests" }
+            .SelectMany(folder => Directory.GetFiles(Path.Combine(root, folder), "*.cs", SearchOption.AllDirectories));
         var code = string.Join('\n', files.Select(static file => file + File.ReadAllText(file)));
         var lost = from page in Pages
                    from name in Name().Matches(File.ReadAllText(page)).Select(static name => name.Groups["name"].Value).Distinct()
@@ -30,11 +32,14 @@ public partial class DocumentTests
         Assert.Empty(lost);
     }
 
-    private static IEnumerable<string> Pages => Directory.GetFiles(Path.Combine(Repository.Root, "docs"), "*.md").Append(Path.Combine(Repository.Root, "README.md"));
+    private static IEnumerable<string> Pages =>
+        Directory.GetFiles(Path.Combine(Repository.Root, "docs"), "*.md").Append(Path.Combine(Repository.Root, "README.md"));
 
     /// <summary>Returns the headings as links write them: in small letters, without punctuation, and with dashes between the words.</summary>
     private static IEnumerable<string> SectionsOf(string page) =>
-        Heading().Matches(File.ReadAllText(page)).Select(static heading => Sign().Replace(heading.Groups["words"].Value.ToLowerInvariant(), "").Replace(' ', '-'));
+        Heading()
+            .Matches(File.ReadAllText(page))
+            .Select(static heading => Sign().Replace(heading.Groups["words"].Value.ToLowerInvariant(), "").Replace(' ', '-'));
 
     [GeneratedRegex(@"\]\((?!https?:)(?<path>[^)#]*)(#(?<section>[^)]+))?\)")]
     private static partial Regex Link();

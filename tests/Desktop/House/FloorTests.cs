@@ -16,7 +16,9 @@ public partial class FloorTests
     [Fact]
     public void NoFolderUsesOneAboveIt()
     {
-        var heights = File.ReadLines(Floors()).SelectMany(static (floor, height) => floor.Split(' ').Select(folder => (folder, height))).ToDictionary();
+        var heights = File.ReadLines(Floors())
+            .SelectMany(static (floor, height) => floor.Split(' ').Select(folder => (folder, height)))
+            .ToDictionary();
         var found = new SortedSet<string>(StringComparer.Ordinal);
         foreach (var (file, named) in Sources.Namings)
         {
@@ -28,7 +30,9 @@ public partial class FloorTests
             if (HeightOf(used) > HeightOf(user))
                 found.Add($"{user} uses {used}: {NameOf(Outermost(type))}");
         }
-        Assert.True(found.Count == 0, $"A lower folder uses a higher one. Move the class, let it ask for an interface on its own floor, or send a signal.\n{string.Join('\n', found)}");
+        Assert.True(
+            found.Count == 0,
+            $"A lower folder uses a higher one. Move the class, let it ask for an interface on its own floor, or send a signal.\n{string.Join('\n', found)}");
 
         int HeightOf(string folder)
         {
@@ -39,8 +43,8 @@ public partial class FloorTests
     }
 
     /// <summary>
-    /// In fetching.txt, the lines without indentation are static accessors that new code shouldn't use. The files below still use them, as often as the number
-    /// says, or once.
+    /// In fetching.txt, the lines without indentation are static accessors that new code shouldn't use. The files below still use
+    /// them, as often as the number says, or once.
     /// </summary>
     [Fact]
     public void NewCodeUsesNoStaticAccessors()
@@ -49,7 +53,9 @@ public partial class FloorTests
         var found = Sources.Namings.Where(static naming => naming.Named is MethodInfo { IsStatic: true })
             .GroupBy(static naming => (Head: NameOf((MethodInfo)naming.Named), Path.GetFileName(naming.File)), Sources.PlacesOf)
             .Where(use => list.Heads.Contains(use.Key.Head));
-        list.Settle(found.ToDictionary(static use => use.Key, static use => use.Sum()), "Take it in the constructor, or in a view's method marked [Inject].");
+        list.Settle(
+            found.ToDictionary(static use => use.Key, static use => use.Sum()),
+            "Take it in the constructor, or in a view's method marked [Inject].");
     }
 
     /// <summary>So engineers can ignore the folders named "Spare".</summary>
@@ -58,28 +64,41 @@ public partial class FloorTests
     {
         Assert.Contains(Sources.Namings, static naming => SourceMap.IsSpare(naming.File));
         // Code that the compiler generates is in obj.
-        var used = Sources.Namings.Where(static naming => !SourceMap.IsSpare(naming.File) && !naming.File.Contains("/obj/") && SourceMap.IsSpare(Sources.FileOf(naming.Named)))
-            .Select(static naming => $"{naming.Named.DeclaringType?.Name}.{naming.Named.Name} is used by {naming.File.Split("/src/")[^1]}").ToHashSet();
+        var used = Sources.Namings
+            .Where(
+                static naming => !SourceMap.IsSpare(naming.File) && !naming.File.Contains("/obj/") && SourceMap.IsSpare(Sources.FileOf(naming.Named)))
+            .Select(static naming => $"{naming.Named.DeclaringType?.Name}.{naming.Named.Name} is used by {naming.File.Split("/src/")[^1]}")
+            .ToHashSet();
         Assert.True(used.Count == 0, $"Move these out of \"Spare\", to who uses them.\n{string.Join('\n', used)}");
     }
 
     /// <summary>
-    /// Otherwise engineers would look for the sender of what a class listens to. Move such a signal and its listeners to "Spare". If that isn't possible, its summary
-    /// ends with "The game never sends it."
+    /// Otherwise engineers would look for the sender of what a class listens to. Move such a signal and its listeners to "Spare". If that isn't
+    /// possible, its summary ends with "The game never sends it."
     /// </summary>
     [Fact]
     public void SignalsThatTheGameNeverSendsSayIt()
     {
-        var uses = Sources.Namings.Where(static naming => !SourceMap.IsSpare(naming.File)).Select(static naming => naming.Named).OfType<MethodInfo>().Where(static method => method.IsGenericMethod)
-            .SelectMany(static method => method.GetGenericArguments(), static (method, type) => (Signal: type, Listens: method.Name is "Listen" or "ListenWhileOpen" or "Begin"))
-            .Where(static use => use.Signal is { IsGenericParameter: false } type && type.IsSubclassOf(typeof(BaseSignal))).ToLookup(static use => use.Listens, static use => use.Signal.Name);
+        var uses = Sources.Namings.Where(static naming => !SourceMap.IsSpare(naming.File))
+            .Select(static naming => naming.Named)
+            .OfType<MethodInfo>()
+            .Where(static method => method.IsGenericMethod)
+            .SelectMany(
+                static method => method.GetGenericArguments(),
+                static (method, type) => (Signal: type, Listens: method.Name is "Listen" or "ListenWhileOpen" or "Begin"))
+            .Where(static use => use.Signal is { IsGenericParameter: false } type && type.IsSubclassOf(typeof(BaseSignal)))
+            .ToLookup(static use => use.Listens, static use => use.Signal.Name);
         var silent = uses[true].Except(uses[false]);
-        var marked = Directory.EnumerateFiles(Path.Combine(Repository.Root, "src"), "*.cs", SearchOption.AllDirectories).Where(static file => !SourceMap.IsSpare(file.Replace('\\', '/')))
+        var marked = Directory.EnumerateFiles(Path.Combine(Repository.Root, "src"), "*.cs", SearchOption.AllDirectories)
+            .Where(static file => !SourceMap.IsSpare(file.Replace('\\', '/')))
             .SelectMany(static file => MarkedSignal().Matches(File.ReadAllText(file)), static (_, signal) => signal.Groups["name"].Value);
         Assert.Equal(silent.Order(), marked.Order());
     }
 
-    /// <summary>The methods in uncalled.txt are only called by tests, scripts and other builds of the game. If an interface is listed, so are its implementations.</summary>
+    /// <summary>
+    /// The methods in uncalled.txt are only called by tests, scripts and other builds of the game. If an
+    /// interface is listed, so are its implementations.
+    /// </summary>
     [Fact]
     public void TheGameKeepsNothingThatNobodyCalls()
     {
@@ -88,13 +107,18 @@ public partial class FloorTests
             .Where(method => method is { IsPublic: true, IsSpecialName: false } && !calls.Reach(method) && !IsFoundByAttribute(method)
                 && !SourceMap.IsSpare(Sources.FileOf(method)) && !method.DeclaringType!.IsSubclassOf(typeof(Delegate)))
             .GroupBy(method => (Head: Path.GetFileName(Sources.FileOf(method)!), method.Name));
-        new DebtList("uncalled.txt").Settle(found.ToDictionary(static method => method.Key, static method => method.Count()), "The game calls none of these: delete them.");
+        new DebtList("uncalled.txt")
+            .Settle(found.ToDictionary(static method => method.Key, static method => method.Count()), "The game calls none of these: delete them.");
     }
 
     /// <summary>Also true for generated methods: debug builds mark each async method with an attribute.</summary>
-    private static bool IsFoundByAttribute(MethodInfo method) => method.GetCustomAttributesData().Select(static attribute => attribute.AttributeType)
+    private static bool IsFoundByAttribute(MethodInfo method) => method.GetCustomAttributesData()
+        .Select(static attribute => attribute.AttributeType)
         .Where(static type => type != typeof(DebuggerStepThroughAttribute))
-        .Any(static type => type.Namespace != typeof(ExtensionAttribute).Namespace || type == typeof(CompilerGeneratedAttribute) || type == typeof(ModuleInitializerAttribute));
+        .Any(
+            static type => type.Namespace != typeof(ExtensionAttribute).Namespace
+                || type == typeof(CompilerGeneratedAttribute)
+                || type == typeof(ModuleInitializerAttribute));
 
     private static string NameOf(Type type) => type.Name.Split('`')[0];
 

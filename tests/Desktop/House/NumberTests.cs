@@ -7,7 +7,9 @@ public class NumberTests
     public void GroupedDigitsFollowThePlayersLanguage()
     {
         var root = Path.Combine(Repository.Root, "src");
-        Assert.Empty(Directory.EnumerateFiles(root, "*.cs", SearchOption.AllDirectories)
-            .Where(static file => File.ReadAllText(file).Contains(":N0}", StringComparison.OrdinalIgnoreCase)).Select(file => Path.GetRelativePath(root, file)));
+        Assert.Empty(
+            Directory.EnumerateFiles(root, "*.cs", SearchOption.AllDirectories)
+                .Where(static file => File.ReadAllText(file).Contains(":N0}", StringComparison.OrdinalIgnoreCase))
+                .Select(file => Path.GetRelativePath(root, file)));
     }
 }

@@ -45,7 +45,9 @@ internal sealed class SourceMap
             var methods = type.GetMethods(Declared).Concat<MethodBase>(type.GetConstructors(Declared))
                 .Select(method => (Method: method, File: FileOf(method, symbols))).ToList();
             // There is no information for nested types without code.
-            var file = FileOf(type, symbols) ?? methods.Select(method => method.File).Where(found => found != null).MinBy(IsSpare) ?? FileOf(type.DeclaringType);
+            var file = FileOf(type, symbols)
+                ?? methods.Select(method => method.File).Where(found => found != null).MinBy(IsSpare)
+                ?? FileOf(type.DeclaringType);
             if (file == null)
                 continue;
             _files[type] = file;
@@ -73,7 +75,9 @@ internal sealed class SourceMap
         Add(file, method.GetCustomAttributesData());
         if (method.GetMethodBody() is not { } body)
             return;
-        Add(file, body.ExceptionHandlingClauses.Where(clause => clause.Flags == ExceptionHandlingClauseOptions.Clause).Select(clause => clause.CatchType));
+        Add(
+            file,
+            body.ExceptionHandlingClauses.Where(clause => clause.Flags == ExceptionHandlingClauseOptions.Clause).Select(clause => clause.CatchType));
         foreach (var named in CompiledCode.NamedIn(method))
             Add(file, named);
     }
@@ -142,5 +146,6 @@ internal sealed class SourceMap
         return null;
     }
 
-    private static string NameOf(DocumentHandle document, MetadataReader symbols) => symbols.GetString(symbols.GetDocument(document).Name).Replace('\\', '/');
+    private static string NameOf(DocumentHandle document, MetadataReader symbols) =>
+        symbols.GetString(symbols.GetDocument(document).Name).Replace('\\', '/');
 }

@@ -10,7 +10,9 @@ public sealed class ScoreTests
         var clip = Made(new Score { Step = 0.1f, Ring = 0.1f, Loudness = -6, Parts = ["flute 0.5 x2: a4. -3 | a5+c6"] });
         // The score has two sounding steps, three silent ones, and a chord of one step, and is played twice.
         Assert.Equal(1.3f, clip.Seconds, 0.001f);
-        Assert.Equal("xx...xxx...x", string.Concat(Enumerable.Range(0, 12).Select(step => LoudnessAt(clip, step * 0.1f + 0.085f) > 0.15f ? 'x' : '.')));
+        Assert.Equal(
+            "xx...xxx...x",
+            string.Concat(Enumerable.Range(0, 12).Select(step => LoudnessAt(clip, step * 0.1f + 0.085f) > 0.15f ? 'x' : '.')));
         // At 440 Hz, the wave crosses zero upwards 22 times in the first half step.
         Assert.InRange(Enumerable.Range(0, 2205).Count(i => clip.Samples[i * 2] < 0 && clip.Samples[i * 2 + 2] >= 0), 21, 23);
     }

@@ -26,6 +26,9 @@ public sealed class BoardTextTests : IDisposable
         var text = new SceneObject("text");
         text.Add(new BoardText { Value = words });
         _host.World.Add(text);
-        return [.. Enumerable.Range(0, text.ChildCount).Select(text.Child).Select(static letter => (letter.Get<BoardMesh>()!.Shape!, letter.Transform.LocalPosition.X))];
+        return [
+            .. Enumerable.Range(0, text.ChildCount)
+                .Select(text.Child)
+                .Select(static letter => (letter.Get<BoardMesh>()!.Shape!, letter.Transform.LocalPosition.X))];
     }
 }

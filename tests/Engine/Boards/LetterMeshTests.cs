@@ -24,7 +24,8 @@ public class LetterMeshTests
         var front = 0f;
         for (var i = 0; i < mesh.Indices.Length; i += 3)
         {
-            var (a, b, c) = (mesh.Vertices[mesh.Indices[i]].Position, mesh.Vertices[mesh.Indices[i + 1]].Position, mesh.Vertices[mesh.Indices[i + 2]].Position);
+            var (a, b, c) =
+                (mesh.Vertices[mesh.Indices[i]].Position, mesh.Vertices[mesh.Indices[i + 1]].Position, mesh.Vertices[mesh.Indices[i + 2]].Position);
             front += MathF.Max(-Vector3.Cross(b - a, c - a).Z / 2, 0);
         }
         Assert.Equal(InkOf(face, glyph), front, 0.01f);

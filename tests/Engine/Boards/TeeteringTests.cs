@@ -26,6 +26,10 @@ public sealed class TeeteringTests
     {
         var box = new Bounds(new Vector3(x, 0.5f, 0), new Vector3(1));
         for (var now = 0f; now < 2; now += 0.01f)
-            Assert.InRange(Vector3.TransformNormal(Vector3.UnitY, new Teetering(Vector3.Zero, 2.2f, now).Lean(Matrix4x4.CreateTranslation(x, 0, 0), box, firmSince)).Y, 0.99f, 1);
+            Assert.InRange(
+                Vector3.TransformNormal(
+                    Vector3.UnitY, new Teetering(Vector3.Zero, 2.2f, now).Lean(Matrix4x4.CreateTranslation(x, 0, 0), box, firmSince)).Y,
+                0.99f,
+                1);
     }
 }

@@ -35,7 +35,11 @@ public sealed class MirroredPageTests : IDisposable
             row.Add(Box(100, 100, name));
         _canvas.SceneObject.Add(stays ? row.Stays() : row);
         _host.Run(0.1f);
-        Assert.Equal(seen, string.Join(' ', Enumerable.Range(0, 3).Select(row.Child).OrderBy(static part => part.Transform.Position.X).Select(static part => part.Name)));
+        Assert.Equal(
+            seen,
+            string.Join(
+                ' ',
+                Enumerable.Range(0, 3).Select(row.Child).OrderBy(static part => part.Transform.Position.X).Select(static part => part.Name)));
         Assert.Equal(100, SeenAt(row), 0.1f);
     }
 
@@ -115,5 +119,6 @@ public sealed class MirroredPageTests : IDisposable
         return (rect.ToWorld(new Vector3(rect.Rect.Center, 0)).X - canvas.Position.X) / canvas.Scale.X;
     }
 
-    private static SceneObject Box(float width, float height, string name = "box") => new(name, new RectTransform { SizeDelta = new Vector2(width, height) });
+    private static SceneObject Box(float width, float height, string name = "box") =>
+        new(name, new RectTransform { SizeDelta = new Vector2(width, height) });
 }

@@ -14,7 +14,8 @@ public class TextTests
     {
         using var host = new GameHost();
         var room = new RectTransform { SizeDelta = new Vector2(200, 60) };
-        var text = new SceneObject("name", room).Add(new Text { Style = new(50, Color.White), AutoSize = true, MinSize = 38, Wraps = false, MayEndEarly = true });
+        var text = new SceneObject("name", room)
+            .Add(new Text { Style = new(50, Color.White), AutoSize = true, MinSize = 38, Wraps = false, MayEndEarly = true });
         Assert.Equal((true, 38), (Shown("Grandma <Dumpling").EndsWith('…'), text.ShownSize));
         Assert.InRange(text.Layout.Size.X, 150, 200.5f);
         Assert.Equal(("Ida", 50), (Shown("Ida"), text.ShownSize));

@@ -26,7 +26,9 @@ public sealed class SoftLightTests
         canvas.Flush();
         var (seen, drawn) = (pixels.GetPixel(50, 50), SKColor.Parse(middle));
         Assert.InRange(seen.Alpha, 255 * opacity - 6, 255 * opacity + 6);
-        Assert.True(opacity == 0 || Math.Abs(seen.Red - drawn.Red) + Math.Abs(seen.Green - drawn.Green) + Math.Abs(seen.Blue - drawn.Blue) < 12, $"{drawn} became {seen}");
+        Assert.True(
+            opacity == 0 || Math.Abs(seen.Red - drawn.Red) + Math.Abs(seen.Green - drawn.Green) + Math.Abs(seen.Blue - drawn.Blue) < 12,
+            $"{drawn} became {seen}");
     }
 
     [Fact]

@@ -15,7 +15,8 @@ public sealed class HoleOpeningTests : IDisposable
 
     public HoleOpeningTests()
     {
-        _world.CreateBody(BodyKind.Static).Add(new Collider(new ColliderShape.Box(new Vector3(80, 1, 80)), new Vector3(0, -0.5f, 0)) { Layer = Floor });
+        _world.CreateBody(BodyKind.Static)
+            .Add(new Collider(new ColliderShape.Box(new Vector3(80, 1, 80)), new Vector3(0, -0.5f, 0)) { Layer = Floor });
         _hole = new HoleOpening(_world, Fits, Items, Floor) { Radius = Radius };
     }
 
@@ -50,7 +51,9 @@ public sealed class HoleOpeningTests : IDisposable
     public void ALeaningThingFallsEvenIfTheHoleMovesOn(float width, float aside, float turn)
     {
         var height = 1.3f * width;
-        var rim = Enumerable.Range(0, 12).Select(static i => MathF.SinCos(i * MathF.Tau / 12)).Select(way => new Vector3(way.Cos * width / 2, -height / 4, way.Sin * width / 2));
+        var rim = Enumerable.Range(0, 12)
+            .Select(static i => MathF.SinCos(i * MathF.Tau / 12))
+            .Select(way => new Vector3(way.Cos * width / 2, -height / 4, way.Sin * width / 2));
         var cone = Item(new ColliderShape.Hull([new Vector3(0, 0.75f * height, 0), .. rim]), new Vector3(0, height / 4, aside));
         for (var x = -3f; x < turn; x += 0.06f)
             Step(new Vector3(x, 0, 0));

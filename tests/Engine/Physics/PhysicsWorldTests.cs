@@ -129,7 +129,9 @@ public sealed class PhysicsWorldTests : IDisposable
         sensor.TriggerEnter += wall => felt.Add(wall.Owner!);
         _world.Advance(0.02f);
         Assert.Equal(12, _world.OverlapSphere(Vector3.Zero, 4, near, ~(1u << 3)));
-        Assert.All([bumped, felt, near.Select(wall => wall.Owner!)], found => Assert.Equal(Enumerable.Range(0, 12), found.Select(body => walls.IndexOf(body))));
+        Assert.All(
+            [bumped, felt, near.Select(wall => wall.Owner!)],
+            found => Assert.Equal(Enumerable.Range(0, 12), found.Select(body => walls.IndexOf(body))));
     }
 
     [Fact]

@@ -139,7 +139,9 @@ public sealed class SceneObjectTests : IDisposable
         note.SceneObject.SetParent(canvas, keepPlace: true);
 
         note.LocalScale = Vector3.One;
-        Assert.True(Vector3.Distance(new Vector3(0, 0.01f, 0), note.ToWorld(Vector3.UnitY) - note.Position) < 1e-5f, $"its top is at {note.ToWorld(Vector3.UnitY)}");
+        Assert.True(
+            Vector3.Distance(new Vector3(0, 0.01f, 0), note.ToWorld(Vector3.UnitY) - note.Position) < 1e-5f,
+            $"its top is at {note.ToWorld(Vector3.UnitY)}");
     }
 
     [Fact]

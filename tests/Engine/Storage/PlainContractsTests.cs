@@ -11,7 +11,8 @@ public class PlainContractsTests
     [Fact]
     public void WritesAndReadsWhatTheLibraryAloneDoes()
     {
-        var kept = new Kept(7) { Name = "a", Left = 3, Box = new(1, 2), Kind = DayOfWeek.Friday, Next = new(8) { Name = "b" }, Counts = { ["x"] = 1 } };
+        var kept =
+            new Kept(7) { Name = "a", Left = 3, Box = new(1, 2), Kind = DayOfWeek.Friday, Next = new(8) { Name = "b" }, Counts = { ["x"] = 1 } };
         var text = JsonConvert.SerializeObject(kept, Plain);
         Assert.Equal(JsonConvert.SerializeObject(kept, new JsonSerializerSettings { ContractResolver = new DefaultContractResolver() }), text);
         Assert.Equal(text, JsonConvert.SerializeObject(JsonConvert.DeserializeObject<Kept>(text, Plain), Plain));

@@ -158,8 +158,10 @@ public sealed class StorageTests : IDisposable
         folders.Use(folder, isFresh: true);
         Assert.Equal([".before/Levels/2", .. expected[^2..]], Files());
 
-        IEnumerable<string> Files() => Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Where(static file => Path.GetFileName(file)[0] != '.')
-            .Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/')).Order(StringComparer.Ordinal);
+        IEnumerable<string> Files() => Directory.GetFiles(folder, "*", SearchOption.AllDirectories)
+            .Where(static file => Path.GetFileName(file)[0] != '.')
+            .Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/'))
+            .Order(StringComparer.Ordinal);
     }
 
     [Fact]

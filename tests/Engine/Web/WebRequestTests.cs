@@ -48,7 +48,9 @@ public sealed class WebRequestTests : IDisposable
     {
         using var server = new System.Net.Sockets.TcpListener(IPAddress.Loopback, 0);
         server.Start();
-        var requests = Enumerable.Range(0, 3000).Select(_ => Task.Run(() => new WebRequest("GET", new Uri($"http://{server.LocalEndpoint}/")).Send())).ToList();
+        var requests = Enumerable.Range(0, 3000)
+            .Select(_ => Task.Run(() => new WebRequest("GET", new Uri($"http://{server.LocalEndpoint}/")).Send()))
+            .ToList();
         while (!requests.TrueForAll(static request => request.IsCompleted))
         {
             if (server.Pending())
@@ -81,7 +83,8 @@ public sealed class WebRequestTests : IDisposable
         File.Delete(file);
         Assert.False((await new WebRequest("GET", new Uri(_address, "missing")) { TargetFile = file }.Send()).IsSuccess);
         Assert.False(File.Exists(file));
-        var request = new WebRequest("POST", new Uri(_address, "hello")) { TargetFile = file, Body = [1], Headers = { ["Content-Type"] = "application/json" } };
+        var request =
+            new WebRequest("POST", new Uri(_address, "hello")) { TargetFile = file, Body = [1], Headers = { ["Content-Type"] = "application/json" } };
         Assert.True((await request.Send()).IsSuccess);
         Assert.Equal(("POST hello", 1f), (File.ReadAllText(file), request.Progress));
         File.Delete(file);

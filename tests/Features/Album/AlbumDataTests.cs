@@ -10,7 +10,11 @@ public sealed class AlbumDataTests
     public void TheDeviceKeepsAllThatTheBackendTellsOfAnAlbum()
     {
         var file = Path.Combine(AppContext.BaseDirectory, "content", "events", "fireflyCamp.json");
-        var told = JObject.Parse(File.ReadAllText(file).Replace("\"@start\"", "1").Replace("\"@end\"", "2").Replace("\"@rounds\"", "3").Replace("\"@round\"", "1"))["data"]!;
+        var told = JObject.Parse(File.ReadAllText(file)
+            .Replace("\"@start\"", "1")
+            .Replace("\"@end\"", "2")
+            .Replace("\"@rounds\"", "3")
+            .Replace("\"@round\"", "1"))["data"]!;
         var kept = JObject.FromObject(told.ToObject<CardsLiveOpData>()!);
         Assert.Empty(ValuesOf(told["config"]!).Except(ValuesOf(kept["Config"]!)));
     }

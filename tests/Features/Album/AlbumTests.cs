@@ -54,7 +54,8 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         var running = album.ActiveEvent!;
         events.Get<ICardsTutorialService>().SetSeasonalPackGranted(album.EventId, false);
         events.Get<IActionSequencerService>().AddAction(SequenceKind.Lobby | SequenceKind.Album, new CardsSeasonalPackPopupAction(
-            running.AssetsController.GetCardsLiveOpAsset("season_started_pack")!, running.ProgressionController.LiveOpData, CancellationToken.None, 0));
+            running.AssetsController.GetCardsLiveOpAsset("season_started_pack")!,
+            running.ProgressionController.LiveOpData, CancellationToken.None, 0));
         events.Tap("Open");
         events.Game.Host.Run(2);
         Assert.Equal(CardsOfFirstPacks, album.TotalCardsCollected);
@@ -87,7 +88,8 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     {
         using var events = new EventGame(level: 12);
         events.Until(() => events.Finger.Sees("Tap to open") || GoOn(events));
-        var tab = UIContainer.Instance!.menuManager.navigationMenuManager.navigationMenuItems.Find(static item => item.SceneObject.Get<AlbumNavigationItemView>() != null)!.SceneObject;
+        var tab = UIContainer.Instance!.menuManager.navigationMenuManager.navigationMenuItems.Find(
+            static item => item.SceneObject.Get<AlbumNavigationItemView>() != null)!.SceneObject;
         tab.Get<TutorialObject>()!.DestroyNow();
         tab.Get<AlbumNavigationItemView>()!.DestroyNow();
         AlbumNavigationItemView.AddTo("AlbumScreen");
@@ -159,7 +161,8 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     {
         using var events = new EventGame(level);
         events.Until(() => level < 12 || events.Get<CardsActiveEvent>().IsActive);
-        UIContainer.Instance!.screenManager!.OpenScreen(PurchaseCompletedPopUp.ScreenName, new PurchaseCompletedScreenArguments { InAppModel = new() { cardPack = stars } });
+        UIContainer.Instance!.screenManager!
+            .OpenScreen(PurchaseCompletedPopUp.ScreenName, new PurchaseCompletedScreenArguments { InAppModel = new() { cardPack = stars } });
         events.Until(() => events.Finger.Sees("Your purchase is here."));
         Assert.Equal(waits, events.Finger.Sees("Your card pack waits for the album."));
     }
@@ -169,7 +172,9 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     public void WhoWinsAPackBeforeThereIsAnAlbumHearsThatItWaits()
     {
         using var events = new EventGame(level: 4);
-        events.Get<IGenericRewardsDataFlowHandler>().PlayRewardsClaim([new GenericRewardPackData("silver", 1)], null, claimChestSilently: false).Forget();
+        events.Get<IGenericRewardsDataFlowHandler>()
+            .PlayRewardsClaim([new GenericRewardPackData("silver", 1)], null, claimChestSilently: false)
+            .Forget();
         events.Until(() => events.Finger.Sees("Your card pack waits for the album."));
     }
 
@@ -196,7 +201,8 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         var album = events.Get<CardsActiveEvent>();
         events.Game.Host.Run(1);
         // Two packs of three stars, with four cards each.
-        GiftManager.ClaimGiftData(new GiftData(2, 3, GiftType.Pack), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
+        GiftManager.ClaimGiftData(
+            new GiftData(2, 3, GiftType.Pack), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
         Assert.Equal(CardsOfFirstPacks, album.TotalCardsCollected);
         events.Tap("Home");
         events.Until(() => album.TotalCardsCollected == CardsOfFirstPacks + 8 || GoOn(events));
@@ -218,7 +224,8 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Game.Host.Run(3);
         var (album, sequencer, cardsAtInvitation) = (events.Get<CardsActiveEvent>(), events.Get<IActionSequencerService>(), 0);
         sequencer.Pause(this);
-        GiftManager.ClaimGiftData(new GiftData(1, 3, GiftType.Pack), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
+        GiftManager.ClaimGiftData(
+            new GiftData(1, 3, GiftType.Pack), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
         sequencer.AddAction(SequenceKind.Lobby, new RunCallbackGameAction(40, () => cardsAtInvitation = album.TotalCardsCollected));
         sequencer.Resume(this);
         events.Until(() => album.TotalCardsCollected > CardsOfFirstPacks || GoOn(events));
@@ -255,8 +262,10 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         using var events = new EventGame(level: 12);
         GoThroughTheLessonsAndHome(events);
         var (album, signals) = (events.Get<CardsActiveEvent>(), new Listeners());
-        signals.Listen<AddPackToQueueSignal>((IEnumerable<GenericRewardPackData> _, InventoryUpdatePayload? _) => SignalBus.Get<CardsSilentClaimStartSignal>().Invoke());
-        GiftManager.ClaimGiftData(new GiftData(1, 3, GiftType.Pack), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
+        signals.Listen<AddPackToQueueSignal>(
+            (IEnumerable<GenericRewardPackData> _, InventoryUpdatePayload? _) => SignalBus.Get<CardsSilentClaimStartSignal>().Invoke());
+        GiftManager.ClaimGiftData(
+            new GiftData(1, 3, GiftType.Pack), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
         events.Until(() => album.TotalCardsCollected > CardsOfFirstPacks);
         signals.End();
         events.Game.Host.Run(5);
@@ -273,7 +282,8 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         var comeBack = events.StartWithoutLine();
         var album = events.Get<CardsActiveEvent>();
         events.Until(() => album.IsActive);
-        GiftManager.ClaimGiftData(new GiftData(1, 3, GiftType.Pack), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
+        GiftManager.ClaimGiftData(
+            new GiftData(1, 3, GiftType.Pack), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
         album.ActiveEvent!.DataModel.PushPack("silver", null);
         events.Game.Host.Run(5);
         Assert.DoesNotContain(events.Finger.Texts(), static text => text.StartsWith("Oops"));
@@ -296,7 +306,8 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         // What was drawn before knows nothing of the last card.
         events.Until(() => packs.GetCurrentGenerationUuid() != drawn);
         // Two packs with four cards each.
-        GiftManager.ClaimGiftData(new GiftData(2, 3, GiftType.Pack), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
+        GiftManager.ClaimGiftData(
+            new GiftData(2, 3, GiftType.Pack), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
         events.Tap("Home");
         events.Until(() => (album.EventId.Length > 0 && album.EventId != first && events.Finger.Sees("CardPackPopup")) || GoOn(events));
         Assert.Equal(4, album.TotalCardsCollected);
@@ -387,7 +398,9 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
 
         events.LetPass(TimeSpan.FromDays(3));
         events.Restart();
-        events.TapUntil(() => events.Finger.Sees("You filled the old album! Fill the new one too, and win this grand prize"), "Claim", "Collect", "close", "Album");
+        events.TapUntil(
+            () => events.Finger.Sees("You filled the old album! Fill the new one too, and win this grand prize"),
+            "Claim", "Collect", "close", "Album");
         Assert.True(events.Finger.Sees("Starlight Fair"));
     }
 
@@ -428,7 +441,9 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         GoThroughTheLessons(events);
         var shown = events.Get<CardsActiveEvent>().ActiveEvent!;
         var other = events.Get<AlbumViewController>();
-        other.Initialize("other", shown.AssetsController, shown.ProgressionController.ViewData, shown.DataModel, shown.ProgressionController.LiveOpData, new(), CancellationToken.None);
+        other.Initialize(
+            "other", shown.AssetsController, shown.ProgressionController.ViewData, shown.DataModel,
+            shown.ProgressionController.LiveOpData, new(), CancellationToken.None);
         events.TapUntil(() => events.TryTap("set"), "Album");
         events.Game.Host.Run(3);
         other.DeInitialize();
@@ -587,12 +602,14 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Get<CardsActiveEvent>().ActiveEvent is { } album && events.Get<ICardsTutorialService>() is var shown
         && shown.IsFeatureUnlockPopupShown(album.EventKey) && !shown.IsSeasonalPackGranted(album.EventId);
 
-    private static List<SetViewData> SetsOf(EventGame events) => events.Get<CardsActiveEvent>().ActiveEvent!.ProgressionController.ViewData.SetsInOrder;
+    private static List<SetViewData> SetsOf(EventGame events) =>
+        events.Get<CardsActiveEvent>().ActiveEvent!.ProgressionController.ViewData.SetsInOrder;
     private static void Fill(EventGame events, SetViewData set) => Add(events, [.. set.CardsData.Keys]);
 
     private static void Add(EventGame events, params List<string> cards)
     {
-        SignalBus.Get<AddCardsToInventorySignal>().Invoke(events.Get<CardsActiveEvent>().EventId, new AddCardsToInventoryPayload(cards, "", "", null, IsSilentClaim: true));
+        SignalBus.Get<AddCardsToInventorySignal>().Invoke(
+            events.Get<CardsActiveEvent>().EventId, new AddCardsToInventoryPayload(cards, "", "", null, IsSilentClaim: true));
         SignalBus.Get<CardsSilentClaimCompletedSignal>().Invoke();
     }
 }

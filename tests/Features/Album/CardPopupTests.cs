@@ -15,7 +15,8 @@ public sealed class CardPopupTests : IDisposable
     private readonly ScreenHost _host = new();
     private readonly Listeners _signals = new();
     private readonly CardsTradingViewData _trading = new() { Enabled = true, DailyLimit = 5, DailyTradingAmount = 5 };
-    private readonly CardViewData _card = new() { Id = "guitar", LocalizationKey = "Guitar", IsExists = true, Tradable = true, Rarity = 4, Amount = 3 };
+    private readonly CardViewData _card =
+        new() { Id = "guitar", LocalizationKey = "Guitar", IsExists = true, Tradable = true, Rarity = 4, Amount = 3 };
     private int _sent;
 
     public CardPopupTests() => _signals.Listen<SendCardPressedSignal>((CardViewData _) => { _sent++; });

@@ -61,7 +61,8 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         while (!update.IsCompleted)
         {
             host.Run(0.1f);
-            open.Add(string.Join(' ', bar.SceneObject.GetAllInChildren<Text>().Select(static text => text.Value).Where(static text => text is "3" or "6")));
+            open.Add(string.Join(
+                ' ', bar.SceneObject.GetAllInChildren<Text>().Select(static text => text.Value).Where(static text => text is "3" or "6")));
         }
         Assert.Equal(["3 6", "6", ""], open.Distinct());
     }
@@ -181,7 +182,10 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         Assert.Equal(coins + Prize + SeventhDay + FifteenthDay, PlayerData.Coin);
     }
 
-    /// <summary>The answer about the seventh day was lost. The news comes with the answer about the eighth, or with a new list of events, while the player is elsewhere.</summary>
+    /// <summary>
+    /// The answer about the seventh day was lost. The news comes with the answer about the eighth, or with a new list
+    /// of events, while the player is elsewhere.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -265,7 +269,9 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Until(() => events.Finger.Texts().Any(static text => text.EndsWith(" 31")));
         var month = events.Get<DailyPuzzleController>().CurrentMonth;
         events.LetPass(TimeSpan.FromDays(1));
-        events.Until(() => events.Get<DailyPuzzleController>().CurrentMonth == month % 12 + 1 && events.Finger.Texts().Any(static text => text.EndsWith(" 1")));
+        events.Until(
+            () => events.Get<DailyPuzzleController>().CurrentMonth == month % 12 + 1
+                && events.Finger.Texts().Any(static text => text.EndsWith(" 1")));
         // A missed day of the last month can still be played. Days of earlier months don't count any more.
         events.Finger.Tap("back");
         events.Game.Host.Run(0.5f);
@@ -356,7 +362,9 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
             events.Restart();
         else
             SignalBus.Get<WebSocketConnectedSignal>().Invoke();
-        events.Until(() => events.Get<DailyPuzzleController>().DailyPuzzleLiveOps.Values.Any(static month => month.Data.State?.DynamicDataPerEvent is [Today]));
+        events.Until(
+            () => events.Get<DailyPuzzleController>()
+                .DailyPuzzleLiveOps.Values.Any(static month => month.Data.State?.DynamicDataPerEvent is [Today]));
         Assert.Equal(coins + Prize, PlayerData.Coin);
     }
 
@@ -375,7 +383,9 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Restart();
         events.Game.Host.Run(5);
         Assert.Equal(coins, PlayerData.Coin);
-        Assert.DoesNotContain(events.Get<DailyPuzzleController>().DailyPuzzleLiveOps.Values, static month => month.Data.State?.DynamicDataPerEvent is [Today]);
+        Assert.DoesNotContain(
+            events.Get<DailyPuzzleController>().DailyPuzzleLiveOps.Values,
+            static month => month.Data.State?.DynamicDataPerEvent is [Today]);
     }
 
     [Fact]

@@ -103,7 +103,9 @@ public sealed class EventDayTests
         events.Game.End();
         using var folders = new GameFolders { Own = GameFiles.All };
         folders.Use(events.Game.PathOf(""), isFresh: true);
-        Assert.Equal([".before", ".nelvora", ".running", "cache"], Directory.GetFileSystemEntries(folders.Persistent).Select(static entry => Path.GetFileName(entry)).Order(StringComparer.Ordinal));
+        Assert.Equal(
+            [".before", ".nelvora", ".running", "cache"],
+            Directory.GetFileSystemEntries(folders.Persistent).Select(static entry => Path.GetFileName(entry)).Order(StringComparer.Ordinal));
 
         // Between two popups, a prize may still be flying.
         List<string> MeetAll()
@@ -133,7 +135,8 @@ public sealed class EventDayTests
         events.WinLevelWhileGoingOnElsewhere();
         Assert.Equal(((hammers + 6, energy + 11, tokens + 5), tiles + 1), (Saved(events), GoldenTiles()));
 
-        int GoldenTiles() => events.Get<IGoldenTileService>().GetTotalCollectedGoldenTileCountInEvent() + events.Get<IGoldenTileService>().GetGoldenTileQueue();
+        int GoldenTiles() =>
+            events.Get<IGoldenTileService>().GetTotalCollectedGoldenTileCountInEvent() + events.Get<IGoldenTileService>().GetGoldenTileQueue();
     }
 
     [Fact]
@@ -141,7 +144,8 @@ public sealed class EventDayTests
     {
         using var events = new EventGame(level: 19);
         new Visitor(events).Close();
-        events.Until(() => Array.TrueForAll(["Star Cup", "Save the Piggy"], name => events.Game.Host.World.Find<MoreIcons>()!.Folded.Exists(icon => icon.Named == name)));
+        events.Until(() => Array.TrueForAll(
+            ["Star Cup", "Save the Piggy"], name => events.Game.Host.World.Find<MoreIcons>()!.Folded.Exists(icon => icon.Named == name)));
         events.Tap("More");
         events.Until(() => List() != null);
         // The piggy's game costs nothing, so it can be played at any time.
@@ -182,11 +186,13 @@ public sealed class EventDayTests
 
     private static (int Hammers, int Energy, long Tokens) Saved(EventGame events) =>
     (
-        events.Get<MiniGamesBalanceData>().GetState(IdsOfThisWeek()[1])!.Currency, events.Get<IDynamicCurrencyService>().GetCurrencyAmount("garden_energy"),
+        events.Get<MiniGamesBalanceData>().GetState(IdsOfThisWeek()[1])!.Currency,
+        events.Get<IDynamicCurrencyService>().GetCurrencyAmount("garden_energy"),
         VanityIslandsData.Instance.model.Islands.Values.Sum(static island => island.Tokens)
     );
 
-    private static void WaitForThisWeeks(EventGame events) => events.Until(() => Array.TrueForAll(IdsOfThisWeek(), events.Get<ILiveOpsService>().IsEventActive));
+    private static void WaitForThisWeeks(EventGame events) =>
+        events.Until(() => Array.TrueForAll(IdsOfThisWeek(), events.Get<ILiveOpsService>().IsEventActive));
 
     private static string[] IdsOfThisWeek()
     {

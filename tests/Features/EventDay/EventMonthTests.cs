@@ -13,7 +13,9 @@ public sealed class EventMonthTests(ITestOutputHelper output)
     /// <summary>In seconds: a win's prizes fly to their places before the lobby shows anything new.</summary>
     private const float UntilAllHasArrived = 6;
 
-    /// <summary>There are two visits a day, with a level in the first one. With more, the events would be finished before the month is over.</summary>
+    /// <summary>
+    /// There are two visits a day, with a level in the first one. With more, the events would be finished before the month is over.
+    /// </summary>
     [FactOfDays]
     public void NoVisitBeginsWithMoreThanOnePopupBesideWhatHasEnded()
     {
@@ -106,5 +108,6 @@ internal sealed class FactOfDaysAttribute : FactAttribute
     /// <summary>The player's level before the first visit.</summary>
     public static int Level => Read(LevelVariable) ?? 26;
 
-    private static int? Read(string variable) => int.TryParse(Environment.GetEnvironmentVariable(variable), CultureInfo.InvariantCulture, out var number) ? number : null;
+    private static int? Read(string variable) =>
+        int.TryParse(Environment.GetEnvironmentVariable(variable), CultureInfo.InvariantCulture, out var number) ? number : null;
 }

@@ -23,20 +23,26 @@ internal sealed class Visitor
 
     private static readonly string[] WaysOn =
     [
-        "Keep watching", "Claim", "Collect all", "Collect", "Tap to collect", "Take it", "Tap to go on", "Tap to continue", "Tap to open", "Open", "Free", "Free!", "Let's go!", "Start", "Join", "Enter", "Continue", "OK", "Great!",
+        "Keep watching", "Claim", "Collect all", "Collect", "Tap to collect", "Take it", "Tap to go on", "Tap to continue",
+        "Tap to open", "Open", "Free", "Free!", "Let's go!", "Start", "Join", "Enter", "Continue", "OK", "Great!",
         "Not now",
     ];
 
     /// <summary>These popups tell that something has ended, or give the rest of its prizes.</summary>
     private static readonly string[] Farewells =
     [
-        "AccumulatedRewardsPopupView", "UnclaimedRewardsPopUpView", "TournamentEndRoundPopup", "NelvoPassEndEventRewardsPopupView", "NelvoPassEndPopupView", "AlbumEndPopupView", "ChestClaimRewardsPopup",
+        "AccumulatedRewardsPopupView", "UnclaimedRewardsPopUpView", "TournamentEndRoundPopup",
+        "NelvoPassEndEventRewardsPopupView", "NelvoPassEndPopupView", "AlbumEndPopupView", "ChestClaimRewardsPopup",
         "CardPackPopup", "EndedEventsPopup",
     ];
 
-    /// <summary>Two pages of one introduction: however the player closes the first, it leads to the second. A race's first table comes with a hand that shows its rules.</summary>
+    /// <summary>
+    /// Two pages of one introduction: however the player closes the first, it leads to the second. A race's first
+    /// table comes with a hand that shows its rules.
+    /// </summary>
     private static readonly (string, string)[] Introductions =
-        [("NelvoPassStartPopupView", "NelvoPassMainPopupView"), ("AlbumUnlockPopupView", "AlbumPacksPopupView"), ("TournamentPopupView", "TournamentInfoComponent")];
+        [("NelvoPassStartPopupView", "NelvoPassMainPopupView"), ("AlbumUnlockPopupView", "AlbumPacksPopupView"), (
+            "TournamentPopupView", "TournamentInfoComponent")];
 
     private readonly EventGame _events;
 
@@ -75,7 +81,9 @@ internal sealed class Visitor
             if (open.Count > 0 || IsTaught)
             {
                 // Players open a gift when they get it. A tutorial only accepts taps at its hand, which may point at a button that leads on.
-                if ((open.Count == 0 && _events.Finger.TryFollow("hand")) || _events.Finger.TryTap("Open") || (!_events.Finger.TryTap("close") && !TakeWayOn() && _events.Finger.TryFollow("hand")))
+                if ((open.Count == 0 && _events.Finger.TryFollow("hand"))
+                    || _events.Finger.TryTap("Open")
+                    || (!_events.Finger.TryTap("close") && !TakeWayOn() && _events.Finger.TryFollow("hand")))
                     led.AddRange(WhatOpens());
                 last = Now;
             }
@@ -127,11 +135,14 @@ internal sealed class Visitor
         return seen;
     }
 
-    /// <summary>Everything that covers the lobby, from back to front. Tooltips don't count: they close by themselves, and the lobby can be tapped beside them.</summary>
+    /// <summary>
+    /// Everything that covers the lobby, from back to front. Tooltips don't count: they close by themselves, and the lobby can be tapped beside them.
+    /// </summary>
     private List<SceneObject> Open()
     {
         var popups = _events.Get<IPopupService>().PopupsContainer;
-        List<SceneObject> open = [.. Enumerable.Range(0, popups.ChildCount).Select(popups.Child).Where(static popup => popup.Active && popup.Name != Tooltip)];
+        List<SceneObject> open =
+            [.. Enumerable.Range(0, popups.ChildCount).Select(popups.Child).Where(static popup => popup.Active && popup.Name != Tooltip)];
         if (UIContainer.Instance?.screenManager?.Peek() is { } screen && screen.GetName() != ScreenManager.LobbyScreen)
             open.Insert(0, screen.SceneObject);
         return open;
@@ -175,10 +186,14 @@ internal sealed class Visitor
                 _events.Finger.TryTap("close");
                 continue;
             }
-            _ = (UIContainer.Instance?.screenManager?.IsLobbySwipeScreenActive() == false && Open().Count == 0 && _events.Finger.TryTap("Home")) || _events.Finger.TryTap("Play") || GoOn() || _events.Finger.TryTap("close");
+            _ = (UIContainer.Instance?.screenManager?.IsLobbySwipeScreenActive() == false && Open().Count == 0 && _events.Finger.TryTap("Home"))
+                || _events.Finger.TryTap("Play")
+                || GoOn()
+                || _events.Finger.TryTap("close");
         }
     }
 
     private TimeoutException Stuck(string place) =>
-        new($"nothing leads to {place}; there are {string.Join(", ", Open().Select(static one => one.Name))}: {string.Join(", ", _events.Finger.Texts().TakeLast(40))}; {_events.Finger.Reaches()}; {string.Join('\n', _events.Game.Errors)}");
+        new(
+            $"nothing leads to {place}; there are {string.Join(", ", Open().Select(static one => one.Name))}: {string.Join(", ", _events.Finger.Texts().TakeLast(40))}; {_events.Finger.Reaches()}; {string.Join('\n', _events.Game.Errors)}");
 }

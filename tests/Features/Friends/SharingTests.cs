@@ -13,7 +13,8 @@ namespace Nelvora.Features.Tests.Friends;
 
 public sealed class SharingTests
 {
-    private const string Messenger = AndroidFBShareStrategy.cFacebookMessengerPackageName, Lite = AndroidFBShareStrategy.cFacebookMessengerLitePackageName;
+    private const string Messenger = AndroidFBShareStrategy.cFacebookMessengerPackageName,
+        Lite = AndroidFBShareStrategy.cFacebookMessengerLitePackageName;
 
     [Theory]
     [InlineData(null)]
@@ -74,13 +75,16 @@ public sealed class SharingTests
     private static (GiftsDataModel Kept, GiftsService Gifts) Gifts()
     {
         var kept = new GiftsDataModel(new DataModelDirtyObserver(), null!, new EditorLogger()) { Data = new() };
-        return (kept, new(kept, null!, new DefaultTimeProvider(), null!, new GiftsMetricsReporter(new LastMetric()), null!, null!, null!, new EditorLogger()));
+        return (
+            kept,
+            new(kept, null!, new DefaultTimeProvider(), null!, new GiftsMetricsReporter(new LastMetric()), null!, null!, null!, new EditorLogger()));
     }
 
     private sealed class LastMetric : IMetricsReporter
     {
         public string Told { get; private set; } = "";
-        public void Send(string name, params MetricDimension[] dimensions) => Told = string.Join(' ', dimensions.Select(static dimension => dimension.Value));
+        public void Send(string name, params MetricDimension[] dimensions) =>
+            Told = string.Join(' ', dimensions.Select(static dimension => dimension.Value));
         public void Send(string name, float value, params MetricDimension[] dimensions) => Send(name, dimensions);
     }
 

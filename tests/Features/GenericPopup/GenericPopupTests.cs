@@ -26,7 +26,9 @@ public sealed class GenericPopupTests() : FeatureTests(typeof(GenericPopupView).
         });
         events.Game.Host.Run(1);
         // The event has no end date.
-        Assert.DoesNotContain(events.Game.Host.World.FindAll<GenericPopupView>()[0].SceneObject.GetAllInChildren<TimerView>(), static clock => clock.SceneObject.Active);
+        Assert.DoesNotContain(
+            events.Game.Host.World.FindAll<GenericPopupView>()[0].SceneObject.GetAllInChildren<TimerView>(),
+            static clock => clock.SceneObject.Active);
 
         Hear();
         events.Finger.Tap("NEWCOMERS_BUTTON");

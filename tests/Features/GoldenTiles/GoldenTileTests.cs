@@ -36,7 +36,9 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         events.Until(() => events.Finger.Sees("+18"));
         events.Until(() => events.Finger.Sees("8/15"));
         Assert.Equal(coins + 30, PlayerData.Coin);
-        Assert.Contains(events.Get<OutsideServices>().Last, static call => call.What == "golden_bar_on_lobby" && call.Values.Contains("\"GoldenBarStage\":1,\"CollectedGoldenTileCountInStage\":8"));
+        Assert.Contains(
+            events.Get<OutsideServices>().Last,
+            static call => call.What == "golden_bar_on_lobby" && call.Values.Contains("\"GoldenBarStage\":1,\"CollectedGoldenTileCountInStage\":8"));
     }
 
     [Fact]

@@ -14,7 +14,9 @@ public sealed class GuestBookTests() : FeatureTests(typeof(GuestBookPopup).Assem
     {
         using var game = new WholeGame(static () => PlayerData.Progress = 4);
         game.OpenLobby();
-        Get<IPopupService>().ShowAsync(new AddressableAsset(GuestBookPopup.Address), new GuestBookPopupData(Get<GuestBookDataModel>().Data.Signatures)).Forget();
+        Get<IPopupService>()
+            .ShowAsync(new AddressableAsset(GuestBookPopup.Address), new GuestBookPopupData(Get<GuestBookDataModel>().Data.Signatures))
+            .Forget();
         game.Until(() => game.Finger.Sees("Leave your paw print! 0 guests have signed."));
         game.Host.Run(1);
         game.Finger.Tap("Sign");

@@ -34,7 +34,9 @@ public sealed class BoardTests
         var page = new NelvoMasterLeaderBoardScreen();
         host.Game.World.Add(SampleOpening.Open(page, new ScreenArguments()));
         int[] scores = [100, 90, 80, 70, .. Enumerable.Repeat(50, 15), own];
-        page.ShowRows([.. scores.Select(static (score, i) => new NelvoMasterLeaderBoardParticipantModel("", score, isPlayer: i == 19, 0, 0) { Rank = i + 1 })], fromStart: true);
+        page.ShowRows(
+            [.. scores.Select(static (score, i) => new NelvoMasterLeaderBoardParticipantModel("", score, isPlayer: i == 19, 0, 0) { Rank = i + 1 })],
+            fromStart: true);
         host.Run(0.2f);
         Assert.True(host.Shows(aim));
     }
@@ -58,5 +60,6 @@ public sealed class BoardTests
         }
     }
 
-    private static NelvoMastersPlayerData Player(string id, int stars, int rank = 1) => new() { HashUserId = id, Nickname = id, TotalScore = stars, Rank = rank };
+    private static NelvoMastersPlayerData Player(string id, int stars, int rank = 1) =>
+        new() { HashUserId = id, Nickname = id, TotalScore = stars, Rank = rank };
 }

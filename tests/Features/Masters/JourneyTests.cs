@@ -77,7 +77,9 @@ public sealed class JourneyTests : IPlayerProgress, INelvoMasterExpireTime, INel
         GetProgress = 12;
         _repository.Model.playerNelvoBlocks = [Block("J_0", 0), Block("J_1", 0), Block("J_2", 30)];
         new TryConvertOldNelvoMasterDataCommand(_repository, this).UpdateLocalData();
-        Assert.Equal(["J_0: 10", "J_1: 20"], _repository.Model.previousAndCurrentBlocks.Select(static block => $"{block.uniqueId}: {block.levelCount}"));
+        Assert.Equal(
+            ["J_0: 10", "J_1: 20"],
+            _repository.Model.previousAndCurrentBlocks.Select(static block => $"{block.uniqueId}: {block.levelCount}"));
         Assert.Equal(("J_2", NelvoMasterJoinState.NotJoined), (_repository.Model.lastJourneyId, _repository.Model.nelvoMasterJoinState));
     }
 
@@ -108,7 +110,8 @@ public sealed class JourneyTests : IPlayerProgress, INelvoMasterExpireTime, INel
     private void Reach(string ids, string last)
     {
         var known = NelvoMasterConfigData.Instance.model.nelvoBlocks!;
-        _repository.Model.previousAndCurrentBlocks = [.. ids.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(id => known.GetValueOrDefault(id) ?? Block(id, 5))];
+        _repository.Model.previousAndCurrentBlocks =
+            [.. ids.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(id => known.GetValueOrDefault(id) ?? Block(id, 5))];
         _repository.Model.lastJourney = last.Length > 0 ? Block(last, 5) : null;
     }
 }

@@ -51,7 +51,8 @@ public sealed class MastersTests() : FeatureTests(typeof(NelvoMasterController).
         var told = new Dictionary<string, object?>();
         Array.ForEach(events.Get<IEventKeys[]>(), keys => keys.AddTo(told));
         Assert.Equal((true, 1), (told["ever_in_jx"], told["round_progress"]));
-        Assert.Contains(events.Get<OutsideServices>().Last, static call => call is { What: "level_event_jx", Values: var values } && values.Contains("\"Lotus\":") && values.Contains("\"progress\":60"));
+        Assert.Contains(events.Get<OutsideServices>().Last, static call =>
+            call is { What: "level_event_jx", Values: var values } && values.Contains("\"Lotus\":") && values.Contains("\"progress\":60"));
     }
 
     /// <summary>New levels are released while the player plays a round.</summary>
@@ -79,7 +80,8 @@ public sealed class MastersTests() : FeatureTests(typeof(NelvoMasterController).
     {
         const int firstOfLastPack = 45;
         using var events = new EventGame(firstOfLastPack);
-        events.Get<IContentPacksDataController>().ContentPacksConfig.Find(static pack => pack.fromLevel == firstOfLastPack)!.releaseTime = long.MaxValue;
+        events.Get<IContentPacksDataController>()
+            .ContentPacksConfig.Find(static pack => pack.fromLevel == firstOfLastPack)!.releaseTime = long.MaxValue;
         events.Get<IContentBlockService>().EnterEGT();
         events.EnterLevel();
         SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();

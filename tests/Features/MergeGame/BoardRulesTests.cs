@@ -75,7 +75,9 @@ public sealed class BoardRulesTests
         using var game = new TestBoard("s . d/. . d/d d d");
         var view = game.Show();
         game.TapTwice(2, 2);
-        Assert.Equal((true, 3), (Sees("gardenBarrow"), game.Controller.Board.Query.GetAllItemsEntities(static item => item.itemId.Id is "a" or "b").Count));
+        Assert.Equal(
+            (true, 3),
+            (Sees("gardenBarrow"), game.Controller.Board.Query.GetAllItemsEntities(static item => item.itemId.Id is "a" or "b").Count));
         game.Wait(0.4f);
         Assert.True(Sees("gardenBarrow"));
         game.Wait(0.7f);
@@ -88,7 +90,14 @@ public sealed class BoardRulesTests
     public void AThingWithoutAPictureHidesNoOther()
     {
         using var game = new TestBoard("n a", catalogue: "na");
-        Assert.Equal(["apple", "gift"], game.Show().GetAllInChildren<Image>().Select(static picture => picture.SceneObject.Parent?.Name).Where(static name => name is "apple" or "gift").Distinct().Order());
+        Assert.Equal(
+            ["apple", "gift"],
+            game.Show()
+                .GetAllInChildren<Image>()
+                .Select(static picture => picture.SceneObject.Parent?.Name)
+                .Where(static name => name is "apple" or "gift")
+                .Distinct()
+                .Order());
     }
 
     [Fact]
@@ -149,7 +158,8 @@ public sealed class BoardRulesTests
         var (touch, screen) = (GameHost.Current.Part<TouchInput>(), GameHost.Current.Part<CanvasRenderer>());
         GameHost.Current.Part<Pointer>();
         game.Wait(1.8f);
-        var item = Placing.RectOf(GameHost.Current.World.FindAll<Image>().First(static picture => picture.SceneObject.Parent?.Name == "apple").SceneObject.Parent!);
+        var item = Placing.RectOf(
+            GameHost.Current.World.FindAll<Image>().First(static picture => picture.SceneObject.Parent?.Name == "apple").SceneObject.Parent!);
         var (start, pixels) = (item.AnchoredPosition, screen.ScreenSize.Y / screen.ScreenUnits.Y);
         touch.Press(screen.ScreenSize / 2 + start * pixels);
         game.Wait(0.1f);
@@ -164,7 +174,8 @@ public sealed class BoardRulesTests
         using var game = new TestBoard("a . b/a! .! .");
         var told = new List<string>();
         game.Controller.MergeGameEngineActions.EntitiesSelected += cell => told.Add($"+{cell.position.Position.Row}{cell.position.Position.Column}");
-        game.Controller.MergeGameEngineActions.EntitiesDeselected += cell => told.Add($"-{cell.position.Position.Row}{cell.position.Position.Column}");
+        game.Controller.MergeGameEngineActions.EntitiesDeselected += cell => told.Add(
+            $"-{cell.position.Position.Row}{cell.position.Position.Column}");
         game.Tap(0, 0);
         game.Tap(0, 1);
         game.Tap(1, 1);

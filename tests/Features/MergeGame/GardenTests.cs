@@ -59,7 +59,9 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Equal(4, player.Garden.MultiplierProvider.UnlockedMultiplier);
     }
 
-    /// <summary>Only newly made items fulfil a wish. One that comes to light under a hedge would lie there for nothing. The bunny's seed is explained.</summary>
+    /// <summary>
+    /// Only newly made items fulfil a wish. One that comes to light under a hedge would lie there for nothing. The bunny's seed is explained.
+    /// </summary>
     [Fact]
     public void NoAnimalDreamsOfWhatIsFoundInTheGarden()
     {
@@ -162,9 +164,17 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         EarnAPrize(events);
         Close(events);
         signals.End();
-        string[] expected = ["badge_clicked", "special_event_popup_displayed", "merge_board_opened", "new_item_created", "special_event_popup_closed", "merge_board_closed", "new_producer_created"];
+        string[] expected =
+        [
+            "badge_clicked", "special_event_popup_displayed", "merge_board_opened", "new_item_created",
+            "special_event_popup_closed", "merge_board_closed", "new_producer_created",
+        ];
         Assert.Equal(expected, expected.Where(events.Game.Told.Contains));
-        Assert.Equal([MiniGameConst.MergeChainGameFtueStep1, MiniGameConst.MergeChainGameFtueStep2, MiniGameConst.MergeChainGameFtueStep3, MiniGameConst.MergeChainGameFtueStep4], steps);
+        Assert.Equal(
+            [
+                MiniGameConst.MergeChainGameFtueStep1, MiniGameConst.MergeChainGameFtueStep2,
+                MiniGameConst.MergeChainGameFtueStep3, MiniGameConst.MergeChainGameFtueStep4],
+            steps);
     }
 
     /// <summary>A basket drops one leaf when it is created, and stays a basket.</summary>
@@ -274,7 +284,8 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Open(events);
         var before = Energy(events);
         var chest = new GenericRewardChestData("chest", "Big", [new GenericRewardData(GenericRewardData.Dynamic, "garden_energy", 0, 0, 5)]);
-        events.Get<IGenericRewardsDataFlowHandler>().ProcessClaimImmediateRewards([chest], InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.MiniGame, isWithCachedDefaults: false));
+        events.Get<IGenericRewardsDataFlowHandler>().ProcessClaimImmediateRewards(
+            [chest], InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.MiniGame, isWithCachedDefaults: false));
         Assert.Equal(before + 5, Energy(events));
         Assert.True(events.Finger.Sees($"{before + 5}"));
     }
@@ -304,7 +315,8 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.LetPass(week - new TimeSpan((DeviceClock.UtcNow - DateTime.UnixEpoch).Ticks % week.Ticks) + TimeSpan.FromDays(6));
         events.Game.OpenLobby();
         var (signals, told) = (new Listeners(), new List<object?>());
-        signals.Listen<InventoryUpdatedSignal>((InventoryUpdateRequest request, string? _) => told.Add(request.Payload.ExtraInfoStreaming?.GetValueOrDefault("reward_milestone")));
+        signals.Listen<InventoryUpdatedSignal>(
+            (InventoryUpdateRequest request, string? _) => told.Add(request.Payload.ExtraInfoStreaming?.GetValueOrDefault("reward_milestone")));
         events.Until(() => PlayerData.Coin >= coins + 20 || (events.TryTap("Continue") && false));
         signals.End();
         Assert.Contains(1, told);
@@ -346,14 +358,19 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.Get<IDynamicCurrencyService>().SetCurrencyAmount("garden_energy", left);
         events.Get<IActionSequencerService>().Pause(this);
         events.LetPass(TimeSpan.FromDays(Days));
-        events.Until(() => events.Game.Host.World.FindAll<MergeChainGameIconViewController>().Any(icon => icon.IconData is { } garden && garden.Id != old));
+        events.Until(
+            () => events.Game.Host.World.FindAll<MergeChainGameIconViewController>().Any(icon => icon.IconData is { } garden && garden.Id != old));
         events.Get<IDynamicCurrencyService>().AddDynamicCurrency("garden_energy", 7, false, InventoryUpdateReason.PerProgress);
         events.Restart();
-        events.TapUntil(() => events.Finger.Texts().Any(static text => text.StartsWith("This garden is over", StringComparison.Ordinal)), "Claim", "close");
+        events.TapUntil(
+            () => events.Finger.Texts().Any(static text => text.StartsWith("This garden is over", StringComparison.Ordinal)),
+            "Claim",
+            "close");
         Assert.True(events.Finger.Sees(farewell));
     }
 
-    /// <param name="isKilled">If true, the game is killed before the player can take the prize. Otherwise it is taken at the end of the garden.</param>
+    /// <param name="isKilled">If true, the game is killed before the player can take the prize. Otherwise it
+    /// is taken at the end of the garden.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -502,7 +519,8 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.Until(() => Energy(events) > before && purse.GetCurrencyQueue("garden_energy") == 0);
         Assert.True(IsShown(Energy(events)));
 
-        bool IsShown(int energy) => IconOf(events).SceneObject.GetAllInChildren<Text>(includeInactive: true).Exists(text => text.Value == $"{energy}");
+        bool IsShown(int energy) =>
+            IconOf(events).SceneObject.GetAllInChildren<Text>(includeInactive: true).Exists(text => text.Value == $"{energy}");
     }
 
     [Fact]
@@ -515,7 +533,8 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         purse.AddDynamicCurrency("garden_energy", 5, useQueue: true, InventoryUpdateReason.PerProgress);
         Assert.Equal(5, purse.GetCurrencyQueue("garden_energy"));
         events.LetPass(TimeSpan.FromDays(Days));
-        events.Until(() => events.Game.Host.World.FindAll<MergeChainGameIconViewController>().Any(icon => icon.IconData is { } garden && garden.Id != old));
+        events.Until(
+            () => events.Game.Host.World.FindAll<MergeChainGameIconViewController>().Any(icon => icon.IconData is { } garden && garden.Id != old));
         Assert.Equal(0, purse.GetCurrencyQueue("garden_energy"));
     }
 
@@ -562,11 +581,14 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     public void ATapThatCostsTooMuchIsExplained(int energy, string told)
     {
         using var host = new GameHost();
-        var player = new SampleGarden(new() { MultiplierBalance = new() { SelectedMultiplier = 4, UnlockedMultiplier = 4 } }) { CurrencyAmount = energy };
+        var player =
+            new SampleGarden(new() { MultiplierBalance = new() { SelectedMultiplier = 4, UnlockedMultiplier = 4 } }) { CurrencyAmount = energy };
         Show(host, player);
         SignalBus.Get<MergeGameEngineSignals.Click>().Invoke("garden", new ClickData(MergeChainLiveOpConst.MainProducerPosition, ClickSource.Player));
         host.Run(0.1f);
-        Assert.Contains(host.World.FindAll<ItemSelectionInfoController>().Single().SceneObject.GetAllInChildren<Text>(), text => text.Value.StartsWith(told, StringComparison.Ordinal));
+        Assert.Contains(
+            host.World.FindAll<ItemSelectionInfoController>().Single().SceneObject.GetAllInChildren<Text>(),
+            text => text.Value.StartsWith(told, StringComparison.Ordinal));
     }
 
     /// <summary>Otherwise every report would be one tap behind.</summary>
@@ -578,7 +600,9 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Show(host, player);
         var (told, signals) = (new List<(string?, int, int)>(), new Listeners());
         signals.Listen<MiniGamePopupClickedSignal>(
-            (MiniGamePopupClickedPayload click) => told.Add((click.ButtonType, player.Garden.MultiplierProvider.SelectedMultiplier, player.CurrencyAmount)), "garden");
+            (MiniGamePopupClickedPayload click) => told.Add(
+                (click.ButtonType, player.Garden.MultiplierProvider.SelectedMultiplier, player.CurrencyAmount)),
+            "garden");
         foreach (var name in (string[])["wateringCanStar", "Plant"])
             host.World.FindAll<Button>().Single(button => button.Name == name).Click();
         signals.End();
@@ -632,7 +656,8 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     public void AGardenThatLacksAPartIsRefusedByItsName(string part, string missing, string value = "null")
     {
         using var host = new GameHost();
-        var garden = JObject.Parse("""{ "items": [{}], "board": [[{}]], "chains": { "seeds": [{}] }, "orders": { "orders": [{ "items": ["seed"] }] }, "powerBoost": {} }""");
+        var garden = JObject.Parse(
+            """{ "items": [{}], "board": [[{}]], "chains": { "seeds": [{}] }, "orders": { "orders": [{ "items": ["seed"] }] }, "powerBoost": {} }""");
         Assert.Null(MergeChainGameUtils.Validate(garden.ToObject<MergeChainGameConfigData>()));
         garden[part] = JToken.Parse(value);
         Assert.Equal(missing, MergeChainGameUtils.Validate(garden.ToObject<MergeChainGameConfigData>()));
@@ -692,8 +717,11 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         var garden = SampleGarden.Grown(energy);
         var info = new ItemSelectionInfoController(garden, 900, static _ => { });
         host.World.Add(info.SceneObject);
-        info.CreateNewInfoText(new(garden.Engine.Board.Query.GetFirstItemEntity(static item => item.IsFree && item.itemId.Id == "gardenSeed"), false));
-        Assert.Equal(isWanted, info.SceneObject.GetAllInChildren<Text>().Exists(static text => text.Value == ItemSelectionInfoController.Plant.Sentence));
+        info.CreateNewInfoText(
+            new(garden.Engine.Board.Query.GetFirstItemEntity(static item => item.IsFree && item.itemId.Id == "gardenSeed"), false));
+        Assert.Equal(
+            isWanted,
+            info.SceneObject.GetAllInChildren<Text>().Exists(static text => text.Value == ItemSelectionInfoController.Plant.Sentence));
     }
 
     /// <summary>The next wish is a sprout: two of them make something better, and then there is none left.</summary>
@@ -718,7 +746,8 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
             host.Run(1 / 60f);
             SignalBus.Get<MergeGameEngineSignals.Tick>().Invoke();
         }
-        Assert.Equal((isHinted, isHinted), (shown.Contains(item), info.SceneObject.GetAllInChildren<Text>().Exists(static text => text.Value.EndsWith("Drag two of a kind together!", StringComparison.Ordinal))));
+        Assert.Equal((isHinted, isHinted), (shown.Contains(item), info.SceneObject.GetAllInChildren<Text>().Exists(static text =>
+            text.Value.EndsWith("Drag two of a kind together!", StringComparison.Ordinal))));
     }
 
     [Fact]
@@ -740,7 +769,9 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         using var host = new GameHost();
         var player = new SampleGarden();
         Show(host, player);
-        var (strip, far) = (host.World.FindAll<MergeChainOrdersControllerView>().Single(), player.Garden.OrdersController.Orders.Single(static order => order.Item == "gardenFountain"));
+        var (strip, far) = (
+            host.World.FindAll<MergeChainOrdersControllerView>().Single(),
+            player.Garden.OrdersController.Orders.Single(static order => order.Item == "gardenFountain"));
         for (var column = 3; column <= 4; column++)
             SignalBus.Get<MergeGameEngineSignals.Cheats.CreateBoardElement>().Invoke("gardenHouse", CellType.Free, new(6, column));
         SignalBus.Get<MergeGameEngineSignals.DragStart>().Invoke("garden", new DragData(new(6, 3), null));
@@ -751,7 +782,8 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         host.Run(5);
         Assert.Equal((true, false), (IsSeen(next), IsSeen(far)));
 
-        bool IsSeen(OrderData wish) => Placing.RectOf(strip).Rect.Contains(new(Placing.RectOf(strip).ToLocal(strip.CardOf(wish).Transform.Position).X, 0));
+        bool IsSeen(OrderData wish) =>
+            Placing.RectOf(strip).Rect.Contains(new(Placing.RectOf(strip).ToLocal(strip.CardOf(wish).Transform.Position).X, 0));
     }
 
     [Fact]
@@ -777,13 +809,17 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [InlineData(GiftType.LimitlessLife, 1800, 0, 0, "30MINUTE_SHORT")]
     [InlineData(GiftType.Coin, 0, 0, 0, "")]
     public void ATreasureTellsWhatItPays(GiftType kind, int amount, int least, int most, string told) =>
-        Assert.Equal(told, MergeGameEngineViewUtils.GetText(new GenericRewardConfigData(GenericRewardData.Basic, null, 0, (int)kind, amount, least, most)));
+        Assert.Equal(
+            told,
+            MergeGameEngineViewUtils.GetText(new GenericRewardConfigData(GenericRewardData.Basic, null, 0, (int)kind, amount, least, most)));
 
     private static void Show(GameHost host, SampleGarden player)
     {
         var view = new MergeChainMainPopupView();
         host.World.Add(view.SceneObject);
-        view.Initialize(new("garden", 0, 1, [], new MergeChainGameViewData(player.Garden, static _ => { }), new BindableProperty<TimeSpan>(), 28, false, true, ""));
+        view.Initialize(new(
+            "garden", 0, 1, [], new MergeChainGameViewData(player.Garden, static _ => { }),
+            new BindableProperty<TimeSpan>(), 28, false, true, ""));
     }
 
     /// <summary>Merges two seeds into a sprout.</summary>
@@ -809,7 +845,8 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.Game.Host.Run(0.5f);
     }
 
-    private static MergeChainGameIconViewController IconOf(EventGame events) => events.Game.Host.World.FindAll<MergeChainGameIconViewController>(includeInactive: true)[0];
+    private static MergeChainGameIconViewController IconOf(EventGame events) =>
+        events.Game.Host.World.FindAll<MergeChainGameIconViewController>(includeInactive: true)[0];
     private static int Energy(EventGame events) => events.Get<IDynamicCurrencyService>().GetCurrencyAmount("garden_energy");
 
     private static void Open(EventGame events)

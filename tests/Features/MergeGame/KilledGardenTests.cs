@@ -34,7 +34,8 @@ public sealed class KilledGardenTests : IDisposable
         {
             if (_random.Next(10) == 0)
             {
-                SignalBus.Get<MergeGameEngineSignals.Click>().Invoke(garden, new ClickData(MergeChainLiveOpConst.MainProducerPosition, ClickSource.Player));
+                SignalBus.Get<MergeGameEngineSignals.Click>().Invoke(
+                    garden, new ClickData(MergeChainLiveOpConst.MainProducerPosition, ClickSource.Player));
             }
             else
             {
@@ -60,7 +61,9 @@ public sealed class KilledGardenTests : IDisposable
         var found = new SampleGarden(state).Garden;
         try
         {
-            Assert.DoesNotContain(found.OrdersController.Orders, order => order.BlockedBy.Count == 0 && found.IsKnown(order.Item) && !found.OrdersController.IsCompleted(order));
+            Assert.DoesNotContain(
+                found.OrdersController.Orders,
+                order => order.BlockedBy.Count == 0 && found.IsKnown(order.Item) && !found.OrdersController.IsCompleted(order));
             var plants = found.Engine.Board.Query.GetAllItemsEntities(static item => item.itemId.Id!.StartsWith("garden", StringComparison.Ordinal));
             return plants.Sum(item => 1 << found.Engine.EngineAnalyticsDataProvider.GetItemLevel(item.itemId.Id) - 1)
                 + (int)JObject.Parse(left.Get(nameof(DynamicCurrencyBalanceData))).SelectToken($"$..{Energy}.amount")!;

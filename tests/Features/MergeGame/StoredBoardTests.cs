@@ -18,7 +18,8 @@ public sealed class StoredBoardTests
         cell.Add(new PositionComponent(new(2, 3)));
         byte[] expected =
         [
-            0, 0x96, .. Name("Cell"), .. Name("Id"), 7, .. Name("InteractionConstraint"), 0xc2, .. Name("Lock"), 0, .. Name("OnBoard"), .. Name("Position"), 2, 3,
+            0, 0x96, .. Name("Cell"), .. Name("Id"), 7, .. Name("InteractionConstraint"),
+            0xc2, .. Name("Lock"), 0, .. Name("OnBoard"), .. Name("Position"), 2, 3,
             2, 12, 13, 17, 21, 22,
         ];
         Assert.Equal(expected, MessagePackSerializer.Serialize(cell));

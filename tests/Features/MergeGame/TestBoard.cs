@@ -11,7 +11,8 @@ namespace Nelvora.Features.MergeGame.Tests;
 
 /// <summary>
 /// A board drawn as text: "a" is an item, "a!" a locked one, "a?" one in a box, "." an empty cell. a, b, c and d are a chain. "s" contains
-/// two of a and one of b, "m" contains the same and stays afterwards, "r" gives a reward, "n" has no picture. Below the middle, there is a producer of a.
+/// two of a and one of b, "m" contains the same and stays afterwards, "r" gives a reward, "n" has no picture.
+/// Below the middle, there is a producer of a.
 /// </summary>
 internal sealed class TestBoard : IMergeGameEngineCurrencyController, IMultiplierProvider, IDisposable
 {
@@ -31,7 +32,10 @@ internal sealed class TestBoard : IMergeGameEngineCurrencyController, IMultiplie
             Chains = new() { ["main"] = [.. "abcd".Select(static id => new ChainItemData { ItemId = $"{id}" })] },
             ExtraEntities =
             [
-                new(CellType.Free, Producer, new BoardItemData { ProduceCapability = new() { Enabled = true, Items = [new() { ItemId = "a" }] } }, IsOnBoard: false, 0),
+                new(
+                    CellType.Free, Producer,
+                    new BoardItemData { ProduceCapability = new() { Enabled = true, Items = [new() { ItemId = "a" }] } },
+                    IsOnBoard: false, 0),
             ],
         };
         Controller = new MergeGameEngineController(this, this, new EditorLogger());
@@ -54,7 +58,8 @@ internal sealed class TestBoard : IMergeGameEngineCurrencyController, IMultiplie
     public void SetMaxMultiplier(int energyAmount) { }
     public (string ItemId, int Cost) GetMultipliedItemData(string itemId) => (itemId, 2);
 
-    public void Tap(int row, int column) => SignalBus.Get<MergeGameEngineSignals.Click>().Invoke(Id, new ClickData(new(row, column), ClickSource.Player));
+    public void Tap(int row, int column) =>
+        SignalBus.Get<MergeGameEngineSignals.Click>().Invoke(Id, new ClickData(new(row, column), ClickSource.Player));
     public void TapTwice(int row, int column) => SignalBus.Get<MergeGameEngineSignals.DoubleClick>().Invoke(Id, new(row, column));
     public void Produce() => Tap(Producer.Row, Producer.Column);
 
@@ -92,14 +97,27 @@ internal sealed class TestBoard : IMergeGameEngineCurrencyController, IMultiplie
     private string Show(BoardElementPosition place)
     {
         var query = Controller.Board.Query;
-        var mark = query.GetCellEntityByPosition(place)!.@lock.Type switch { CellType.Free => "", CellType.Locked => "!", CellType.Box => "?", CellType.LockedBox => "?!" };
+        var mark = query.GetCellEntityByPosition(place)!.@lock.Type switch
+        {
+            CellType.Free => "",
+            CellType.Locked => "!",
+            CellType.Box => "?",
+            CellType.LockedBox => "?!",
+        };
         return (query.GetItemEntityByPosition(place)?.itemId.Id ?? ".") + mark;
     }
 
     private static BoardCellData CellOf(string text) => new()
     {
         ItemId = text[0] == '.' ? null : text[..1],
-        Type = text[1..] switch { "" => CellType.Free, "!" => CellType.Locked, "?" => CellType.Box, "?!" => CellType.LockedBox, var mark => throw new ArgumentException(mark) },
+        Type = text[1..] switch
+        {
+            "" => CellType.Free,
+            "!" => CellType.Locked,
+            "?" => CellType.Box,
+            "?!" => CellType.LockedBox,
+            var mark => throw new ArgumentException(mark),
+        },
     };
 
     private static BoardItemData ItemOf(string id) => new()

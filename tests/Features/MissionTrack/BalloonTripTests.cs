@@ -49,7 +49,9 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         var coins = PlayerData.Coin;
         Play(events, "WWWLLLWWL", points: 4, lives: 2);
         events.TapUntil(() => PlayerData.Coin > coins, "Collect", "OK", "info", Icon);
-        events.Game.AssertTold("special_event_activated", "badge_in", "badge_clicked", "special_event_popup_displayed", "special_event_popup_clicked", "special_event_mission_completed");
+        events.Game.AssertTold(
+            "special_event_activated", "badge_in", "badge_clicked", "special_event_popup_displayed",
+            "special_event_popup_clicked", "special_event_mission_completed");
         events.Game.Host.Run(3);
         events.Restart();
         events.Game.Host.Run(3);
@@ -149,7 +151,9 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         events.Until(() => !events.Get<IWebSocketService>().IsOpen);
         events.Get<ILiveOpsActivationService>().DeactivateLiveOps(_trip, null, completed: true);
         // It is on the disk, or the connection is back and the backend has it.
-        events.Until(() => (File.Exists(unsent) && File.ReadAllText(unsent).Contains(LiveOpsActivationService.DEACTIVATE_ACTION)) || !events.Get<IWebSocketDeliveryGuaranteeService>().GetBuffer().Any());
+        events.Until(
+            () => (File.Exists(unsent) && File.ReadAllText(unsent).Contains(LiveOpsActivationService.DEACTIVATE_ACTION))
+                || !events.Get<IWebSocketDeliveryGuaranteeService>().GetBuffer().Any());
         events.Game.DieHere();
         events.Restart();
         events.Game.Host.Run(5);
@@ -230,7 +234,9 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         var events = new EventGame(level: 30);
         events.Change("balloonTrip", "begin");
         // A trip that was started by hand has its start time as its number.
-        events.Until(() => (_trip = events.Get<IGenericProgressService>().States.Keys.FirstOrDefault(static id => id.Length > "balloonTrip-".Length + 10, "")).Length > 0);
+        events.Until(
+            () => (_trip = events.Get<IGenericProgressService>()
+                .States.Keys.FirstOrDefault(static id => id.Length > "balloonTrip-".Length + 10, "")).Length > 0);
         events.Until(() => events.Finger.Sees(Icon));
         return events;
     }
@@ -251,7 +257,8 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         // The backend's clock differs from the game's.
         var (until, begun) = (events.Game.Host.Clock.Now + 5, Stopwatch.StartNew());
         events.Until(() =>
-            (state = events.Get<IGenericProgressService>().GetData(_trip)?.State)?.CurrentAmount == points && GenericProgressLifeData.Of(state)?.LifeItem == lives
+            (state = events.Get<IGenericProgressService>().GetData(_trip)?.State)?.CurrentAmount == points
+            && GenericProgressLifeData.Of(state)?.LifeItem == lives
             || (events.Game.Host.Clock.Now > until && begun.Elapsed.TotalSeconds > 10));
         Assert.Equal((points, lives), (state?.CurrentAmount, GenericProgressLifeData.Of(state)?.LifeItem));
     }

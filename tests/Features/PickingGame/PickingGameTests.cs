@@ -23,7 +23,8 @@ namespace Nelvora.Features.Tests.PickingGame;
 
 public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy).Assembly)
 {
-    private static readonly JToken Event = JObject.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "events", "treasureDig.json")))["data"]!["config"]!;
+    private static readonly JToken Event = JObject.Parse(
+        File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "events", "treasureDig.json")))["data"]!["config"]!;
 
     [Theory]
     [InlineData(false)]
@@ -56,7 +57,9 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         events.Until(() => PlayerData.Coin == coins + 20 && events.Finger.Sees("Stage 2 of 8"));
     }
 
-    /// <summary>The next wall must not be built in a popup that no longer exists. That once took forever, so the test has a thread that can be given up.</summary>
+    /// <summary>
+    /// The next wall must not be built in a popup that no longer exists. That once took forever, so the test has a thread that can be given up.
+    /// </summary>
     [Fact(Timeout = 120_000)]
     public Task ClosingThePopupWhileTheWallChangesIsSafe() => Task.Run(static () =>
     {
@@ -164,7 +167,9 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         Open(events);
         events.Until(() => events.Finger.Sees("Stage 1 of 8") && events.Finger.Sees("30"));
         var icon = Assert.Single(events.Game.Host.World.FindAll<PickingGameIconViewController>(includeInactive: true));
-        Assert.Equal((next, nameof(IconContainerType.LobbyLeft)), (icon.IconData!.Id, icon.SceneObject.GetInParents<IconContainerView>()!.SceneObject.Name));
+        Assert.Equal(
+            (next, nameof(IconContainerType.LobbyLeft)),
+            (icon.IconData!.Id, icon.SceneObject.GetInParents<IconContainerView>()!.SceneObject.Name));
     }
 
     /// <summary>Otherwise the game would count them only after the next ones.</summary>
@@ -230,7 +235,8 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         vase.ForEach(Strike);
         Assert.Equal((10, 1), (dig.Currency, dig.Points));
 
-        void Strike((int X, int Y) tile) => SignalBus.Get<PickingGameTileClickedSignal>().Invoke(id, new PickingGameTileClickedPayload(tile.X, tile.Y, StageIndex: 0));
+        void Strike((int X, int Y) tile) =>
+            SignalBus.Get<PickingGameTileClickedSignal>().Invoke(id, new PickingGameTileClickedPayload(tile.X, tile.Y, StageIndex: 0));
     }
 
     /// <summary>The wall was dug when the treasures were elsewhere. So the treasures that are visible now never gave a point.</summary>
@@ -239,8 +245,10 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     {
         using var events = new EventGame(level: 7);
         Open(events);
-        var (vase, gem, nothing, balance) = (TilesOver(events, "vase"), TilesOver(events, "gem"), TilesOver(events, null)[0], events.Get<MiniGamesBalanceData>());
-        balance.GetState(NameOfDig())!.MiniGameState = JsonConvert.SerializeObject(new PickingGameStateData { BrokenTiles = [new(gem[0].X, gem[0].Y), new(nothing.X, nothing.Y)] });
+        var (vase, gem, nothing, balance) =
+            (TilesOver(events, "vase"), TilesOver(events, "gem"), TilesOver(events, null)[0], events.Get<MiniGamesBalanceData>());
+        balance.GetState(NameOfDig())!.MiniGameState = JsonConvert.SerializeObject(
+            new PickingGameStateData { BrokenTiles = [new(gem[0].X, gem[0].Y), new(nothing.X, nothing.Y)] });
         balance.Save();
         events.Restart();
         Open(events);
@@ -257,7 +265,9 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     public void HammersThatComeWhileNobodyCanDigAreThereInTheNextDigThatRuns()
     {
         using var events = new EventGame(level: 3);
-        GiftManager.ClaimGiftData(new GiftData(5, 0, GiftType.Hammer), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.IAPFree, isWithCachedDefaults: false));
+        GiftManager.ClaimGiftData(
+            new GiftData(5, 0, GiftType.Hammer),
+            InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.IAPFree, isWithCachedDefaults: false));
         PlayerData.Progress = 7;
         events.Restart();
         events.Until(() => Hammers() == 12 + 5);
@@ -338,7 +348,9 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         }
         host.Run(4);
         signals.End();
-        Assert.Equal((!isOn, isOn, isOn ? "ftue_02 ftue_03" : ""), (others, finger.Sees("Find them all: each wall has its prize!"), string.Join(' ', told)));
+        Assert.Equal(
+            (!isOn, isOn, isOn ? "ftue_02 ftue_03" : ""),
+            (others, finger.Sees("Find them all: each wall has its prize!"), string.Join(' ', told)));
     }
 
     [Fact]
@@ -408,7 +420,8 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     }
 
     /// <summary>The name of the running dig.</summary>
-    private static string NameOfDig() => $"treasureDig-{TimeProvider.Current.ServerTimeInMilliseconds / (long)TimeSpan.FromDays(7).TotalMilliseconds}";
+    private static string NameOfDig() =>
+        $"treasureDig-{TimeProvider.Current.ServerTimeInMilliseconds / (long)TimeSpan.FromDays(7).TotalMilliseconds}";
 
     private static void Open(EventGame events)
     {
@@ -423,7 +436,11 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     private static List<(int X, int Y)> TilesOver(EventGame events, string? treasure)
     {
         var things = events.Game.Host.World.FindAll<PickingGameBoardItemComponent>(includeInactive: true);
-        return [.. from x in Enumerable.Range(0, 3) from y in Enumerable.Range(0, 3) where things.FirstOrDefault(thing => thing.LiesUnder(x, y))?.Kind.Id == treasure select (x, y)];
+        return [
+            .. from x in Enumerable.Range(0, 3)
+               from y in Enumerable.Range(0, 3)
+               where things.FirstOrDefault(thing => thing.LiesUnder(x, y))?.Kind.Id == treasure
+               select (x, y)];
     }
 
     /// <summary>Taps again if necessary, since a tap is ignored while the hammer strikes.</summary>

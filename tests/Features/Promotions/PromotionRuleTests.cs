@@ -24,7 +24,8 @@ public sealed class PromotionRuleTests
     public void AnOfferIsLockedByThoseBeforeIt(OfferTypeStrategy kind, string before, bool waitsForAll, bool isLocked)
     {
         var offer = new PromotionLiveOpOffersData { IsBlockedByAllPrevious = waitsForAll };
-        List<PromotionOfferViewData> previous = [.. before.Split(' ').Select(static state => new PromotionOfferViewData { IsConsumed = state == "taken", IsBlockLinear = state == "block" })];
+        List<PromotionOfferViewData> previous = [.. before.Split(' ').Select(static state =>
+            new PromotionOfferViewData { IsConsumed = state == "taken", IsBlockLinear = state == "block" })];
         // "taken open" is about the third offer. Only the last one counts there.
         if (kind == OfferTypeStrategy.Sequential && previous.Count == 2)
             previous.RemoveAt(1);
@@ -36,7 +37,10 @@ public sealed class PromotionRuleTests
     {
         var good = Promotion("good", Offer);
         var bad = Promotion("bad", Offer.Replace("\"chestType\":\"\"", "\"chestType\":null"));
-        Assert.Equal(["good", "last"], PromotionsResponse.Read([good, bad, new JObject { ["id"] = "empty" }, Promotion("last", Offer)]).Promotions!.Select(static promotion => promotion.Id));
+        Assert.Equal(
+            ["good", "last"],
+            PromotionsResponse.Read([good, bad, new JObject { ["id"] = "empty" }, Promotion("last", Offer)]).Promotions!
+                .Select(static promotion => promotion.Id));
     }
 
     [Fact]
@@ -49,13 +53,18 @@ public sealed class PromotionRuleTests
     }
 
     [Theory]
-    [InlineData("""[{"giftItems":[{"amount":3,"type":0,"giftType":4},{"amount":9,"type":0,"giftType":4}],"isChest":false,"chestType":""}]""", "Coin 3")]
-    [InlineData("""[{"giftItems":[{"amount":3,"type":0,"giftType":4},{"amount":9,"type":0,"giftType":4}],"isChest":true,"chestType":"RED"}]""", "Red: Coin 3, Coin 9")]
+    [InlineData(
+        """[{"giftItems":[{"amount":3,"type":0,"giftType":4},{"amount":9,"type":0,"giftType":4}],"isChest":false,"chestType":""}]""",
+        "Coin 3")]
+    [InlineData(
+        """[{"giftItems":[{"amount":3,"type":0,"giftType":4},{"amount":9,"type":0,"giftType":4}],"isChest":true,"chestType":"RED"}]""",
+        "Red: Coin 3, Coin 9")]
     public void GiftsBecomeRewardsAndGiftsAgain(string gifts, string rewards)
     {
         var read = JsonConvert.DeserializeObject<GenericRewardsData>(gifts, new PromotionOfferRewardsJsonConverter())!;
         Assert.Equal(rewards, string.Join("; ", read.Rewards.Select(Told)));
-        var again = JsonConvert.DeserializeObject<GenericRewardsData>(JsonConvert.SerializeObject(read, new PromotionOfferRewardsJsonConverter()), new PromotionOfferRewardsJsonConverter())!;
+        var again = JsonConvert.DeserializeObject<GenericRewardsData>(
+            JsonConvert.SerializeObject(read, new PromotionOfferRewardsJsonConverter()), new PromotionOfferRewardsJsonConverter())!;
         Assert.Equal(rewards, string.Join("; ", again.Rewards.Select(Told)));
     }
 

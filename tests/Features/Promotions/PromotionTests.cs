@@ -26,7 +26,8 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     private const string Buy = "Buy \uFFFC ";
 
     /// <summary>What the shipped offers give and cost.</summary>
-    private const int Gift = 40, GiftPrice = 100, MarketGift = 30, MarketPrice = 160, MarketPrize = 40, MarketBundle = 480, MagnetPrice = 100, LightningPrice = 60;
+    private const int Gift = 40, GiftPrice = 100, MarketGift = 30, MarketPrice = 160,
+        MarketPrize = 40, MarketBundle = 480, MagnetPrice = 100, LightningPrice = 60;
 
     [Fact]
     public void OneOfferOpensTheNextAndEachIsPaidOnce()
@@ -35,7 +36,9 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         var coins = PlayerData.Coin = 1000;
         events.TapUntil(() => PlayerData.Coin == coins + Gift, "Free");
         events.TapUntil(() => PlayerData.Coin == coins + Gift - GiftPrice, $"{Buy}{GiftPrice}");
-        events.Game.AssertTold("badge_in", "promotion_triggered_client", "promotion_impression", "promotion_offer_unlocked", "promotion_popup_click", "in_app_purchase_soft_currency_client",
+        events.Game.AssertTold(
+            "badge_in", "promotion_triggered_client", "promotion_impression",
+            "promotion_offer_unlocked", "promotion_popup_click", "in_app_purchase_soft_currency_client",
             "promotion_animation_started", "promotion_animation_ended");
         events.Restart();
         events.Change("openingGifts", "show");
@@ -156,7 +159,8 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         using var events = new EventGame(Level);
         PromotionViewData? adventure = null;
         var listeners = new Listeners();
-        listeners.Listen<PromotionIconShownSignal>((string _, PromotionLiveOpConfig config, PromotionViewData view) => { adventure = config.Name == "daysOfAdventure" ? view : adventure; });
+        listeners.Listen<PromotionIconShownSignal>(
+            (string _, PromotionLiveOpConfig config, PromotionViewData view) => { adventure = config.Name == "daysOfAdventure" ? view : adventure; });
         events.Change("daysOfAdventure", "begin");
         events.Until(() => adventure != null);
         listeners.End();
@@ -195,7 +199,8 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         events.Restart();
         events.Game.Host.Run(3);
         // An older offer may have left its free coins.
-        Assert.Contains(PlayerData.Coin - coins, (int[])[MarketGift - MarketPrice + MarketPrize, MarketGift - MarketPrice + MarketPrize + MarketGift]);
+        Assert.Contains(
+            PlayerData.Coin - coins, (int[])[MarketGift - MarketPrice + MarketPrize, MarketGift - MarketPrice + MarketPrize + MarketGift]);
     }
 
     /// <summary>The backend reports the level only after the end, and the rest of the prizes is paid only once.</summary>
@@ -204,7 +209,8 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     {
         using var events = Begin("daysOfAdventure");
         events.WinLevel();
-        var answer = events.Get<IWebsocketRequestService>().Request<AllEventsResponse>("events", "getAllEvents", new JObject(), timeout: 5, retryCount: 3);
+        var answer = events.Get<IWebsocketRequestService>().Request<AllEventsResponse>(
+            "events", "getAllEvents", new JObject(), timeout: 5, retryCount: 3);
         events.Until(() => answer.IsCompleted);
         var news = (await answer).Data!.promotions!;
         var adventure = news.First(static one => (string?)one["config"]!["name"] == "daysOfAdventure");
@@ -338,7 +344,8 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     {
         using var events = Begin("summerMarket");
         var (listeners, id) = (new Listeners(), "");
-        listeners.Listen<PromotionOfferPurchaseClickedSignal>((PromotionOfferPurchaseClickedPayload clicked) => { id = clicked.PromotionViewData.Id; });
+        listeners.Listen<PromotionOfferPurchaseClickedSignal>(
+            (PromotionOfferPurchaseClickedPayload clicked) => { id = clicked.PromotionViewData.Id; });
         PayAndWait(events);
         listeners.End();
         Assert.True(events.Get<IPromotionPurchaseService>().IsOnItsWay(id));
@@ -497,7 +504,8 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         events.Restart();
         events.Game.Host.Run(5);
         var (isShown, listeners) = (false, new Listeners());
-        listeners.Listen<PromotionDisplayedSignal>((PromotionImpressionPayload shown) => { isShown |= shown.PromotionViewData.PromotionName == "openingGifts"; });
+        listeners.Listen<PromotionDisplayedSignal>(
+            (PromotionImpressionPayload shown) => { isShown |= shown.PromotionViewData.PromotionName == "openingGifts"; });
         events.GoOffline();
         GoHome(times: 3);
         Assert.False(isShown);

@@ -56,11 +56,14 @@ public sealed class StageTests() : FeatureTests(typeof(StageTrial).Assembly)
         stage.Elements!.Add(null);
     });
 
-    private static GameState Play(int number, int seed, out int stars, out List<Vector2> places, List<Vector2>? line = null, Action<SaveThePiggyStageData>? change = null)
+    private static GameState Play(
+        int number, int seed, out int stars, out List<Vector2> places,
+        List<Vector2>? line = null, Action<SaveThePiggyStageData>? change = null)
     {
         GameParts.MakeKnown();
         using var host = new GameHost();
-        var stage = JsonConvert.DeserializeObject<SaveThePiggyStageData>(File.ReadAllText(Path.Combine(host.Part<GameFolders>().Content, "stages", $"piggy{number:00}.json")))!;
+        var stage = JsonConvert.DeserializeObject<SaveThePiggyStageData>(
+            File.ReadAllText(Path.Combine(host.Part<GameFolders>().Content, "stages", $"piggy{number:00}.json")))!;
         stage.Duration = Duration;
         change?.Invoke(stage);
         var trial = new StageTrial(stage, seed);

@@ -43,7 +43,11 @@ public sealed class WholeStageTests : IDisposable
         var (isLedOn, hasWon) = (false, false);
         var id = _events.Game.Host.World.FindAll<SaveThePiggyIconViewController>(includeInactive: true)[0].IconData!.Id;
         _signals.Listen<MiniGameStageCompletedSignal>(
-            (MiniGameStageCompletedPayload _) => { (isLedOn, hasWon) = (IsKept<MiniGamesBalanceData>("\"StageIndex\":1"), IsKept<SaveThePiggyDataModel>("\"Stars\"")); }, id);
+            (MiniGameStageCompletedPayload _) =>
+            {
+                (isLedOn, hasWon) = (IsKept<MiniGamesBalanceData>("\"StageIndex\":1"), IsKept<SaveThePiggyDataModel>("\"Stars\""));
+            },
+            id);
         _events.TapUntil(() => _events.Finger.Sees("Claim"), "To your prize");
         // The minigame has its own reports. With the general ones, each stage would count twice.
         Assert.Contains(1, _events.Told("secondary_level_event", "status"));
@@ -303,9 +307,11 @@ public sealed class WholeStageTests : IDisposable
     }
 
     private bool IsGrey() => Placing.RectOf(_events.Game.Host.World.FindAll<SaveThePiggyIconViewController>()[0].SceneObject).IsGrey;
-    private bool IsKept<T>(string what) => new Preferences(_events.Game.PathOf("preferences.json")).Get(typeof(T).Name).Contains(what, StringComparison.Ordinal);
+    private bool IsKept<T>(string what) =>
+        new Preferences(_events.Game.PathOf("preferences.json")).Get(typeof(T).Name).Contains(what, StringComparison.Ordinal);
     private bool IsMarked() => _events.Game.Host.World.FindAll<SaveThePiggyIconViewController>(includeInactive: true)[0].IsDue;
-    private bool HasNews() => _events.Game.Host.World.FindAll<SaveThePiggyIconViewController>()[0].IconData is IGenericBadgeIndicatorData { BadgeIndicatorEnabled.Value: true };
+    private bool HasNews() => _events.Game.Host.World.FindAll<SaveThePiggyIconViewController>()[
+        0].IconData is IGenericBadgeIndicatorData { BadgeIndicatorEnabled.Value: true };
     private void Note(SaveThePiggyStageState stage) => _stage = stage;
     private static List<Vector2> HintLine(SaveThePiggyStageState stage) => stage.StageData.HintLine!.Points!;
     private static List<Vector2> UselessLine(SaveThePiggyStageState stage) => [new(-1.5f, 6.5f), new(0, 6.5f)];

@@ -86,7 +86,9 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         SignalBus.Get<LiveOpsDataFetchedSignal<LiveOpsResponse>>().Invoke(new LiveOpsResponse { events = [older] });
         events.Until(() => Array.TrueForAll(events.Get<ILiveOpRegistry[]>(), static registry => !registry.DuringRegistration));
         Assert.Equal(100, PassOf(events).State.CurrentAmount);
-        events.Game.AssertTold("special_event_activated", "badge_in", "special_event_popup_displayed", "special_event_popup_clicked", "special_event_popup_closed", "feature_tutorial_step_impression", "feature_tutorial_step_click");
+        events.Game.AssertTold(
+            "special_event_activated", "badge_in", "special_event_popup_displayed", "special_event_popup_clicked",
+            "special_event_popup_closed", "feature_tutorial_step_impression", "feature_tutorial_step_click");
         events.Restart();
         var reward = $"pass_seasonal_pass_{PassOf(events).EventId}_1_freeReward";
         Assert.False(events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed(reward));
@@ -218,7 +220,9 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     public void WithoutAPurchaseOnlyTheFreeRewardsArePaidAtTheEnd(bool losesLooks)
     {
         using var events = new EventGame(level: 18, DayInSeason);
-        events.TapUntil(() => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "Let's go!", "close");
+        events.TapUntil(
+            () => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"),
+            "Claim", "Tap to go on", "Let's go!", "close");
         events.WinLevel();
         events.Until(() => PassOf(events).State.MissionIndex == 2);
         var id = PassOf(events).EventId;
@@ -230,7 +234,8 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         events.TapUntil(() => HasReward("1_free"), "Continue", "Claim", "close");
         Assert.False(HasReward("0_paid") || HasReward("1_paid"));
 
-        bool HasReward(string reward) => events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed($"pass_seasonal_pass_{id}_{reward}Reward");
+        bool HasReward(string reward) =>
+            events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed($"pass_seasonal_pass_{id}_{reward}Reward");
     }
 
     /// <summary>The purchase promised these rewards at once.</summary>
@@ -239,7 +244,9 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     {
         using var events = new EventGame(level: 18, DayInSeason);
         events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
-        events.TapUntil(() => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "Let's go!", "close");
+        events.TapUntil(
+            () => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"),
+            "Claim", "Tap to go on", "Let's go!", "close");
         events.WinLevel();
         events.Until(() => PassOf(events).State.MissionIndex == 2);
         var (id, magnets) = (PassOf(events).EventId, MagnetsOf(events));
@@ -297,8 +304,11 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     public async Task TheEndPaysForTheLastLevelsAlsoIfTheGameStartsWithoutALine()
     {
         using var events = new EventGame(level: 18, DayInSeason);
-        events.TapUntil(() => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "Let's go!", "close");
-        var before = events.Get<IWebsocketRequestService>().Request<AllEventsResponse>("events", "getAllEvents", new JObject(), timeout: 5, retryCount: 3);
+        events.TapUntil(
+            () => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"),
+            "Claim", "Tap to go on", "Let's go!", "close");
+        var before = events.Get<IWebsocketRequestService>().Request<AllEventsResponse>(
+            "events", "getAllEvents", new JObject(), timeout: 5, retryCount: 3);
         events.Until(() => before.IsCompleted);
         events.WinLevel();
         events.Until(() => PassOf(events).State.MissionIndex == 2);
@@ -353,7 +363,8 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         events.LetPass(TimeSpan.FromDays(50));
         events.Game.OpenLobby();
         events.TapUntil(() => Array.TrueForAll((string[])["0_free", "1_free", "2_free", "1_paid", "2_paid"], reward =>
-            events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed($"pass_seasonal_pass_{id}_{reward}Reward")), "Continue", "Claim", "close");
+            events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed($"pass_seasonal_pass_{id}_{reward}Reward")),
+                "Continue", "Claim", "close");
         events.Restart();
         events.Game.Host.Run(4);
         Assert.Equal(magnets + MagnetsOfSecondStep, MagnetsOf(events));
@@ -393,7 +404,10 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         JustOpened.Mark(pass.SceneObject);
         pass.Initialize(shown);
         host.Run(0.1f);
-        var upper = pass.SceneObject.GetAllInChildren<SeasonPassRewardCard>().Select(static card => card.ClaimButton).Where(static button => button.IsActiveAndEnabled).MaxBy(static button => button.Transform.Position.Y)!;
+        var upper = pass.SceneObject.GetAllInChildren<SeasonPassRewardCard>()
+            .Select(static card => card.ClaimButton)
+            .Where(static button => button.IsActiveAndEnabled)
+            .MaxBy(static button => button.Transform.Position.Y)!;
         var place = host.Part<CanvasRenderer>().ScreenCamera.ToScreen(upper.Transform.Position);
         // Two steps have rewards left.
         foreach (var step in (int[])[shown.Pass.State.MissionIndex - 2, shown.Pass.State.MissionIndex - 1])
@@ -444,7 +458,9 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     {
         using var events = new EventGame(level: 18, DayInSeason);
         events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
-        events.TapUntil(() => events.Get<INelvoPassBalanceDataProvider>().HasFirstRewards(PassOf(events).EventId), Price, "Continue", "Claim", "Tap to go on", "Go golden!", "Let's go!");
+        events.TapUntil(
+            () => events.Get<INelvoPassBalanceDataProvider>().HasFirstRewards(PassOf(events).EventId),
+            Price, "Continue", "Claim", "Tap to go on", "Go golden!", "Let's go!");
         events.Until(() => events.Finger.Sees("The golden road is yours"));
         events.Game.Host.Run(3);
         Assert.False(events.Finger.Sees("Claim"));
@@ -483,7 +499,8 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         Assert.Equal((true, !isRead), (GoesOn(), events.Finger.Sees("Paused")));
         Lose();
 
-        bool GoesOn() => LevelManager.Instance is { levelState: LevelState.InLevel } && events.Get<ITimeBaseLevelDataController>().GetRemainingTime() > 1;
+        bool GoesOn() =>
+            LevelManager.Instance is { levelState: LevelState.InLevel } && events.Get<ITimeBaseLevelDataController>().GetRemainingTime() > 1;
 
         void Lose()
         {
@@ -494,8 +511,8 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     }
 
     /// <summary>
-    /// The earlier purchase has already saved the level in which it was made. It arrives after this level is lost, or this level is lost while its first
-    /// rewards are claimed.
+    /// The earlier purchase has already saved the level in which it was made. It arrives after this level is lost, or this level is
+    /// lost while its first rewards are claimed.
     /// </summary>
     [Theory]
     [InlineData(true)]
@@ -583,7 +600,9 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     public void APurchaseAtTheSeasonsEndPaysTheGoldenRoadsRewards(PurchaseChoice choice, bool staysUntilTheEnd)
     {
         using var events = new EventGame(level: 18, DayInSeason);
-        events.TapUntil(() => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "Let's go!", "close");
+        events.TapUntil(
+            () => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"),
+            "Claim", "Tap to go on", "Let's go!", "close");
         events.WinLevel();
         events.Until(() => PassOf(events).State.MissionIndex == 2);
         var (isAsked, answer) = (false, new TaskCompletionSource<PurchaseChoice>());
@@ -621,7 +640,8 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         }
         events.TapUntil(() => HasReward("0_paid"), "Continue", "Claim", "close");
 
-        bool HasReward(string reward) => events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed($"pass_seasonal_pass_{id}_{reward}Reward");
+        bool HasReward(string reward) =>
+            events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed($"pass_seasonal_pass_{id}_{reward}Reward");
     }
 
     /// <summary>The player reads the result only in the lobby.</summary>
@@ -658,7 +678,9 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     {
         using var events = new EventGame(level: 18, DayInSeason);
         var (id, opened, signals) = (PassOf(events).EventId, 0, new Listeners());
-        events.TapUntil(() => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "Let's go!", "close");
+        events.TapUntil(
+            () => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"),
+            "Claim", "Tap to go on", "Let's go!", "close");
         events.LetPass(TimeSpan.FromDays(30));
         events.Until(() => events.Finger.Texts().Any(static text => text.StartsWith("The season is over", StringComparison.Ordinal)));
         signals.Listen<NelvoPassAnalyticsSignal>((NelvoPassAnalyticsTypeData told) =>
@@ -667,7 +689,9 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
                 opened++;
         });
         SignalBus.Get<PushedLiveOpShowDataFetchedSignal>().Invoke(id, new("", SequenceKind.Lobby, ""));
-        events.TapUntil(() => events.Get<INelvoPassEventsManager>().GetAllEvents().TrueForAll(one => one.Data.EventId != id), "Tap to collect", "Tap to go on", "Continue", "Claim", "close");
+        events.TapUntil(
+            () => events.Get<INelvoPassEventsManager>().GetAllEvents().TrueForAll(one => one.Data.EventId != id),
+            "Tap to collect", "Tap to go on", "Continue", "Claim", "close");
         events.Game.Host.Run(3);
         signals.End();
         Assert.Equal(0, opened);
@@ -680,7 +704,8 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         using var events = new EventGame(level: 18, DayInSeason);
         var pass = SamplePass.Read(0);
         var progress = await Prepare(events, pass);
-        SignalBus.Get<NelvoPassStateUpdateSignal>().Invoke(new() { Events = [new() { State = new() { EventId = pass.EventId, CurrentAmount = 100 } }] });
+        SignalBus.Get<NelvoPassStateUpdateSignal>().Invoke(
+            new() { Events = [new() { State = new() { EventId = pass.EventId, CurrentAmount = 100 } }] });
         progress.Unsubscribe();
         Assert.Equal(100, pass.State.CurrentAmount);
     }
@@ -697,11 +722,21 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         var pass = PassOf(events);
         SignalBus.Get<NelvoPassStateUpdateSignal>().Invoke(new()
         {
-            Events = [new() { State = new() { EventId = pass.EventId, MissionIndex = pass.Config.Missions.Count - 1, CurrentAmount = pass.Config.Missions[^1].TargetPoint } }],
+            Events = [new()
+            {
+                State = new()
+                {
+                    EventId = pass.EventId,
+                    MissionIndex = pass.Config.Missions.Count - 1,
+                    CurrentAmount = pass.Config.Missions[^1].TargetPoint,
+                },
+            }],
         });
         events.Game.Host.Run(3);
         events.TapUntil(static () => LifeSystemData.MaxLifeCount == 8, "Tap to collect", "Tap to go on", "Continue", "Claim", "close");
-        events.TapUntil(() => events.Finger.Sees("You filled the whole pass! The next season begins in"), "Tap to collect", "Tap to go on", "Claim", "close");
+        events.TapUntil(
+            () => events.Finger.Sees("You filled the whole pass! The next season begins in"),
+            "Tap to collect", "Tap to go on", "Claim", "close");
         var before = Popup();
         events.LetPass(TimeSpan.FromHours(1));
         events.Until(() => Popup() != before);
@@ -720,7 +755,9 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         events.Restart();
         events.Until(static () => LifeSystemData.MaxLifeCount == 5);
 
-        string Popup() => string.Join(' ', events.Game.Host.World.Find<NelvoPassEndPopupView>()!.SceneObject.GetAllInChildren<Text>().Select(static text => text.Value));
+        string Popup() => string.Join(
+            ' ',
+            events.Game.Host.World.Find<NelvoPassEndPopupView>()!.SceneObject.GetAllInChildren<Text>().Select(static text => text.Value));
     }
 
     /// <summary>The player returns after the end, and the connection breaks before the backend can report it.</summary>
@@ -730,7 +767,8 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         using var events = new EventGame(level: 18, DayInSeason);
         events.TapUntil(() => events.Finger.Sees("Golden Road"), "Let's go!");
         events.TapUntil(() => !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "close");
-        var (pass, rewards, claimed) = (SamplePass.Read(9700), events.Get<NelvoPassRewardsController>(), events.Get<IClaimableClientRewardsService>());
+        var (pass, rewards, claimed) =
+            (SamplePass.Read(9700), events.Get<NelvoPassRewardsController>(), events.Get<IClaimableClientRewardsService>());
         var progress = await Prepare(events, pass);
         events.Get<INelvoPassBalanceDataProvider>().SetPurchased(pass.EventId, true);
         rewards.Data = pass;
@@ -751,7 +789,8 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         pass.EndDate = events.Get<ITimeProvider>().ServerTimeInMilliseconds + (long)TimeSpan.FromHours(1).TotalMilliseconds;
         var progress = await Prepare(events, pass);
         rewards.Data = pass;
-        rewards.GetUnclaimedRewards().ForEach(reward => events.Get<IClaimableClientRewardsService>().AddClaimedReward(reward.Id, long.MaxValue, pass.EventType));
+        rewards.GetUnclaimedRewards().ForEach(
+            reward => events.Get<IClaimableClientRewardsService>().AddClaimedReward(reward.Id, long.MaxValue, pass.EventType));
         Assert.True(progress.TryStart(isActivatedInThisSession: false));
         events.GoOffline();
         progress.TryEndAsync(isEligibleForEndFlow: true).Forget();
@@ -768,7 +807,8 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         using var events = new EventGame(level: 18, DayInSeason);
         var (signals, failed) = (new Listeners(), "");
         signals.Listen<NelvoPassOfferPurchaseFailedSignal>((NelvoPassOfferData offer) => { failed = offer.Sku; }, "pass");
-        new NelvoPassPurchaseService(products: null!, balance: null!, events: null!, time: null!, events.Get<ILogger>()).Purchase(new NelvoPassOfferData { Id = "pass", Sku = "gold" });
+        new NelvoPassPurchaseService(products: null!, balance: null!, events: null!, time: null!, events.Get<ILogger>())
+            .Purchase(new NelvoPassOfferData { Id = "pass", Sku = "gold" });
         signals.End();
         events.Game.Errors.Clear();
         Assert.Equal("gold", failed);
@@ -781,7 +821,10 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         using var host = new GameHost();
         var (perk, row) = (Pieces.Picture("heart"), new NelvoPassMissionEntryView(static (_, _, _) => { }, static (_, _, _) => { }, isFirst: true));
         host.World.Add(row.SceneObject);
-        row.SetData(new NelvoPassMissionItemData(new NelvoPassMission(), new SeasonPassLine()) { perkAssets = new() { [NelvoPassLiveOpConst.UpgradeLivesPerk] = perk } });
+        row.SetData(new NelvoPassMissionItemData(new NelvoPassMission(), new SeasonPassLine())
+        {
+            perkAssets = new() { [NelvoPassLiveOpConst.UpgradeLivesPerk] = perk },
+        });
         Assert.Contains(row.SceneObject.GetAllInChildren<Image>(), image => image.Sprite == perk);
     }
 
@@ -790,10 +833,13 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     public void TheOfferLeavesOutNeitherChestsNorPacksNorCoins()
     {
         using var host = new ScreenHost();
-        GenericRewardData[] small = [Gift(GiftType.LimitlessLife, 32400), Gift(GiftType.LimitlessLife, 7200), .. Enumerable.Range(0, 4).Select(static booster => Gift(GiftType.Booster, 900, booster))];
+        GenericRewardData[] small = [Gift(GiftType.LimitlessLife, 32400), Gift(GiftType.LimitlessLife, 7200), .. Enumerable.Range(0, 4).Select(
+            static booster => Gift(GiftType.Booster, 900, booster))];
         var offer = host.Open<NelvoPassOfferPopupView>(NelvoPassOfferPopupView.Sample() with
         {
-            Rewards = new([.. small, Gift(GiftType.Coin, 250), new GenericRewardPackData("gold", 1), new GenericRewardChestData("chest", "special", [Gift(GiftType.Coin, 800)])]),
+            Rewards = new([
+                .. small, Gift(GiftType.Coin, 250), new GenericRewardPackData("gold", 1),
+                new GenericRewardChestData("chest", "special", [Gift(GiftType.Coin, 800)])]),
         });
         host.Run(0.5f);
         Assert.Equal(2, offer.SceneObject.GetAllInChildren<BaseGenericRewardView>().Count(static prize => prize.HoldsSomething));
@@ -836,7 +882,8 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         return events.Get<INelvoPassEventsManager>().GetAllEvents()[0].Data;
     }
 
-    private static int MagnetsOf(EventGame events) => events.Get<IBoosterInventoryService>().GetBoosterHandler(BoosterType.Magnet).BoosterViewData.Amount.Value;
+    private static int MagnetsOf(EventGame events) =>
+        events.Get<IBoosterInventoryService>().GetBoosterHandler(BoosterType.Magnet).BoosterViewData.Amount.Value;
 
     private static bool IsBought(EventGame events) => events.Get<INelvoPassBalanceDataProvider>().IsPurchased(PassOf(events).EventId);
 }

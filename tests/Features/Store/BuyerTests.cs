@@ -69,7 +69,9 @@ public sealed class BuyerTests
     {
         game.Until(static () => Store.IsInitialized());
         NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.DeliverLater);
-        Store.BuyProduct(new(Coins, null, static () => NelvoApplication.RootContainer.Resolve<IStoreGrants>().ApplyPurchase(Coins), null, null, null), Coins);
+        Store.BuyProduct(
+            new(Coins, null, static () => NelvoApplication.RootContainer.Resolve<IStoreGrants>().ApplyPurchase(Coins), null, null, null),
+            Coins);
         game.Host.Run(1);
         game.Finger.Tap("OK");
         game.Host.Run(1);

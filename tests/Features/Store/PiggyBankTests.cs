@@ -50,7 +50,8 @@ public sealed class PiggyBankTests : IDisposable
         var before = PlayerData.Coin;
         Open();
         // The reports of all other purchases have this value, too.
-        var told = (string)((PiggyBankPopUp)UIContainer.Instance.screenManager.Peek()!).GetPurchaseActions().AdditionalAnalyticParams!["reward_items"];
+        var told = (string)((PiggyBankPopUp)UIContainer.Instance.screenManager.Peek()!)
+            .GetPurchaseActions().AdditionalAnalyticParams!["reward_items"];
         Assert.Equal(440, JsonConvert.DeserializeObject<RewardsUtil.AllRewards>(told)!.Coins);
         _game.Finger.Tap("$1.99");
         UntilOpen(PurchaseCompletedPopUp.ScreenName);

@@ -54,20 +54,23 @@ public sealed class StoreRuleTests : IDisposable
     [InlineData("Bundle,Bundle,Bundle,Coin Pack", 3)]
     [InlineData("Coin Pack,Coin Pack,Coin Pack,Coin Pack,Coin Pack,Coin Pack,Coin Pack,Coin Pack,Coin Pack,Coin Pack", 9)]
     [InlineData("Funnel,Coin Pack", 2)]
-    public void TheDynamicStoreShowsLessAtFirst(string types, int count) => Assert.Equal(count, StoreLayoutCalculator.CalculateHowManyDynamicBundlesToShow(types.Split(',')));
+    public void TheDynamicStoreShowsLessAtFirst(string types, int count) =>
+        Assert.Equal(count, StoreLayoutCalculator.CalculateHowManyDynamicBundlesToShow(types.Split(',')));
 
     [Fact]
     public void ASaleBringsMoreCoinsAndNothingElse()
     {
         (Sale.inSale, Sale.saleMultiplier) = (true, 2);
-        var bought = new StoreGrants(null!, new GlobalRoundingRuleService(), null!, _clock, null!).CalculateCoinsWithSale([new(100, 0, GiftType.Coin), new(900, 0, GiftType.LimitlessLife), new(2, 0, GiftType.Booster)]);
+        var bought = new StoreGrants(null!, new GlobalRoundingRuleService(), null!, _clock, null!)
+            .CalculateCoinsWithSale([new(100, 0, GiftType.Coin), new(900, 0, GiftType.LimitlessLife), new(2, 0, GiftType.Booster)]);
         Assert.Equal([200, 900, 2], bought.Select(static gift => gift.amount));
     }
 
     [Fact]
     public void ASpecialOfferKeepsItsPlaceAmongTheSorted()
     {
-        List<InAppBundleParam> offers = [Offer("5", 5), Offer("3", 3), Offer("special", 0) with { IsSpecialOffer = true }, Offer("2", 2), Offer("1", 1)];
+        List<InAppBundleParam> offers =
+            [Offer("5", 5), Offer("3", 3), Offer("special", 0) with { IsSpecialOffer = true }, Offer("2", 2), Offer("1", 1)];
         Assert.Equal("3 5 special 1 2", string.Join(' ', StoreLayoutService.SortElements(offers).Select(static offer => offer.ID)));
     }
 
@@ -80,7 +83,8 @@ public sealed class StoreRuleTests : IDisposable
         var all = ids.Split(' ');
         var package = new StorePackageParam { LargeInAppList = Of('L'), MediumInAppList = Of('M'), SmallInAppList = Of('S') };
         var arranged = StoreRows.Arrange(all.Select(static id => Offer(id, 0)), package, inSale);
-        Assert.Equal(rows, string.Join(" | ", arranged.Select(static row => row.Kind == NewStoreRowElementType.Timer ? "(time)" : string.Join(' ', row.Offers.Select(static offer => offer.ID)))));
+        Assert.Equal(rows, string.Join(" | ", arranged.Select(static row =>
+            row.Kind == NewStoreRowElementType.Timer ? "(time)" : string.Join(' ', row.Offers.Select(static offer => offer.ID)))));
 
         string[] Of(char kind) => [.. all.Where(id => id[0] == kind)];
     }
@@ -143,7 +147,10 @@ public sealed class StoreRuleTests : IDisposable
     public void TheWeekendHasASale(int hours, bool isSale)
     {
         _clock.Time = Noon.AddHours(hours);
-        var rule = new CalendricStoreSaleService(static () => new() { saleList = [new() { startedDays = [DayOfWeek.Saturday], startTime = "08:00", durationInHours = 40, promotionRatio = 1 }] }, _clock);
+        var rule = new CalendricStoreSaleService(
+            static () =>
+                new() { saleList = [new() { startedDays = [DayOfWeek.Saturday], startTime = "08:00", durationInHours = 40, promotionRatio = 1 }] },
+            _clock);
         Assert.Equal((isSale, isSale), (rule.TryStartSale(), Sale.inSale));
         // As at the next start, when the rule may not be recognised.
         Sale.inSale = false;
@@ -160,7 +167,8 @@ public sealed class StoreRuleTests : IDisposable
     [InlineData("S0", 10, false, "S0 B0 C1 C0", "S0 B0 B1 B2 nelvo.noads C0 C1 C2")]
     public void TheOlderStoreFollowsWhatWasBought(string bought, int daysAgo, bool hasStarter, string first, string all)
     {
-        var products = "SBC".SelectMany(static kind => Enumerable.Range(0, 3).Select(order => Product(kind, order))).Append(new() { id = StoreData.NoAdsProduct, inAppType = InAppType.NoAds })
+        var products = "SBC".SelectMany(static kind => Enumerable.Range(0, 3).Select(order => Product(kind, order)))
+            .Append(new() { id = StoreData.NoAdsProduct, inAppType = InAppType.NoAds })
             .ToDictionary(static product => product.id!);
         List<BuyHistoryItem> history = bought.Length == 0 ? [] : [Bought(bought, 24 * daysAgo)];
         var (preview, full) = StoreOrderGenerator.GetCurrentInAppModels(products, history, hasStarter);
@@ -179,9 +187,12 @@ public sealed class StoreRuleTests : IDisposable
     [Fact]
     public void WatchedVideosPayForAProduct()
     {
-        InAppWithRewardedConfigData.Instance.model.InAppWithRewardedDictionary = new() { ["coins"] = new() { count = 2, isActive = true }, ["other"] = new() };
+        InAppWithRewardedConfigData.Instance.model.InAppWithRewardedDictionary =
+            new() { ["coins"] = new() { count = 2, isActive = true }, ["other"] = new() };
         InAppWithRewardedData.IncreaseInAppModelWatchCount("coins");
-        Assert.Equal(("1/2", "0/100", false), (InAppWithRewardedData.GetCompleteRatioString("coins"), InAppWithRewardedData.GetCompleteRatioString("other"), Done()));
+        Assert.Equal(
+            ("1/2", "0/100", false),
+            (InAppWithRewardedData.GetCompleteRatioString("coins"), InAppWithRewardedData.GetCompleteRatioString("other"), Done()));
         InAppWithRewardedData.IncreaseInAppModelWatchCount("coins");
         Assert.True(Done());
         InAppWithRewardedData.OnInAppWithRewardedClaimed("coins");
@@ -214,7 +225,8 @@ public sealed class StoreRuleTests : IDisposable
         }
     }
 
-    private static InAppBundleParam Offer(string id, int order) => new() { ID = id, Order = order, SaleParam = new(false, 0, 1, static amount => amount) };
+    private static InAppBundleParam Offer(string id, int order) =>
+        new() { ID = id, Order = order, SaleParam = new(false, 0, 1, static amount => amount) };
 
     private static BuyHistoryItem Bought(string id, int hoursAgo) => new()
     {

@@ -248,7 +248,8 @@ public sealed class StoreTests : FeatureTests, IDisposable
     {
         OpenLobby();
         NewStoreConfigData.Instance.model.isNewStoreEnable = false;
-        StoreSaleConfigData.Instance.model.saleList = [new() { startedDays = [TimeProvider.Current.UtcNow.AddDays(-1).DayOfWeek], startTime = "00:00", durationInHours = 72 }];
+        StoreSaleConfigData.Instance.model.saleList =
+            [new() { startedDays = [TimeProvider.Current.UtcNow.AddDays(-1).DayOfWeek], startTime = "00:00", durationInHours = 72 }];
         new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
         UntilOpen(StorePopUp.ScreenName);
         Assert.Contains(Screens.Peek()!.SceneObject.GetAllInChildren<Text>(), static text => Regex.IsMatch(text.Value, @" \d\d:\d\d:\d\d$"));
@@ -364,7 +365,8 @@ public sealed class StoreTests : FeatureTests, IDisposable
     {
         OpenLobby();
         NelvoApplication.RootContainer.Resolve<IConfigDefaultsService>().Init(new() { ["storeV2"] = screen == DynamicStorePopUp.ScreenName }, []);
-        StoreSaleConfigData.Instance.model.saleList = [new() { startedDays = [.. Enum.GetValues<DayOfWeek>()], startTime = "00:00", durationInHours = 24, promotionRatio = 0.5f }];
+        StoreSaleConfigData.Instance.model.saleList =
+            [new() { startedDays = [.. Enum.GetValues<DayOfWeek>()], startTime = "00:00", durationInHours = 24, promotionRatio = 0.5f }];
         new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
         UntilOpen(screen);
         var answer = new TaskCompletionSource<PurchaseChoice>();
@@ -419,7 +421,11 @@ public sealed class StoreTests : FeatureTests, IDisposable
         // Popups may come before the level.
         while (LevelManager.Instance is not { levelState: LevelState.InLevel })
         {
-            _game.Until(() => LevelManager.Instance is { levelState: LevelState.InLevel } || _game.TryTap("Free!") || _game.TryTap("Play") || _game.Finger.TryFollow("hand"));
+            _game.Until(
+                () => LevelManager.Instance is { levelState: LevelState.InLevel }
+                    || _game.TryTap("Free!")
+                    || _game.TryTap("Play")
+                    || _game.Finger.TryFollow("hand"));
             _game.Host.Run(1);
         }
         // Everything new in the level is explained first.

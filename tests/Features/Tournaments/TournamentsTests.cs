@@ -107,7 +107,10 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         OpenFirstLesson(events);
         events.Game.Host.Run(1);
         // The hand must point to the button that stays.
-        var buttons = events.Game.Host.World.FindAll<Button>().Where(static button => button.Name == "info").Select(static button => button.SceneObject.Transform.Position).ToList();
+        var buttons = events.Game.Host.World.FindAll<Button>()
+            .Where(static button => button.Name == "info")
+            .Select(static button => button.SceneObject.Transform.Position)
+            .ToList();
         Assert.True(buttons is [var one, var other] && Vector3.Distance(one, other) < 0.2f, string.Join(", ", buttons));
     }
 
@@ -117,8 +120,10 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     public void BeforeTheFirstWinNobodyHasAPlace_NorTheCrown(int score, string expected, int crowns)
     {
         using var host = new GameHost();
-        var users = new[] { "Me", "Ann", "Ben", "Mia", "Tim" }.Select((name, place) => new LeaderboardUserStateData { LeaderboardUserId = name, Rank = place + 1, Score = place == 0 ? score : 0 });
-        var board = new LeaderboardEntryData(new LeaderboardStateData { UsersStates = [.. users] }, new TournamentRoundConfigData { LeaderboardSize = 5, TargetPoint = 5 });
+        var users = new[] { "Me", "Ann", "Ben", "Mia", "Tim" }
+            .Select((name, place) => new LeaderboardUserStateData { LeaderboardUserId = name, Rank = place + 1, Score = place == 0 ? score : 0 });
+        var board = new LeaderboardEntryData(
+            new LeaderboardStateData { UsersStates = [.. users] }, new TournamentRoundConfigData { LeaderboardSize = 5, TargetPoint = 5 });
         var below = new RacePreLevelParticipants();
         host.World.Add(below.SceneObject);
         var data = new TournamentLeaderboardViewData
@@ -137,7 +142,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         race.HandleLeaderboardEntries(data.TournamentViewData, "race", new(null), data).Forget();
         host.Run(6);
         Assert.Equal(expected, Places(race.SceneObject));
-        Assert.Equal(crowns, race.SceneObject.GetAllInChildren<Image>().Count(static picture => picture.SceneObject is { Name: "crown", ActiveInHierarchy: true }));
+        Assert.Equal(
+            crowns,
+            race.SceneObject.GetAllInChildren<Image>().Count(static picture => picture.SceneObject is { Name: "crown", ActiveInHierarchy: true }));
     }
 
     /// <summary>The overtaken rows move aside. Some leave the list while they do, and are used again for others.</summary>
@@ -148,7 +155,8 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         var users = Enumerable.Range(1, 30).Select(static place => TournamentSamples.User(place, 300 - place, isOwn: place == 2)).ToList();
         var data = new TournamentLeaderboardViewData
         {
-            TournamentViewData = new([new([new LeaderboardEntryData(new LeaderboardStateData { UsersStates = users }, new TournamentRoundConfigData { LeaderboardSize = 30 })])]),
+            TournamentViewData = new([new([new LeaderboardEntryData(
+                new LeaderboardStateData { UsersStates = users }, new TournamentRoundConfigData { LeaderboardSize = 30 })])]),
             CurrentLeaderboardUserId = users[1].LeaderboardUserId,
             CurrentRank = 2,
         };
@@ -161,7 +169,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         for (var scroll = 0; scroll < 1500; scroll += 50)
         {
             list.Scroll = scroll;
-            Assert.All(list.SceneObject.GetAllInChildren<LeaderboardEntryView>(), static row => Assert.Equal(Vector2.Zero, Placing.RectOf(row).MotionOffset));
+            Assert.All(
+                list.SceneObject.GetAllInChildren<LeaderboardEntryView>(),
+                static row => Assert.Equal(Vector2.Zero, Placing.RectOf(row).MotionOffset));
         }
     }
 
@@ -169,10 +179,17 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     public void TheBoardShowsTheOldPlacesBeforeAnOvertaking()
     {
         using var host = new GameHost();
-        List<LeaderboardUserStateData> users = [new() { LeaderboardUserId = "Ann", Rank = 1, Score = 4 }, new() { LeaderboardUserId = "Me", Rank = 2, Score = 3 }, new() { LeaderboardUserId = "Ben", Rank = 3, Score = 3 }];
+        List<LeaderboardUserStateData> users =
+        [
+            new() { LeaderboardUserId = "Ann", Rank = 1, Score = 4 },
+            new() { LeaderboardUserId = "Me", Rank = 2, Score = 3 },
+            new() { LeaderboardUserId = "Ben", Rank = 3, Score = 3 },
+        ];
         var data = new TournamentLeaderboardViewData
         {
-            TournamentViewData = new([new([new LeaderboardEntryData(new LeaderboardStateData { UsersStates = users }, new TournamentRoundConfigData { LeaderboardSize = 3, TargetPoint = 5 })])]),
+            TournamentViewData = new([new([new LeaderboardEntryData(
+                new LeaderboardStateData { UsersStates = users },
+                new TournamentRoundConfigData { LeaderboardSize = 3, TargetPoint = 5 })])]),
             CurrentLeaderboardUserId = "Me",
             UserCurrentStatus = LeaderboardUserStatus.Started,
             TargetPoint = 5,
@@ -188,8 +205,12 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Assert.Equal("Ann 1, Ben 3, Me 2", Places(race.SceneObject));
     }
 
-    private static string Places(SceneObject shown) => string.Join(", ", shown.GetAllInChildren<ParticipantEntryView>()
-        .Select(static runner => $"{runner.hUserId} {(runner.SceneObject.GetAllInChildren<Text>()[^1].Value is { Length: 1 } place ? place : "-")}").Order());
+    private static string Places(SceneObject shown) => string.Join(
+        ", ",
+        shown.GetAllInChildren<ParticipantEntryView>()
+            .Select(
+                static runner => $"{runner.hUserId} {(runner.SceneObject.GetAllInChildren<Text>()[^1].Value is { Length: 1 } place ? place : "-")}")
+            .Order());
 
     [Theory]
     [InlineData(50, "A 48h race! Be first and win.")]
@@ -201,7 +222,8 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         host.World.Add(Pieces.Screen(below));
         below.HandleLeaderboardEntries("race", new TournamentLeaderboardViewData
         {
-            TournamentViewData = new([new([new LeaderboardEntryData(new LeaderboardStateData { UsersStates = [] }, new TournamentRoundConfigData { LeaderboardSize = 5 })])]),
+            TournamentViewData = new([new(
+                [new LeaderboardEntryData(new LeaderboardStateData { UsersStates = [] }, new TournamentRoundConfigData { LeaderboardSize = 5 })])]),
             UserCurrentStatus = LeaderboardUserStatus.PreEnroll,
             PreLevelStartToggle = true,
             FixedDurationMinutes = 2880,
@@ -223,10 +245,13 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         join.Initialize(new()
         {
             CurrentRound = round,
-            Rounds = [.. Enumerable.Range(1, rounds).Select(static index => new TournamentRoundConfigData { Index = index, FixedDurationMinutes = 1440 })],
+            Rounds =
+                [.. Enumerable.Range(1, rounds).Select(static index => new TournamentRoundConfigData { Index = index, FixedDurationMinutes = 1440 })],
             ViewData = new() { TimeLeft = new() { Value = TimeSpan.FromHours(hoursLeft) } },
         });
-        var shown = join.SceneObject.GetAllInChildren<Text>().Select(static text => text.Value).Where(static text => text.StartsWith("Round ", StringComparison.Ordinal));
+        var shown = join.SceneObject.GetAllInChildren<Text>()
+            .Select(static text => text.Value)
+            .Where(static text => text.StartsWith("Round ", StringComparison.Ordinal));
         Assert.Equal(expected, string.Join(", ", shown.Distinct().Order()));
     }
 
@@ -238,12 +263,14 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
 
         float PlaceAmong(int runners)
         {
-            var users = Enumerable.Range(1, runners).Select(static rank => new LeaderboardUserStateData { LeaderboardUserId = rank == 1 ? "Me" : $"{rank}", Rank = rank });
+            var users = Enumerable.Range(1, runners)
+                .Select(static rank => new LeaderboardUserStateData { LeaderboardUserId = rank == 1 ? "Me" : $"{rank}", Rank = rank });
             var below = new RacePreLevelParticipants();
             host.World.Add(Pieces.Screen(below));
             below.HandleLeaderboardEntries("race", new TournamentLeaderboardViewData
             {
-                TournamentViewData = new([new([new LeaderboardEntryData(new LeaderboardStateData { UsersStates = [.. users] }, new TournamentRoundConfigData { LeaderboardSize = 5 })])]),
+                TournamentViewData = new([new([new LeaderboardEntryData(
+                    new LeaderboardStateData { UsersStates = [.. users] }, new TournamentRoundConfigData { LeaderboardSize = 5 })])]),
                 CurrentLeaderboardUserId = "Me",
                 UserCurrentStatus = LeaderboardUserStatus.Started,
                 PreLevelLeaderboardToggle = true,
@@ -295,7 +322,10 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         using var host = new GameHost();
         host.World.Add(TournamentSamples.QuestFall());
         host.Run(8);
-        var places = host.World.FindAll<CrocPlayerView>().Where(static climber => climber.SceneObject.ActiveInHierarchy).Select(static climber => Placing.RectOf(climber).AnchoredPosition).ToList();
+        var places = host.World.FindAll<CrocPlayerView>()
+            .Where(static climber => climber.SceneObject.ActiveInHierarchy)
+            .Select(static climber => Placing.RectOf(climber).AnchoredPosition)
+            .ToList();
         Assert.True(places.Count > 3, $"{places.Count}");
         Assert.Equal(places.Count, places.Distinct().Count());
     }
@@ -310,7 +340,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         var before = climbers.ConvertAll(HeightOf);
         Assert.True(climbers.Count > 3, $"{climbers.Count}");
         host.Run(3);
-        Assert.All(climbers.Zip(before), static climber => Assert.True(climber.First.SceneObject.ActiveInHierarchy && HeightOf(climber.First) > climber.Second));
+        Assert.All(
+            climbers.Zip(before),
+            static climber => Assert.True(climber.First.SceneObject.ActiveInHierarchy && HeightOf(climber.First) > climber.Second));
 
         static float HeightOf(CrocPlayerView climber) => Placing.RectOf(climber).AnchoredPosition.Y;
     }
@@ -347,12 +379,15 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     public void ARivalWhoseNameLooksLikeATagIsNamedAsWell()
     {
         using var host = new GameHost();
-        var (runner, row, rival) = (new ParticipantEntryView(isOwn: false, hasPicture: false), new LeaderboardEntryView(null), new LeaderboardEntryModel { name = "<b>" });
+        var (runner, row, rival) =
+            (new ParticipantEntryView(isOwn: false, hasPicture: false), new LeaderboardEntryView(null), new LeaderboardEntryModel { name = "<b>" });
         host.World.Add(runner.SceneObject);
         host.World.Add(row.SceneObject);
         runner.SetViewData(rival);
         row.SetData(rival);
-        Assert.All([runner.SceneObject, row.SceneObject], static view => Assert.Contains("<b>", view.GetAllInChildren<Text>().Select(static text => text.ShownText)));
+        Assert.All(
+            [runner.SceneObject, row.SceneObject],
+            static view => Assert.Contains("<b>", view.GetAllInChildren<Text>().Select(static text => text.ShownText)));
     }
 
     [Fact]
@@ -392,7 +427,8 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Rest(events);
         var (list, line) = (events.Get<ILiveOpsDataFetcherService>(), new Line());
         var id = events.Game.Host.World.FindAll<TournamentIconView>(includeInactive: true)[0].IconData!.Id;
-        await new TournamentDataFetcherService(line, events.Get<ILiveOpsSubject>(), events.Get<IOfflineService>(), list, events.Get<ILogger>()).InitializeAsync();
+        await new TournamentDataFetcherService(line, events.Get<ILiveOpsSubject>(), events.Get<IOfflineService>(), list, events.Get<ILogger>())
+            .InitializeAsync();
         var race = (await list.GetCachedEventAsync(id))!;
         var news = (JObject)race.data!.DeepClone();
         news["Priority"] = 7;
@@ -418,7 +454,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Assert.True(host.RunUntil(() => Numbers().Contains("0")));
         Assert.True(host.RunUntil(() => Numbers().Contains("7")));
 
-        IEnumerable<string> Numbers() => race.GetAllInChildren<RaceCharacterView>().SelectMany(static runner => runner.SceneObject.GetAllInChildren<Text>()).Select(static text => text.Value);
+        IEnumerable<string> Numbers() => race.GetAllInChildren<RaceCharacterView>()
+            .SelectMany(static runner => runner.SceneObject.GetAllInChildren<Text>())
+            .Select(static text => text.Value);
     }
 
     [Theory]
@@ -450,8 +488,10 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         using var events = new EventGame(level: 30);
         var (root, coins) = (NelvoApplication.RootContainer, PlayerData.Coin);
         var states = root.Create<TournamentStatesProvider>(root.Resolve<ITournamentRoundConfigController>());
-        var payer = root.Create<TournamentPayer>("race", states, root.Resolve<ITournamentRoundConfigController>(), root.Create<TournamentActivationRewardsController>(states));
-        var race = JsonConvert.DeserializeObject<TournamentLiveOpData>("""{"eventType": "race", "endDate": 4000000000000, "settings": {"activationRewards": [{"giftType": "Coin", "amount": 70}]}}""")!;
+        var payer = root.Create<TournamentPayer>(
+            "race", states, root.Resolve<ITournamentRoundConfigController>(), root.Create<TournamentActivationRewardsController>(states));
+        var race = JsonConvert.DeserializeObject<TournamentLiveOpData>(
+            """{"eventType": "race", "endDate": 4000000000000, "settings": {"activationRewards": [{"giftType": "Coin", "amount": 70}]}}""")!;
         payer.FinishJoining(race, priority: 0);
         payer.FinishJoining(race, priority: 0);
         events.TapUntil(() => PlayerData.Coin > coins, "Not now", "close", "Tap to collect");
@@ -467,7 +507,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.LetPass(TimeSpan.FromHours(25));
         events.Restart();
         Rest(events);
-        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!") && events.Finger.Sees("23h 59m"), "RaceIcon", "Continue", "Join", "New here? Tap to see how it works!", "Not now", "OK");
+        events.TapUntil(
+            () => events.Finger.Sees("First to win 5 levels!") && events.Finger.Sees("23h 59m"),
+            "RaceIcon", "Continue", "Join", "New here? Tap to see how it works!", "Not now", "OK");
     }
 
     /// <summary>The icon was still being created. So the tutorial would cover the lobby, and point at nothing.</summary>
@@ -504,7 +546,12 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         news.Listen<TournamentAnalyticTriggerSignal>((TournamentAnalyticTriggerPayload told) =>
         {
             if (race.Length == 0)
-                events.Get<IIconService>().ShowIcon(new ResourceAsset(SlowIcon.Address), new TournamentBadgeViewData { Id = race = told.EventId, ViewData = new(), TournamentLiveOpModel = new(null) }, IconContainerType.LobbyLeft).Forget();
+                events.Get<IIconService>()
+                    .ShowIcon(
+                        new ResourceAsset(SlowIcon.Address),
+                        new TournamentBadgeViewData { Id = race = told.EventId, ViewData = new(), TournamentLiveOpModel = new(null) },
+                        IconContainerType.LobbyLeft)
+                    .Forget();
         });
         events.Change("meadowDash", "begin");
         events.Until(() => events.Game.Host.World.FindAll<SlowIcon>().Count > 0);
@@ -541,7 +588,8 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.LetPass(TimeSpan.FromHours(3));
         events.TapUntil(() => events.Finger.Sees("Round over"), "TournamentIcon", "New here? Tap to see how it works!", "OK", "Not now");
         var (isOpened, next) = (false, "");
-        events.Get<IActionSequencerService>().AddAction(SequenceKind.Lobby, new RunCallbackGameAction(5, () => next = isOpened ? "after the chest" : "before the chest"));
+        events.Get<IActionSequencerService>().AddAction(
+            SequenceKind.Lobby, new RunCallbackGameAction(5, () => next = isOpened ? "after the chest" : "before the chest"));
         events.TapUntil(() => (isOpened |= events.Finger.Sees("Tap to collect")) && next.Length > 0, "Claim", "Tap to collect");
         Assert.Equal("after the chest", next);
     }
@@ -572,7 +620,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Win(events, levels);
         events.LetPass(TimeSpan.FromHours(25));
         events.Restart();
-        events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "Claim", "Continue", "TournamentIcon", "Tap to collect", "OK", "Tap to go on", "Not now");
+        events.TapUntil(
+            () => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."),
+            "Claim", "Continue", "TournamentIcon", "Tap to collect", "OK", "Tap to go on", "Not now");
         Assert.Equal(isWon, events.Finger.Sees("check"));
     }
 
@@ -588,7 +638,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.LeaveTournamentsUnwatched();
         events.LetPass(TimeSpan.FromHours(25));
         events.Restart();
-        events.TapUntil(() => events.Finger.Texts().Any(text => text.StartsWith(result, StringComparison.Ordinal)), "Tap to collect", "OK", "Continue", "Not now");
+        events.TapUntil(
+            () => events.Finger.Texts().Any(text => text.StartsWith(result, StringComparison.Ordinal)),
+            "Tap to collect", "OK", "Continue", "Not now");
     }
 
     /// <summary>The player returns from the level while the connection is lost.</summary>
@@ -628,13 +680,21 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         list.Subscribe(endRound);
         events.Restart();
         list.Unsubscribe(endRound);
-        events.TapUntil(() => events.Finger.Texts().Any(static text => text.StartsWith("Better luck next time!", StringComparison.Ordinal)), "OK", "Not now");
+        events.TapUntil(
+            () => events.Finger.Texts().Any(static text => text.StartsWith("Better luck next time!", StringComparison.Ordinal)),
+            "OK",
+            "Not now");
 
         async Task EndRound(LiveOpsResponse told)
         {
             var line = new Line();
-            await new TournamentDataFetcherService(line, events.Get<ILiveOpsSubject>(), events.Get<IOfflineService>(), events.Get<ILiveOpsDataFetcherService>(), events.Get<ILogger>()).InitializeAsync();
-            var board = told.events!.Single(static one => one.eventType == TournamentLiveOpConst.Tournament).data!.ToObject<TournamentLiveOpData>()!.Leaderboard!;
+            await new TournamentDataFetcherService(
+                line, events.Get<ILiveOpsSubject>(), events.Get<IOfflineService>(),
+                events.Get<ILiveOpsDataFetcherService>(), events.Get<ILogger>())
+                .InitializeAsync();
+            var board = told.events!
+                .Single(static one => one.eventType == TournamentLiveOpConst.Tournament).data!
+                .ToObject<TournamentLiveOpData>()!.Leaderboard!;
             var own = board.LeaderboardState!.UsersStates!.Single(user => user.LeaderboardUserId == board.LeaderboardUserId);
             (own.Status, own.IsFinal, own.Rank) = (LeaderboardUserStatus.Completed, true, 40);
             board.LeaderboardState.Version++;
@@ -659,7 +719,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         {
             events.WinLevel();
             events.TapUntil(
-                () => events.Game.Host.World.Find<TournamentIconView>()?.SceneObject.GetAllInChildren<Text>().Exists(static text => text.Value.StartsWith('+')) == true,
+                () => events.Game.Host.World.Find<TournamentIconView>()
+                    ?.SceneObject.GetAllInChildren<Text>()
+                    .Exists(static text => text.Value.StartsWith('+')) == true,
                 "OK", "Continue", "Tap to go on", "Not now", "close");
         }
     }
@@ -762,7 +824,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
 
     [Theory]
     [InlineData("meadowDash", "RaceIcon", "First to win 5 levels!", "Better luck next time!", "^1/5$")]
-    [InlineData("starCup", "TournamentIcon", "Win levels for points! 10 points bring you onto the board.", "Better luck next time!", @"^\d+(st|nd|rd|th)$")]
+    [InlineData(
+        "starCup", "TournamentIcon", "Win levels for points! 10 points bring you onto the board.",
+        "Better luck next time!", @"^\d+(st|nd|rd|th)$")]
     [InlineData("beanstalk", "QuestIcon", "These climb with you!", "To the top next time!", "^1/7$")]
     public void AResultWithoutAPrizeIsShownOnce(string name, string icon, string joined, string words, string result)
     {
@@ -848,7 +912,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Win(events, levels: 1);
         Rest(events);
         events.LetPass(TimeSpan.FromHours(100));
-        events.TapUntil(() => events.Finger.Texts().Any(static text => text.StartsWith("Better luck next time!", StringComparison.Ordinal)), "OK", "Not now", "close");
+        events.TapUntil(
+            () => events.Finger.Texts().Any(static text => text.StartsWith("Better luck next time!", StringComparison.Ordinal)),
+            "OK", "Not now", "close");
     }
 
     [Fact]
@@ -866,7 +932,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
 
     /// <summary>A lost level costs a win streak, but not the place in a race.</summary>
     [Theory]
-    [InlineData("starCup", "TournamentIcon", "Win levels for points! 10 points bring you onto the board.", "Keep winning", "X5", "You will lose a life and your win streak!")]
+    [InlineData(
+        "starCup", "TournamentIcon", "Win levels for points! 10 points bring you onto the board.",
+        "Keep winning", "X5", "You will lose a life and your win streak!")]
     [InlineData("meadowDash", "RaceIcon", "First to win 5 levels!", "After a win", "3/5", "You will lose a life!")]
     public void QuittingShowsWhatAWinWouldGive_AndWhatIsReallyLost(string name, string icon, string joined, string how, string inReach, string loss)
     {
@@ -899,7 +967,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
             else
                 Join(events, "QuestIcon", lesson, "Tap to go on");
             events.Game.Host.Run(2);
-            Assert.True(events.Finger.Sees(lesson), $"gone before it was read: {lesson}; the screen says: {string.Join(", ", events.Finger.Texts())}");
+            Assert.True(
+                events.Finger.Sees(lesson),
+                $"gone before it was read: {lesson}; the screen says: {string.Join(", ", events.Finger.Texts())}");
         }
         Rest(events);
         events.Restart();
@@ -991,19 +1061,26 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
 
     /// <summary>Reports a win as the game does after a level.</summary>
     private static void ReportWin(EventGame events) =>
-        events.Get<IWebsocketRequestService>().Send("client-actions", "clientAction", JObject.Parse("""{"action":"winAttempt","payload":{"progression":"regular","metadata":{"score":3}}}"""));
+        events.Get<IWebsocketRequestService>().Send(
+            "client-actions",
+            "clientAction",
+            JObject.Parse("""{"action":"winAttempt","payload":{"progression":"regular","metadata":{"score":3}}}"""));
 
     /// <summary>Reads and closes everything that opens by itself.</summary>
     private static void Rest(EventGame events)
     {
         var end = events.Game.Host.Clock.Now + 5;
-        events.TapUntil(() => events.Game.Host.Clock.Now > end, "New here? Tap to see how it works!", "OK", "Continue", "Tap to go on", "Not now", "close");
+        events.TapUntil(
+            () => events.Game.Host.Clock.Now > end, "New here? Tap to see how it works!",
+            "OK", "Continue", "Tap to go on", "Not now", "close");
     }
 
     private static void PaidOnce(EventGame events, string icon, int least, string claim, int? before = null)
     {
         var coins = before ?? PlayerData.Coin;
-        events.TapUntil(() => PlayerData.Coin >= coins + least, claim, "Tap to collect", icon, "New here? Tap to see how it works!", "OK", "Tap to go on", "Not now");
+        events.TapUntil(
+            () => PlayerData.Coin >= coins + least, claim, "Tap to collect", icon,
+            "New here? Tap to see how it works!", "OK", "Tap to go on", "Not now");
         coins = PlayerData.Coin;
         events.Restart();
         Rest(events);

@@ -50,7 +50,9 @@ public sealed class TriggeredVideosTests() : FeatureTests(typeof(RVIconView).Ass
         for (var icon = 1; icon < 4; icon++)
         {
             NelvoApplication.RootContainer.Resolve<IIconService>().ShowIcon(
-                new AddressableAsset(RVIconView.Address), new RvIconData($"{icon}", icon, new([new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, icon)])), IconContainerType.LobbyRight);
+                new AddressableAsset(RVIconView.Address),
+                new RvIconData($"{icon}", icon, new([new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, icon)])),
+                IconContainerType.LobbyRight);
         }
         var coins = PlayerData.Coin;
         _game.Tap("More");

@@ -20,7 +20,8 @@ public sealed class TwoGamesTests
     private const string LastWordOnAlbum = "Complete every set to win the grand prize!";
 
     /// <summary>Buttons that lead through the tutorials and gifts of other features.</summary>
-    private static readonly string[] WaysOn = ["Tap to go on", "Continue", "Open", "Tap to open", "Tap to collect", "Claim", "Collect", "Let's go!", "close"];
+    private static readonly string[] WaysOn =
+        ["Tap to go on", "Continue", "Open", "Tap to open", "Tap to collect", "Claim", "Collect", "Let's go!", "close"];
 
     [Fact]
     public void LessonsLeadToThePartnersWhoPayOnceForEachLevel()
@@ -49,7 +50,8 @@ public sealed class TwoGamesTests
     {
         using var anna = new EventGame(level: 37);
         var link = "";
-        GoOnUntil(anna, () => anna.Get<IInviteFriendsService>().TryGetInviteFriendsData(out var data) && (link = data!.InviteFriendsMergedInfo.InviteUrl).Length > 0);
+        GoOnUntil(anna, () =>
+            anna.Get<IInviteFriendsService>().TryGetInviteFriendsData(out var data) && (link = data!.InviteFriendsMergedInfo.InviteUrl).Length > 0);
         LearnAlbum(anna);
         var annas = CardsOf(anna);
         anna.Game.End();
@@ -86,7 +88,9 @@ public sealed class TwoGamesTests
         using var events = new EventGame();
         events.Befriend("join");
         events.Until(() => FriendsOf(events).Count > 0);
-        events.Get<IPopupService>().ShowAsync(new AddressableAsset("AlbumFriendsPopup"), new SendSelectFriendsPopupViewData((_, _, _) => Task.CompletedTask)).Forget();
+        events.Get<IPopupService>()
+            .ShowAsync(new AddressableAsset("AlbumFriendsPopup"), new SendSelectFriendsPopupViewData((_, _, _) => Task.CompletedTask))
+            .Forget();
         events.TapUntil(() => events.Finger.Sees("Your link"), "Invite friends");
     }
 
@@ -94,7 +98,8 @@ public sealed class TwoGamesTests
     private static int CardsOf(EventGame events) => events.Get<CardsActiveEvent>().TotalCardsCollected;
 
     private static bool HasAlbum(EventGame events) =>
-        events.Get<CardsActiveEvent>() is { IsActive: true, ActiveEvent: { } album } && events.Get<ICardsTutorialService>().IsFtueShown(album.EventKey);
+        events.Get<CardsActiveEvent>() is { IsActive: true, ActiveEvent: { } album }
+        && events.Get<ICardsTutorialService>().IsFtueShown(album.EventKey);
 
     /// <summary>The tutorial waits for a visit with little other news.</summary>
     private static void LearnAlbum(EventGame events)

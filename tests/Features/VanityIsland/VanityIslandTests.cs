@@ -25,7 +25,8 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
 {
     private const string Badge = "island";
     private const int StagePrizes = 60 + 60 + 80, GrandPrize = 400;
-    private static readonly string[] Things = ["garden", "harbour", "bakery", "windmill", "treehouse", "carousel", "balloon", "lighthouse", "ferrisWheel"];
+    private static readonly string[] Things =
+        ["garden", "harbour", "bakery", "windmill", "treehouse", "carousel", "balloon", "lighthouse", "ferrisWheel"];
 
     [Fact]
     public void ABuildingPaysOnce_EvenIfTheGameEndsDuringItsAnimation()
@@ -34,7 +35,9 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         var island = Begin(events);
         var coins = PlayerData.Coin;
         Array.ForEach(Things, Buy);
-        Assert.Equal((coins + StagePrizes + GrandPrize, Things.Length, 30 + 600 - 540), (PlayerData.Coin, island.ItemsBuiltAmount, (int)Tokens(island)));
+        Assert.Equal(
+            (coins + StagePrizes + GrandPrize, Things.Length, 30 + 600 - 540),
+            (PlayerData.Coin, island.ItemsBuiltAmount, (int)Tokens(island)));
 
         events.Restart();
         island = events.Get<IVanityIslandActiveEvent>();
@@ -52,7 +55,8 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         Begin(events);
         var seen = new HashSet<string>();
         SignalBus.Get<VanityIslandSectionClaimRewardsPlayedSignal>().Invoke(
-            new VanityIslandSectionViewData(new GenericRewardsData([new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, 60)]), [], completed: true));
+            new VanityIslandSectionViewData(
+                new GenericRewardsData([new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, 60)]), [], completed: true));
         events.Until(() =>
         {
             seen.UnionWith(events.Finger.Texts().Where(static text => text.StartsWith('+')));
@@ -68,7 +72,12 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         using var events = new EventGame(level: 28);
         var island = Begin(events);
         var kept = VanityIslandsData.Instance.model;
-        kept.Islands = kept.Islands.ToDictionary(static entry => entry.Key, entry => new VanityIslandDataModel { Tokens = entry.Key == island.EventId ? 25 : 0, ExpirationTime = entry.Value.ExpirationTime, CompletedItems = ["harbour"] });
+        kept.Islands = kept.Islands.ToDictionary(static entry => entry.Key, entry => new VanityIslandDataModel
+        {
+            Tokens = entry.Key == island.EventId ? 25 : 0,
+            ExpirationTime = entry.Value.ExpirationTime,
+            CompletedItems = ["harbour"],
+        });
         Buy("garden");
         Assert.Equal((5, 2), (kept.Islands[island.EventId!].Tokens, island.ItemsBuiltAmount));
         Buy("bakery");
@@ -129,7 +138,9 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         events.TapUntil(() => events.Finger.Sees("400"), Badge);
         events.Game.Host.Run(1);
         var (bubble, cross) = (events.Game.Host.World.Find<RewardsTooltip>()!.SceneObject.Child(0),
-            events.Game.Host.World.Find<VanityIslandStoreView>()!.SceneObject.GetAllInChildren<Button>().Find(static button => button.Name == "close")!);
+            events.Game.Host.World.Find<VanityIslandStoreView>()!
+                .SceneObject.GetAllInChildren<Button>()
+                .Find(static button => button.Name == "close")!);
         Assert.True(Edges(bubble).Bottom > Edges(cross.SceneObject).Top, $"{Edges(bubble)} {Edges(cross.SceneObject)}");
         events.Game.Host.Part<KeyInput>().Press(KeyboardKey.Escape);
         events.Game.Host.Run(1);
@@ -239,7 +250,8 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         using var events = new EventGame(level: 28);
         var island = Begin(events);
         var (before, signals) = (Tokens(island), new Listeners());
-        signals.Listen<VanityIslandItemPlacedSignal>(static void (VanityIslandViewData _, VanityIslandItemViewData _) => throw new InvalidDataException());
+        signals.Listen<VanityIslandItemPlacedSignal>(
+            static void (VanityIslandViewData _, VanityIslandItemViewData _) => throw new InvalidDataException());
         Assert.ThrowsAny<Exception>(() => Buy(Things[0]));
         signals.End();
         Assert.Equal(before, Tokens(island));
@@ -256,7 +268,9 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         var before = Tokens(island);
         events.LetPass(TimeSpan.FromDays(15));
         events.Until(() => !island.IsActive);
-        GiftManager.ClaimGiftData(new GiftData(50, 0, GiftType.VanityTokenCurrency), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.IAPFree, isWithCachedDefaults: false));
+        GiftManager.ClaimGiftData(
+            new GiftData(50, 0, GiftType.VanityTokenCurrency),
+            InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.IAPFree, isWithCachedDefaults: false));
         events.Restart();
         island = events.Get<IVanityIslandActiveEvent>();
         events.Until(() => island.IsActive);

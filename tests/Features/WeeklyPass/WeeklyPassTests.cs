@@ -104,7 +104,8 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
         Assert.Equal((coins + 60, 5), (PlayerData.Coin, LifeSystemData.MaxLifeCount));
         string[] told =
         [
-            "special_event_activated", "special_event_joined", "badge_in", "badge_clicked", "special_event_popup_displayed", "special_event_popup_clicked", "special_event_popup_closed",
+            "special_event_activated", "special_event_joined", "badge_in", "badge_clicked",
+            "special_event_popup_displayed", "special_event_popup_clicked", "special_event_popup_closed",
             "OnNelvoPassLobbyIconClick", "OnNelvoPassMainPopUpOpened", "OnNelvoPassPurchaseScreenOpened", "OnNelvoPassEnd",
         ];
         Assert.Empty(told.Except(events.Game.Told));
@@ -190,7 +191,9 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
         events.Game.Host.Run(2);
         Assert.Equal((LevelState.InLevel, false), (LevelManager.Instance.levelState, events.Finger.Sees("Play on") || events.Finger.Sees("$4.99")));
         if (!isAskedInTheNewWay)
-            events.Game.AssertTold("fail_screen_are_you_sure_popup_impression", "fail_areyousure_screen_promotion_banner_clicked", "promotion_impression", "promotion_popup_click");
+            events.Game.AssertTold(
+                "fail_screen_are_you_sure_popup_impression", "fail_areyousure_screen_promotion_banner_clicked",
+                "promotion_impression", "promotion_popup_click");
     }
 
     private static NelvoPassController Pass(EventGame events) => events.Get<NelvoPassController>();
@@ -247,7 +250,9 @@ public sealed class WeekTests : IDisposable
         Assert.Equal(Math.Min(cups, 123), Win(cups));
         Assert.Equal((steps, towardsTheNext), (Progress.CompletedSteps, _pass.Progress.CollectedCups));
         LetPass(7);
-        Assert.Equal(coins + (steps >= 1 ? 25 : 0) + (steps >= 5 ? 40 : 0) + (steps >= 9 ? 80 : 0), _pass.GetWhatIsOwed().Where(static gift => gift.giftType == GiftType.Coin).Sum(static gift => gift.amount));
+        Assert.Equal(
+            coins + (steps >= 1 ? 25 : 0) + (steps >= 5 ? 40 : 0) + (steps >= 9 ? 80 : 0),
+            _pass.GetWhatIsOwed().Where(static gift => gift.giftType == GiftType.Coin).Sum(static gift => gift.amount));
     }
 
     [Fact]
@@ -262,7 +267,8 @@ public sealed class WeekTests : IDisposable
         _pass.Complete();
         _pass.Complete();
         // With so many steps, all prizes come in one chest. The bank's coins are paid separately.
-        Assert.IsType<GenericRewardChestData>(Assert.Single(_payments.Paid.Single(static paid => paid.Key.EndsWith("end", StringComparison.Ordinal)).Value.Rewards));
+        Assert.IsType<GenericRewardChestData>(
+            Assert.Single(_payments.Paid.Single(static paid => paid.Key.EndsWith("end", StringComparison.Ordinal)).Value.Rewards));
         Assert.Equal(2, _payments.Paid.Count);
         Assert.Equal((NelvoPassState.JoinState, 0), (_pass.State, _pass.Week.GetTotalCollectedCupCount()));
         Assert.True(_pass.Week.schedule.startDateTime > first);
@@ -318,7 +324,9 @@ public sealed class WeekTests : IDisposable
     public void AWeekOpensByItselfOnlySoOften_WhoeverStartsTheGame()
     {
         var often = NelvoPassConfigData.Instance.model.nTimesShowAtSessionStartPerEvent;
-        Assert.All(Enumerable.Range(0, often + 1), _ => Assert.True(_pass.TryTakeTurn(isSessionStart: true), "a week that waits for the player asks at every start"));
+        Assert.All(
+            Enumerable.Range(0, often + 1),
+            _ => Assert.True(_pass.TryTakeTurn(isSessionStart: true), "a week that waits for the player asks at every start"));
         _pass.Join();
         for (var i = 0; i < often; i++)
             Assert.True(_pass.TryTakeTurn(isSessionStart: true));
@@ -326,7 +334,8 @@ public sealed class WeekTests : IDisposable
         _host.Dispose();
         _host = new GameHost();
         _host.Part<GameFolders>().Use(_folder);
-        Assert.False(new NelvoPassController(_payments, new PremiumPassPurchaseService(), new DefaultTimeProvider()).TryTakeTurn(isSessionStart: true));
+        Assert.False(
+            new NelvoPassController(_payments, new PremiumPassPurchaseService(), new DefaultTimeProvider()).TryTakeTurn(isSessionStart: true));
     }
 
     [Theory]
@@ -426,7 +435,8 @@ public sealed class WeekTests : IDisposable
         var isOfferClosed = false;
         _pass.Join();
         _host.World.Add(SampleOpening.Open(new NelvoPassMainPopUp(), new WeeklyPassScreenArguments(_pass, screens: null)));
-        _host.World.Add(SampleOpening.Open(new NelvoPassPurchasePopUp(), new WeeklyPassScreenArguments(_pass, screens: null, () => isOfferClosed = true)));
+        _host.World.Add(
+            SampleOpening.Open(new NelvoPassPurchasePopUp(), new WeeklyPassScreenArguments(_pass, screens: null, () => isOfferClosed = true)));
         _host.Run(1);
         LetPass(7);
         new UpdateRunner().Tick();
@@ -585,7 +595,9 @@ public sealed class WeekTests : IDisposable
     {
         var till = new Till();
         new WeeklyPassProducts(_pass, till).Buy(_pass.Product!, from, store);
-        Assert.Equal((source, impression, "Nelvo Pass", PassProduct), (till.Told["source"], till.Told.GetValueOrDefault("impression_source"), till.Told["type"], till.Told["SKU_1"]));
+        Assert.Equal(
+            (source, impression, "Nelvo Pass", PassProduct),
+            (till.Told["source"], till.Told.GetValueOrDefault("impression_source"), till.Told["type"], till.Told["SKU_1"]));
     }
 
     [Theory]
@@ -600,7 +612,8 @@ public sealed class WeekTests : IDisposable
         if (hasThePass)
             _pass.ActivatePremiumWithInApp(PassProduct);
         _pass.Loyalty.earnedTickets = tickets;
-        var tile = new NelvoPassStoreItem(_pass, new WeeklyPassScreens(_pass, new WeeklyPassProducts(_pass, new Till()))).Create(OpenStoreReason.CoinVisualizer)!;
+        var tile = new NelvoPassStoreItem(_pass, new WeeklyPassScreens(_pass, new WeeklyPassProducts(_pass, new Till())))
+            .Create(OpenStoreReason.CoinVisualizer)!;
         _host.World.Add(tile);
         _host.Run(0.1f);
         var words = tile.GetAllInChildren<Text>().Select(static text => text.Value).ToList();

@@ -72,7 +72,8 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         tablet.Game.Account.Leave();
         Assert.Equal((1, 1), Streak(tablet));
 
-        static (int Wins, int Record) Streak(EventGame game) => game.Get<IWinStreakService>() is var streak ? (streak.GetCurrentWinStreakCount(), streak.GetMaxWinStreakRecord()) : default;
+        static (int Wins, int Record) Streak(EventGame game) =>
+            game.Get<IWinStreakService>() is var streak ? (streak.GetCurrentWinStreakCount(), streak.GetMaxWinStreakRecord()) : default;
     }
 
     /// <summary>Otherwise the prizes of the streak would be paid again, although the player has kept them.</summary>
@@ -104,7 +105,10 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         if (cannotBeBuilt)
             SignalBus.Get<LevelPreAttemptSignal>().Subscribe(Fail);
         GameStateManager.Instance!.StartGame(GameState.NORMALSEQUENCE);
-        events.Until(() => cannotBeBuilt ? events.Get<IGameStateManager>().GameState == GameState.LOBBY : LevelManager.Instance is { levelState: LevelState.InLevel });
+        events.Until(
+            () => cannotBeBuilt
+                ? events.Get<IGameStateManager>().GameState == GameState.LOBBY
+                : LevelManager.Instance is { levelState: LevelState.InLevel });
         SignalBus.Get<LevelPreAttemptSignal>().Unsubscribe(Fail);
         if (cannotBeBuilt)
             events.Game.AssertFailed("the board is broken");
@@ -127,7 +131,8 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         if (isInLevel)
             events.TapUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel }, "Free!", "Play");
         events.LetPass(TimeSpan.FromDays(4));
-        events.Until(() => events.Get<IWinStreakService>().GetCurrentWinStreakCount() == 0 && events.Get<IWinStreakService>().IsActiveAfterOneLevel());
+        events.Until(
+            () => events.Get<IWinStreakService>().GetCurrentWinStreakCount() == 0 && events.Get<IWinStreakService>().IsActiveAfterOneLevel());
         if (isInLevel)
             events.WinLevel();
         events.TapUntil(IsTold, "Continue", "Tap to continue", "Tap to collect", "Claim", "OK", "Not now");
@@ -222,7 +227,10 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
             Win();
         events.EnterLevel();
         LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
-        events.TapUntil(() => events.Game.Host.World.FindAll<Image>().Any(static image => image.Sprite?.Name == "chestBox of red"), "Tap to collect", "Tap to go on");
+        events.TapUntil(
+            () => events.Game.Host.World.FindAll<Image>().Any(static image => image.Sprite?.Name == "chestBox of red"),
+            "Tap to collect",
+            "Tap to go on");
     }
 
     [Fact]
@@ -268,7 +276,9 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
     {
         using var events = new EventGame(level: 14);
         events.Get<ILevelWinStreakService>().SetTutorialShownState(true);
-        events.Get<ISuperBoosterService>().GetHandlerByName(SuperBoosterConsts.SuperChameleon)!.SetTutorialState(TutorialIdMap.SuperBoosterInfo, false);
+        events.Get<ISuperBoosterService>()
+            .GetHandlerByName(SuperBoosterConsts.SuperChameleon)!
+            .SetTutorialState(TutorialIdMap.SuperBoosterInfo, false);
         events.Get<ILevelWinStreakService>().SetStep(2);
         events.Finger.Tap("Play");
         events.Until(() => events.Finger.Texts().Any(static text => text.StartsWith("Every win charges it.", StringComparison.Ordinal)));
@@ -297,7 +307,12 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         var presents = items.Where(static item => item.Id.StartsWith("Prebooster", StringComparison.Ordinal)).ToList();
         var boxes = presents.ConvertAll(present => level.LevelView.ItemsView.GetItemBounds(present.Index));
         var camera = level.LevelView.Camera;
-        Assert.All(boxes, box => Assert.InRange(Vector3.Distance(camera.OnGround(camera.ToScreen(box.Center))!.Value, hole.PlayerPosition) - hole.HoleRadius, box.Size.X / 2, 2 * box.Size.X));
+        Assert.All(
+            boxes,
+            box => Assert.InRange(
+                Vector3.Distance(camera.OnGround(camera.ToScreen(box.Center))!.Value, hole.PlayerPosition) - hole.HoleRadius,
+                box.Size.X / 2,
+                2 * box.Size.X));
         Assert.All(boxes, box => Assert.Single(boxes, other => other.Overlaps(box)));
         Assert.All(presents, static present => Assert.False(present.Consumed));
         var touch = events.Game.Host.Part<TouchInput>();
@@ -350,7 +365,9 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         events.Game.Start();
         events.Until(() => events.Finger.Sees(goesOn ? "Paused" : "Play"));
         var kept = goesOn ? 2 : 0;
-        Assert.Equal((kept, kept), (events.Get<ILevelWinStreakService>().GetCurrentStep(), events.Get<IWinStreakService>().GetCurrentWinStreakCount()));
+        Assert.Equal(
+            (kept, kept),
+            (events.Get<ILevelWinStreakService>().GetCurrentStep(), events.Get<IWinStreakService>().GetCurrentWinStreakCount()));
         Assert.Equal(goesOn, events.Get<SuperboosterService>().Handler.IsActiveState());
         Assert.Equal(goesOn ? 0 : 1, LifeSystemData.MaxLifeCount - LifeSystemData.CurrentLifeCount);
     }
@@ -369,7 +386,8 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         var used = new List<PreBoosterKind>();
         var signals = new Listeners();
         signals.Listen<PreBoosterUsedInLevelSignal>((PreBoosterKind kind) => used.Add(kind));
-        var (index, present) = events.Get<IHoleGameController>().CurrentLevelState!.Items.First(static item => item.Value.Id == "PreboosterLightning");
+        var (index, present) = events.Get<IHoleGameController>().CurrentLevelState!
+            .Items.First(static item => item.Value.Id == "PreboosterLightning");
         SignalBus.Get<HoleGameItemConsumedSignal>().Invoke(index, present.Id);
         signals.End();
         Assert.Equal([PreBoosterKind.Lightning], used);
@@ -392,7 +410,9 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
     }
 
     private static int Presents(EventGame events) =>
-        events.Get<IHoleGameController>().CurrentLevelState?.Items.Values.Count(static item => item.Id.StartsWith("Prebooster", StringComparison.Ordinal)) ?? 0;
+        events.Get<IHoleGameController>().CurrentLevelState?.Items.Values.Count(
+            static item => item.Id.StartsWith("Prebooster", StringComparison.Ordinal))
+        ?? 0;
 
     private static void Win() => BaseData.SaveTogether(static () =>
     {

@@ -33,7 +33,9 @@ internal sealed class AdsFixture : IReadOnlyConfigurationResolver, IBidFloorFetc
         Defaults.Init(toggles.ToDictionary(static name => name, static _ => true), []);
         Network = new LocalAdNetwork(Outside);
         Ads = new KVTAds(
-            new AdServices(Network, sessions, new AppCycleAnalyticsService(events, sessions), new MarketingAnalyticsService(new OutsideSender(Outside)), new GameAnalyticsService(events), Defaults),
+            new AdServices(
+                Network, sessions, new AppCycleAnalyticsService(events, sessions),
+                new MarketingAnalyticsService(new OutsideSender(Outside)), new GameAnalyticsService(events), Defaults),
             new UserAdsInfoService(), new UserInfo(), new NobodyAgreed(), Defaults, this, _shutdown, this, Logger);
     }
 

@@ -74,7 +74,9 @@ public sealed class CollectorTests : IDisposable
         var report = new SendAnalyticsTutorialComponent("lesson_done", true, new AnalyticsParameter("step", "2"));
         report.Receive(new AppCycleAnalyticsService(new EventMaker(pipeline, pipeline), new KVTAnalytics(new DefaultTimeProvider())));
         report.SendAnalytics();
-        Assert.Equal("step:2;player:Mimi", string.Join(';', Assert.Single(pipeline.Sent).AsDictionary().Select(static entry => $"{entry.Key}:{entry.Value}").OrderDescending()));
+        Assert.Equal(
+            "step:2;player:Mimi",
+            string.Join(';', Assert.Single(pipeline.Sent).AsDictionary().Select(static entry => $"{entry.Key}:{entry.Value}").OrderDescending()));
     }
 
     [Theory]
@@ -85,7 +87,8 @@ public sealed class CollectorTests : IDisposable
         using var host = new GameHost();
         host.Part<DeviceServices>().ForcedReachability = network;
         var pipeline = new Pipeline();
-        new AppCycleAnalyticsService(new EventMaker(pipeline, pipeline), new KVTAnalytics(new DefaultTimeProvider())).SendIsInternetActive(background: false);
+        new AppCycleAnalyticsService(new EventMaker(pipeline, pipeline), new KVTAnalytics(new DefaultTimeProvider()))
+            .SendIsInternetActive(background: false);
         Assert.Equal(connection, Assert.Single(pipeline.Sent).AsDictionary()["connection"]);
     }
 

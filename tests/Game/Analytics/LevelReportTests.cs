@@ -15,7 +15,9 @@ public sealed class LevelReportTests
     public void AReportThatFailsCostsOnlyItself()
     {
         var logger = new FakeLogger();
-        var reports = new LevelAnalyticsService(new EventMaker(new OutsideSender(new OutsideServices())), logger, new GameStateManagerWrapper(), null!, null!, new(static () => [new Broken()]));
+        var reports = new LevelAnalyticsService(
+            new EventMaker(new OutsideSender(new OutsideServices())), logger,
+            new GameStateManagerWrapper(), null!, null!, new(static () => [new Broken()]));
         reports.SendLevelEventStat(LevelStatus.Start);
         reports.SendLevelEventFailOnRageQuit(GameState.DAILYQUEST);
         Assert.Equal(2, logger.Errors.Count);

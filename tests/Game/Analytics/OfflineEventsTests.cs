@@ -14,7 +14,8 @@ public sealed class OfflineEventsTests : IAnalyticsWrapper, IInstaller, IDisposa
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("nelvora").FullName;
     private readonly List<string> _sent = [];
-    private readonly Dictionary<string, string?> _defaults = new() { ["offline_analytics_bucket_size"] = "2", ["offline_analytics_max_buckets"] = "4" };
+    private readonly Dictionary<string, string?> _defaults =
+        new() { ["offline_analytics_bucket_size"] = "2", ["offline_analytics_max_buckets"] = "4" };
 
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
@@ -90,7 +91,11 @@ public sealed class OfflineEventsTests : IAnalyticsWrapper, IInstaller, IDisposa
         game.Get<IWritableUserInfo>().UserId = "child";
         game.Get<WebSocketAnalyticsWrapper>().SendEvent(new AnalyticsEvent("won").AddParam("user_id", "papa"));
         game.Get<WebSocketAnalyticsWrapper>().SendEvent(new AnalyticsEvent("won"));
-        Assert.Equal(["papa", "child"], game.Get<IWebSocketDeliveryGuaranteeService>().GetBuffer().Select(static message => (string?)((JToken)message.Payload!).SelectToken("data.user_id")));
+        Assert.Equal(
+            ["papa", "child"],
+            game.Get<IWebSocketDeliveryGuaranteeService>()
+                .GetBuffer()
+                .Select(static message => (string?)((JToken)message.Payload!).SelectToken("data.user_id")));
     }
 
     private static string Oldest(NetworkFixture game) =>

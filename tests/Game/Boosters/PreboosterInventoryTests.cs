@@ -134,7 +134,9 @@ public sealed class PreboosterInventoryTests : IDisposable
         StartGame(progress: 20);
         var (outside, sources) = (new OutsideServices(), _container.Resolve<IPreBoosterProviderContainer>());
         var events = new EventMaker(new OutsideSender(outside));
-        var reports = new PreboosterAnalyticService(events, outside, new AppCycleAnalyticsService(events, new KVTAnalytics(new DefaultTimeProvider())), sources, _service!, new Strengths(), new FakeLogger());
+        var reports = new PreboosterAnalyticService(
+            events, outside, new AppCycleAnalyticsService(events, new KVTAnalytics(new DefaultTimeProvider())),
+            sources, _service!, new Strengths(), new FakeLogger());
         await reports.InitializeAsync();
         sources.Add(PreBoosterKind.Lightning, PreBoosterSource.Inventory);
         sources.SendLevelPreBoosterCountSignal();
@@ -147,7 +149,9 @@ public sealed class PreboosterInventoryTests : IDisposable
         reports.DecorateLevelEvent(start, isStart: true);
         Assert.Equal("""{"num_of_pre_booster":1,"units":10,"duration":0}""", start.AsDictionary()["in_level_prebooster_1_unit_details"]);
         Assert.Equal("""{"num_of_pre_booster":0,"units":0,"duration":null}""", start.AsDictionary()["in_level_prebooster_2_unit_details"]);
-        Assert.Equal((1, 0), (start.AsDictionary()["total_active_prebooster_1_in_level"], start.AsDictionary()["total_active_prebooster_2_in_level"]));
+        Assert.Equal(
+            (1, 0),
+            (start.AsDictionary()["total_active_prebooster_1_in_level"], start.AsDictionary()["total_active_prebooster_2_in_level"]));
         await reports.DeinitializeAsync();
     }
 
@@ -163,7 +167,8 @@ public sealed class PreboosterInventoryTests : IDisposable
 
     private sealed class Strengths : IReadOnlyConfigurationResolver
     {
-        public GameConfig? AdminConfiguration { get; } = JsonConvert.DeserializeObject<GameConfig>("""{"preBoostersConfig":{"Lightning":{"metadata":{"xpIncrease":10}}}}""");
+        public GameConfig? AdminConfiguration { get; } = JsonConvert.DeserializeObject<GameConfig>(
+            """{"preBoostersConfig":{"Lightning":{"metadata":{"xpIncrease":10}}}}""");
     }
 
     private sealed class Kept(PreboosterModel model) : ISaveLoadData<PreboosterModel>

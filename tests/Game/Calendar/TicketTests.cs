@@ -36,7 +36,9 @@ public sealed class TicketTests : IDisposable
         (BlueHeartsSystemData.CurrentBlueLifeCount, BlueHeartsSystemData.BlueLifeRefillDurationInSeconds) = (tickets, duration);
         BlueHeartsSystemData.StartRefillingBlueLives(Noon.AddSeconds(-passed));
         BlueHeartsSystemData.ClaimPassedTime(Noon);
-        Assert.Equal((expected, stillCounted), (BlueHeartsSystemData.CurrentBlueLifeCount, (int)(Noon - BlueHeartsSystemData.RefillBlueStartTime).TotalSeconds));
+        Assert.Equal(
+            (expected, stillCounted),
+            (BlueHeartsSystemData.CurrentBlueLifeCount, (int)(Noon - BlueHeartsSystemData.RefillBlueStartTime).TotalSeconds));
     }
 
     /// <summary>A ticket takes twelve hours, and its price falls every six.</summary>

@@ -16,7 +16,8 @@ public sealed class AdminParserTests
     [Fact]
     public void ABrokenKeyLeavesTheOthersAlone()
     {
-        var config = Read("""{"gameConfig": {"featureToggles": {"a": true}, "unlockLevels": "x", "fortunePathKind": 3, "FeatureToggles": {"b": true}}}""")!;
+        var config = Read(
+            """{"gameConfig": {"featureToggles": {"a": true}, "unlockLevels": "x", "fortunePathKind": 3, "FeatureToggles": {"b": true}}}""")!;
         Assert.Equal(new() { ["a"] = true }, config.FeatureToggles);
         Assert.Null(config.UnlockLevels);
         Assert.Equal(WinStreakKind.Calendric, config.WinStreakKind);
@@ -27,7 +28,8 @@ public sealed class AdminParserTests
     public void LevelListsAreReadUntilOneIsMissing()
     {
         var parser = new AdminParser(_logger, null!);
-        parser.Resolve(JObject.Parse("""{"gameConfig": {"FullRandomLevelsV2": null, "SecondFullRandomLevelsV2": [{}], "NelvoMasterLoopingLevelOrderGroupV2": [{}]}}"""));
+        parser.Resolve(JObject.Parse(
+            """{"gameConfig": {"FullRandomLevelsV2": null, "SecondFullRandomLevelsV2": [{}], "NelvoMasterLoopingLevelOrderGroupV2": [{}]}}"""));
         Assert.Equal(["SecondFullRandomLevelsV2"], parser.LevelDataModels!.LevelConfig.Keys);
         Assert.Single(parser.LevelDataModels.LevelData!);
     }

@@ -14,7 +14,9 @@ public sealed class ConfigDefaultsServiceTests
     [Fact]
     public void MissingValuesHaveTheCallersDefault()
     {
-        void Check() => Assert.Equal((false, true, 6), (_service.GetToggle("new"), _service.GetToggleWithDefaultValueTrue("new"), _service.GetClientDefault("new", 6)));
+        void Check() => Assert.Equal(
+            (false, true, 6),
+            (_service.GetToggle("new"), _service.GetToggleWithDefaultValueTrue("new"), _service.GetClientDefault("new", 6)));
         Check();
         Assert.False(_service.IsInitialized);
         _service.Init(new() { ["new"] = true }, new() { ["new"] = "7" });
@@ -61,7 +63,9 @@ public sealed class ConfigDefaultsServiceTests
         _container.BindInstance<IPartialFeature>(new HalfAnAlbum());
         var toggles = new Dictionary<string, bool> { ["album"] = true, ["store"] = true };
         _service.Init(toggles, new() { ["album_size"] = "9" });
-        Assert.Equal((false, true, 3), (_service.GetToggleWithDefaultValueTrue("album"), _service.GetToggle("store"), _service.GetClientDefault("album_size", 3)));
+        Assert.Equal(
+            (false, true, 3),
+            (_service.GetToggleWithDefaultValueTrue("album"), _service.GetToggle("store"), _service.GetClientDefault("album_size", 3)));
         Assert.Equal(2, toggles.Count);
     }
 

@@ -38,13 +38,15 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         _packs = new ContentPacksDataController(this, this);
         AdminConfiguration = new GameConfig
         {
-            ContentPacks = JToken.FromObject(new[] { Pack("Coming soon", 120, Release), Pack("A", 0), Pack("B", 50), Pack("Hole Master", 200, Release) }),
+            ContentPacks = JToken.FromObject(
+                new[] { Pack("Coming soon", 120, Release), Pack("A", 0), Pack("B", 50), Pack("Hole Master", 200, Release) }),
         };
     }
 
     public GameConfig? AdminConfiguration { get; private set; }
     public bool HasArrived { get; private set; } = true;
-    public AdditionalGameConfig? AdditionalGameConfig { get; private set; } = new([new(0, "A", JToken.Parse("""[{"type":"basic","rewardType":0,"subType":4,"amount":5}]"""))]);
+    public AdditionalGameConfig? AdditionalGameConfig { get; private set; } = new(
+        [new(0, "A", JToken.Parse("""[{"type":"basic","rewardType":0,"subType":4,"amount":5}]"""))]);
     public long ServerTimeInMilliseconds => _now;
     public DateTime Now => default;
     public DateTime UtcNow => default;
@@ -84,7 +86,8 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         var blocks = Begin();
         Assert.Equal(["Coming soon: ComingSoon", "B: Locked", "A: Current"], Read(blocks));
 
-        AdminConfiguration = new GameConfig { ContentPacks = JToken.FromObject(new[] { Pack("A", 0), Pack("New", 70), Pack("Coming soon", 150, Release) }) };
+        AdminConfiguration =
+            new GameConfig { ContentPacks = JToken.FromObject(new[] { Pack("A", 0), Pack("New", 70), Pack("Coming soon", 150, Release) }) };
         HasArrived = true;
         Assert.Equal((150, 3), (_packs.MaxContentPackLevel, _packs.AvailableBlocks.Count));
         Assert.Equal(["Coming soon: ComingSoon", "New: Locked", "A: Current"], Read(blocks));
@@ -93,7 +96,9 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         Assert.Equal(150, _packs.MaxContentPackLevel);
     }
 
-    /// <summary>At the end, the player is invited to the masters, but only while more levels are announced. The scenery stays until the player joins.</summary>
+    /// <summary>
+    /// At the end, the player is invited to the masters, but only while more levels are announced. The scenery stays until the player joins.
+    /// </summary>
     [Theory]
     [InlineData(119, -1, 0, false, 1, LobbyButtonState.Normal)]
     [InlineData(120, -1, 0, true, 0, LobbyButtonState.JoinMaster)]
@@ -199,7 +204,8 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         Templates.Scan(typeof(AreaScenery).Assembly);
         PlayerData.Progress = 0;
         AdminConfiguration = new GameConfig { ContentPacks = JToken.FromObject(new[] { Pack("A", 0), Pack("B", 15) }) };
-        var scenery = _host.Finish(new ContentBlockBackgroundController(new FakeAssets(), new NoBundles(), Begin(), _packs, new FakeToggles()).LoadBackgroundView(default));
+        var scenery = _host.Finish(
+            new ContentBlockBackgroundController(new FakeAssets(), new NoBundles(), Begin(), _packs, new FakeToggles()).LoadBackgroundView(default));
         _host.World.Add(scenery);
         Assert.Equal([0, 0, 1, 4, 5], new[] { 0, 2, 3, 14, 15 }.Select(progress =>
         {
@@ -286,7 +292,8 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         Templates.Scan(typeof(AreaScenery).Assembly);
         PlayerData.Progress = 0;
         AdminConfiguration = new GameConfig { ContentPacks = JToken.FromObject(new[] { Pack("A", 0), Pack("B", 15) }) };
-        var scenery = _host.Finish(new ContentBlockBackgroundController(new FakeAssets(), new NoBundles(), Begin(), _packs, new FakeToggles()).LoadBackgroundView(default));
+        var scenery = _host.Finish(
+            new ContentBlockBackgroundController(new FakeAssets(), new NoBundles(), Begin(), _packs, new FakeToggles()).LoadBackgroundView(default));
         _host.World.Add(scenery);
         var (isEmpty, lobby) = (false, new Listeners());
         lobby.Listen<AreaFeastSignal>(() => { isEmpty = true; });
@@ -307,13 +314,16 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
     public void OnlyTheFirstRowHasGaps()
     {
         var blocks = Enumerable.Range(0, 5).Select(static i => new ContentBlockViewData { Id = $"{i}" }).ToList();
-        Assert.Equal(["0,", "2,1", "4,3"], ContentBlockList.DataToRowData(blocks, 2).Select(static row => string.Join(',', row.BlocksData.Select(static block => block?.Id))));
+        Assert.Equal(
+            ["0,", "2,1", "4,3"],
+            ContentBlockList.DataToRowData(blocks, 2).Select(static row => string.Join(',', row.BlocksData.Select(static block => block?.Id))));
     }
 
     private static CollectionScreenContentPackData Pack(string name, int from, long? release = null, string? scenery = null) =>
         new() { name = name, fromLevel = from, releaseTime = release, background = new() { androidRef = scenery } };
 
-    private static IEnumerable<string> Read(ContentBlockService blocks) => blocks.GetContentBlocksData().Select(static block => $"{block.Id}: {block.State}");
+    private static IEnumerable<string> Read(ContentBlockService blocks) =>
+        blocks.GetContentBlocksData().Select(static block => $"{block.Id}: {block.State}");
 
     private void End()
     {
@@ -326,7 +336,8 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         End();
         var toggles = new FakeToggles();
         toggles.On.Add("collection_rewards");
-        _blocks = new ContentBlockService(_packs, _data, this, toggles, new AlwaysOnline(), new(static () => new NoLevelRecovery()), new FakeLogger());
+        _blocks = new ContentBlockService(
+            _packs, _data, this, toggles, new AlwaysOnline(), new(static () => new NoLevelRecovery()), new FakeLogger());
         _host.Finish(_blocks.InitializeAsync());
         SignalBus.Get<OnAuthenticationFinishedSignal>().Invoke();
         SignalBus.Get<AdditionalConfigReceivedSignal>().Invoke();

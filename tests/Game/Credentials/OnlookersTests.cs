@@ -12,7 +12,8 @@ public class OnlookersTests
     {
         using var host = new GameHost();
         string[] animals = host.Part<ContentResources>().Load<string[]>("avatars")!, crowd = [animals[0], animals[1], animals[2]];
-        var onlookers = host.World.Add(Pieces.Group(0, 0, [.. crowd.Select(static animal => Pieces.Figure(Stance.Cheering.Of(animal), 300, phase: 0))]));
+        var onlookers = host.World.Add(
+            Pieces.Group(0, 0, [.. crowd.Select(static animal => Pieces.Figure(Stance.Cheering.Of(animal), 300, phase: 0))]));
 
         onlookers.GiveWay(0, 2, 5);
 

@@ -38,7 +38,8 @@ public sealed class PlayerCredentialsTests : IDisposable
         var pictures = JArray.Parse(File.ReadAllText(Path.Combine(content, "avatars.json")));
         Assert.Equal((pictures.Count, pictures.Count), (CredentialsUtils.DefaultIconList.Count, Competitor.Icons));
         // Each has a face, and a standing figure for events.
-        Assert.All(pictures, name => Assert.All((string[])["", "Standing"], pose => Assert.True(File.Exists(Path.Combine(content, "sprites", $"{name}{pose}.svg")), $"{name}{pose}")));
+        Assert.All(pictures, name => Assert.All((string[])["", "Standing"], pose =>
+            Assert.True(File.Exists(Path.Combine(content, "sprites", $"{name}{pose}.svg")), $"{name}{pose}")));
     }
 
     [Fact]
@@ -59,7 +60,8 @@ public sealed class PlayerCredentialsTests : IDisposable
             [new("Mimi", "7", "user", "create"), new("Mimi", "facebook_avatar", "user", "update"), new("Mimi", "3", "user", "update")], _reports);
 
         (int, int, string, string) Picture() =>
-            (_credentials.GetPlayerIconIdOrAvatarId(), _credentials.GetPlayerIconId(), _credentials.GetSocialAvatarUrlToShow(), _credentials.GetAvatarType());
+            (_credentials.GetPlayerIconIdOrAvatarId(), _credentials.GetPlayerIconId(),
+                _credentials.GetSocialAvatarUrlToShow(), _credentials.GetAvatarType());
     }
 
     [Fact]
@@ -115,7 +117,8 @@ public sealed class PlayerCredentialsTests : IDisposable
         public bool CanLogin(AuthProviders provider) => false;
         public bool CanLogout(AuthProviders provider) => true;
         public Task<LoginResult?> Refresh(bool useNelvoId, string source) => throw new NotSupportedException();
-        public Task<(bool LoggedIn, bool RestartRequired, bool WasCancelled)> Login(AuthProviders provider, string source) => throw new NotSupportedException();
+        public Task<(bool LoggedIn, bool RestartRequired, bool WasCancelled)> Login(AuthProviders provider, string source) =>
+            throw new NotSupportedException();
         public void Logout(string source) => throw new NotSupportedException();
     }
 }

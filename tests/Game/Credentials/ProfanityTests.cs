@@ -48,5 +48,7 @@ public sealed class ProfanityTests : IDisposable
         }
     }
 
-    private NetworkFixture Start() => new(_backend.Address, _folder, new() { ["enable_offline_mode"] = true }, new() { [OfflineModeConsts.OfflineStorageSaveIntervalKey] = "0" }, new ProfanityWordsProviderInstaller());
+    private NetworkFixture Start() => new(
+        _backend.Address, _folder, new() { ["enable_offline_mode"] = true },
+        new() { [OfflineModeConsts.OfflineStorageSaveIntervalKey] = "0" }, new ProfanityWordsProviderInstaller());
 }

@@ -29,7 +29,9 @@ public sealed class EconomyConfigurationTests : IDisposable
             {"LevelBasedEconomyDataModel": {"initialCoinCount": "many"}, "PiggyBankDataModelConfig": null,
              "gameplayConfig_lives": {"IsLife": true, "MaxLifeCount": 7, "LifeRefillDurationInSeconds": 600}}
             """);
-        Assert.Equal((70, 7, 600), (LevelBasedEconomyData.Instance.model.initialCoinCount, LifeSystemData.UsualMaxLifeCount, LifeSystemData.LifeRefillDurationInSeconds));
+        Assert.Equal(
+            (70, 7, 600),
+            (LevelBasedEconomyData.Instance.model.initialCoinCount, LifeSystemData.UsualMaxLifeCount, LifeSystemData.LifeRefillDurationInSeconds));
     }
 
     /// <summary>Purchases use this list while they are paid out.</summary>
@@ -49,7 +51,8 @@ public sealed class EconomyConfigurationTests : IDisposable
     [InlineData(5100, 5000, 3, true, true)]
     public void TheJarFillsUpToItsLastPoint(int added, int coins, int stage, bool purchasable, bool full)
     {
-        Configure("""{"PiggyBankDataModelConfig": {"piggyBankProgressPoints": [{"coinAmount": 0}, {"coinAmount": 2000}, {"coinAmount": 4000}, {"coinAmount": 5000}]}}""");
+        Configure(
+            """{"PiggyBankDataModelConfig": {"piggyBankProgressPoints": [{"coinAmount": 0}, {"coinAmount": 2000}, {"coinAmount": 4000}, {"coinAmount": 5000}]}}""");
         PiggyBankData.AddToCoin(added);
         Assert.Equal((coins, stage, purchasable, full),
             (PiggyBankData.Coins, PiggyBankData.GetPiggyBankStage(), PiggyBankData.IsPurchasable(), PiggyBankData.IsPiggyBankFull()));
@@ -64,7 +67,8 @@ public sealed class EconomyConfigurationTests : IDisposable
     [InlineData(0, 4, false)]
     public void TheJarIsOfferedInTurns(int frequency, int count, bool offered)
     {
-        Configure("""{"PiggyBankDataModelConfig": {"enabled": true, "showAtLobbyIfItIsPurchasable": true, "piggyBankProgressPoints": [{}, {"coinAmount": 9}]}}""");
+        Configure(
+            """{"PiggyBankDataModelConfig": {"enabled": true, "showAtLobbyIfItIsPurchasable": true, "piggyBankProgressPoints": [{}, {"coinAmount": 9}]}}""");
         PiggyBankData.Config.showAtLobbyFrequency = frequency;
         Assert.Equal(offered, PiggyBankData.ShouldShowPopUpAtLobby(count));
     }

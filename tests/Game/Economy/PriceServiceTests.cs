@@ -42,7 +42,8 @@ public sealed class PriceServiceTests : IDisposable, ISaveLoadData<LevelBasedEco
     [InlineData(20, 3)]
     public void ThePricesFollowThePlayersProgress_AndTheFirstRangeWins(int progress, int refill)
     {
-        _economy.levelSteps = [new() { startLevel = 0, finishLevel = 5, refillPrice = 1 }, new() { startLevel = 5, finishLevel = 9, refillPrice = 2 }];
+        _economy.levelSteps =
+            [new() { startLevel = 0, finishLevel = 5, refillPrice = 1 }, new() { startLevel = 5, finishLevel = 9, refillPrice = 2 }];
         _economy.loopingModelStep.refillPrice = 3;
         GetProgress = progress;
         Assert.Equal(refill, _prices.GetRefillPrice());
@@ -62,7 +63,8 @@ public sealed class PriceServiceTests : IDisposable, ISaveLoadData<LevelBasedEco
     [InlineData(9, 30)]
     public void ConfiguredStepsGoBeforeTheRule(int revives, int price)
     {
-        _economy.stepContinuePrices = [new() { fromReviveUsage = 2, cost = 10 }, new() { fromReviveUsage = 3, cost = 20 }, new() { fromReviveUsage = 6, cost = 30 }];
+        _economy.stepContinuePrices =
+            [new() { fromReviveUsage = 2, cost = 10 }, new() { fromReviveUsage = 3, cost = 20 }, new() { fromReviveUsage = 6, cost = 30 }];
         Assert.Equal(price, _prices.GetContinuePrice(revives, 1000));
     }
 

@@ -56,9 +56,11 @@ public sealed class DeviceManagerTests : IDisposable
     {
         _host.World.Add(new SceneObject("input").With(new InputManager()));
         if (isCovered)
-            _host.World.Add(new SceneObject("popup", new RectTransform()).With(new Canvas { FillsScreen = true }).With(new Image { RaycastTarget = true }));
+            _host.World.Add(
+                new SceneObject("popup", new RectTransform()).With(new Canvas { FillsScreen = true }).With(new Image { RaycastTarget = true }));
         var heard = new List<string>();
-        Action<Vector3> downAll = _ => heard.Add("down all"), down = _ => heard.Add("down"), upAll = _ => heard.Add("up all"), up = _ => heard.Add("up");
+        Action<Vector3> downAll = _ => heard.Add("down all"), down = _ => heard.Add("down"),
+            upAll = _ => heard.Add("up all"), up = _ => heard.Add("up");
         InputManager.UserButtonDownAll += downAll;
         InputManager.UserButtonDown += down;
         InputManager.UserButtonUpAll += upAll;

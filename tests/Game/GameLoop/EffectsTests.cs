@@ -15,7 +15,10 @@ public sealed class EffectsTests
     {
         using var host = new GameHost();
         Templates.Scan(typeof(ParticlesManager).Assembly);
-        var pool = new PoolController(Templates.Create("GoldenTileCollectGoldennessAnimation"), 1, host.World.Add(new SceneObject("pool", new Engine.Canvases.RectTransform())));
+        var pool = new PoolController(
+            Templates.Create("GoldenTileCollectGoldennessAnimation"),
+            1,
+            host.World.Add(new SceneObject("pool", new Engine.Canvases.RectTransform())));
         var effect = pool.CreateObject().Get<MovingParticleSystemController>()!;
         effect.Initialize(pool);
         var (farthest, arrived) = (0f, false);

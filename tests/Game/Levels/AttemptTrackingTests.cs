@@ -24,7 +24,8 @@ public sealed class AttemptTrackingTests : IDisposable
         _tracking = _game.Container.Create<LevelAttemptTrackingService>();
     }
 
-    private IEnumerable<JObject> Told => _game.Container.Resolve<FakeLine>().Sent.Where(static sent => sent.Topic == "client-actions").Select(static sent => (JObject)sent.Payload!);
+    private IEnumerable<JObject> Told =>
+        _game.Container.Resolve<FakeLine>().Sent.Where(static sent => sent.Topic == "client-actions").Select(static sent => (JObject)sent.Payload!);
 
     public void Dispose() => _game.Dispose();
 

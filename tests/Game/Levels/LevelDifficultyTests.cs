@@ -48,7 +48,8 @@ public sealed class LevelDifficultyTests : IDisposable
         manager.SetGameState(GameState.NORMALSEQUENCE);
         LevelDifficultyConfigData.Instance.model = new() { enabled = true, hardProgressList = [3] };
         var reported = new LevelDifficultyAnalyticService(new LevelDifficultyService(
-            new Masters(false), new HoleGameConfigService(new FakeLogger(), new FakeToggles()), new NoLevelRecovery(), new Progress(3)), new GameStateManagerWrapper());
+            new Masters(false), new HoleGameConfigService(new FakeLogger(), new FakeToggles()), new NoLevelRecovery(), new Progress(3)),
+                new GameStateManagerWrapper());
         await reported.InitializeAsync();
         SignalBus.Get<LevelPreAttemptSignal>().Invoke();
         Assert.Equal(LevelDifficulty.Hard, reported.GetLevelDifficultyForAnalytic());

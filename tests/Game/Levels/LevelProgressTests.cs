@@ -90,12 +90,19 @@ public sealed class LevelProgressTests
     }
 
     private static UniqTileCountLevelModel[] Levels(int first, int count) =>
-        [.. Enumerable.Range(first, count).Select(static id => new UniqTileCountLevelModel([new UniqTileCountBoardModel(id, 3)], 60, isTimer: false))];
+        [
+            .. Enumerable.Range(first, count)
+                .Select(static id => new UniqTileCountLevelModel([new UniqTileCountBoardModel(id, 3)], 60, isTimer: false)),
+        ];
 
     private sealed class Moved : IReadOnlyConfigurationResolver
     {
         public GameConfig? AdminConfiguration => null;
-        public LevelDataModels LevelDataModels { get; } = new() { LevelData = [new() { UniqTileBoardModels = [new() { LevelId = "Level_9", AssetPath = "moved/Level_9.json" }, new() { LevelId = "Level_8" }] }] };
+        public LevelDataModels LevelDataModels { get; } = new()
+        {
+            LevelData =
+                [new() { UniqTileBoardModels = [new() { LevelId = "Level_9", AssetPath = "moved/Level_9.json" }, new() { LevelId = "Level_8" }] }],
+        };
     }
 
     private sealed class March : NoDailyPuzzle

@@ -118,14 +118,18 @@ public sealed class LevelServiceTests
         LevelServiceBootstrap.Install(levels.Container);
         var source = new FakeLevels(index => levels.Host.Finish(new LevelBuildInSource().GetLevel(index)));
         levels.Container.Resolve<LevelDataService>().SetLevelFileSource(source);
-        ((LevelStateService)levels.Container.Resolve<ILevelStateService>()).OnMessageReceivedAction(new() { EventTimestamp = 1, ProgressionLevels = Row(60, 11), NelvoMasterLevels = Row(0, 31) });
+        ((LevelStateService)levels.Container.Resolve<ILevelStateService>())
+            .OnMessageReceivedAction(new() { EventTimestamp = 1, ProgressionLevels = Row(60, 11), NelvoMasterLevels = Row(0, 31) });
         levels.Host.Finish(levels.Levels.DownloadLevelsForFutureAttemptsAsync(9, 9));
         // All except the first one are requested in parallel.
         Assert.Equal(31, source.Asked[0]);
         Assert.Equal([31, 32, 33, 34, 35, 36], source.Asked.Take(6).Order());
 
         static List<LevelConfig> Row(int place, int board) =>
-            [.. Enumerable.Range(0, 10).Select(i => new LevelConfig { LevelIndex = place + i, UniqTileBoardModels = [new() { LevelId = $"Level_{board + i}" }] })];
+            [
+                .. Enumerable.Range(0, 10)
+                    .Select(i => new LevelConfig { LevelIndex = place + i, UniqTileBoardModels = [new() { LevelId = $"Level_{board + i}" }] }),
+            ];
     }
 
     [Fact]

@@ -77,7 +77,9 @@ public sealed class LevelSnapshotTests : ILevelSnapshotFileHandler, IDisposable
         List<Exception> errors = [];
         _host.Failed += errors.Add;
         var (toggles, lasting) = (new FakeToggles(), new LastingLevel());
-        using var triggers = new LevelRecoverySaveTriggers(new LevelSnapshotService(this, new FakeLogger()), toggles, lasting, lasting, new LevelRecoverySerializer(), lasting, new FakeLogger());
+        using var triggers = new LevelRecoverySaveTriggers(
+            new LevelSnapshotService(this, new FakeLogger()), toggles, lasting,
+            lasting, new LevelRecoverySerializer(), lasting, new FakeLogger());
         triggers.Init();
         triggers.SaveSnapshotImmediately();
         Assert.IsType<InvalidOperationException>(Assert.Single(errors));

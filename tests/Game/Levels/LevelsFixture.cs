@@ -106,9 +106,12 @@ internal sealed class FullShelves : ILevelContent, IHoleGameAssetsPreloadService
     public bool IsAssetsValid(string id) => true;
     public bool HasSurfaceMaterial(string? surfaceMaterialId) => true;
     public string? GetRandomSurfaceMaterialId() => "grass";
-    public Task<bool> PreloadLevelsAsync(Dictionary<int, HoleGameBoardLayoutData?> levels, CancellationToken cancellationToken) => Task.FromResult(true);
-    public Task<bool> PreloadLevelRecoveryLevel(int levelId, HoleGameBoardLayoutData layout, CancellationToken cancellationToken) => Task.FromResult(true);
-    public Task<bool> DownloadLevelsDependencies(Dictionary<int, HoleGameBoardLayoutData?> levels, CancellationToken cancellationToken) => Task.FromResult(true);
+    public Task<bool> PreloadLevelsAsync(Dictionary<int, HoleGameBoardLayoutData?> levels, CancellationToken cancellationToken) =>
+        Task.FromResult(true);
+    public Task<bool> PreloadLevelRecoveryLevel(int levelId, HoleGameBoardLayoutData layout, CancellationToken cancellationToken) =>
+        Task.FromResult(true);
+    public Task<bool> DownloadLevelsDependencies(Dictionary<int, HoleGameBoardLayoutData?> levels, CancellationToken cancellationToken) =>
+        Task.FromResult(true);
     public Task PreLoadStartupItems() => Task.CompletedTask;
     public bool IsAssetLoading(string id) => false;
     public bool IsItemVersionSupported(string itemId) => true;

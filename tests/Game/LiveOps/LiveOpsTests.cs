@@ -176,7 +176,9 @@ public sealed class LiveOpsTests : IDisposable
     public void SavedDataOfAnEventIsDeletedAfterTwoMonths()
     {
         var preferences = PlayerPrefs.Current;
-        foreach (var key in (string[])["cup-1_OOC_showAttempt", "cup-1_OOC_shown", "lastMission_cup-1", "cup-12_OOC_showAttempt", "lastMission_cup-12", "lesson_shown"])
+        foreach (var key in (string[])[
+            "cup-1_OOC_showAttempt", "cup-1_OOC_shown", "lastMission_cup-1",
+            "cup-12_OOC_showAttempt", "lastMission_cup-12", "lesson_shown"])
             preferences.Set(key, 1);
         Keep(new LiveOpModel<LiveOpModelData>(null), "papa_cup-1");
         Keep(new LiveOpModel<LiveOpModelData>(null), "papa_cup-12");
@@ -230,8 +232,11 @@ public sealed class LiveOpsTests : IDisposable
         _host.WaitFor(() => !_registry.DuringRegistration);
     }
 
-    private string Running() => string.Join(", ", Party.All.Values.Where(party => _service.IsEventActive(party.Id)).OrderBy(static party => party.Priority)
-        .Select(static party => $"{party.Id} {party.Priority}"));
+    private string Running() => string.Join(
+        ", ",
+        Party.All.Values.Where(party => _service.IsEventActive(party.Id))
+            .OrderBy(static party => party.Priority)
+            .Select(static party => $"{party.Id} {party.Priority}"));
 
     private sealed class LastingModel() : LiveOpModel<LiveOpModelData>(null)
     {
@@ -301,7 +306,8 @@ public sealed class LiveOpsTests : IDisposable
         protected override bool ShouldWaitForAssetDownload() => true;
     }
 
-    private sealed class Registry(ILiveOpsService liveOps) : LiveOpRegistry<Party, PartyData>("party", liveOps, new Nelvora.Core.Files.JsonSerializer(new FakeLogger()), new OutsideServices())
+    private sealed class Registry(ILiveOpsService liveOps)
+        : LiveOpRegistry<Party, PartyData>("party", liveOps, new Nelvora.Core.Files.JsonSerializer(new FakeLogger()), new OutsideServices())
     {
         public int Count => ActiveLiveOps.Count;
         protected override int MinPriority => 10;

@@ -16,7 +16,8 @@ using RealtimeNotification.Runtime.WebsocketRequests;
 namespace Nelvora.Game.Tests.LiveOps;
 
 /// <summary>What the game reports to the backend about events, and how it handles the answers.</summary>
-public sealed class TakingPartTests : IDisposable, IWebsocketRequestService, IWebSocketChannelService, IOfflineService, IWebSocketService, IWebSocketEvents
+public sealed class TakingPartTests
+    : IDisposable, IWebsocketRequestService, IWebSocketChannelService, IOfflineService, IWebSocketService, IWebSocketEvents
 {
     private readonly GameHost _host = new();
     private readonly Preferences _preferences = new();
@@ -67,7 +68,8 @@ public sealed class TakingPartTests : IDisposable, IWebsocketRequestService, IWe
     [Fact]
     public void TwoEqualRequestsAreBothAnswered()
     {
-        Task<WebsocketRequestResult<UnderId>>[] activations = [_service.ActivateLiveOps<UnderId>("a", null, timeout: 5), _service.ActivateLiveOps<UnderId>("a", null, timeout: 5)];
+        Task<WebsocketRequestResult<UnderId>>[] activations =
+            [_service.ActivateLiveOps<UnderId>("a", null, timeout: 5), _service.ActivateLiveOps<UnderId>("a", null, timeout: 5)];
         _answer!(new LiveOpsActivationData("a", IsActive: true, new JObject { ["eventId"] = "told" }));
         Assert.All(activations, activation => Assert.Equal("told", _host.Finish(activation).Data?.eventId));
     }
@@ -145,7 +147,9 @@ public sealed class TakingPartTests : IDisposable, IWebsocketRequestService, IWe
 
     private LiveOpsActivationService Start()
     {
-        var service = new LiveOpsActivationService(this, this, new FakeToggles(), this, this, this, new UnsentEnds(_preferences, _user), new Nelvora.Core.Files.JsonSerializer(new FakeLogger()), new FakeLogger());
+        var service = new LiveOpsActivationService(
+            this, this, new FakeToggles(), this, this, this, new UnsentEnds(_preferences, _user),
+            new Nelvora.Core.Files.JsonSerializer(new FakeLogger()), new FakeLogger());
         service.InitializeAsync();
         return service;
     }
@@ -159,13 +163,17 @@ public sealed class TakingPartTests : IDisposable, IWebsocketRequestService, IWe
     void IWebSocketService.OpenConnection() { }
     void IWebSocketService.CloseConnection() { }
     void IWebSocketService.Send(WebSocketRequestMessage message) { }
-    void IWebSocketChannelService.Subscribe<T>(string topic, Action<T>? messageReceiverAction) => _answer = messageReceiverAction as Action<LiveOpsActivationData> ?? _answer;
+    void IWebSocketChannelService.Subscribe<T>(string topic, Action<T>? messageReceiverAction) =>
+        _answer = messageReceiverAction as Action<LiveOpsActivationData> ?? _answer;
     void IWebSocketChannelService.Unsubscribe<T>(string topic, Action<T>? messageReceiverAction) { }
     public List<T?> GetUnhandledMessagesByTopic<T>(string topic) => [];
-    private void Note(string topic, string action, object? payload) => _sent.Add($"{topic} {action} {((JObject)payload!).ToString(Newtonsoft.Json.Formatting.None)}");
+    private void Note(string topic, string action, object? payload) =>
+        _sent.Add($"{topic} {action} {((JObject)payload!).ToString(Newtonsoft.Json.Formatting.None)}");
     void IWebsocketRequestService.Send(string topic, string action, object? payload) => Note(topic, action, payload);
-    void IWebsocketRequestService.SendWithExtraData(string topic, string action, object? payload, Dictionary<string, string> extraData) => Note(topic, action, payload);
-    public Task<WebsocketRequestResult<T>> Request<T>(string topic, string action, object? payload, float timeout = 5, int retryCount = 3) => throw new NotSupportedException();
+    void IWebsocketRequestService.SendWithExtraData(string topic, string action, object? payload, Dictionary<string, string> extraData) =>
+        Note(topic, action, payload);
+    public Task<WebsocketRequestResult<T>> Request<T>(string topic, string action, object? payload, float timeout = 5, int retryCount = 3) =>
+        throw new NotSupportedException();
 
     private sealed record UnderId(string eventId);
 }

@@ -45,7 +45,8 @@ public sealed class AreaFeastTests
         screens.Run(0.5f);
         // The collection shows the same pack, and hears of the claim before the prize is given.
         signals.Listen<ContentPackRewardClaimedSignal>((string _) => { news.Done!.State = ContentBlockState.Unlocked; });
-        signals.Listen<ClaimImmediateRewardsSignal>(static void (List<IGenericRewardData> _, InventoryUpdatePayload _) => throw new InvalidDataException());
+        signals.Listen<ClaimImmediateRewardsSignal>(
+            static void (List<IGenericRewardData> _, InventoryUpdatePayload _) => throw new InvalidDataException());
         screens.Tap("Claim");
         signals.End();
         Assert.IsType<InvalidDataException>(Assert.Single(errors));

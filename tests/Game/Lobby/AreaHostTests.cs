@@ -41,7 +41,10 @@ public sealed class AreaHostTests
         foreach (var icon in Enumerable.Range(0, 12))
         {
             credentials.UpdateCredentials("Mimi", icon);
-            Assert.True(area.GetAllInChildren<Animal>(includeInactive: true).Count(static animal => animal.Picture.StartsWith("bunny", StringComparison.Ordinal)) == 1, $"{icon}");
+            Assert.True(
+                area.GetAllInChildren<Animal>(includeInactive: true)
+                    .Count(static animal => animal.Picture.StartsWith("bunny", StringComparison.Ordinal)) == 1,
+                $"{icon}");
         }
     }
 

@@ -40,7 +40,8 @@ public sealed class BubbleTests : IDisposable
 
     public void Dispose() => _hand.Dispose();
 
-    private static void Say(string text, SceneObject thing) => new CreateTextBubbleDisplayerWithLocalizedTextCommand(text, thing, default, (1, 1)).Execute();
+    private static void Say(string text, SceneObject thing) =>
+        new CreateTextBubbleDisplayerWithLocalizedTextCommand(text, thing, default, (1, 1)).Execute();
 
     [Fact]
     public void ATapOnTheThingClosesItsBubbleAndOneOnAnotherOpensThat()

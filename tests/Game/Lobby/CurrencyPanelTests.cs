@@ -86,7 +86,8 @@ public sealed class CurrencyPanelTests : ScreensFixture
     {
         var finger = new Finger(Host);
         Panel.CurrencyPanelVisibility = Everything;
-        foreach (var picture in (Transform[])[Host.World.FindAll<CoinVisualizer>().Single().coinImage, Host.World.FindAll<LifeSystemDataVisualizer>().Single().heartImage])
+        foreach (var picture in (Transform[])[
+            Host.World.FindAll<CoinVisualizer>().Single().coinImage, Host.World.FindAll<LifeSystemDataVisualizer>().Single().heartImage])
         {
             var edge = Group(2, 2).Left(10);
             edge.Name = "edge";
@@ -158,7 +159,8 @@ public sealed class CurrencyPanelTests : ScreensFixture
     {
         var (things, more, icon) = (new TutorialInjector(), new MoreIcons(), Pressable(Card(Gold, 200, 200), "icon", static () => { }));
         things.InjectTutorialObject(icon.SceneObject.Add(new TutorialObject("icon", icon)));
-        Host.World.Add(Screen(Column(20, Card(Gold, 200, 200), icon.SceneObject.Off()).With(new IconContainerView(IconContainerType.LobbyLeft, more)).At(300, 0)));
+        Host.World.Add(Screen(
+            Column(20, Card(Gold, 200, 200), icon.SceneObject.Off()).With(new IconContainerView(IconContainerType.LobbyLeft, more)).At(300, 0)));
         more.PlacesChanged += () => icon.SceneObject.Active = true;
         var lesson = new Lesson(new LessonPoint("icon", "Tap it!", "gift"));
         Host.World.Add(lesson.SceneObject);

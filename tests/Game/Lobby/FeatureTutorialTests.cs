@@ -57,9 +57,11 @@ public sealed class FeatureTutorialTests : IDisposable
     }
 
     private void Begin(GameService flow) => (_flow = flow).InitializeAsync();
-    private static TutorialFlowController<T> Canvases<T>(T service) where T : class, ITutorialFlowService => new(service, null!, null!, null!, null!, new Offline(), null!);
+    private static TutorialFlowController<T> Canvases<T>(T service) where T : class, ITutorialFlowService =>
+        new(service, null!, null!, null!, null!, new Offline(), null!);
     private static void Complete(string step) => SignalBus.Get<TutorialStepCompletedAnalyticSignal>().Invoke(step, "", "");
-    private static Dictionary<string, IAsset> Assets(params string[] steps) => steps.ToDictionary(static step => step, static step => (IAsset)new AddressableAsset(step));
+    private static Dictionary<string, IAsset> Assets(params string[] steps) =>
+        steps.ToDictionary(static step => step, static step => (IAsset)new AddressableAsset(step));
 
     [Theory]
     [InlineData(false, "1 2 3 4 5 6")]
@@ -91,7 +93,8 @@ public sealed class FeatureTutorialTests : IDisposable
     {
         _signals.Listen<TriggerPickingGameTutorialCanvasSignal>((IAsset asset) => _shown.Add(((AddressableAsset)asset).AssetGUID));
         Begin(new PickingGameTutorialFlowController(new Sequencer(), Canvases(new PickingGameTutorialFlowService())));
-        SignalBus.Get<PickingGameShowTutorialSignal>().Invoke(new("pick", "pick", SequenceKind.Lobby, new NoAction(), Assets("ftue_01", "ftue_02", "ftue_03"), 5));
+        SignalBus.Get<PickingGameShowTutorialSignal>().Invoke(
+            new("pick", "pick", SequenceKind.Lobby, new NoAction(), Assets("ftue_01", "ftue_02", "ftue_03"), 5));
         Complete("ftue_01");
         SignalBus.Get<PickingGameInnerTutorialStartedSignal>().Invoke();
         Complete("ftue_02");

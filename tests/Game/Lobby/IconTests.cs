@@ -204,7 +204,8 @@ public sealed class IconTests : IDisposable
         var columns = IconPlaces.All()[..2];
         foreach (var column in columns)
             _host.World.Add(column);
-        IconContainerType[] places = [IconContainerType.LobbyLeft, IconContainerType.LobbyRight, IconContainerType.LobbyBottomLeft, IconContainerType.LowerMiddle];
+        IconContainerType[] places =
+            [IconContainerType.LobbyLeft, IconContainerType.LobbyRight, IconContainerType.LobbyBottomLeft, IconContainerType.LowerMiddle];
         for (var icon = 0; icon < 12; icon++)
         {
             Assert.NotNull(_host.Finish(_service.ShowIcon(null, new Data($"{icon}", 0), places[icon % places.Length])));
@@ -255,10 +256,19 @@ public sealed class IconTests : IDisposable
         _maker.New = static () => new PrizeIcon();
         Show("prizes", 90, IconContainerType.LobbyRight);
         _host.Run(0.1f);
-        Assert.Equal("prizes:2 soon:!", string.Join(" ", _host.World.FindAll<LobbyIcon>()
-            .SelectMany(static icon => icon.SceneObject.GetAllInChildren<Text>().Where(static text => text.Value is "!" or "2").Select(text => $"{icon.IconData!.Id}:{text.Value}")).Order()));
+        Assert.Equal(
+            "prizes:2 soon:!",
+            string.Join(
+                " ",
+                _host.World.FindAll<LobbyIcon>()
+                    .SelectMany(
+                        static icon => icon.SceneObject.GetAllInChildren<Text>()
+                            .Where(static text => text.Value is "!" or "2")
+                            .Select(text => $"{icon.IconData!.Id}:{text.Value}"))
+                    .Order()));
 
-        void Show(string id, double hours, IconContainerType place) => Assert.NotNull(_host.Finish(_service.ShowIcon(null, new Offer(id, 0, hours), place)));
+        void Show(string id, double hours, IconContainerType place) =>
+            Assert.NotNull(_host.Finish(_service.ShowIcon(null, new Offer(id, 0, hours), place)));
     }
 
     [Fact]
@@ -282,8 +292,12 @@ public sealed class IconTests : IDisposable
             _host.Run(0.1f);
         }
 
-        string Loud() => string.Join(" ", _host.World.FindAll<LobbyIcon>().Where(static icon => icon.SceneObject.GetAllInChildren<Text>().Exists(static text => text.Value == "!"))
-            .Select(static icon => icon.IconData!.Id).Order());
+        string Loud() => string.Join(
+            " ",
+            _host.World.FindAll<LobbyIcon>()
+                .Where(static icon => icon.SceneObject.GetAllInChildren<Text>().Exists(static text => text.Value == "!"))
+                .Select(static icon => icon.IconData!.Id)
+                .Order());
     }
 
     [Theory]

@@ -52,7 +52,9 @@ public sealed class LobbyWidgetTests : IDisposable
         var (own, friend) = (new PlayerNameDisplayer(400), Label("", Words, 400));
         own.Activate("<b>", isPremium: false, isNelvoPassActive: false, isPremiumPass: false, hasSubscription: false, isNelvoPassV2Premium: false);
         new FriendDataModel { FriendUserData = new() { UserPayload = new() { NickName = "<b>" } } }.ShowNameIn(friend);
-        Assert.All([own.SceneObject, friend.SceneObject], static name => Assert.Equal("<b>", name.GetInChildren<Text>(includeInactive: true)!.ShownText));
+        Assert.All(
+            [own.SceneObject, friend.SceneObject],
+            static name => Assert.Equal("<b>", name.GetInChildren<Text>(includeInactive: true)!.ShownText));
     }
 
     [Fact]

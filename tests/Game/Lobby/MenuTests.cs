@@ -43,7 +43,8 @@ public sealed class MenuTests : ScreensFixture
     public void TheTabsAreNamedInLettersOfOneSizeInEveryLanguage()
     {
         var texts = Host.Part<ContentResources>().LoadTable<Dictionary<string, string>>("texts");
-        var small = from tab in (SceneObject[])[NavigationMenuItem.Collection(), NavigationMenuItem.Album(), NavigationMenuItem.DailyPuzzle(), NavigationMenuItem.League()]
+        var small = from tab in (SceneObject[])[
+            NavigationMenuItem.Collection(), NavigationMenuItem.Album(), NavigationMenuItem.DailyPuzzle(), NavigationMenuItem.League()]
                     let name = tab.GetAllInChildren<Text>(includeInactive: true)[0]
                     from translation in texts[name.Value]
                     where SizeOf(name, translation.Value) < 0.9f * name.Style.Size

@@ -32,7 +32,11 @@ public sealed class AuthPanelTests : IDisposable
     }
 
     private void Expect(string offers) =>
-        Assert.Equal(offers, string.Join(", ", new Finger(_host.Game).Texts().Where(text => text.StartsWith("Sign ") && text != "Sign in" || text.StartsWith("You’re signed in"))));
+        Assert.Equal(
+            offers,
+            string.Join(
+                ", ",
+                new Finger(_host.Game).Texts().Where(text => text.StartsWith("Sign ") && text != "Sign in" || text.StartsWith("You’re signed in"))));
 
     private void Write(string name)
     {

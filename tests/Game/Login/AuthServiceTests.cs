@@ -26,7 +26,9 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
     public AuthServiceTests()
     {
         _host.Part<GameFolders>().Use(_folder);
-        _auth = new AuthService(AuthStateData.Instance, this, this, new DeviceTokenStore(null!, null!, new DeviceSecrets(), new AuthenticationHeaderProvider(null!)),
+        _auth = new AuthService(
+            AuthStateData.Instance, this, this,
+            new DeviceTokenStore(null!, null!, new DeviceSecrets(), new AuthenticationHeaderProvider(null!)),
             this, PlayerPrefs.Current, new PlayerChange(PlayerPrefs.Current), _logger);
         SignalBus.Get<AuthLoginActionSignal>().Subscribe(Note);
         SignalBus.Get<AuthLogoutActionSignal>().Subscribe(Note);
@@ -74,7 +76,10 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
         Assert.Equal(Player, Refresh());
         Assert.False(_auth.HasState);
         Assert.Equal(
-            ["login Facebook True", "refresh Facebook False", "logout fallback True", "refresh Facebook True", "refresh Facebook False", "logout fallback True"], _reports);
+            [
+                "login Facebook True", "refresh Facebook False", "logout fallback True",
+                "refresh Facebook True", "refresh Facebook False", "logout fallback True"],
+            _reports);
         Assert.Equal(["facebook token", "facebook token", "device", "facebook token", "device"], _backend);
     }
 
@@ -142,8 +147,11 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
     private LoginResult? Refresh() => _auth.Refresh(false, "app load").GetAwaiter().GetResult();
     private void Note(AuthReportArgs report) => _reports.Add($"{report.action} {report.provider} {report.isSuccess}");
 
-    private string Offers() => string.Join(", ", new[] { AuthProviders.GooglePlay, AuthProviders.Facebook }
-        .Select(provider => _auth.CanLogout(provider) ? $"{provider} out" : _auth.CanLogin(provider) ? $"{provider} in" : "").Where(offer => offer != ""));
+    private string Offers() => string.Join(
+        ", ",
+        new[] { AuthProviders.GooglePlay, AuthProviders.Facebook }
+            .Select(provider => _auth.CanLogout(provider) ? $"{provider} out" : _auth.CanLogin(provider) ? $"{provider} in" : "")
+            .Where(offer => offer != ""));
 
     private Task<LoginResult?> Answer(string call, bool succeeds = true)
     {
@@ -187,8 +195,10 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
     public Task<bool> RegisterDevice(BackendAnalyticsEnrichmentDeviceData enrichment) => throw new NotSupportedException();
     void ILoginService.UpdateDevice(BackendAnalyticsEnrichmentDeviceData enrichment) => throw new NotSupportedException();
     public Task<LoginResult?> LoginWithDevice(bool useNelvoId, string sessionId, int sessionNumber) => Answer("device");
-    public Task<LoginResult?> LoginWithSocialToken(bool useNelvoId, BackendSocialLoginDetailsData args) => Answer($"{args.ProviderName} {args.ProviderId}", _backendKnowsAccounts);
+    public Task<LoginResult?> LoginWithSocialToken(bool useNelvoId, BackendSocialLoginDetailsData args) =>
+        Answer($"{args.ProviderName} {args.ProviderId}", _backendKnowsAccounts);
     public Task<LoginResult?> LoginWithSocialId(BackendSocialLoginDetailsData args) => throw new NotSupportedException();
-    void ILoginService.StartAttemptingLoginInBackground(Action<LoginResult>? callback, string sessionId, int sessionNumber) => throw new NotSupportedException();
+    void ILoginService.StartAttemptingLoginInBackground(Action<LoginResult>? callback, string sessionId, int sessionNumber) =>
+        throw new NotSupportedException();
     public Task<LoginResult?> LoginWithPriority(string sessionId, int sessionNumber, string source) => throw new NotSupportedException();
 }

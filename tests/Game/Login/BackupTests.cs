@@ -27,7 +27,8 @@ public sealed class BackupTests : IDisposable
     {
         ReflectionUtility.Register(typeof(UIContainer).Assembly, typeof(PlayerData).Assembly);
         using var game = new NetworkFixture(
-            _backend.Address, _folder, null, null, new Nelvora.Game.StartUp.CommonInstaller(), new StatesInstaller(), new ConfigurationServiceInstaller());
+            _backend.Address, _folder, null, null, new Nelvora.Game.StartUp.CommonInstaller(),
+            new StatesInstaller(), new ConfigurationServiceInstaller());
         game.Get<IWritableUserInfo>().UserId = "u1";
         (PlayerData.Coin, PiggyBankData.Config.eachLevelGainedCoin, DailyLoginRewardData.Config.firstLevelToShow) = (5, 7, 9);
         var document = new Dictionary<string, string>
@@ -35,7 +36,8 @@ public sealed class BackupTests : IDisposable
             ["Data.DataBaseNS.PlayerModel"] = """{"Progress": 120, "coin": 900, "coinQueue": 50}""",
             ["Data.DataBaseNS.PiggyBankDataModel"] = """{"variables": {"coin": 300, "shownOnce": true}, "config": {"eachLevelGainedCoin": 1}}""",
             ["Data.DataBaseNS.DailyLoginRewardDataModel"] = """{"variables": {"streakCount": 3}}""",
-            ["Data.DataBaseNS.StoreDataModel"] = """{"playerActivityTrackRecord": {"buyHistory": [{"inAppModel": {"id": "nelvo.noads"}}, {"inAppModel": {"id": "coins"}}]}}""",
+            ["Data.DataBaseNS.StoreDataModel"] =
+                """{"playerActivityTrackRecord": {"buyHistory": [{"inAppModel": {"id": "nelvo.noads"}}, {"inAppModel": {"id": "coins"}}]}}""",
             ["Of.A.Later.Game"] = "{}",
         };
         _backend.Answer = _ => (200, JsonConvert.SerializeObject(new { progress = 120, data = document }));

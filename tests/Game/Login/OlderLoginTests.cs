@@ -24,7 +24,8 @@ public sealed class OlderLoginTests : IAsyncLifetime
     public async Task InitializeAsync()
     {
         ReflectionUtility.Register(typeof(UIContainer).Assembly, typeof(SocialLoginData).Assembly);
-        _server = await BackendServer.Start(new BackendOptions { Port = 0, DataFolder = Path.Combine(_folder, "backend"), Clock = FrameTime.Current });
+        _server = await BackendServer.Start(
+            new BackendOptions { Port = 0, DataFolder = Path.Combine(_folder, "backend"), Clock = FrameTime.Current });
     }
 
     public async Task DisposeAsync()
@@ -51,7 +52,9 @@ public sealed class OlderLoginTests : IAsyncLifetime
         Assert.Equal("anna", SocialLoginData.FacebookId);
 
         var service = new PlayerService(game.Get<IUserInfo>(), game.Get<IBackendConfiguration>(), game.Get<HttpProxyFactory>());
-        Assert.Equal((false, ErrorType.Other), (game.Complete(service.DeleteInviteProgress()) is var refused && refused.IsSuccessful, refused.ErrorType));
+        Assert.Equal(
+            (false, ErrorType.Other),
+            (game.Complete(service.DeleteInviteProgress()) is var refused && refused.IsSuccessful, refused.ErrorType));
         Assert.Equal(new RemoveUserHttpResponse(true), game.Complete(service.RemoveUser()));
         Assert.NotEqual(player, game.Complete(login.LoginWithDevice(false, "", 0))!.UserId);
 

@@ -21,7 +21,8 @@ public sealed class MilestoneRewardsTests : IDisposable
     public MilestoneRewardsTests()
     {
         SignalBus.Get<ClaimImmediateRewardsSignal>().Subscribe(Granted);
-        List<GenericRewardsData> rewards = [new([Coins]), new([Coins, Pack]), new([new GenericRewardChestData("chest", "Big", [Coins, Coins, Pack])])];
+        List<GenericRewardsData> rewards =
+            [new([Coins]), new([Coins, Pack]), new([new GenericRewardChestData("chest", "Big", [Coins, Coins, Pack])])];
         var view = new MilestoneProgressBarViewData
         {
             ProgressBarEventData = new(),
@@ -58,7 +59,9 @@ public sealed class MilestoneRewardsTests : IDisposable
     {
         _controller.ClaimMilestoneRewards(2);
         var extra = _grants[0].ExtraInfoStreaming!;
-        Assert.Equal(["source", "event_id", "index", "is_milestone", "total_accumulated_points", "reward_id", "reward_items", "reward_coins"], extra.Keys.Take(8));
+        Assert.Equal(
+            ["source", "event_id", "index", "is_milestone", "total_accumulated_points", "reward_id", "reward_items", "reward_coins"],
+            extra.Keys.Take(8));
         Assert.Equal((200, """["Big"]""", true), (extra["reward_coins"], extra["reward_chest"], extra["own"]));
         Assert.StartsWith("""{"SuperUndo":0,"Undo":0,"Coins":200,""", (string)extra["reward_items"]!);
         _controller.ClaimMilestoneRewards(0);
@@ -86,7 +89,9 @@ public sealed class MilestoneRewardsTests : IDisposable
         SignalBus.Get<ProgressBarReachMilestoneMetricSignal>().Invoke(new(owner, 2, true));
         await service.DeinitializeAsync();
         SignalBus.Get<ProgressBarMilestoneClaimedMetricSignal>().Invoke(new(owner, 2, true));
-        Assert.Equal(["client_progress_bar action=reach_milestone event_id=e1 event_type=offer event_sub_type=tabs type=2 status=True"], metrics.Sent);
+        Assert.Equal(
+            ["client_progress_bar action=reach_milestone event_id=e1 event_type=offer event_sub_type=tabs type=2 status=True"],
+            metrics.Sent);
     }
 
     private void Granted(List<IGenericRewardData> rewards, InventoryUpdatePayload payload) => _grants.Add(payload);
@@ -105,7 +110,9 @@ public sealed class MilestoneRewardsTests : IDisposable
         public void ProcessClaimImmediateRewards(List<IGenericRewardData> rewards, InventoryUpdatePayload inventoryUpdatePayload) { }
         public Task ClaimQueuedRewardsImmediately(List<IGenericRewardData> rewards) => Task.CompletedTask;
         public Task ClaimAccumulatedRewards(GenericRewardsPayloadData reward, InventoryUpdatePayload payload) => Task.CompletedTask;
-        public (List<Data.GiftData>, List<GenericRewardChestData>, List<GenericRewardPackData>) GetSeparatedRewardsByCategories(List<IGenericRewardData> rewards) => default;
+        public (List<Data.GiftData>, List<GenericRewardChestData>, List<GenericRewardPackData>) GetSeparatedRewardsByCategories(
+            List<IGenericRewardData> rewards) =>
+            default;
         public Task PlayRewardsClaim(List<IGenericRewardData> rewards, InventoryUpdatePayload? payload, bool claimChestSilently)
         {
             Shown.Add(rewards);

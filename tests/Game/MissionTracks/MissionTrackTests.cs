@@ -41,7 +41,10 @@ public sealed class MissionTrackTests : IDisposable
     [InlineData(-1, null)]
     public void LostPointsLeadBackToTheLastCheckpoint(int mission, int? checkpoint)
     {
-        var track = new GenericProgressConfig { Missions = [.. Enumerable.Range(0, 4).Select(static i => new GenericProgressMission { MissionIndex = i, IsCheckpoint = i % 2 == 0 })] };
+        var track = new GenericProgressConfig
+        {
+            Missions = [.. Enumerable.Range(0, 4).Select(static i => new GenericProgressMission { MissionIndex = i, IsCheckpoint = i % 2 == 0 })],
+        };
         Assert.Equal(checkpoint, GenericProgressUtility.GetCheckpointMission(track, mission)?.MissionIndex);
     }
 
@@ -57,27 +60,36 @@ public sealed class MissionTrackTests : IDisposable
 
     private static GenericProgressMission Until(int target) => new() { TargetPoint = target };
 
-    private static void Tell(long time, int amount, List<GenericProgressMission>? missions) => SignalBus.Get<GenericProgressStatesDataUpdatedSignal>().Invoke(new()
-    {
-        Events = [new() { State = new("a", 0, amount, false, new() { LastTimeUpdate = time }), Config = new() { Missions = missions } }],
-    });
+    private static void Tell(long time, int amount, List<GenericProgressMission>? missions) =>
+        SignalBus.Get<GenericProgressStatesDataUpdatedSignal>().Invoke(new()
+        {
+            Events = [new() { State = new("a", 0, amount, false, new() { LastTimeUpdate = time }), Config = new() { Missions = missions } }],
+        });
 
     private sealed class HeldRewards : IAccumulatedRewardsService
     {
-        private readonly GenericRewardsPayloadData _content = new() { RewardId = "chest's content", GenericRewardsData = [new GenericRewardData(GenericRewardData.Basic, 0, 4, 10)] };
+        private readonly GenericRewardsPayloadData _content =
+            new() { RewardId = "chest's content", GenericRewardsData = [new GenericRewardData(GenericRewardData.Basic, 0, 4, 10)] };
 
         public HeldRewards(params string[] ids) => Rewards = [.. ids.Select(static id => new GenericRewardsPayloadData
         {
             RewardId = id, RewardData = new() { MetaData = new JObject { ["eventId"] = "a" } },
-            GenericRewardsData = [id == "chest" ? new CollectedGenericRewardChestData { Type = "chest", ContentRewardId = "chest's content" } : new GenericRewardData(GenericRewardData.Basic, 0, 4, -1)],
+            GenericRewardsData =
+            [
+                id == "chest"
+                    ? new CollectedGenericRewardChestData { Type = "chest", ContentRewardId = "chest's content" }
+                    : new GenericRewardData(GenericRewardData.Basic, 0, 4, -1),
+            ],
         })];
 
         public List<GenericRewardsPayloadData> Rewards { get; }
         public List<string?> Acknowledged { get; } = [];
 
-        public void AcknowledgeRewards(List<GenericRewardsPayloadData> rewards) => Acknowledged.AddRange(rewards.Select(static reward => reward.RewardId));
+        public void AcknowledgeRewards(List<GenericRewardsPayloadData> rewards) =>
+            Acknowledged.AddRange(rewards.Select(static reward => reward.RewardId));
         public void AcknowledgeReward(GenericRewardsPayloadData reward) => AcknowledgeRewards([reward]);
-        public GenericRewardsPayloadData? GetPendingRewardByRewardId(string? rewardId) => Rewards.Append(_content).FirstOrDefault(reward => reward.RewardId == rewardId);
+        public GenericRewardsPayloadData? GetPendingRewardByRewardId(string? rewardId) =>
+            Rewards.Append(_content).FirstOrDefault(reward => reward.RewardId == rewardId);
         public IReadOnlyList<GenericRewardsPayloadData> GetFilteredPendingRewardsListByMetaDataKey(string key) => Rewards;
         public IReadOnlyList<GenericRewardsPayloadData> GetPendingRewardsBySource(string source) => Rewards;
     }
@@ -92,9 +104,12 @@ public sealed class MissionTrackTests : IDisposable
         }
 
         public void QueueRewards(List<IGenericRewardData> rewards, InventoryUpdatePayload inventoryUpdatePayload, string? clientRewardId) { }
-        public Task PlayRewardsClaim(List<IGenericRewardData> rewards, InventoryUpdatePayload? payload, bool claimChestSilently) => Task.CompletedTask;
+        public Task PlayRewardsClaim(List<IGenericRewardData> rewards, InventoryUpdatePayload? payload, bool claimChestSilently) =>
+            Task.CompletedTask;
         public Task ClaimAccumulatedRewards(GenericRewardsPayloadData reward, InventoryUpdatePayload payload) => Task.CompletedTask;
         public Task ClaimQueuedRewardsImmediately(List<IGenericRewardData> rewards) => Task.CompletedTask;
-        public (List<Data.GiftData> Gifts, List<GenericRewardChestData> Chests, List<GenericRewardPackData> Packs) GetSeparatedRewardsByCategories(List<IGenericRewardData> rewards) => ([], [], []);
+        public (List<Data.GiftData> Gifts, List<GenericRewardChestData> Chests, List<GenericRewardPackData> Packs) GetSeparatedRewardsByCategories(
+            List<IGenericRewardData> rewards) =>
+            ([], [], []);
     }
 }

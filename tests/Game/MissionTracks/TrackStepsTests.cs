@@ -16,7 +16,8 @@ public sealed class TrackStepsTests : IDisposable
 
     private static GenericProgressConfig Track => new()
     {
-        Missions = [.. Enumerable.Range(0, 4).Select(static i => new GenericProgressMission { MissionIndex = i, StartPoint = 50 * i, TargetPoint = 50 * (i + 1), IsCheckpoint = i % 2 == 0 })],
+        Missions = [.. Enumerable.Range(0, 4).Select(static i =>
+            new GenericProgressMission { MissionIndex = i, StartPoint = 50 * i, TargetPoint = 50 * (i + 1), IsCheckpoint = i % 2 == 0 })],
         Extension = new JObject { ["maxLife"] = 3 },
     };
 
@@ -29,7 +30,8 @@ public sealed class TrackStepsTests : IDisposable
     [InlineData("LifeBasedPopupV2", 40, 80, "idle 3, +40, 0:40>50 1:50>80")]
     [InlineData("LifeBasedPopup", 40, 20, "idle 3")]
     [InlineData("LifeBased", 120, 100, "idle 3, lives 3>0, 2:120>100, lives 3>>3, 2:100>100")]
-    public void TheWayFromWhatWasShownToWhatIsNow(string kind, int from, int to, string expected) => Assert.Equal(expected, Show(kind, (from, 3), (to, 3)));
+    public void TheWayFromWhatWasShownToWhatIsNow(string kind, int from, int to, string expected) =>
+        Assert.Equal(expected, Show(kind, (from, 3), (to, 3)));
 
     /// <summary>A player who has climbed again since then has still lost the lives.</summary>
     [Fact]
@@ -66,10 +68,15 @@ public sealed class TrackStepsTests : IDisposable
         var lives = new GenericProgressLifeComponent { decreaseLifeScenarios = [Scripts("of one"), Scripts("of two")] };
         var controller = new GenericProgressViewController { lifeComponent = lives };
         controller.Init();
-        await controller.ShowProgress([[new GenericProgressDecreaseLifeComponentData { FromLife = 0, ToLife = 0 }], [new GenericProgressDecreaseLifeComponentData { FromLife = 2, ToLife = 1 }]], default);
+        await controller.ShowProgress(
+            [
+                [new GenericProgressDecreaseLifeComponentData { FromLife = 0, ToLife = 0 }],
+                [new GenericProgressDecreaseLifeComponentData { FromLife = 2, ToLife = 1 }]],
+            default);
         Assert.Equal(["of one: 0", "of two: 1"], played);
 
-        ScenarioList Scripts(string name) => new([.. Enumerable.Range(0, 2).Select(left => Scenario.Of([Steps.Call(() => played.Add($"{name}: {left}"))]))]);
+        ScenarioList Scripts(string name) =>
+            new([.. Enumerable.Range(0, 2).Select(left => Scenario.Of([Steps.Call(() => played.Add($"{name}: {left}"))]))]);
     }
 
     [Fact]
@@ -88,7 +95,8 @@ public sealed class TrackStepsTests : IDisposable
         });
     }
 
-    private IGenericProgressController Controller(string kind) => new GenericProgressControllerFactory("a", Track, _rewards, null).Create("popup", kind);
+    private IGenericProgressController Controller(string kind) =>
+        new GenericProgressControllerFactory("a", Track, _rewards, null).Create("popup", kind);
 
     private string Show(string kind, params (int Amount, int Lives)[] states) => Show(kind, false, states);
 
@@ -103,14 +111,17 @@ public sealed class TrackStepsTests : IDisposable
     }
 
     private static void Tell(int amount, int lives) =>
-        SignalBus.Get<GenericProgressDataUpdatedSignal>().Invoke(new("a", Math.Min(amount / 50, 3), amount, false, new(), new JObject { ["lifeItem"] = lives }));
+        SignalBus.Get<GenericProgressDataUpdatedSignal>().Invoke(
+            new("a", Math.Min(amount / 50, 3), amount, false, new(), new JObject { ["lifeItem"] = lives }));
 
-    private static string Read(GenericProgressViewData? data) => string.Join(", ", data!.ProgressSteps.Select(static step => string.Join(" ", step.Select(Read).Where(static part => part.Length > 0))));
+    private static string Read(GenericProgressViewData? data) =>
+        string.Join(", ", data!.ProgressSteps.Select(static step => string.Join(" ", step.Select(Read).Where(static part => part.Length > 0))));
 
     private static string Read(GenericProgressComponentData? part) => part switch
     {
         GenericProgressIdleBarComponentData => "idle",
-        GenericProgressBarComponentData bar => string.Join(" ", bar.ProgressMissions.Select(static mission => $"{mission.MissionIndex}:{mission.FromPoint}>{mission.ToPoint}")),
+        GenericProgressBarComponentData bar => string.Join(
+            " ", bar.ProgressMissions.Select(static mission => $"{mission.MissionIndex}:{mission.FromPoint}>{mission.ToPoint}")),
         GenericProgressAccumulationComponentData points => $"+{points.AccumulationPoint}",
         GenericProgressIdleLifeComponentData lives => $"{lives.Life}",
         GenericProgressDecreaseLifeComponentData lives => $"lives {lives.FromLife}>{lives.ToLife}",

@@ -61,11 +61,17 @@ public sealed class ChannelTests : IWebSocketEvents, IDisposable
         _game.Host.RunFrame(0);
         var delivery = _game.Get<IWebSocketDeliveryGuaranteeService>();
         var requests = new WebsocketRequestService(
-            delivery, _game.Get<IWebSocketService>(), _channels, _game.Get<IWebSocketConfiguration>(), _game.Get<IWebsocketMessageEnrichmentService>(), _game.Get<IOfflineService>(),
+            delivery, _game.Get<IWebSocketService>(), _channels, _game.Get<IWebSocketConfiguration>(),
+            _game.Get<IWebsocketMessageEnrichmentService>(), _game.Get<IOfflineService>(),
             _game.Get<IJsonSerializer>(), new FakeLogger());
         requests.InitializeAsync();
         var answer = requests.Request<Said>("topic", "ask", null);
-        _receive(new() { Topic = "replies", Id = delivery.GetBuffer().OfType<WebsocketRequestReplyMessage>().Last().ID, Payload = JObject.FromObject(new { Text = "answer" }) });
+        _receive(new()
+        {
+            Topic = "replies",
+            Id = delivery.GetBuffer().OfType<WebsocketRequestReplyMessage>().Last().ID,
+            Payload = JObject.FromObject(new { Text = "answer" }),
+        });
         Assert.True(answer.IsCompleted);
         requests.DeinitializeAsync();
     }
@@ -76,7 +82,8 @@ public sealed class ChannelTests : IWebSocketEvents, IDisposable
     {
         _game.Host.RunFrame(0);
         var delivery = new WebSocketDeliveryGuaranteeService(
-            _game.Get<IWebSocketService>(), this, _channels, _game.Get<IOfflineBufferProvider>(), _game.Get<IWebSocketConfiguration>(), _game.Get<IJsonSerializer>(), new FakeLogger());
+            _game.Get<IWebSocketService>(), this, _channels, _game.Get<IOfflineBufferProvider>(),
+            _game.Get<IWebSocketConfiguration>(), _game.Get<IJsonSerializer>(), new FakeLogger());
         delivery.InitializeAsync();
         delivery.Send(new("card", "send", null, "", null));
         _receive(new() { Topic = "external-message-ack", Payload = JObject.FromObject(new { MessageIndex = 1 }) });

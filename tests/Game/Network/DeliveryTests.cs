@@ -99,13 +99,17 @@ public sealed class DeliveryTests : IDisposable
             SignalBus.Get<WebSocketResetSessionSignal>().Invoke("backendError");
         }
         game.Until(IsKept);
-        Assert.Equal(isSessionResumed ? ["gift", "friends"] : ["friends"], game.Complete(game.Get<IOfflineBufferSaveLoad>().LoadBufferAsync())!.Select(static message => message.Topic));
+        Assert.Equal(
+            isSessionResumed ? ["gift", "friends"] : ["friends"],
+            game.Complete(game.Get<IOfflineBufferSaveLoad>().LoadBufferAsync())!.Select(static message => message.Topic));
 
         bool IsKept() => game.Get<IFileSystem>().FileExists("OfflineBuffer.json", TargetDirectory.PersistentDataPath);
     }
 
     private NetworkFixture Start(string whitelist) =>
-        new(new Uri("http://127.0.0.1:1/"), _folder, new() { ["enable_offline_buffer_v2"] = true }, new() { ["offline_buffer_whitelist"] = whitelist });
+        new(
+            new Uri("http://127.0.0.1:1/"), _folder, new() { ["enable_offline_buffer_v2"] = true },
+            new() { ["offline_buffer_whitelist"] = whitelist });
 
     private static WebSocketRequestMessage Message(string topic, object payload) => new(topic, "a", payload, "", null);
 }

@@ -25,7 +25,8 @@ public sealed class HttpTests : IDisposable
         _backend.Answer = _ => (status, body);
         using var game = Start();
         var http = game.Get<HttpProxyFactory>().Create(new() { RetryAttempts = attempts });
-        var error = Assert.Throws<BackendCommunicationException>(() => game.Complete(http.Post<string>(new Uri(_backend.Address, "users/login"), new { })));
+        var error = Assert.Throws<BackendCommunicationException>(
+            () => game.Complete(http.Post<string>(new Uri(_backend.Address, "users/login"), new { })));
         Assert.Equal(expected, $"{error.StatusCode} {error.Details}, {_backend.Calls.Count} attempts");
         Assert.Equal($"{error.RequestId}", Assert.Single(_backend.Calls.Select(call => call.RequestId).Distinct()));
     }

@@ -69,7 +69,9 @@ public sealed class LoginTests : IDisposable
         Assert.Equal(2, starts);
 
         void BeRefused() => Assert.Throws<BackendCommunicationException>(() => handler.HandleException(
-            new EngineWebRequestException(new(WebOutcome.HttpError, 401, [], new Dictionary<string, string>())), new Uri(_backend.Address, "api/v1/session-probe/u1"), Guid.NewGuid()));
+            new EngineWebRequestException(new(WebOutcome.HttpError, 401, [], new Dictionary<string, string>())),
+            new Uri(_backend.Address, "api/v1/session-probe/u1"),
+            Guid.NewGuid()));
     }
 
     /// <summary>The backend has lost its data. With a restart, the game would only use the refused token again.</summary>

@@ -12,8 +12,8 @@ public sealed class OfflineTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     /// <summary>
-    /// Each letter is an event: the connection comes (c) or goes (g), a step of the start fails (f), or the backend forbids playing offline (x). Each digit is
-    /// a number of seconds.
+    /// Each letter is an event: the connection comes (c) or goes (g), a step of the start fails (f), or the backend forbids playing
+    /// offline (x). Each digit is a number of seconds.
     /// </summary>
     [Theory]
     [InlineData("c1g9c9", true, GameplayMode.Online)]
@@ -89,7 +89,10 @@ public sealed class OfflineTests : IDisposable
         using var game = Start();
         var storage = game.Get<IOfflineStorageService>();
         Parallel.For(0, 10000, each => storage.SaveDataAsync(OfflineStorageType.AnalyticsEvents, each, bucketId: $"{each}"));
-        Assert.All(game.Complete(Task.WhenAll(Enumerable.Range(0, 10000).Select(each => storage.DeleteBucketAsync(OfflineStorageType.AnalyticsEvents, $"{each}")))), Assert.True);
+        Assert.All(
+            game.Complete(
+                Task.WhenAll(Enumerable.Range(0, 10000).Select(each => storage.DeleteBucketAsync(OfflineStorageType.AnalyticsEvents, $"{each}")))),
+            Assert.True);
     }
 
     private static void SaveWhatIsRequired(NetworkFixture game)

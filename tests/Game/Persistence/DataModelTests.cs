@@ -174,10 +174,12 @@ public sealed class DataModelTests : IDisposable
             return _write.Task;
         }
 
-        public Task<string?> LoadTextFileAsync(string relativeFilePath, TargetDirectory targetDirectory, string callerMemberName = "") => Task.FromResult(Content);
+        public Task<string?> LoadTextFileAsync(string relativeFilePath, TargetDirectory targetDirectory, string callerMemberName = "") =>
+            Task.FromResult(Content);
         public void DeleteFile(string relativeFilePath, TargetDirectory targetDirectory, string callerMemberName = "") => IsDeleted = true;
         public bool FileExists(string relativeFilePath, TargetDirectory targetDirectory) => Content != null;
-        public Task<byte[]?> LoadBinaryFileAsync(string relativeFilePath, TargetDirectory targetDirectory, string callerMemberName = "") => Task.FromResult<byte[]?>(null);
+        public Task<byte[]?> LoadBinaryFileAsync(string relativeFilePath, TargetDirectory targetDirectory, string callerMemberName = "") =>
+            Task.FromResult<byte[]?>(null);
         public string GetFullPath(string relativeFilePath, TargetDirectory targetDirectory) => relativeFilePath;
     }
 }

@@ -17,7 +17,8 @@ public sealed class LegacyModelTests : IDisposable
 
     public LegacyModelTests() => _host.Part<GameFolders>().Use(_folder);
 
-    private string OnDisk => File.Exists(Path.Combine(_folder, "preferences.json")) ? File.ReadAllText(Path.Combine(_folder, "preferences.json")) : "";
+    private string OnDisk =>
+        File.Exists(Path.Combine(_folder, "preferences.json")) ? File.ReadAllText(Path.Combine(_folder, "preferences.json")) : "";
 
     public void Dispose()
     {

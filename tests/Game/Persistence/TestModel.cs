@@ -13,7 +13,8 @@ public sealed class TestRecord
     public void Set(int number) => (First, Last) = (number, number);
 }
 
-public sealed class TestModel(IFileSystem files, ILogger logger, DataModelDirtyObserver observer) : DataModel<TestRecord>(observer, files, logger, "Test")
+public sealed class TestModel(IFileSystem files, ILogger logger, DataModelDirtyObserver observer)
+    : DataModel<TestRecord>(observer, files, logger, "Test")
 {
     public TestModel(IFileSystem files) : this(files, new Screens.FakeLogger(), new DataModelDirtyObserver()) { }
 

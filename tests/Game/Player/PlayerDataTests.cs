@@ -80,7 +80,9 @@ public sealed class PlayerDataTests : IDisposable
     public void TheSecondDayIsRewardedOnce()
     {
         PlayerData.StartNewSession();
-        Assert.Equal((true, 1, 0), (PlayerData.Instance.model.isItFirstSession, PlayerData.SessionCount, PlayerData.GetRestingFreeTicketTimeAsSeconds()));
+        Assert.Equal(
+            (true, 1, 0),
+            (PlayerData.Instance.model.isItFirstSession, PlayerData.SessionCount, PlayerData.GetRestingFreeTicketTimeAsSeconds()));
         _clock.Time += TimeSpan.FromHours(25);
         PlayerData.StartNewSession();
         Assert.Equal((false, 1200), (PlayerData.Instance.model.isItFirstSession, PlayerData.GetRestingFreeTicketTimeAsSeconds()));

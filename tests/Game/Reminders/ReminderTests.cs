@@ -117,7 +117,9 @@ public sealed class ReminderTests : IDisposable
         push.Initialize();
         Assert.Equal(
             ["onesignal_SDK_initialized fail", "onesignal_SDK_initialized success", "onesignal_data_updated fail"],
-            outside.Last.Where(static call => call.Service == "analytics").Reverse().Select(static call => $"{call.What} {JObject.Parse(call.Values)["reason"]}"));
+            outside.Last.Where(static call => call.Service == "analytics")
+                .Reverse()
+                .Select(static call => $"{call.What} {JObject.Parse(call.Values)["reason"]}"));
     }
 
     /// <summary>Otherwise the player would go on getting messages.</summary>
@@ -130,7 +132,10 @@ public sealed class ReminderTests : IDisposable
             var outside = new OutsideServices();
             if (isSilent)
                 outside.Started += service => outside.Failing.Add(service);
-            new OneSignalService(outside, new EventMaker(new OutsideSender(outside)), defaults: null!, new UserInfo(), masters: null!, consent: null!, new FakeLogger()).Initialize();
+            new OneSignalService(
+                outside, new EventMaker(new OutsideSender(outside)), defaults: null!,
+                new UserInfo(), masters: null!, consent: null!, new FakeLogger())
+                .Initialize();
             Assert.Equal(isSilent ? 1 : 0, PlayerPrefs.Current.GetInt("one_signal_logged_in"));
         }
     }

@@ -20,7 +20,8 @@ public sealed class RemoteLocalizationTests : IDisposable, IAppCycleAnalyticsSer
     {
         _host.Part<GameFolders>().Use(_folder);
         _texts = new(new(this));
-        RemoteLocalizationConfigData.InitializeConfig("""{"LanguagesData":{"de":{"LastUpdateTimestamp":5,"Url":"de"},"fr":{"LastUpdateTimestamp":5,"Url":"fr"}}}""");
+        RemoteLocalizationConfigData.InitializeConfig(
+            """{"LanguagesData":{"de":{"LastUpdateTimestamp":5,"Url":"de"},"fr":{"LastUpdateTimestamp":5,"Url":"fr"}}}""");
         LocalizationManager.CurrentLanguageCode = "de";
         _texts.Initialize(new FileSystemCache(), this);
     }

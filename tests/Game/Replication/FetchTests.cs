@@ -17,7 +17,8 @@ namespace Nelvora.Game.Tests.Replication;
 /// <summary>When a player logs in: which data is used, and what is sent to the backend.</summary>
 public sealed class FetchTests : IDisposable
 {
-    private const string Synced = """{"storeCoin": {"version": 5, "coins": 50}, "superBooster": {"version": 5}, "userInfo": {"phase2Synced": true}}""";
+    private const string Synced =
+        """{"storeCoin": {"version": 5, "coins": 50}, "superBooster": {"version": 5}, "userInfo": {"phase2Synced": true}}""";
     private const string NeverSynced = """{"storeCoin": {"version": 5, "coins": 50}, "superBooster": {"version": 5}}""";
     private const string All = "storeCoin superBooster userInfo";
 
@@ -70,19 +71,25 @@ public sealed class FetchTests : IDisposable
     [InlineData("ben", "false", 0, "superBooster userInfo")]
     public void APlayerFindsNothingOfTheOneBeforeHer(string before, string isSynced, int boosters, string sent)
     {
-        (_backend.States, _backend.Failure) = ($$$"""{"storeCoin": {"version": 5, "coins": 50}, "userInfo": {"phase2Synced": {{{isSynced}}}}}""", "superBooster:404");
+        (_backend.States, _backend.Failure) =
+            ($$$"""{"storeCoin": {"version": 5, "coins": 50}, "userInfo": {"phase2Synced": {{{isSynced}}}}}""", "superBooster:404");
         StatesVersionData.Instance.BelongTo(before);
         SuperBoosterData.Instance.model.SuperBoosterByName = new() { ["superChameleon"] = new() };
         SuperBoosterData.SaveData();
         Assert.True(Fetch(new LoginProgressInfo()).Result);
-        Assert.Equal((50, boosters, sent), (PlayerData.Coin, SuperBoosterData.Instance.model.SuperBoosterByName!.Count, string.Join(' ', _backend.Sent)));
+        Assert.Equal(
+            (50, boosters, sent),
+            (PlayerData.Coin, SuperBoosterData.Instance.model.SuperBoosterByName!.Count, string.Join(' ', _backend.Sent)));
     }
 
-    /// <summary>She spends something on somebody else's device, where her data is compared for the first time, and then returns to her own device.</summary>
+    /// <summary>
+    /// She spends something on somebody else's device, where her data is compared for the first time, and then returns to her own device.
+    /// </summary>
     [Fact]
     public void ChangesOnAnotherDeviceAreNotUndone()
     {
-        (_backend.States, _backend.Turn) = ("""{"storeCoin": {"version": 5, "coins": 50}, "superBooster": {"version": 5}, "userInfo": {"version": 5}}""", 2);
+        (_backend.States, _backend.Turn) =
+            ("""{"storeCoin": {"version": 5, "coins": 50}, "superBooster": {"version": 5}, "userInfo": {"version": 5}}""", 2);
         StatesVersionData.Instance.BelongTo("ben");
         Assert.True(Fetch(new LoginProgressInfo(NewSystemProgress: 30)).Result);
 
@@ -119,8 +126,12 @@ public sealed class FetchTests : IDisposable
     [Fact]
     public void OnlyWhatTheOtherDeviceHasLeftIsRaisedByLevelsThatItHasNotWon()
     {
-        Dictionary<string, DynamicCurrencyModel> here = new() { ["shells"] = new() { Ttl = 1 }, ["energy"] = new() { Ttl = 1 }, ["pearls"] = new() { Ttl = 1 } };
-        var balance = new DynamicCurrencyBalanceData(new DataModelDirtyObserver(), null!, _logger, new DefaultTimeProvider()) { Data = new() { DynamicCurrencies = here } };
+        Dictionary<string, DynamicCurrencyModel> here =
+            new() { ["shells"] = new() { Ttl = 1 }, ["energy"] = new() { Ttl = 1 }, ["pearls"] = new() { Ttl = 1 } };
+        var balance = new DynamicCurrencyBalanceData(new DataModelDirtyObserver(), null!, _logger, new DefaultTimeProvider())
+        {
+            Data = new() { DynamicCurrencies = here },
+        };
         var (service, there) = (new DynamicCurrencyStateService(_logger), new CleanDataModelProvider());
         var prizes = new LevelPrizes([service], new(_logger, [balance]), _logger);
         for (PlayerData.Progress = 7; PlayerData.Progress < 10; PlayerData.Progress++)
@@ -152,7 +163,10 @@ public sealed class FetchTests : IDisposable
 
     private (bool Result, string Msg) Fetch(LoginProgressInfo login)
     {
-        var fetch = new Phase2OnFetchStrategy(_states, [], new StateReplicationMapping(_services), new UserInfo { UserId = "anna" }, new LevelPrizes(_services, new(_logger, []), _logger)).Fetch(login, 30);
+        var fetch = new Phase2OnFetchStrategy(
+            _states, [], new StateReplicationMapping(_services), new UserInfo { UserId = "anna" },
+            new LevelPrizes(_services, new(_logger, []), _logger))
+            .Fetch(login, 30);
         _host.RunUntil(() => fetch.IsCompleted);
         return fetch.GetAwaiter().GetResult();
     }
@@ -168,7 +182,8 @@ public sealed class FetchTests : IDisposable
         public int Turn { get; set; }
 
         public Task<(bool IsSuccess, StatesPayload? Data)> RequestStates() => RequestStates([]);
-        public Task<(bool IsSuccess, StatesPayload? Data)> RequestStates(string[] states) => Answer(JObject.Parse(States).ToObject<Dictionary<string, JObject>>()!, Failure);
+        public Task<(bool IsSuccess, StatesPayload? Data)> RequestStates(string[] states) =>
+            Answer(JObject.Parse(States).ToObject<Dictionary<string, JObject>>()!, Failure);
         public void SendStates(StatesPayload payload) => Sent.AddRange(payload.States.Keys);
 
         public Task<(bool IsSuccess, StatesPayload? Data)> SendStatesAsync(StatesPayload payload)
@@ -180,11 +195,14 @@ public sealed class FetchTests : IDisposable
             return Answer([], Refusal);
         }
 
-        private Task<(bool, StatesPayload?)> Answer(Dictionary<string, JObject> states, string failure) => Task.FromResult<(bool, StatesPayload?)>((true, new StatesPayload
-        {
-            States = states,
-            Turn = Turn,
-            Failed = failure.Split(':') is [var name, var status] ? [new StateFailResponse(name, new StateFailError(int.Parse(status), null))] : [],
-        }));
+        private Task<(bool, StatesPayload?)> Answer(Dictionary<string, JObject> states, string failure) =>
+            Task.FromResult<(bool, StatesPayload?)>((true, new StatesPayload
+            {
+                States = states,
+                Turn = Turn,
+                Failed = failure.Split(':') is [var name, var status]
+                    ? [new StateFailResponse(name, new StateFailError(int.Parse(status), null))]
+                    : [],
+            }));
     }
 }

@@ -63,7 +63,10 @@ internal sealed class KilledPlayer(int seed) : IDisposable
     }
 
     private static Process Start(string program, params string[] arguments) => Process.Start(
-        new ProcessStartInfo(Environment.GetEnvironmentVariable("DOTNET_HOST_PATH") ?? "dotnet", [program, .. arguments]) { RedirectStandardOutput = true })!;
+        new ProcessStartInfo(Environment.GetEnvironmentVariable("DOTNET_HOST_PATH") ?? "dotnet", [program, .. arguments])
+        {
+            RedirectStandardOutput = true,
+        })!;
 
     private static Task Kill(Process program)
     {
@@ -73,7 +76,9 @@ internal sealed class KilledPlayer(int seed) : IDisposable
 
     private async Task StartBackend()
     {
-        _backend = Start(typeof(Backend.BackendServer).Assembly.Location, "--port", $"{new Uri(_address).Port}", "--data", Path.Combine(_folder, "backend"));
+        _backend = Start(
+            typeof(Backend.BackendServer).Assembly.Location, "--port",
+            $"{new Uri(_address).Port}", "--data", Path.Combine(_folder, "backend"));
         _address = (await _backend.StandardOutput.ReadLineAsync())!.Split(' ', ';').First(static word => word.StartsWith("http"));
     }
 

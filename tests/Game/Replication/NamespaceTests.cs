@@ -53,11 +53,17 @@ public sealed class NamespaceTests
               "avatarUrl": "https://example.com/anna.png", "shouldUseSocialName": false, "shouldUseSocialAvatar": false
             }
             """ },
-        { "tutorials", """{"tutorials": {"streak_quest": {"seenFtue": true, "meta": {"unlocked": true}}, "magnet": {"seenFtue": false, "meta": {}}}}""" },
+        {
+            "tutorials",
+            """{"tutorials": {"streak_quest": {"seenFtue": true, "meta": {"unlocked": true}}, "magnet": {"seenFtue": false, "meta": {}}}}"""
+        },
         { "roomsLotus", """{"lotus": 6}""" },
         { "storeCoin", """{"coins": 1234}""" },
         { "piggyBank", """{"coinProgress": 300}""" },
-        { "storeHistory", """{"starterBundlePurchased": true, "purchaseHistory": [{"inAppId": "coins", "isSpecialOffer": true, "order": 2, "purchaseTime": 1780000000000}]}""" },
+        {
+            "storeHistory",
+            """{"starterBundlePurchased": true, "purchaseHistory": [{"inAppId": "coins", "isSpecialOffer": true, "order": 2, "purchaseTime": 1780000000000}]}"""
+        },
         { "storeSale", """
             {
               "sale": {"saleStartTime": 1780000000000, "saleEndTime": 1790000000000, "inSale": true, "saleInitialized": true, "isCalendricSale": true, "saleMultiplier": 2.5},
@@ -78,8 +84,14 @@ public sealed class NamespaceTests
               }
             }
             """ },
-        { "superBooster", """{"superBoosters": {"superChameleon": {"levelWinStreak": 2, "levelsToActivate": 3, "unlocked": true, "tutorialStates": {"intro": true}}}}""" },
-        { "miniGame", """{"events": {"dig": {"currency": 1, "stageIndex": 2, "points": 3, "ttl": 1780000000000, "miniGameState": "{}", "parentId": "series"}}}""" },
+        {
+            "superBooster",
+            """{"superBoosters": {"superChameleon": {"levelWinStreak": 2, "levelsToActivate": 3, "unlocked": true, "tutorialStates": {"intro": true}}}}"""
+        },
+        {
+            "miniGame",
+            """{"events": {"dig": {"currency": 1, "stageIndex": 2, "points": 3, "ttl": 1780000000000, "miniGameState": "{}", "parentId": "series"}}}"""
+        },
         { "dynamicCurrency", """{"currencies": {"shells": {"currency": 7, "ttl": 1780000000000}}}""" },
         { "bidFloor", """
             {
@@ -104,7 +116,10 @@ public sealed class NamespaceTests
               }
             }
             """ },
-        { "contentPacksRewards", """{"contentPacksRewards": {"garden": {"blockId": "garden", "blockStatus": "Claimable"}}, "hasUnseenNotification": true}""" },
+        {
+            "contentPacksRewards",
+            """{"contentPacksRewards": {"garden": {"blockId": "garden", "blockStatus": "Claimable"}}, "hasUnseenNotification": true}"""
+        },
         { "trading", """{"trading": {"cards": {"amount": 3, "day": 1780000000000, "metaData": {"friend": "mimi"}}}}""" },
         { "vanityIslandState", """{"events": {"isle": {"tokens": 8, "completedItems": ["tower", "bridge"], "expirationTime": 1780000000000}}}""" },
     };
@@ -197,5 +212,6 @@ public sealed class NamespaceTests
 
     private void Take(string domain, JObject record) => Assert.True(Service(domain).Deserialize(record, _models), string.Join('\n', _logger.Errors));
 
-    private JObject Give(string domain) => Service(domain).SerializeAsJson(_models) ?? throw new InvalidOperationException(string.Join('\n', _logger.Errors));
+    private JObject Give(string domain) =>
+        Service(domain).SerializeAsJson(_models) ?? throw new InvalidOperationException(string.Join('\n', _logger.Errors));
 }

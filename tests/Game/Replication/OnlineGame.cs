@@ -31,7 +31,12 @@ internal sealed class OnlineGame : IDisposable
         ReflectionUtility.Register(typeof(UIContainer).Assembly, typeof(PlayerData).Assembly);
         _game = new NetworkFixture(
             backend, device, new() { ["enable_web_socket"] = true, ["enable_offline_buffer_v2"] = true },
-            new() { ["state_migration_mode"] = mode, ["web_socket_next_connection_timeout"] = "0", ["offline_buffer_whitelist"] = "requestsAggregator.putStates" },
+            new()
+            {
+                ["state_migration_mode"] = mode,
+                ["web_socket_next_connection_timeout"] = "0",
+                ["offline_buffer_whitelist"] = "requestsAggregator.putStates",
+            },
             new DataModelInstaller(), new StatesInstaller(), new DataInstaller(),
             new TutorialsInstaller(), new MiniGamesDataInstaller(), new VanityInstaller());
         foreach (var model in _game.Get<IDataModel[]>())
@@ -65,7 +70,9 @@ internal sealed class OnlineGame : IDisposable
     public void UntilAllIsSent() =>
         _game.Until(() => StatesVersionData.Instance.model is var versions && versions.Versions.Keys.All(name => !versions.IsUnsent(name)));
 
-    /// <summary>Sends now, also in modes that wait to be asked. The backend answers in order, so a later answer means that it has handled everything.</summary>
+    /// <summary>
+    /// Sends now, also in modes that wait to be asked. The backend answers in order, so a later answer means that it has handled everything.
+    /// </summary>
     public void SendAll()
     {
         SignalBus.Get<ReplicateStateToBackendSignal>().Invoke();

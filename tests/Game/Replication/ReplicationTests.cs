@@ -61,7 +61,9 @@ public sealed class ReplicationTests : IAsyncLifetime
         Assert.All(second.Owned, static count => Assert.Equal(2, count));
     }
 
-    /// <summary>Levels that were won only on this device are kept, together with their coins, but nothing else is. Levels that both have won are paid once.</summary>
+    /// <summary>
+    /// Levels that were won only on this device are kept, together with their coins, but nothing else is. Levels that both have won are paid once.
+    /// </summary>
     [Fact]
     public void AnOutdatedDeviceDoesntUndoTheChangesOfAnother()
     {
@@ -122,7 +124,9 @@ public sealed class ReplicationTests : IAsyncLifetime
         Assert.All(second.Owned, static count => Assert.Equal(2, count));
     }
 
-    /// <summary>Another device's clock may be wrong by days. But if the clock is turned back on the same device, that still costs the lives.</summary>
+    /// <summary>
+    /// Another device's clock may be wrong by days. But if the clock is turned back on the same device, that still costs the lives.
+    /// </summary>
     [Theory]
     [InlineData("second", 2, 4, true)]
     [InlineData("second", 1440, 4, true)]
@@ -150,7 +154,8 @@ public sealed class ReplicationTests : IAsyncLifetime
 
     private async Task StartServer()
     {
-        _server = await BackendServer.Start(new BackendOptions { Port = _port, DataFolder = Path.Combine(_folder, "backend"), Clock = FrameTime.Current });
+        _server = await BackendServer.Start(
+            new BackendOptions { Port = _port, DataFolder = Path.Combine(_folder, "backend"), Clock = FrameTime.Current });
         _port = _server.Address.Port;
     }
 

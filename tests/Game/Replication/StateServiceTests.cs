@@ -44,7 +44,8 @@ public sealed class StateServiceTests
     [Fact]
     public void ARecordComesBackAsItWasSent()
     {
-        (Player.coinMigrationStatus, Player.SessionCount, Player.firstSession) = (MigrationStatus.Rollback, 4, new DateTime(2026, 5, 1, 12, 0, 0, DateTimeKind.Local));
+        (Player.coinMigrationStatus, Player.SessionCount, Player.firstSession) =
+            (MigrationStatus.Rollback, 4, new DateTime(2026, 5, 1, 12, 0, 0, DateTimeKind.Local));
         Versions.Versions["userInfo"] = 3;
         var service = new UserInfoState(_logger);
         var record = service.SerializeAsJson(_models)!;
@@ -54,7 +55,9 @@ public sealed class StateServiceTests
         var before = Player;
         _models.Clear();
         Assert.True(service.Deserialize(record, _models), string.Join('\n', _logger.Errors));
-        Assert.Equal((before.coinMigrationStatus, 4, before.firstSession, 3), (Player.coinMigrationStatus, Player.SessionCount, Player.firstSession, Versions.GetVersion("userInfo")));
+        Assert.Equal(
+            (before.coinMigrationStatus, 4, before.firstSession, 3),
+            (Player.coinMigrationStatus, Player.SessionCount, Player.firstSession, Versions.GetVersion("userInfo")));
     }
 
     [Fact]

@@ -96,7 +96,8 @@ public sealed class ReturningTests : IDisposable
     public void ADailyGiftStaysAsItWasPromised()
     {
         _daily.UpdateLocalData();
-        DailyRewardConfigData.Instance.model = new() { isActive = true, firstLevelToShow = 12, rewardCycleInHours = 12, giftDataList = [new GiftData(50, 0, GiftType.Coin)] };
+        DailyRewardConfigData.Instance.model =
+            new() { isActive = true, firstLevelToShow = 12, rewardCycleInHours = 12, giftDataList = [new GiftData(50, 0, GiftType.Coin)] };
         _daily.OnClaimReward();
         Assert.Equal((20, 24), (PlayerData.Coin, (DailyRewardData.Instance.model.lastClaimedCycleEndDateTime - Noon.Date).TotalHours));
         _clock.Time = Noon.AddDays(1);
@@ -128,7 +129,8 @@ public sealed class ReturningTests : IDisposable
     [Fact]
     public void TheInvitationNeedsAGroup_WaitsForSomeStarts_AndEndsWithAYes()
     {
-        var config = CommunityConfigData.Instance.model = new() { firstLevelToShow = 12, showAtSessionStartCount = 2, showAtLobbyReturnCount = 2, popupShownCooldown = 2 };
+        var config = CommunityConfigData.Instance.model =
+            new() { firstLevelToShow = 12, showAtSessionStartCount = 2, showAtLobbyReturnCount = 2, popupShownCooldown = 2 };
         var community = new CommunityService(new EventMaker(new OutsideSender(new OutsideServices())));
         Assert.False(community.ShouldShowAtSessionStart());
         config.communitylink = "https://community.example/groups/7";

@@ -19,7 +19,9 @@ using Quillfen.Nelvora.UI.Runtime;
 namespace Nelvora.Game.Tests.Rewards;
 
 /// <summary>Records what the player sees of a claim: popups by their content, and flying gifts by their number.</summary>
-public sealed class ChestClaimTests : IDisposable, IPopupService, IGiftManager, IGenericRewardAssetsService, IUIContainerService, IAccumulatedRewardsService, IRewardsHelpers,
+public sealed class ChestClaimTests
+    : IDisposable, IPopupService, IGiftManager, IGenericRewardAssetsService,
+    IUIContainerService, IAccumulatedRewardsService, IRewardsHelpers,
     IClaimableClientRewardsService, IActionSequencerService, IPostClaimRewardHandler
 {
     private readonly GameHost _host = new();
@@ -54,7 +56,11 @@ public sealed class ChestClaimTests : IDisposable, IPopupService, IGiftManager, 
     {
         var chest = Chest("A", Coins(5), Chest("B", Chest("D", Coins(1)), new GenericRewardPackData("gold", 1)), Chest("C", Coins(2)));
         Assert.True(_flow.PlayRewardsClaim([Coins(3), chest], null, false).IsCompletedSuccessfully);
-        Assert.Equal(["pause", "fly 1", "open Coin B C", "fly 1", "open D gold", "fly 0", "open Coin", "fly 1", "failed pack", "open Coin", "fly 1", "afterwards", "resume"], _seen);
+        Assert.Equal(
+            [
+                "pause", "fly 1", "open Coin B C", "fly 1", "open D gold", "fly 0", "open Coin",
+                "fly 1", "failed pack", "open Coin", "fly 1", "afterwards", "resume"],
+            _seen);
     }
 
     [Fact]
@@ -67,7 +73,11 @@ public sealed class ChestClaimTests : IDisposable, IPopupService, IGiftManager, 
 
         Assert.True(_flow.ClaimAccumulatedRewards(
             new() { RewardId = "top", GenericRewardsData = [Held("outer", "inner"), Held("outer", "content")] }, Payload).IsCompletedSuccessfully);
-        Assert.Equal(["pause", "fly", "open Coin", "give 2", "taken inner", "fly 1", "open Coin itself inner", "give 7", "taken content", "fly 1", "afterwards", "resume"], _seen);
+        Assert.Equal(
+            [
+                "pause", "fly", "open Coin", "give 2", "taken inner", "fly 1", "open Coin itself inner",
+                "give 7", "taken content", "fly 1", "afterwards", "resume"],
+            _seen);
         Assert.Contains(_logger.Errors, static error => error.Contains("the backend holds nothing under content"));
     }
 
@@ -86,7 +96,8 @@ public sealed class ChestClaimTests : IDisposable, IPopupService, IGiftManager, 
     private static InventoryUpdatePayload Payload => InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.AccumulatedRewards, false);
     private static GenericRewardData Coins(int amount) => new(GenericRewardData.Basic, 0, (int)GiftType.Coin, amount);
     private static GenericRewardChestData Chest(string name, params List<IGenericRewardData> items) => new("chest", name, items);
-    private static CollectedGenericRewardChestData Held(string name, string content) => new() { Type = "chest", Name = name, ContentRewardId = content };
+    private static CollectedGenericRewardChestData Held(string name, string content) =>
+        new() { Type = "chest", Name = name, ContentRewardId = content };
     private static string NameOf(IGenericRewardData reward) => reward is GenericRewardData basic ? $"{(GiftType)basic.SubType}" : reward.Name!;
 
     private Task<bool> Fly(string what, bool works = true)
@@ -106,8 +117,10 @@ public sealed class ChestClaimTests : IDisposable, IPopupService, IGiftManager, 
 
     Task<bool> IGiftManager.ClaimPendingGifts() => Fly("fly");
     Task IGiftManager.ClaimPendingGiftsAsFrameTask() => Fly("fly");
-    Task<bool> IGiftManager.ClaimPendingGifts(List<GiftData> gifts) => Fly($"fly {gifts.Count}", works: !gifts.Exists(static gift => gift.amount == 13));
-    void IGiftManager.QueueGiftData(GiftData giftData, InventoryUpdatePayload payload, string? productID, bool addToCollectibles) => _seen.Add($"give {giftData.amount}");
+    Task<bool> IGiftManager.ClaimPendingGifts(List<GiftData> gifts) =>
+        Fly($"fly {gifts.Count}", works: !gifts.Exists(static gift => gift.amount == 13));
+    void IGiftManager.QueueGiftData(GiftData giftData, InventoryUpdatePayload payload, string? productID, bool addToCollectibles) =>
+        _seen.Add($"give {giftData.amount}");
 
     void IAccumulatedRewardsService.AcknowledgeReward(GenericRewardsPayloadData reward)
     {
@@ -115,7 +128,8 @@ public sealed class ChestClaimTests : IDisposable, IPopupService, IGiftManager, 
         _held.Remove(reward);
     }
 
-    GenericRewardsPayloadData? IAccumulatedRewardsService.GetPendingRewardByRewardId(string? rewardId) => _held.Find(reward => reward.RewardId == rewardId);
+    GenericRewardsPayloadData? IAccumulatedRewardsService.GetPendingRewardByRewardId(string? rewardId) =>
+        _held.Find(reward => reward.RewardId == rewardId);
 
     void IRewardsHelpers.OpenFailedPopup(Action? onComplete, Dictionary<string, object>? extraParameters)
     {

@@ -21,7 +21,8 @@ internal sealed class ClaimingUntilKilled : IDisposable
     private static readonly List<IGenericRewardData> Reward =
     [
         GenericRewardConfigData.CreateBasic(Coins, null), new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.LimitlessLife, Seconds),
-        new GenericRewardChestData("chest", "red", [new GenericRewardData(GenericRewardData.Dynamic, "gems", 0, (int)GiftType.DynamicCurrency, Gems)]),
+        new GenericRewardChestData(
+            "chest", "red", [new GenericRewardData(GenericRewardData.Dynamic, "gems", 0, (int)GiftType.DynamicCurrency, Gems)]),
     ];
 
     private readonly GameHost _host = new();
@@ -49,7 +50,8 @@ internal sealed class ClaimingUntilKilled : IDisposable
         using var game = new ClaimingUntilKilled(folder);
         var ledger = ClaimableClientRewardsData.Instance;
         var flow = new GenericRewardsDataFlowHandler(
-            new GiftManagerWrapper(), null!, new ClaimableClientRewardsService(ledger, null!), new PostClaimRewardsService(), new GivingTests.FakeSequencer(), new FakeLogger());
+            new GiftManagerWrapper(), null!, new ClaimableClientRewardsService(ledger, null!),
+            new PostClaimRewardsService(), new GivingTests.FakeSequencer(), new FakeLogger());
         for (var reward = ledger.model.ClaimedClientRewards!.Count; ; reward++)
         {
             Claim(flow, ledger, $"reward {reward}");

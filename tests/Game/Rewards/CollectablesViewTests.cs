@@ -34,7 +34,8 @@ public sealed class CollectablesViewTests : IDisposable
     [Fact]
     public void CoinsAreOnTheirWayFromTheStart_AndNoLongerWhenThePageCloses()
     {
-        var view = _host.World.Add(new SceneObject("Rewards", new RectTransform())).Add(new CollectablesView { Purse = new CoinPurse(), collectableTemplate = Slot });
+        var view = _host.World.Add(new SceneObject("Rewards", new RectTransform()))
+            .Add(new CollectablesView { Purse = new CoinPurse(), collectableTemplate = Slot });
         _host.RunFrame(0);
         view.PlayCollectAnimation(Vector3.Zero, new([new GenericRewardPackData("gold", 1), Coins(7)])).Forget();
         Assert.Equal(1, CoinsOnTheirWay.Heaps);

@@ -49,7 +49,9 @@ public sealed class ContentChestTests : IDisposable
     private static (int Block, int Step, int Levels, int Steps, int Theme) Place()
     {
         var model = ContentChestManager.ContentChestDataModel;
-        return (model.contentBlock, model.contentBlockStepIndex, model.contentBlockStepLevelCount, model.totalClaimedContentBlockStep, model.activeThemeId);
+        return (
+            model.contentBlock, model.contentBlockStepIndex, model.contentBlockStepLevelCount,
+            model.totalClaimedContentBlockStep, model.activeThemeId);
     }
 
     private static void Configure(params int[][] blocks)

@@ -97,7 +97,8 @@ public sealed class FlightTests : IDisposable
     [Fact]
     public void AGiftOfTomorrowDoesNotHideTheCoinsAfterIt()
     {
-        foreach (var gift in (GiftData[])[new(1, 99, GiftType.Booster), new(1, 99, GiftType.NewPrebooster), new(1, 0, (GiftType)99), new(20, 0, GiftType.Coin)])
+        foreach (var gift in (GiftData[])[
+            new(1, 99, GiftType.Booster), new(1, 99, GiftType.NewPrebooster), new(1, 0, (GiftType)99), new(20, 0, GiftType.Coin)])
             GiftManager.QueueGiftData(gift, Payload);
         _flights.StartToAnimate(null);
         _host.Run(3);
@@ -157,8 +158,13 @@ public sealed class FlightTests : IDisposable
         for (var seconds = 0f; seconds < 3; seconds += 0.05f)
         {
             _host.Run(0.05f);
-            var places = _flights.SceneObject.GetAllInChildren<CollectibleController>().Where(static gift => gift.Transform.LocalScale.X > 0).Select(static gift => gift.Transform.Position).ToList();
-            Assert.All(places.SkipLast(1).Zip(places.Skip(1)), pair => Assert.True(Vector3.Distance(pair.First, pair.Second) > 0.8f * width, $"after {seconds} s"));
+            var places = _flights.SceneObject.GetAllInChildren<CollectibleController>()
+                .Where(static gift => gift.Transform.LocalScale.X > 0)
+                .Select(static gift => gift.Transform.Position)
+                .ToList();
+            Assert.All(
+                places.SkipLast(1).Zip(places.Skip(1)),
+                pair => Assert.True(Vector3.Distance(pair.First, pair.Second) > 0.8f * width, $"after {seconds} s"));
         }
     }
 
@@ -168,7 +174,9 @@ public sealed class FlightTests : IDisposable
         // The first booster has waited since before the popup.
         foreach (var booster in (int[])[1, 0, 2])
             GiftManager.QueueGiftAnimation(new GiftData(1, booster, GiftType.Booster));
-        var pictures = new[] { new Vector3(-2, 3, 0), new Vector3(2, -1, 0) }.Select(place => _host.World.Add(new SceneObject { Transform = { Position = place } })).ToList();
+        var pictures = new[] { new Vector3(-2, 3, 0), new Vector3(2, -1, 0) }
+            .Select(place => _host.World.Add(new SceneObject { Transform = { Position = place } }))
+            .ToList();
         var arrived = CollectibleAnimationManager.SetOutFrom(pictures);
         _host.Run(0.2f);
         var gifts = _flights.SceneObject.GetAllInChildren<CollectibleController>().Select(static gift => gift.Transform.Position).Skip(1);

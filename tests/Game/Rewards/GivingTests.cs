@@ -36,10 +36,14 @@ public sealed class GivingTests : IDisposable, IDateTimeProvider, IGenericReward
 
     public GivingTests()
     {
-        var analytics = new LevelAnalyticsService(new EventMaker(new OutsideSender(new Outside.OutsideServices())), null!, null!, null!, null!, null!);
+        var analytics = new LevelAnalyticsService(
+            new EventMaker(new OutsideSender(new Outside.OutsideServices())), null!, null!, null!, null!, null!);
         _multiplier = new RewardMultiplierService(new RewardDataSaveLoad(), this, this, analytics, new NoLevelRecovery(), new FakeLogger());
         ServiceLocator.Add<IRewardMultiplierService>(_multiplier);
-        _balance = new DynamicCurrencyBalanceData(new DataModelDirtyObserver(), null!, new FakeLogger(), new DefaultTimeProvider()) { Data = new DynamicCurrencyDataModel() };
+        _balance = new DynamicCurrencyBalanceData(new DataModelDirtyObserver(), null!, new FakeLogger(), new DefaultTimeProvider())
+        {
+            Data = new DynamicCurrencyDataModel(),
+        };
         _currencies = new DynamicCurrencyService(_balance, new GiftManagerWrapper(), _lobby, new FakeLogger());
         _currencies.InitializeAsync();
     }
@@ -62,7 +66,9 @@ public sealed class GivingTests : IDisposable, IDateTimeProvider, IGenericReward
         Assert.Equal(1, _multiplier.GetMultiplier());
         _multiplier.StartLevel();
         _now += TimeSpan.FromSeconds(900);
-        Assert.Equal((2, 2, 1), (_multiplier.GetMultiplier(), _multiplier.GetDynamicCurrencyMultiplier("gems"), _multiplier.GetDynamicCurrencyMultiplier("shells")));
+        Assert.Equal(
+            (2, 2, 1),
+            (_multiplier.GetMultiplier(), _multiplier.GetDynamicCurrencyMultiplier("gems"), _multiplier.GetDynamicCurrencyMultiplier("shells")));
         _multiplier.EndLevel();
         _multiplier.StartLevel();
         Assert.Equal(1, _multiplier.GetMultiplier());
@@ -146,7 +152,9 @@ public sealed class GivingTests : IDisposable, IDateTimeProvider, IGenericReward
         Assert.True(_currencies.IsCurrencyRegistered("gems"));
         _balance.ClearExpiredData(1000);
         Assert.Equal((false, true, true),
-            (_currencies.IsCurrencyRegistered("gems"), _currencies.IsCurrencyRegistered("ever"), _currencies.IsCurrencyRegistered("ever", long.MaxValue)));
+            (_currencies.IsCurrencyRegistered("gems"),
+                _currencies.IsCurrencyRegistered("ever"),
+                _currencies.IsCurrencyRegistered("ever", long.MaxValue)));
     }
 
     [Theory]

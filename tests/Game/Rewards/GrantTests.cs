@@ -21,7 +21,8 @@ public sealed class GrantTests : IDisposable
 
     public GrantTests() => _currencies = Start();
 
-    private string OnDisk => File.Exists(Path.Combine(_folder, "preferences.json")) ? File.ReadAllText(Path.Combine(_folder, "preferences.json")) : "";
+    private string OnDisk =>
+        File.Exists(Path.Combine(_folder, "preferences.json")) ? File.ReadAllText(Path.Combine(_folder, "preferences.json")) : "";
 
     public void Dispose()
     {
@@ -83,7 +84,8 @@ public sealed class GrantTests : IDisposable
     public void ASmallGameThatRunsGoesOnAfterAGiftToItHasFailed()
     {
         var game = new MiniGameLiveOpDataModel { Currency = 3 };
-        var games = new MiniGamesBalanceData(new DataModelDirtyObserver(), null!, new FakeLogger()) { Data = new() { MiniGames = new() { ["dig"] = game } } };
+        var games =
+            new MiniGamesBalanceData(new DataModelDirtyObserver(), null!, new FakeLogger()) { Data = new() { MiniGames = new() { ["dig"] = game } } };
         games.Save();
         Assert.Throws<IOException>(() => BaseData.SaveOrUndo(() =>
         {
@@ -113,7 +115,8 @@ public sealed class GrantTests : IDisposable
         _host.Dispose();
         _host = new GameHost();
         _host.Part<GameFolders>().Use(_folder);
-        var currencies = new DynamicCurrencyBalanceData(new DataModelDirtyObserver(), new FileSystemUtility(new FakeLogger()), new FakeLogger(), new DefaultTimeProvider());
+        var currencies = new DynamicCurrencyBalanceData(
+            new DataModelDirtyObserver(), new FileSystemUtility(new FakeLogger()), new FakeLogger(), new DefaultTimeProvider());
         _host.Finish(currencies.Load());
         return currencies;
     }

@@ -27,7 +27,8 @@ public sealed class KilledClaimTests : IDisposable
     private async Task PlayAndKill()
     {
         var dotnet = Environment.GetEnvironmentVariable("DOTNET_HOST_PATH") ?? "dotnet";
-        using var game = Process.Start(new ProcessStartInfo(dotnet, [typeof(KilledClaimTests).Assembly.Location, "claim", _folder]) { RedirectStandardOutput = true })!;
+        using var game = Process.Start(
+            new ProcessStartInfo(dotnet, [typeof(KilledClaimTests).Assembly.Location, "claim", _folder]) { RedirectStandardOutput = true })!;
         await game.StandardOutput.ReadLineAsync();
         await Task.Delay(_random.Next(LongestLife));
         game.Kill();

@@ -13,7 +13,8 @@ public sealed class LevelChestTests : IPlayerProgress, ISaveLoadData<ImprovedLev
     private readonly ImprovedLevelChestConfigDataModel _chests = new()
     {
         loopingLastChestCount = 2,
-        levelChestRewards = [.. new[] { 5, 10, 20, 35, 50 }.Select(level => new LevelChestReward { level = level, gifts = [new GiftData(level, 0, GiftType.Coin)] })],
+        levelChestRewards =
+            [.. new[] { 5, 10, 20, 35, 50 }.Select(level => new LevelChestReward { level = level, gifts = [new GiftData(level, 0, GiftType.Coin)] })],
     };
 
     private ImprovedLevelChestDataModel _kept = new();

@@ -78,8 +78,9 @@ public sealed class PendingRewardsTests : IDisposable, IWebsocketRequestService,
 
     private IEnumerable<string?> Shown() => _service.GetPendingRewardsBySource("event").Select(static reward => reward.RewardId);
 
-    private static void Tell(params string[] ids) => SignalBus.Get<OnGetRewardsStateSignal>().Invoke([.. ids.Select(static id => new GenericRewardsPayloadData
-    {
-        RewardId = id, RewardData = new BaseRewardData { RewardsSource = "event" }, ParentRewardId = id == "content" ? "chest" : null,
-    })]);
+    private static void Tell(params string[] ids) =>
+        SignalBus.Get<OnGetRewardsStateSignal>().Invoke([.. ids.Select(static id => new GenericRewardsPayloadData
+        {
+            RewardId = id, RewardData = new BaseRewardData { RewardsSource = "event" }, ParentRewardId = id == "content" ? "chest" : null,
+        })]);
 }

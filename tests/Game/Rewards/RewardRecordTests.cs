@@ -20,7 +20,9 @@ public sealed class RewardRecordTests
     [InlineData("[]", null)]
     [InlineData("7", null)]
     [InlineData("[" + Chest + "]", "[" + Chest + "]")]
-    [InlineData("""[{"amount":3,"type":1,"giftType":0}]""", """[{"type":"basic","name":null,"rewardType":1,"subType":0,"min":3,"max":3,"amount":3}]""")]
+    [InlineData(
+        """[{"amount":3,"type":1,"giftType":0}]""",
+        """[{"type":"basic","name":null,"rewardType":1,"subType":0,"min":3,"max":3,"amount":3}]""")]
     [InlineData("""[{"type":"chest","name":"empty","giftItems":null}]""", """[{"type":"chest","name":"empty","giftItems":null}]""")]
     public void ASetIsReadAndWrittenBack(string text, string? written)
     {
@@ -36,8 +38,12 @@ public sealed class RewardRecordTests
     public void TheContentOfABackendsChestKnowsItsChest(string first, string second)
     {
         var rewards = ReadHeld(Held(first), Held(second));
-        Assert.Equal(("chest", null), (rewards.Find(static reward => reward.RewardId == "content")!.ParentRewardId, rewards.Find(static reward => reward.RewardId == "chest")!.ParentRewardId));
-        Assert.Equal(1, Assert.IsType<GenericRewardPackData>(rewards.Find(static reward => reward.RewardId == "content")!.GenericRewardsData[1]).Amount);
+        Assert.Equal(("chest", null), (
+            rewards.Find(static reward => reward.RewardId == "content")!.ParentRewardId,
+            rewards.Find(static reward => reward.RewardId == "chest")!.ParentRewardId));
+        Assert.Equal(
+            1,
+            Assert.IsType<GenericRewardPackData>(rewards.Find(static reward => reward.RewardId == "content")!.GenericRewardsData[1]).Amount);
 
         static string Held(string id) => id == "chest"
             ? """{"id":"chest","gifts":[{"type":"chest","name":"red","amount":1,"contentRewardId":"content"}],"source":{"type":"event"}}"""
@@ -56,14 +62,17 @@ public sealed class RewardRecordTests
     {
         var set = new GenericRewardsData(
         [
-            GenericRewardConfigData.CreateBasic(100, null), Currency("gems", 3), Currency("shells", 4), new GenericRewardPackData("gold", 2), new GenericRewardPackData("gold", 2),
+            GenericRewardConfigData.CreateBasic(100, null), Currency("gems", 3), Currency("shells", 4),
+            new GenericRewardPackData("gold", 2), new GenericRewardPackData("gold", 2),
             new GenericRewardChestData("chest", "big",
             [
-                GenericRewardConfigData.CreateBasic(50, null), new GenericRewardChestData("chest", "small", [GenericRewardConfigData.CreateBasic(25, null), Currency("gems", 1)]),
+                GenericRewardConfigData.CreateBasic(50, null),
+                new GenericRewardChestData("chest", "small", [GenericRewardConfigData.CreateBasic(25, null), Currency("gems", 1)]),
             ]),
         ]);
         var gifts = RewardsUtil.GetAggregatedGiftsFromGenericRewards(set);
-        Assert.Equal([(GiftType.Coin, 175, null), (GiftType.DynamicCurrency, 4, "gems"), (GiftType.DynamicCurrency, 4, "shells"), (GiftType.Pack, 2, null)],
+        Assert.Equal(
+            [(GiftType.Coin, 175, null), (GiftType.DynamicCurrency, 4, "gems"), (GiftType.DynamicCurrency, 4, "shells"), (GiftType.Pack, 2, null)],
             gifts.Select(static gift => (gift.giftType, gift.amount, (gift as DynamicCurrencyGiftData)?.currencyName)));
         Assert.Equal(100, set.Rewards[0].Amount);
 
@@ -77,12 +86,16 @@ public sealed class RewardRecordTests
     public void ARowShowsEqualPacksWhereTheFirstStands()
     {
         List<IGenericRewardData> rewards =
-            [new GenericRewardPackData("a", 1), GenericRewardConfigData.CreateBasic(5, null), new GenericRewardPackData("a", 2), new GenericRewardPackData("b", 1)];
+            [
+                new GenericRewardPackData("a", 1), GenericRewardConfigData.CreateBasic(5, null),
+                new GenericRewardPackData("a", 2), new GenericRewardPackData("b", 1),
+            ];
         Assert.Equal([("a", 3), (null, 5), ("b", 1)], RewardsUtil.AggregateByType(rewards).Select(static reward => (reward.Name, reward.Amount)));
         Assert.Equal(1, rewards[0].Amount);
     }
 
-    private static GenericRewardData Currency(string name, int amount) => new(GenericRewardData.Dynamic, name, 0, (int)GiftType.DynamicCurrency, amount);
+    private static GenericRewardData Currency(string name, int amount) =>
+        new(GenericRewardData.Dynamic, name, 0, (int)GiftType.DynamicCurrency, amount);
 
     private static List<GenericRewardsPayloadData> ReadHeld(params string[] rewards) =>
         JsonConvert.DeserializeObject<List<GenericRewardsPayloadData>>($"[{string.Join(',', rewards)}]", new CollectedGenericRewardsJsonConverter())!;

@@ -31,7 +31,11 @@ public sealed class RewardRowTests : WidgetsFixture, IGenericRewardAssetsService
     [Fact]
     public void ARowShowsWhatThereIsInItsOrder_AndEqualPacksAsOne()
     {
-        _row.SetRewards(new([Coins(50), Pack(1), Gift(GiftType.LimitlessLife, 5400), Chest, Pack(2), Gift(GiftType.LimitedBooster, 30, 4), Gift(GiftType.Booster, 3, 4)]), default);
+        _row.SetRewards(
+            new([
+                Coins(50), Pack(1), Gift(GiftType.LimitlessLife, 5400), Chest, Pack(2),
+                Gift(GiftType.LimitedBooster, 30, 4), Gift(GiftType.Booster, 3, 4)]),
+            default);
         Assert.Equal(["50", "x3", "1h 30m", "", "30m", "x3"], Amounts());
         _row.SetRewards(new([Coins(1250)]), default);
         Assert.Equal(["1,250"], Amounts());
@@ -96,7 +100,9 @@ public sealed class RewardRowTests : WidgetsFixture, IGenericRewardAssetsService
         SignalBus.Get<ShowTooltipSignal>().Unsubscribe(Remember);
         var data = Assert.IsType<RewardsTooltipData>(asked?.TooltipData);
         Assert.Equal(Chest.RewardItems[0].Amount, data.Rewards[0].Amount);
-        Assert.Equal(("r1", "Purple", "chest"), (asked.TooltipAnalyticData.EventId, asked.TooltipAnalyticData.RewardChest, asked.TooltipAnalyticData.ExtraAnalytics!["clicked_button"]));
+        Assert.Equal(
+            ("r1", "Purple", "chest"),
+            (asked.TooltipAnalyticData.EventId, asked.TooltipAnalyticData.RewardChest, asked.TooltipAnalyticData.ExtraAnalytics!["clicked_button"]));
     }
 
     /// <summary>Each downloaded look is released once, even if the row was closed before it arrived.</summary>
@@ -132,7 +138,8 @@ public sealed class RewardRowTests : WidgetsFixture, IGenericRewardAssetsService
         Assert.Single(_log.Errors);
     }
 
-    public IAsset? GetAsset(string? rewardId, string assetKey) => rewardId != null && rewardId == _known ? new AddressableAsset("Rewards/Prefabs/GenericReward") : null;
+    public IAsset? GetAsset(string? rewardId, string assetKey) =>
+        rewardId != null && rewardId == _known ? new AddressableAsset("Rewards/Prefabs/GenericReward") : null;
     public IAsset GetFallbackClaimAsset() => throw new NotSupportedException();
     public bool GetDynamicCurrencyMultiplierSetting(string currencyName) => false;
 

@@ -11,15 +11,25 @@ public sealed class ShippedPrizesTests
 {
     private static readonly string Content = Path.Combine(AppContext.BaseDirectory, "content");
 
-    /// <summary>Everything with an amount is a prize, except for the items on a board. A prize that can't be read or given is lost for the player.</summary>
+    /// <summary>
+    /// Everything with an amount is a prize, except for the items on a board. A prize that can't be read or given is lost for the player.
+    /// </summary>
     [Fact]
     public void EveryPrizeCanBeGiven()
     {
         using var host = new GameHost();
-        var prizes = Directory.GetFiles(Content, "*.json", SearchOption.AllDirectories).SelectMany(static file => Read(file).DescendantsAndSelf().OfType<JObject>()
-            .Where(static json => json.ContainsKey("amount") && !json.ContainsKey("size") && !json.ContainsKey("item_id")).Select(json => (file, json))).ToList();
+        var prizes = Directory.GetFiles(Content, "*.json", SearchOption.AllDirectories)
+            .SelectMany(
+                static file => Read(file)
+                    .DescendantsAndSelf()
+                    .OfType<JObject>()
+                    .Where(static json => json.ContainsKey("amount") && !json.ContainsKey("size") && !json.ContainsKey("item_id"))
+                    .Select(json => (file, json)))
+            .ToList();
         var packs = Read("events/fireflyCamp.json").SelectToken("data.config.packs")!.Select(static pack => ((JProperty)pack).Name).ToList();
-        Assert.All(prizes, prize => Assert.True(IsGiven(prize.json, packs), $"{Path.GetFileName(prize.file)}: {prize.json.ToString(Formatting.None)}"));
+        Assert.All(
+            prizes,
+            prize => Assert.True(IsGiven(prize.json, packs), $"{Path.GetFileName(prize.file)}: {prize.json.ToString(Formatting.None)}"));
     }
 
     /// <summary>Some values are in several files, and must be equal: when a booster is unlocked, and what a hard level pays.</summary>
@@ -28,11 +38,16 @@ public sealed class ShippedPrizesTests
     {
         var (levels, game) = (Read("configuration/sections/levels.json"), Read("configuration/game.json"));
         var locks = levels["LockedBoosterConfigDataModel"]!;
-        foreach (var (booster, open) in new[] { ("timefreeze", locks["shuffleOpen"]), ("compass", locks["superUndoOpen"]), ("sizeincrease", locks["undoOpen"]), ("magnet", null) })
+        foreach (var (booster, open) in new[]
+        {
+            ("timefreeze", locks["shuffleOpen"]), ("compass", locks["superUndoOpen"]), ("sizeincrease", locks["undoOpen"]), ("magnet", null),
+        })
         {
             var level = (int)Read("configuration/toggles.json").SelectToken($"gameplayDefaults.booster_{booster}_unlock_level")!;
             // The win screen counts won levels, so its number is one lower.
-            Assert.Equal((booster, level - 1), (booster, (int)game.SelectToken($"levelCompleteFeatureUnlock.ftueUnlock.elements.boosters.{booster}")!));
+            Assert.Equal(
+                (booster, level - 1),
+                (booster, (int)game.SelectToken($"levelCompleteFeatureUnlock.ftueUnlock.elements.boosters.{booster}")!));
             Assert.Equal((booster, level), (booster, (int?)open ?? level));
         }
         var (told, paid) = (levels["LevelDifficultyConfigDataModel"]!, game.SelectToken("holeGameplayGameSettings.LevelEarnings.Main")!);
@@ -42,8 +57,10 @@ public sealed class ShippedPrizesTests
     /// <summary>Daily gifts begin at level 5, and magnets aren't replaced by coins there as other boosters are.</summary>
     [Fact]
     public void NoDailyGiftIsAMagnet() =>
-        Assert.DoesNotContain(Read("configuration/sections/economy.json").SelectTokens("DailyLoginRewardDataModelConfig.giftDataDictionary.*[*]"), static gift =>
-            (string?)gift["giftType"] == "Booster" && (int)gift["type"]! == (int)BoosterType.Magnet);
+        Assert.DoesNotContain(
+            Read("configuration/sections/economy.json").SelectTokens("DailyLoginRewardDataModelConfig.giftDataDictionary.*[*]"),
+            static gift =>
+                (string?)gift["giftType"] == "Booster" && (int)gift["type"]! == (int)BoosterType.Magnet);
 
     private static bool IsGiven(JObject prize, List<string> packs)
     {
@@ -56,7 +73,8 @@ public sealed class ShippedPrizesTests
             return false;
         var read = JsonConvert.DeserializeObject<GenericRewardsData>(new JArray(prize).ToString(), new GenericRewardsJsonConverter())!;
         var gift = RewardsUtil.CreateGiftDataFromGenericReward((GenericRewardData)read.Rewards.Single());
-        if (new RewardViewsRegistry().GetItemView(gift.GetGiftDataKey()) == null || !GiftManager.Apply(gift, useQueue: false, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false)))
+        if (new RewardViewsRegistry().GetItemView(gift.GetGiftDataKey()) == null
+            || !GiftManager.Apply(gift, useQueue: false, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false)))
             return false;
         // Coins that are written as boosters would be a hundred of them. Minutes of unlimited lives that are written as seconds would be nothing.
         return gift.giftType switch

@@ -26,7 +26,10 @@ public sealed class PlatformAgeTests : IDisposable, IAssetManager, IOneTrustServ
 
     public PlatformAgeTests() => _ages = new AgeVerificationService(
         this, new AgeVerificationAnalyticsService(new EventMaker(new OutsideSender(new OutsideServices()))),
-        new ConfigurationService(null!, null!, null!, null!, null!, null!, null!, null!, null!) { ClientConfigData = new() { AgeVerificationClientConfig = new() } },
+        new ConfigurationService(null!, null!, null!, null!, null!, null!, null!, null!, null!)
+        {
+            ClientConfigData = new() { AgeVerificationClientConfig = new() },
+        },
         new GameShutdownCancellationTokenProvider(), this, this);
 
     public bool CcpaToggleDisabled { get; set; }
@@ -82,7 +85,9 @@ public sealed class PlatformAgeTests : IDisposable, IAssetManager, IOneTrustServ
         var provider = new AndroidAgeVerificationProvider(new() { TimeoutInMilliseconds = 3000 }, static _ => { });
         var check = provider.CheckAgeAsync(false);
         _host.Run(4);
-        Assert.Equal((AgeVerificationStatus.Error, "Age verification check timed out"), (_host.Finish(check).Status, _host.Finish(check).Error!.Message));
+        Assert.Equal(
+            (AgeVerificationStatus.Error, "Age verification check timed out"),
+            (_host.Finish(check).Status, _host.Finish(check).Error!.Message));
         answer!(new Signals(0, 20));
         Assert.Equal(AgeVerificationStatus.AdultVerified, _host.Finish(provider.CheckAgeAsync(useCached: true)).Status);
         Assert.Equal((true, null), _host.Finish(provider.IsEligibleAsync()));

@@ -75,7 +75,8 @@ public sealed class InterstitialTests : IInternetService, IDisposable
     private InterstitialAdsService Service(int frequency, int timeout)
     {
         var service = new InterstitialAdsService(
-            Get<ILogger>(), Get<ITimeProvider>(), this, Get<IPopupService>(), Get<IActionSequencerService>(), Get<IInterstitialAdsDynamicCurrencyService>(),
+            Get<ILogger>(), Get<ITimeProvider>(), this, Get<IPopupService>(),
+            Get<IActionSequencerService>(), Get<IInterstitialAdsDynamicCurrencyService>(),
             Get<IAdsManager>(), Get<IInterstitialAdsState>());
         service.InitializeConfig(new InterstitialAdsConfig
         {

@@ -149,7 +149,8 @@ public sealed class BoosterLessonTests : IDisposable
         _game.ReadLessons();
         var (level, items) = (Get<IHoleGameController>(), Get<IHoleGameConfiguration>());
         var kind = level.CurrentLevelState!.Items.Values.Select(static item => item.Id).First(id => items.GetConfig(id)!.MinHoleSize == size);
-        level.CreateExternalItem(kind, level.LevelView!.PlayerView.PlayerPosition + new Vector3(0.3f, 0, 0), Quaternion.Identity, 1, false, false, false);
+        level.CreateExternalItem(
+            kind, level.LevelView!.PlayerView.PlayerPosition + new Vector3(0.3f, 0, 0), Quaternion.Identity, 1, false, false, false);
         Clock.StartLevel();
         _game.Host.Run(5);
         Assert.Equal(isExplained, _game.Finger.Sees("Doesn’t fit? Make it smaller!"));

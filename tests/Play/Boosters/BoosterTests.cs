@@ -40,7 +40,8 @@ namespace Nelvora.Game.Tests.Boosters;
 public sealed class BoosterTests : RulesFixture
 {
     private readonly Surroundings _around = new();
-    private readonly FakeToggles _toggles = new() { On = { "booster_improvements_on", "triggered_booster_ftue" }, Defaults = { ["magnet-default-price"] = 90 } };
+    private readonly FakeToggles _toggles =
+        new() { On = { "booster_improvements_on", "triggered_booster_ftue" }, Defaults = { ["magnet-default-price"] = 90 } };
     private readonly StandingClock _clock = new();
     private readonly BoosterInputService _input = new();
     private readonly BoosterInventoryService _inventory;
@@ -171,7 +172,9 @@ public sealed class BoosterTests : RulesFixture
         if (isBrokenOffAfterIt)
             (_around.LoadedSnapshot, _around.Kept) = (new(), true);
         var triggers = new BoosterTutorialTriggerService(_inventory, _toggles, _around, _around);
-        var lessons = new BoosterTutorialController(triggers, new(null!, null!, _boosters, _toggles, seen, new GameStateManagerWrapper(), null!, null!), _toggles, seen, _inventory, _around, Logger);
+        var lessons = new BoosterTutorialController(
+            triggers, new(null!, null!, _boosters, _toggles, seen, new GameStateManagerWrapper(), null!, null!),
+            _toggles, seen, _inventory, _around, Logger);
         var (compass, shown, button) = (_inventory.GetBoosterHandler(BoosterType.Compass), BoosterStateKind.None, new Listeners());
         button.Listen<UpdateBoosterButtonUISignal>(() => { shown = compass.State; });
         await lessons.InitializeAsync();
@@ -184,7 +187,9 @@ public sealed class BoosterTests : RulesFixture
         await lessons.DeinitializeAsync();
     }
 
-    /// <summary>If a level has several new boosters, only the first is announced. A tutorial at the start of a level hasn't waited for a moment.</summary>
+    /// <summary>
+    /// If a level has several new boosters, only the first is announced. A tutorial at the start of a level hasn't waited for a moment.
+    /// </summary>
     [Fact]
     public async Task ATutorialAtTheStartIsReportedAsNews()
     {
@@ -192,7 +197,9 @@ public sealed class BoosterTests : RulesFixture
         (_toggles.Defaults["booster_compass_unlock_level"], _toggles.Defaults["booster_magnet_unlock_level"], _around.GetProgress) = (4, 4, 3);
         var seen = new TutorialsDataModel(new DataModelDirtyObserver(), null!, Logger) { Data = new() };
         var triggers = new BoosterTutorialTriggerService(_inventory, _toggles, _around, _around);
-        var lessons = new BoosterTutorialController(triggers, new(null!, null!, _boosters, _toggles, seen, new GameStateManagerWrapper(), null!, null!), _toggles, seen, _inventory, _around, Logger);
+        var lessons = new BoosterTutorialController(
+            triggers, new(null!, null!, _boosters, _toggles, seen, new GameStateManagerWrapper(), null!, null!),
+            _toggles, seen, _inventory, _around, Logger);
         var (told, reports) = (new List<string>(), new Listeners());
         reports.Listen<BoosterUnlockedSignal>((BoosterUnlockedSignal.Payload unlocked) => told.Add($"{unlocked.BoosterType}"));
         reports.Listen<BoosterTutorialTriggerMatchedSignal>((BoosterType type) => told.Add($"{type} at its moment"));
@@ -309,7 +316,9 @@ public sealed class BoosterTests : RulesFixture
         Assert.InRange(compass.TimeLeft.TotalMinutes, 14, 15);
     }
 
-    private sealed class Surroundings : ILevelRaycastDetectorController, ILevelRecoveryModeStateProvider, IReadOnlyConfigurationResolver, IPlayerProgress, IGameStateManager, IOfflineService
+    private sealed class Surroundings
+        : ILevelRaycastDetectorController, ILevelRecoveryModeStateProvider,
+        IReadOnlyConfigurationResolver, IPlayerProgress, IGameStateManager, IOfflineService
     {
         public bool IsCovered { get; set; }
         public LevelRecoverySnapshot? LoadedSnapshot { get; set; }

@@ -27,6 +27,7 @@ public sealed class SuperBoosterBadgeTests
         for (var win = 0; win < 3; win++)
             booster.OnLevelResult(LevelResultKind.Win);
         Assert.True(booster.IsActiveState());
-        Assert.True(NelvoApplication.RootContainer.ResolveAll<IAreYouSureAchievement>().Single(static one => one.Type == "superBooster").ShouldDisplay());
+        Assert.True(
+            NelvoApplication.RootContainer.ResolveAll<IAreYouSureAchievement>().Single(static one => one.Type == "superBooster").ShouldDisplay());
     }
 }

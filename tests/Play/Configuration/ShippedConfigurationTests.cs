@@ -49,7 +49,8 @@ public sealed class ShippedConfigurationTests : IDisposable, IFirebaseInstancePr
     {
         var initializer = new ConfigInitializer();
         initializer.InitializeLocalConfig();
-        initializer.UpdateConfigDictionaryUsingFetchedRemoteData(new Fetched(new() { ["MaxLifeCount"] = " 7 ", ["GoldPerLevel"] = "77", ["IsLife"] = "False", ["Unheard"] = "1" }));
+        initializer.UpdateConfigDictionaryUsingFetchedRemoteData(
+            new Fetched(new() { ["MaxLifeCount"] = " 7 ", ["GoldPerLevel"] = "77", ["IsLife"] = "False", ["Unheard"] = "1" }));
         initializer.UpdateLocalConfigDatasUsingConfigDictionary();
         Assert.Empty(_errors);
         Assert.Equal((7, 77, true), (LifeSystemData.UsualMaxLifeCount, GameSettingsData.GoldPerLevel, LifeSystemData.IsLife));
@@ -62,7 +63,8 @@ public sealed class ShippedConfigurationTests : IDisposable, IFirebaseInstancePr
         var parser = new AdminParser(null!, null!);
         var config = parser.Resolve(new JObject
         {
-            ["sectionsControl"] = new JObject(LocalConfigAsset.Sections.Keys.Select(static key => new JProperty(key, new JObject { ["source"] = "admin" }))),
+            ["sectionsControl"] = new JObject(
+                LocalConfigAsset.Sections.Keys.Select(static key => new JProperty(key, new JObject { ["source"] = "admin" }))),
             ["gameConfig"] = new JObject(LocalConfigAsset.Sections.Select(static section => new JProperty(section.Key, section.Value))),
         });
         var others = parser.OtherSections.Select(static section => section.Name).Where(ConfigurationReceivers.IsKnown).ToHashSet();

@@ -34,7 +34,8 @@ public sealed class GalleryTests
     {
         using var host = new GameHost();
         FailureSign.Watch(host);
-        host.Part<SceneSwitcher>().Define(new SceneDefinition("broken", static () => throw new InvalidOperationException("there is no tree to be found")));
+        host.Part<SceneSwitcher>().Define(
+            new SceneDefinition("broken", static () => throw new InvalidOperationException("there is no tree to be found")));
         host.Start();
         host.Run(0.2f);
         Assert.True(new Finger(host).Sees("there is no tree to be found"));

@@ -21,7 +21,9 @@ public sealed class LevelEditorTests
         GameParts.MakeKnown();
         var folder = Directory.CreateTempSubdirectory("editor");
         // A player at a higher level has played here, and the backend has sent the next levels for that player.
-        File.WriteAllText(Path.Combine(folder.CreateSubdirectory("OfflineData").FullName, "LevelStateData.json"), """{ "ProgressionLevels": [{ "LevelIndex": 20 }] }""");
+        File.WriteAllText(
+            Path.Combine(folder.CreateSubdirectory("OfflineData").FullName, "LevelStateData.json"),
+            """{ "ProgressionLevels": [{ "LevelIndex": 20 }] }""");
         using (var host = new GameHost())
         {
             host.Failed += Log.Exception;

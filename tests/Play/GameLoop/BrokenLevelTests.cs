@@ -306,8 +306,9 @@ public sealed class BrokenLevelTests : IDisposable
 
         void Die(LevelEntranceDetails details) => _game.DieHere();
 
-        static (int, int, int) Owned() => (LifeSystemData.CurrentLifeCount, NewPreboosterData.Instance.model.InventoryData[PreBoosterKind.Lightning].Amount,
-            ServiceLocator.Get<ILevelAttemptNumberService>()!.GetLevelAttemptNumber());
+        static (int, int, int) Owned() =>
+            (LifeSystemData.CurrentLifeCount, NewPreboosterData.Instance.model.InventoryData[PreBoosterKind.Lightning].Amount,
+                ServiceLocator.Get<ILevelAttemptNumberService>()!.GetLevelAttemptNumber());
     }
 
     /// <summary>A race that the player has just joined may close the popup meanwhile.</summary>

@@ -90,7 +90,8 @@ public sealed class LobbyReturnTests : IDisposable
         {
             SignalBus.Get<ShowUnclaimedRewardsSignal>().Invoke(new(
                 new(id, "", "", long.MaxValue, null, null), InventoryUpdateReason.MiniGame, id,
-                [new(new GenericRewardsData([new GenericRewardData("basic", 0, (int)GiftType.Coin, 100)]), null)], SequenceKind.Lobby, null, null, null));
+                [new(new GenericRewardsData([new GenericRewardData("basic", 0, (int)GiftType.Coin, 100)]), null)],
+                SequenceKind.Lobby, null, null, null));
         }
         _game.Until(() => _game.Finger.Sees("300"));
         _game.Until(() =>
@@ -110,7 +111,8 @@ public sealed class LobbyReturnTests : IDisposable
         {
             SignalBus.Get<ShowUnclaimedRewardsSignal>().Invoke(new(
                 new(id, "", "", long.MaxValue, null, null), InventoryUpdateReason.MiniGame, id,
-                [new(new GenericRewardsData([new GenericRewardData("basic", 0, (int)GiftType.Coin, 100)]), null)], SequenceKind.Lobby, null, () => taken++, null));
+                [new(new GenericRewardsData([new GenericRewardData("basic", 0, (int)GiftType.Coin, 100)]), null)],
+                SequenceKind.Lobby, null, () => taken++, null));
         }
         _game.Until(() => _game.Finger.Sees("300"));
         _game.Until(() =>
@@ -128,7 +130,8 @@ public sealed class LobbyReturnTests : IDisposable
     {
         _game.OpenLobby();
         var ended = NelvoApplication.RootContainer.Resolve<EndedEvents>();
-        Task[] told = [ended.Tell(new("trophy", "Star Cup", "Your place: {0}. Next time!", 14)), ended.Tell(new("chestOpen", "Season Pass", "The season is over. The next one brings new rewards!"))];
+        Task[] told = [ended.Tell(new("trophy", "Star Cup", "Your place: {0}. Next time!", 14)), ended.Tell(
+            new("chestOpen", "Season Pass", "The season is over. The next one brings new rewards!"))];
         _game.Until(() => _game.Finger.Sees("Your place: 14. Next time!"));
         Assert.True(_game.Finger.Sees("The season is over. The next one brings new rewards!"));
         told = [.. told, ended.Tell(new("stalk", "Beanstalk", "Next time to the top!"))];
@@ -178,7 +181,8 @@ public sealed class LobbyReturnTests : IDisposable
         // Before the fifth level, Lightning must be explained, and waits for its turn.
         PlayerData.Progress = 9;
         for (var popup = 0; popup < 2; popup++)
-            NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(SequenceKind.Lobby, new RunTaskGameAction(static () => Wait.Seconds(0.3f), 0));
+            NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(
+                SequenceKind.Lobby, new RunTaskGameAction(static () => Wait.Seconds(0.3f), 0));
         PlayTheSequence();
         Assert.False(CanBegin());
         _game.Until(() => _hasEnded || CanBegin());
@@ -196,9 +200,11 @@ public sealed class LobbyReturnTests : IDisposable
         var place = _game.Finger.PlaceOf(button)!.Value;
         Earn(70);
         for (var news = 0; news < 2; news++)
-            NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(SequenceKind.Lobby, new RunTaskGameAction(static () => Wait.Seconds(0.3f), 0));
+            NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(
+                SequenceKind.Lobby, new RunTaskGameAction(static () => Wait.Seconds(0.3f), 0));
         var isInvited = false;
-        NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(SequenceKind.Lobby, new EventPopupAction("cove", 50, Invite) { CanWait = true });
+        NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(
+            SequenceKind.Lobby, new EventPopupAction("cove", 50, Invite) { CanWait = true });
         PlayTheSequence();
         _game.Finger.TapAt(place);
         _game.Host.Run(0.1f);
@@ -228,7 +234,8 @@ public sealed class LobbyReturnTests : IDisposable
         PlayTheSequence();
         _game.Finger.TapAt(place);
         _game.Tap("Continue");
-        _game.Until(() => button == "Play" ? _game.Finger.Sees("Take one along?") : !UIContainer.Instance!.menuManager.IsInScreen(MenuManager.MainScreenIndex));
+        _game.Until(() =>
+            button == "Play" ? _game.Finger.Sees("Take one along?") : !UIContainer.Instance!.menuManager.IsInScreen(MenuManager.MainScreenIndex));
 
         static async Task Tell()
         {
@@ -267,13 +274,16 @@ public sealed class LobbyReturnTests : IDisposable
         _game.Host.Run(0.3f);
         var isOpen = false;
         SignalBus.Get<LobbyChoiceSignal>().Invoke();
-        NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(SequenceKind.Lobby, new RunCallbackGameAction(1201, () => isOpen = true));
+        NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(
+            SequenceKind.Lobby, new RunCallbackGameAction(1201, () => isOpen = true));
         var start = GameHost.Current.Clock.Now;
         _game.Until(() => isOpen);
         Assert.InRange(GameHost.Current.Clock.Now - start, 0, 0.5);
     }
 
-    /// <summary>Before the fourth level, something new is explained, so "Play" waits for the coins. Players who have tapped it don't have to.</summary>
+    /// <summary>
+    /// Before the fourth level, something new is explained, so "Play" waits for the coins. Players who have tapped it don't have to.
+    /// </summary>
     [Theory]
     [InlineData(0.5f)]
     [InlineData(1.1f)]
@@ -303,7 +313,8 @@ public sealed class LobbyReturnTests : IDisposable
         PlayerData.Progress = 9;
         Earn(70);
         GiftManager.QueueGiftData(
-            new GiftData(1, (int)BoosterType.Magnet, GiftType.Booster), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
+            new GiftData(1, (int)BoosterType.Magnet, GiftType.Booster),
+            InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
         PlayTheSequence();
         _game.Host.Run(seconds);
         _game.Until(CanBegin);
@@ -325,7 +336,10 @@ public sealed class LobbyReturnTests : IDisposable
         Earn(70);
         PlayerData.Progress = 9;
         if (hasChest)
-            GiftManager.QueueChest([new(30, 0, GiftType.Coin)], ChestType.CoinChestRed, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.PerProgress, false));
+            GiftManager.QueueChest(
+                [new(30, 0, GiftType.Coin)],
+                ChestType.CoinChestRed,
+                InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.PerProgress, false));
         PlayTheSequence();
         if (!hasChest)
             _game.Until(() => _hasEnded || CanBegin());
@@ -346,7 +360,8 @@ public sealed class LobbyReturnTests : IDisposable
         Assert.True(_game.Finger.TryTap("Play"));
         _game.Until(static () => UIContainer.Instance!.screenManager!.IsScreenActive("PreBoosterPopUp"));
         var isTold = false;
-        NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(SequenceKind.Lobby, new RunCallbackGameAction(0, () => isTold = true));
+        NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(
+            SequenceKind.Lobby, new RunCallbackGameAction(0, () => isTold = true));
         _game.Host.Run(2);
         Assert.False(isTold);
         UIContainer.Instance!.screenManager!.CloseScreen("PreBoosterPopUp");
@@ -365,7 +380,9 @@ public sealed class LobbyReturnTests : IDisposable
         Assert.False(_hasEnded);
     }
 
-    /// <summary>Listeners may fail while the player returns to the lobby. The player must arrive there all the same, and be able to play on.</summary>
+    /// <summary>
+    /// Listeners may fail while the player returns to the lobby. The player must arrive there all the same, and be able to play on.
+    /// </summary>
     [Fact]
     public void AFailingListenerDoesNotKeepThePlayerFromTheLobby()
     {
@@ -424,7 +441,8 @@ public sealed class LobbyReturnTests : IDisposable
         EnvironmentManager.Instance!.SetEnvironmentGameStateChanger(GameState.NORMALSEQUENCE);
         // Events count what the level has brought them. A question among flying prizes would be tapped away unread.
         var hasCounted = false;
-        NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(SequenceKind.Lobby, new RunCallbackGameAction(1000, () => hasCounted = true));
+        NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(
+            SequenceKind.Lobby, new RunCallbackGameAction(1000, () => hasCounted = true));
         GameStateManager.ReturnToLobbyAccordingToGameState(state);
         _game.Until(() => _hasEnded || _game.Finger.Sees(Question));
         Assert.Equal((isTold, isTold, true), (_game.Finger.Sees(Question), isAmongLevels, hasCounted));

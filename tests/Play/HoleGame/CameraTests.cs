@@ -56,14 +56,18 @@ public sealed class CameraTests : IDisposable
     [InlineData(100, 40, 300, 30, 400, 150)]
     [InlineData(100, 40, 30, -300, 100, 150)]
     public void ThePointerStandsWhereTheWayFromTheHoleLeavesThePicture(float x, float y, float right, float up, float pointerX, float pointerY) =>
-        Assert.Equal(new Vector2(pointerX, pointerY), HoleGameCompassBoosterView.FollowToBorder(new(x, y), new(right, up), new Rect(50, 150, 350, 650)));
+        Assert.Equal(
+            new Vector2(pointerX, pointerY),
+            HoleGameCompassBoosterView.FollowToBorder(new(x, y), new(right, up), new Rect(50, 150, 350, 650)));
 
     [Fact]
     public void TheWholeBoardFitsByItsLengthAndACellToSpare()
     {
         var camera = new BoardCamera { FieldOfView = 60, Screen = new Vector2(500, 1000) };
         Assert.Equal(4.456f, HoleGameCameraUtility.CalculateZoomToFitWidth(camera, 10, 1.5f), 0.001f);
-        Assert.Equal(HoleGameCameraUtility.CalculateZoomToFitWidth(camera, 7, 1), HoleGameCameraUtility.CalculateStartZoomLevel(camera, [new(5, 2), new(1, 7)], 1, 1));
+        Assert.Equal(
+            HoleGameCameraUtility.CalculateZoomToFitWidth(camera, 7, 1),
+            HoleGameCameraUtility.CalculateStartZoomLevel(camera, [new(5, 2), new(1, 7)], 1, 1));
     }
 
     [Theory, InlineData(1280, 800), InlineData(800, 1000), InlineData(360, 800)]
@@ -106,7 +110,8 @@ public sealed class CameraTests : IDisposable
     public void TheViewEndsWhereTheShoreIsAndGlidesToWhereItIsLower()
     {
         const float cell = ModularSurfaceConst.UnitSize;
-        var shores = new Shores([.. from x in Enumerable.Range(0, 9) from z in Enumerable.Range(0, 8) where x > 2 || z > 2 select new Vector3(x, 0, z) * cell]);
+        var shores = new Shores(
+            [.. from x in Enumerable.Range(0, 9) from z in Enumerable.Range(0, 8) where x > 2 || z > 2 select new Vector3(x, 0, z) * cell]);
         float From(float x) => shores.Ends(new Vector3(x, 0, 3) * cell)!.Value.Near / cell;
         Assert.Equal(2.5f, From(0), 0.01f);
         Assert.Equal(-0.5f, From(6), 0.01f);
@@ -119,7 +124,13 @@ public sealed class CameraTests : IDisposable
     public void WhereTheBoardIsNarrowTheViewKeepsToItsLandAndTheHoleInSight(float x, float z)
     {
         const float cell = ModularSurfaceConst.UnitSize, radius = 1.6f, zoom = 10;
-        List<Vector3> ground = [.. from column in Enumerable.Range(0, 12) from row in Enumerable.Range(0, 20) where column > 5 || row is < 3 or 8 select new Vector3(column, 0, row) * cell];
+        List<Vector3> ground =
+        [
+            .. from column in Enumerable.Range(0, 12)
+               from row in Enumerable.Range(0, 20)
+               where column > 5 || row is < 3 or 8
+               select new Vector3(column, 0, row) * cell,
+        ];
         var (hole, board) = (new Vector3(x, 0, z) * cell, new Bounds(new Vector3(5.5f, 0, 9.5f) * cell, new Vector3(12, 0, 20) * cell));
         var target = CameraTarget.PlaceOn(board, new Shores(ground), hole, radius, zoom);
         _camera.LookFrom(target + CameraFollow.UsualOffset * zoom, target);

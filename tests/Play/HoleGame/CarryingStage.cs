@@ -47,8 +47,17 @@ public sealed class CarryingStage : IHoleGameController, IDisposable
         Items = new FakeItems(this);
         Hole = new FakeHole();
         Host.World.Add(Hole.SceneObject);
-        Layout = new HoleGameLevelLayout { ModularSurfaceData = new ModularSurfaceData { Rows = 60, Columns = 60, SelectedCells = [], SurfacesBlockers = blockers } };
-        LevelView = new HoleGameLevelView { ItemsView = Items, PlayerView = Hole, SurfaceView = new HoleGameSurfaceHolderView(Floor), Camera = new BoardCamera() };
+        Layout = new HoleGameLevelLayout
+        {
+            ModularSurfaceData = new ModularSurfaceData { Rows = 60, Columns = 60, SelectedCells = [], SurfacesBlockers = blockers },
+        };
+        LevelView = new HoleGameLevelView
+        {
+            ItemsView = Items,
+            PlayerView = Hole,
+            SurfaceView = new HoleGameSurfaceHolderView(Floor),
+            Camera = new BoardCamera(),
+        };
     }
 
     public GameHost Host { get; } = new();
@@ -72,7 +81,11 @@ public sealed class CarryingStage : IHoleGameController, IDisposable
         new() { Type = type, GroupId = groupId, SelectedCells = Cells(cells), AdditionalData = JToken.Parse(data) };
 
     public static List<Coordinates2Int> Cells(string text) =>
-        [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(cell => cell.Split(',')).Select(parts => new Coordinates2Int(int.Parse(parts[0]), int.Parse(parts[1])))];
+        [
+            .. text.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+                .Select(cell => cell.Split(','))
+                .Select(parts => new Coordinates2Int(int.Parse(parts[0]), int.Parse(parts[1]))),
+        ];
 
     public void LayFloor(string main = "")
     {
@@ -136,7 +149,8 @@ public sealed class FakeGoalBlockers : IHoleGameGoalBlockersController
 {
     public Dictionary<(HoleGameBlockerType, int), HoleGameGoalBlockerGroupData> Groups { get; } = [];
     public HashSet<string> GoalTypesHashSet => [];
-    public HoleGameGoalBlockerGroupData? GetGoalBlockerGroupData(HoleGameBlockerType blockerType, int blockerGroupId) => Groups.GetValueOrDefault((blockerType, blockerGroupId));
+    public HoleGameGoalBlockerGroupData? GetGoalBlockerGroupData(HoleGameBlockerType blockerType, int blockerGroupId) =>
+        Groups.GetValueOrDefault((blockerType, blockerGroupId));
     public Dictionary<int, HoleGameGoalBlockerGroupData>? GetAllChestGroups() => null;
     public HoleGameRecoveryBlockersData GetGoalBlockersRecoveryData() => new();
 }

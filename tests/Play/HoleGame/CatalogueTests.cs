@@ -55,7 +55,8 @@ public class CatalogueTests
     {
         using var host = new GameHost();
         var content = new ItemContentProvider(host);
-        var (own, made) = (content.FindItem("donut")!, content.MakeItem("goldenDonut", new BundleEntry("donut", Texts: new() { ["tints"] = "FFD84A" }, Numbers: new() { ["size"] = 3 }))!);
+        var (own, made) = (content.FindItem("donut")!, content.MakeItem(
+            "goldenDonut", new BundleEntry("donut", Texts: new() { ["tints"] = "FFD84A" }, Numbers: new() { ["size"] = 3 }))!);
         Assert.True(made.IsValid);
         Assert.Equal(("goldenDonut", 3, own.CachedConfig!.Bounds), (made.Id, made.ItemConfig!.MinHoleSize, made.CachedConfig!.Bounds));
         Assert.Null(content.MakeItem("ufo", new BundleEntry("ofALaterGame")));
@@ -78,9 +79,13 @@ public class CatalogueTests
         Log.Written += Note;
         var content = new ItemContentProvider(host);
         Log.Written -= Note;
-        Assert.Equal(["apple xp", "pear movement", "pear scale", "pear shape", "pear size", "pear tints"], told.Select(static line => $"{line.Split('"')[1]} {line.Split('"')[3]}").Order());
+        Assert.Equal(
+            ["apple xp", "pear movement", "pear scale", "pear shape", "pear size", "pear tints"],
+            told.Select(static line => $"{line.Split('"')[1]} {line.Split('"')[3]}").Order());
         var (apple, pear) = (content.FindItem("apple")!, content.FindItem("pear")!);
-        Assert.Equal((XpGrantClass.Xp4, 14, true, true), (apple.ItemConfig!.XpGrantCapability.XpGrantClass, pear.ItemConfig!.MinHoleSize, apple.IsValid, pear.IsValid));
+        Assert.Equal(
+            (XpGrantClass.Xp4, 14, true, true),
+            (apple.ItemConfig!.XpGrantCapability.XpGrantClass, pear.ItemConfig!.MinHoleSize, apple.IsValid, pear.IsValid));
         Directory.Delete(folder, recursive: true);
     }
 
@@ -104,7 +109,14 @@ public class CatalogueTests
 
     [Fact]
     public void FrozenAxesBecomeFlagsOfTheBody() =>
-        Assert.Equal(84, new ItemPhysicsCapability { Enabled = true, _freezeAxes = RigidbodyFreezeAxes.PositionY | RigidbodyFreezeAxes.RotationX | RigidbodyFreezeAxes.RotationZ }.GetRigidbodyConstraints());
+        Assert.Equal(
+            84,
+            new ItemPhysicsCapability
+            {
+                Enabled = true,
+                _freezeAxes = RigidbodyFreezeAxes.PositionY | RigidbodyFreezeAxes.RotationX | RigidbodyFreezeAxes.RotationZ,
+            }
+                .GetRigidbodyConstraints());
 
     private static HoleGameRemoteItemData Item(string id) => new(
         new HoleGameItemConfig { Id = id, Thumbnail = new Sprite(id, default, default(TexturePart)) },

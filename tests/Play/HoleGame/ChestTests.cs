@@ -24,7 +24,8 @@ public sealed class ChestTests : IDisposable
     {
         _chests = new HoleGameChestController(_level.Blockers, new(_level.Configuration), _recovery, _level.Clock, _level.Logger);
         _level.Items.Learn("apple", "cookie");
-        _level.Blockers.Groups[(HoleGameBlockerType.Chest, 1)] = new HoleGameGoalBlockerGroupData { ChestContents = [new("apple", 12), new("dragon", 2), new("cookie", 3)] };
+        _level.Blockers.Groups[(HoleGameBlockerType.Chest, 1)] =
+            new HoleGameGoalBlockerGroupData { ChestContents = [new("apple", 12), new("dragon", 2), new("cookie", 3)] };
         _level.LayFloor();
         _chests.StartLevel(_level, _level.Layout, _level.State);
         SignalBus.Get<HoleGameLevelStartedSignal>().Invoke(_level.State);
@@ -65,11 +66,17 @@ public sealed class ChestTests : IDisposable
         Assert.Equal((15, 1), (_level.Items.Marks.Count(static mark => mark.Value == "flight"), _recovery.Blocks));
         _level.Clock.IsTimerActive.Value = true;
         _level.Host.Run(1.6f);
-        Assert.All(_level.State.Items.Keys.Select(index => _level.Items.GetSpawnedItem(index)!), static item => Assert.Equal((BodyKind.Dynamic, item.BaseScale), (item.Body.Kind, item.Transform.LocalScale)));
+        Assert.All(
+            _level.State.Items.Keys.Select(index => _level.Items.GetSpawnedItem(index)!),
+            static item => Assert.Equal((BodyKind.Dynamic, item.BaseScale), (item.Body.Kind, item.Transform.LocalScale)));
         Assert.Empty(_level.Items.Marks);
         Assert.Equal(1, _recovery.Blocks);
 
-        (Vector3, Vector3)[] Places() => [.. _level.State.Items.Keys.Select(index => _level.Items.GetSpawnedItem(index)!.Transform).Select(static item => (item.Position, item.LocalScale))];
+        (Vector3, Vector3)[] Places() =>
+            [
+                .. _level.State.Items.Keys.Select(index => _level.Items.GetSpawnedItem(index)!.Transform)
+                    .Select(static item => (item.Position, item.LocalScale)),
+            ];
     }
 
     [Fact]

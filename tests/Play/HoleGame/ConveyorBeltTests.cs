@@ -105,7 +105,11 @@ public sealed class ConveyorBeltTests
     {
         using var level = new CarryingStage(CarryingStage.Blocker(ModularSurfaceType.ConveyorBelt, cells, """{"isCircular": true}"""));
         var belts = Start(level);
-        var lips = belts.BeltGroups[1].Views.OfType<HoleGameConveyorBeltItemView>().SelectMany(static view => view.arrows).Select(static way => way.Lip).Distinct();
+        var lips = belts.BeltGroups[1]
+            .Views.OfType<HoleGameConveyorBeltItemView>()
+            .SelectMany(static view => view.arrows)
+            .Select(static way => way.Lip)
+            .Distinct();
         Assert.Equal(expected, lips.Count(static lip => lip?.ActiveInHierarchy == true));
         belts.DeinitializeLevel();
     }
@@ -122,5 +126,6 @@ public sealed class ConveyorBeltTests
     private static void Touch(CarryingStage level, HoleGameItemView item, bool enters) =>
         level.Touch(ModularSurfaceType.ConveyorBelt, item.Body.Colliders[0], enters);
 
-    private static void AssertNear(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 0.15f, $"{actual} is not {expected}");
+    private static void AssertNear(Vector3 expected, Vector3 actual) =>
+        Assert.True(Vector3.Distance(expected, actual) < 0.15f, $"{actual} is not {expected}");
 }

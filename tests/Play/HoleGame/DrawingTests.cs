@@ -78,10 +78,14 @@ public sealed class DrawingTests : IDisposable
     [Fact]
     public void ItemsWithAFaceTurnItToTheMiddle()
     {
-        HoleGameLevelDataElement[] bears = [.. Compose("duck 1,1\nteddy 1,1 ring 0.9 x4 inward").Board.Where(static element => (string)element.Configurations![0]["itemId"]! == "teddy")];
+        HoleGameLevelDataElement[] bears = [.. Compose("duck 1,1\nteddy 1,1 ring 0.9 x4 inward").Board.Where(static element =>
+            (string)element.Configurations![0]["itemId"]! == "teddy")];
         var middle = bears.Aggregate(Vector3.Zero, static (sum, bear) => sum + bear.Coordinates) / 4;
         Assert.All(bears, bear =>
-            Assert.Equal(1, Vector3.Dot(Vector3.Transform(-Vector3.UnitZ, Angles.Turn(bear.Rotation)), Vector3.Normalize(middle - bear.Coordinates)), 0.01f));
+            Assert.Equal(
+                1,
+                Vector3.Dot(Vector3.Transform(-Vector3.UnitZ, Angles.Turn(bear.Rotation)), Vector3.Normalize(middle - bear.Coordinates)),
+                0.01f));
     }
 
     /// <summary>The line with "first" may be anywhere in the plan, and still has priority.</summary>
@@ -111,7 +115,9 @@ public sealed class DrawingTests : IDisposable
     /// <summary>An icecream looks like a cupcake, and also like a lollipop.</summary>
     [Fact]
     public void AThingInSeveralGroupsIsConfusedWithAllOfThem() =>
-        Assert.All((string[])["cupcake", "lollipop"], static other => Assert.Equal(("icecream", other), Lookalikes.Find(["icecream"], ["duck", other])));
+        Assert.All(
+            (string[])["cupcake", "lollipop"],
+            static other => Assert.Equal(("icecream", other), Lookalikes.Find(["icecream"], ["duck", other])));
 
     /// <summary>The order in which they are composed doesn't matter.</summary>
     [Fact]
@@ -122,7 +128,9 @@ public sealed class DrawingTests : IDisposable
         File.WriteAllText(list, """{"levelData": []}""");
         foreach (var number in (int[])[1, 12, 3])
             LevelList.Enter(folder, number, Compose("duck 1,1"), isBonus: false);
-        Assert.Equal(["Level_1", "Level_3", "Level_12"], JObject.Parse(File.ReadAllText(list)).SelectTokens("$..levelId").Select(static id => (string)id!));
+        Assert.Equal(
+            ["Level_1", "Level_3", "Level_12"],
+            JObject.Parse(File.ReadAllText(list)).SelectTokens("$..levelId").Select(static id => (string)id!));
         Directory.Delete(folder, recursive: true);
     }
 
@@ -131,7 +139,8 @@ public sealed class DrawingTests : IDisposable
     public void AnOlderFloorKeepsItsRugs()
     {
         using var stage = new CarryingStage();
-        var floor = JsonConvert.DeserializeObject<ModularSurfaceData>("""{"rows": 60, "columns": 60, "material_surface_id": "grass", "addons_seed": 3}""")!;
+        var floor = JsonConvert.DeserializeObject<ModularSurfaceData>(
+            """{"rows": 60, "columns": 60, "material_surface_id": "grass", "addons_seed": 3}""")!;
         floor.SelectedCells = ModularSurfaceData.Default().SelectedCells;
         stage.Configuration.AddRemoteSurfaceMaterial(ItemContentProvider.FindSurface("grass")!);
         Assert.InRange(CountRugs(), 50, 70);
@@ -142,7 +151,9 @@ public sealed class DrawingTests : IDisposable
         {
             stage.Floor.SetSurface(null, 0, floor, default);
             stage.Host.RunFrame(0.02f);
-            return stage.Floor.SceneObject.GetAllInChildren<PieceRenderer>(includeInactive: true).Select(static piece => piece.SceneObject).Count(static made => made.Name is "planks" or "pond" or "plaza" || made.Name.EndsWith(" cloth"));
+            return stage.Floor.SceneObject.GetAllInChildren<PieceRenderer>(includeInactive: true)
+                .Select(static piece => piece.SceneObject)
+                .Count(static made => made.Name is "planks" or "pond" or "plaza" || made.Name.EndsWith(" cloth"));
         }
     }
 

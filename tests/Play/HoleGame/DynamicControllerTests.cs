@@ -16,7 +16,8 @@ namespace Nelvora.Game.Tests.HoleGame;
 
 public sealed class DynamicControllerTests : IDisposable
 {
-    private static readonly JObject Numbers = JObject.Parse("""{"dynamicItemsDefaultSpeed":1.5,"dynamicItemsDefaultJumpInterval":3,"exact":4,"empty":null}""");
+    private static readonly JObject Numbers = JObject.Parse(
+        """{"dynamicItemsDefaultSpeed":1.5,"dynamicItemsDefaultJumpInterval":3,"exact":4,"empty":null}""");
 
     private readonly ItemsFixture _board = new();
     private readonly HoleGameDynamicController _controller;
@@ -26,7 +27,11 @@ public sealed class DynamicControllerTests : IDisposable
         var settings = new HoleGameConfigService(_board.Logger, new FakeToggles());
         settings.Apply(new HoleGameSettingsConfig
         {
-            BlockerSettings = new BlockerSettingsConfig { MovingItem = new MovingItemConfig { Metadata = Numbers }, JumpingItem = new JumpingItemsConfig { Metadata = Numbers } },
+            BlockerSettings = new BlockerSettingsConfig
+            {
+                MovingItem = new MovingItemConfig { Metadata = Numbers },
+                JumpingItem = new JumpingItemsConfig { Metadata = Numbers },
+            },
         });
         _controller = new HoleGameDynamicController(_board.Catalogue, settings);
     }
@@ -73,7 +78,9 @@ public sealed class DynamicControllerTests : IDisposable
         Assert.Equal(1, item.CurrentMovementStep);
     }
 
-    /// <summary>Other things, or the shore, may be right beside their ways. A mouse rolls on a little while it turns, but not if it goes out of sight then.</summary>
+    /// <summary>
+    /// Other things, or the shore, may be right beside their ways. A mouse rolls on a little while it turns, but not if it goes out of sight then.
+    /// </summary>
     [Theory, InlineData("top", 2.9f, 1.5f), InlineData("mouse", 0.2f, 5.5f), InlineData("cart", 3.1f, 0.1f)]
     public void AThingKeepsToItsWay_HoweverOftenItIsOutOfSightOrTheLevelInterrupted(string id, float mostAside, float mostAhead)
     {
@@ -108,9 +115,13 @@ public sealed class DynamicControllerTests : IDisposable
     /// <summary>Lets the level go on from what is saved of it.</summary>
     private void Interrupt()
     {
-        var kept = new HoleGameRecoverySnapshotData { HoleGameLayout = new HoleGameRecoveryLevelLayout { Elements = [.. _board.Items.GetItemsRecoveryData()] } };
+        var kept = new HoleGameRecoverySnapshotData
+        {
+            HoleGameLayout = new HoleGameRecoveryLevelLayout { Elements = [.. _board.Items.GetItemsRecoveryData()] },
+        };
         var snapshots = new NoLevelRecovery { LoadedSnapshot = new LevelRecoverySnapshot { HoleGameRecoverySnapshotData = kept } };
-        new HoleGameRecoveryController(null!, snapshots, null!, null!, null!, null!, null!).InitializeRecovery(_board.State, new HoleGameLevelLayout());
+        new HoleGameRecoveryController(null!, snapshots, null!, null!, null!, null!, null!)
+            .InitializeRecovery(_board.State, new HoleGameLevelLayout());
         _board.Start();
     }
 

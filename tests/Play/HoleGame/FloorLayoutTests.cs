@@ -37,7 +37,9 @@ public class FloorLayoutTests
                     select Vector3.Transform(vertex.Position, turn) + piece.LocalPosition - layout.PositionOf(new(30, 30)) into point
                     where MathF.Max(MathF.Abs(point.X), MathF.Abs(point.Z)) < ModularSurfaceConst.HalfUnitSize - 0.05f
                     select point;
-        var corners = shore.ToLookup(static point => (point.X > 0, point.Z > 0), static point => (MathF.Round(MathF.Abs(point.X), 2), MathF.Round(MathF.Abs(point.Z), 2)));
+        var corners = shore.ToLookup(
+            static point => (point.X > 0, point.Z > 0),
+            static point => (MathF.Round(MathF.Abs(point.X), 2), MathF.Round(MathF.Abs(point.Z), 2)));
         Assert.Equal(4, corners.Count);
         Assert.All(corners, corner => Assert.Equal(corners.First().Distinct().Order(), corner.Distinct().Order()));
     }
@@ -90,7 +92,8 @@ public class FloorLayoutTests
     [Fact]
     public void TheNearestIsWhatHasTheShortestWayOverLand()
     {
-        var floor = new ModularSurfaceData { Rows = 60, Columns = 60, SelectedCells = Cells("0,0 0,1 0,2 0,3 1,0 2,0 2,1 2,2 2,3"), SurfacesBlockers = [] };
+        var floor =
+            new ModularSurfaceData { Rows = 60, Columns = 60, SelectedCells = Cells("0,0 0,1 0,2 0,3 1,0 2,0 2,1 2,2 2,3"), SurfacesBlockers = [] };
         var map = new LandMap(floor, 0, static (_, _) => null);
         var (hole, across, behind) = (map.PlaceOf(new(0, 3)), map.PlaceOf(new(2, 3)), map.PlaceOf(new(0, 0)));
         Assert.Equal((1, behind, false), map.TowardNearest(hole, [across, behind], 1.5f));

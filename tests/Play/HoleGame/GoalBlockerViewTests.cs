@@ -76,11 +76,14 @@ public sealed class GoalBlockerViewTests : IDisposable
     [Fact]
     public void OpenedGatesStayOpenInAResumedLevel()
     {
-        _level.Blockers.Groups[(HoleGameBlockerType.Gate, 4)] = new HoleGameGoalBlockerGroupData { BlockerGoalAmount = 1, GoalProgress = 1, AnimationShown = true };
+        _level.Blockers.Groups[(HoleGameBlockerType.Gate, 4)] =
+            new HoleGameGoalBlockerGroupData { BlockerGoalAmount = 1, GoalProgress = 1, AnimationShown = true };
         _level.LayFloor();
         Assert.All(_level.Floor.BlockerGroupsViews[ModularSurfaceType.Gate][4], piece => Assert.False(piece.SceneObject.Active));
         var world = _level.Host.Part<Engine.Physics.PhysicsWorld>();
-        Assert.All(Walls(), wall => Assert.Equal(0, world.OverlapSphere(wall.WorldBounds.Center, 1, new Engine.Physics.Collider[1], 1u << wall.Layer)));
+        Assert.All(
+            Walls(),
+            wall => Assert.Equal(0, world.OverlapSphere(wall.WorldBounds.Center, 1, new Engine.Physics.Collider[1], 1u << wall.Layer)));
     }
 
     private void LayFloorWithCompletedGate()

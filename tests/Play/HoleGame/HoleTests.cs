@@ -81,7 +81,10 @@ public sealed class HoleTests : IDisposable
     public void SwallowedThingsLetTheHoleGrow()
     {
         var (start, radius, gravity) = (Hole.PlayerPosition, Hole.HoleRadius, _host.Part<PhysicsWorld>().Gravity.Y);
-        var way = State.Items.Values.Where(item => MathF.Abs(item.SpawnPosition.X - start.X) < 0.3f * radius && item.SpawnPosition.Z > start.Z && item.SpawnPosition.Z < start.Z + 9).ToList();
+        var way = State.Items.Values
+            .Where(item =>
+                MathF.Abs(item.SpawnPosition.X - start.X) < 0.3f * radius && item.SpawnPosition.Z > start.Z && item.SpawnPosition.Z < start.Z + 9)
+            .ToList();
         Drag(Vector2.UnitY);
         _host.RunUntil(() => Hole.PlayerPosition.Z > start.Z + 11);
         Release();
@@ -174,7 +177,9 @@ public sealed class HoleTests : IDisposable
         Hole.SetPlayerPosition(Vector3.Zero);
         _host.Run(3);
         Assert.True(State.Items.Values.Count(item => item.Consumed) > 20);
-        Assert.DoesNotContain(_host.World.FindAll<HoleGameItemView>(), item => item is { Consumed: false, ItemId: "strawberry" or "pear" or "donut" } && LeansOverRim(item.GetWorldBounds()));
+        Assert.DoesNotContain(
+            _host.World.FindAll<HoleGameItemView>(),
+            item => item is { Consumed: false, ItemId: "strawberry" or "pear" or "donut" } && LeansOverRim(item.GetWorldBounds()));
     }
 
     [Fact]
@@ -227,8 +232,8 @@ public sealed class HoleTests : IDisposable
     }
 
     /// <summary>
-    /// The hole passes behind the thing, or in front of it, by this many of its radii. A tall thing in front of the hole seems to be over it, and the last
-    /// goals already fall in when the rim touches them.
+    /// The hole passes behind the thing, or in front of it, by this many of its radii. A tall thing in front of the hole seems to be over it, and the
+    /// last goals already fall in when the rim touches them.
     /// </summary>
     [Theory]
     [InlineData("lollipop", 0, 0.7f, true)]
@@ -275,7 +280,8 @@ public sealed class HoleTests : IDisposable
         show.State.PlayerLevel.Value = 4;
         show.State.MagnetBoosterActive.Value = hasMagnet;
         _host.Run(1);
-        var (hole, offer, items) = (show.Hole, show.State.Items.Values.Single(item => item.Id == "rewarded_gift"), _host.World.FindAll<HoleGameItemsView>()[0]);
+        var (hole, offer, items) =
+            (show.Hole, show.State.Items.Values.Single(item => item.Id == "rewarded_gift"), _host.World.FindAll<HoleGameItemsView>()[0]);
         for (var way = -2f; way < 2; way += 0.03f)
             GoTo(way);
         Assert.False(offer.Consumed);
@@ -309,7 +315,8 @@ public sealed class HoleTests : IDisposable
         _host.Run(1);
         for (var way = -2f; way < 2; way += 0.05f)
         {
-            show.Hole.PlayerTouchMovement.ContentRoot!.Position = thing.SpawnPosition with { Y = 0, Z = thing.SpawnPosition.Z + way * show.Hole.HoleRadius };
+            show.Hole.PlayerTouchMovement.ContentRoot!.Position =
+                thing.SpawnPosition with { Y = 0, Z = thing.SpawnPosition.Z + way * show.Hole.HoleRadius };
             show.Hole.SetPlayerPosition(Vector3.Zero);
             _host.Run(0.05f);
             Assert.True(items.GetSpawnedItem(thing.Index)!.Transform.Up.Y > 0.99f, $"tips at {way}");
@@ -323,7 +330,9 @@ public sealed class HoleTests : IDisposable
     public void AsManyItemsAreAwakeAsTheBoardCounts()
     {
         var items = _host.World.FindAll<HoleGameItemsView>()[0];
-        var late = new HoleGameLevelItemState(State.Items.Values.MinBy(Distance)!.Id, Hole.PlayerPosition + new Vector3(0, 0, 2.5f), Vector3.Zero, 1, false, -1, -1, 0, false);
+        var late = new HoleGameLevelItemState(
+            State.Items.Values.MinBy(Distance)!.Id, Hole.PlayerPosition + new Vector3(0, 0, 2.5f),
+            Vector3.Zero, 1, false, -1, -1, 0, false);
         State.AddItem(late);
         items.AddDynamicItem(late);
         _host.Run(6);
@@ -516,7 +525,8 @@ public sealed class HoleTests : IDisposable
     private bool LeansOverRim(Bounds box)
     {
         var (hole, radius) = (Hole.PlayerPosition with { Y = 0 }, Hole.HoleRadius);
-        return Vector3.Distance(box.Center with { Y = 0 }, hole) > radius && Vector3.Distance(Vector3.Clamp(hole, box.Min, box.Max) with { Y = 0 }, hole) < radius - 0.1f;
+        return Vector3.Distance(box.Center with { Y = 0 }, hole) > radius
+            && Vector3.Distance(Vector3.Clamp(hole, box.Min, box.Max) with { Y = 0 }, hole) < radius - 0.1f;
     }
 
     private float Distance(HoleGameLevelItemState item) => Vector3.Distance(item.SpawnPosition, Hole.PlayerPosition);
@@ -526,7 +536,9 @@ public sealed class HoleTests : IDisposable
         var touch = _host.Part<TouchInput>();
         touch.Press(Middle);
         _host.Run(0.05f);
-        touch.MoveTo(Middle + way * (Hole.PlayerTouchMovement.Joystick!.Rect.Size.X / 2 * _host.Part<CanvasRenderer>().ScreenSize.Y / CanvasRenderer.DesignHeight));
+        touch.MoveTo(
+            Middle
+            + way * (Hole.PlayerTouchMovement.Joystick!.Rect.Size.X / 2 * _host.Part<CanvasRenderer>().ScreenSize.Y / CanvasRenderer.DesignHeight));
         _host.Run(0.05f);
     }
 

@@ -91,7 +91,8 @@ public sealed class ItemsFixture : IDisposable
 
     /// <summary>There is no floor at this cell.</summary>
     private static readonly Coordinates2Int MissingCell = new(21, 21);
-    public static Vector3 PlaceOfMissingCell => new ModularSurfaceViewData(null, ModularSurfaceConst.Rows, ModularSurfaceConst.Columns, false).PositionOf(MissingCell);
+    public static Vector3 PlaceOfMissingCell =>
+        new ModularSurfaceViewData(null, ModularSurfaceConst.Rows, ModularSurfaceConst.Columns, false).PositionOf(MissingCell);
 
     public void Dispose()
     {

@@ -148,7 +148,9 @@ public sealed class ItemsViewTests : IDisposable
         _board.Start();
         _board.Items.SetItemOnCarrier(carried.Index, true, 0);
         _board.Host.Run(0.1f);
-        Assert.Equal([true, false, false, true, true], new[] { seen, hidden, far, carried, nearHole }.Select(item => _board.Items.GetSpawnedItem(item.Index) != null));
+        Assert.Equal(
+            [true, false, false, true, true],
+            new[] { seen, hidden, far, carried, nearHole }.Select(item => _board.Items.GetSpawnedItem(item.Index) != null));
         Assert.Equal((true, false), (View(seen).IsTrulyVisible, View(carried).IsTrulyVisible));
         Assert.True(_board.Items.HasCulledItemInSphere(new Vector3(40, 0, 38), 2));
         Assert.False(_board.Items.HasCulledItemInSphere(new Vector3(-3, 0, 0), 3));
@@ -217,7 +219,9 @@ public sealed class ItemsViewTests : IDisposable
     [Fact]
     public void TheLastCoinsOfABonusLevelComeByThemselves()
     {
-        var coins = Enumerable.Range(0, 80).Select(i => _board.Add("coin_s", i < 79 ? new Vector3(i % 10 - 5, 0, i / 10) : new Vector3(40, 0, 40))).ToList();
+        var coins = Enumerable.Range(0, 80)
+            .Select(i => _board.Add("coin_s", i < 79 ? new Vector3(i % 10 - 5, 0, i / 10) : new Vector3(40, 0, 40)))
+            .ToList();
         (_board.State.IsBonusLevel, _board.Camera.Width) = (true, 12);
         _board.Start();
         _board.Host.Run(3);
@@ -266,7 +270,9 @@ public sealed class ItemsViewTests : IDisposable
         var item = _board.Add("apple", new Vector3(4, 1, 0), item => item.IsInFlight = true);
         _board.Items.AddDynamicItem(item).Body.Kind = BodyKind.Kinematic;
         _board.Host.Run(3);
-        Assert.Equal((item.Index, item.SpawnPosition), (Assert.Single(_board.Items.GetItemsRecoveryData()).Index, _board.Items.GetItemPosition(item.Index)));
+        Assert.Equal(
+            (item.Index, item.SpawnPosition),
+            (Assert.Single(_board.Items.GetItemsRecoveryData()).Index, _board.Items.GetItemPosition(item.Index)));
         _board.Items.CallIntoHole(item.Index);
         for (var i = 0; i < 10; i++)
         {
@@ -328,7 +334,9 @@ public sealed class ItemsViewTests : IDisposable
         Assert.InRange(View(near).GetWorldBounds().Min.Y, -0.05f, 0.05f);
     }
 
-    /// <summary>A bonus level would wait for them until its time is up, and point at empty ground. If the level is resumed online, they are there.</summary>
+    /// <summary>
+    /// A bonus level would wait for them until its time is up, and point at empty ground. If the level is resumed online, they are there.
+    /// </summary>
     [Fact]
     public void GoldenTilesThatNobodySeesOfflineAreNotLookedForButKeepTheirPlaces()
     {
@@ -343,7 +351,10 @@ public sealed class ItemsViewTests : IDisposable
     [Fact]
     public void AfterAWinAllGoldenTilesComeAlong()
     {
-        var (tile, crate, far) = (_board.Add("GoldenTile", new Vector3(4, 0, 3)), _board.Add("crate", new Vector3(-4, 0, 0)), _board.Add("GoldenTile", new Vector3(40, 0, 40)));
+        var (tile, crate, far) = (
+            _board.Add("GoldenTile", new Vector3(4, 0, 3)),
+            _board.Add("crate", new Vector3(-4, 0, 0)),
+            _board.Add("GoldenTile", new Vector3(40, 0, 40)));
         var carried = _board.Add("GoldenTile", new Vector3(4, 0, -3));
         _board.Start();
         _board.Items.SetItemOnConveyorBelt(carried.Index, true);

@@ -27,7 +27,9 @@ public class LevelFileTests
             """).HoleGameLayout!;
         Assert.Equal(["apple", "cannon", "duck", "p", "q", "x"], layout.UsedItems.Order());
         var apple = layout.Elements[0];
-        Assert.Equal((new(1, 0, -2), 1.5f, true, 0, -1), (apple.Position, apple.Scale, apple.IsGrouped, apple.GroupId, apple.BlockerDependencyGroupId));
+        Assert.Equal(
+            (new(1, 0, -2), 1.5f, true, 0, -1),
+            (apple.Position, apple.Scale, apple.IsGrouped, apple.GroupId, apple.BlockerDependencyGroupId));
         Assert.Equal((1f, false, -1), (layout.Elements[1].Scale, layout.Elements[1].IsGrouped, layout.Elements[1].GroupId));
         Assert.Same(layout.Elements[1], Assert.Single(layout.ProducerElements));
         Assert.Equal(new(2, 0, 5), layout.SpawnPosition);
@@ -36,9 +38,15 @@ public class LevelFileTests
     [Theory]
     [InlineData("""{}""", "usedItems")]
     [InlineData("""{"usedItems":[],"format_version":2,"board":[{"element_type":"Tree"}]}""", "Unknown element type: Tree, format: 2")]
-    [InlineData("""{"usedItems":[],"board":[{"id":"a","element_type":"BoardItem","configurations":[{"name":"Scale","scale":1}]}]}""", "id: a has no itemId")]
-    [InlineData("""{"usedItems":[],"board":[{"element_type":"BoardItem","configurations":[{"name":"BoardItem","itemId":"x"},{"name":"Scale"}]}]}""", "scale")]
-    [InlineData("""{"usedItems":[],"board":[{"id":"a","element_type":"BoardItem","configurations":[{"name":"BoardItem","itemId":"duck"},{"name":"Scale","scale":0}]}]}""", "a (duck) has the scale 0")]
+    [InlineData(
+        """{"usedItems":[],"board":[{"id":"a","element_type":"BoardItem","configurations":[{"name":"Scale","scale":1}]}]}""",
+        "id: a has no itemId")]
+    [InlineData(
+        """{"usedItems":[],"board":[{"element_type":"BoardItem","configurations":[{"name":"BoardItem","itemId":"x"},{"name":"Scale"}]}]}""",
+        "scale")]
+    [InlineData(
+        """{"usedItems":[],"board":[{"id":"a","element_type":"BoardItem","configurations":[{"name":"BoardItem","itemId":"duck"},{"name":"Scale","scale":0}]}]}""",
+        "a (duck) has the scale 0")]
     [InlineData("""{"usedItems":[],"modular_surface":{"rows":60,"columns":60,"selected_cells":[{"X":60,"Y":0}]}}""", "60,0")]
     public void ABrokenLevelIsInvalidAndTellsWhy(string json, string reason)
     {
@@ -47,5 +55,6 @@ public class LevelFileTests
     }
 
     private HoleGameBoardLayoutData Read(string json) =>
-        (HoleGameBoardLayoutData)new HoleGameLayoutDataSerializer(_logger, 1, 2).Deserialize(7, JsonConvert.DeserializeObject<HoleGameLevelData>(json));
+        (HoleGameBoardLayoutData)new HoleGameLayoutDataSerializer(_logger, 1, 2)
+            .Deserialize(7, JsonConvert.DeserializeObject<HoleGameLevelData>(json));
 }

@@ -89,7 +89,10 @@ public sealed class MovementTests : IDisposable
     public void TheSettingsTuneSpeeds(string numbers, float speed)
     {
         var settings = new HoleGameConfigService(new FakeLogger(), new FakeToggles());
-        settings.Apply(new HoleGameSettingsConfig { BlockerSettings = new BlockerSettingsConfig { MovingItem = new MovingItemConfig { Metadata = JObject.Parse(numbers) } } });
+        settings.Apply(new HoleGameSettingsConfig
+        {
+            BlockerSettings = new BlockerSettingsConfig { MovingItem = new MovingItemConfig { Metadata = JObject.Parse(numbers) } },
+        });
         ServiceLocator.Add<IHoleGameConfigService>(settings);
         Start(new MoveItemForwardCommand { _speed = 3, _overrideMovementSpeedKey = "own", _rotateToDirection = false });
         Run(0.5f);
@@ -146,9 +149,18 @@ public sealed class MovementTests : IDisposable
         stage.LayFloor("30,30");
         ServiceLocator.Add<IHoleGameController>(stage);
         var (world, frog) = (stage.Host.Part<PhysicsWorld>(), stage.AddItem(Vector3.Zero, id: "frog"));
-        world.CreateBody(BodyKind.Static).Add(new Collider(new ColliderShape.Box(new Vector3(60, 1, 60)), -Vector3.UnitY / 2) { Layer = BoardLayers.HoleGameWorld });
+        world.CreateBody(BodyKind.Static)
+            .Add(new Collider(new ColliderShape.Box(new Vector3(60, 1, 60)), -Vector3.UnitY / 2) { Layer = BoardLayers.HoleGameWorld });
         frog.UnfreezeRigidbody();
-        var jump = new JumpItemCommand { _interval = 0.1f, _horizontalDistance = 1, _constrainRandomDirection = true, _baseDirection = Vector3.UnitX, _maxAngleDeviation = 0, _shoreDistance = distance };
+        var jump = new JumpItemCommand
+        {
+            _interval = 0.1f,
+            _horizontalDistance = 1,
+            _constrainRandomDirection = true,
+            _baseDirection = Vector3.UnitX,
+            _maxAngleDeviation = 0,
+            _shoreDistance = distance,
+        };
         _mover.Initialize(frog, new DynamicItemsRules { steps = [new MovementStep { dynamicCommand = jump }] }, 0, 0);
         for (var i = 0; i < 1000; i++)
         {
@@ -162,7 +174,11 @@ public sealed class MovementTests : IDisposable
     public void AVehicleBacksOutOfADeadEnd()
     {
         Wall(new Vector3(8, 4, 1), new Vector3(0, 0, 5), BoardLayers.HoleGameLevelBounds);
-        Start(new MoveWheeledVehicleItemCommand { _obstacleLayer = 1u << BoardLayers.HoleGameLevelBounds | 1u << BoardLayers.HoleGameProp, _forwardDetectionDistance = 2 });
+        Start(new MoveWheeledVehicleItemCommand
+        {
+            _obstacleLayer = 1u << BoardLayers.HoleGameLevelBounds | 1u << BoardLayers.HoleGameProp,
+            _forwardDetectionDistance = 2,
+        });
         Run(0.8f);
         var reached = Place.Z;
         Assert.InRange(reached, 2, 3);
@@ -193,7 +209,12 @@ public sealed class MovementTests : IDisposable
         {
             steps =
             [
-                new() { dynamicCommand = new RotateItemByAngleCommand { _angle = 90, _rotationSpeed = 90 }, dynamicItemTriggerEvaluator = At(0.5f), nextStepIndex = 1 },
+                new()
+                {
+                    dynamicCommand = new RotateItemByAngleCommand { _angle = 90, _rotationSpeed = 90 },
+                    dynamicItemTriggerEvaluator = At(0.5f),
+                    nextStepIndex = 1,
+                },
                 new() { dynamicCommand = new Noted([], 0) },
             ],
         });
@@ -217,7 +238,8 @@ public sealed class MovementTests : IDisposable
         }
     }
 
-    private void Wall(Vector3 size, Vector3 place, int layer) => _world.CreateBody(BodyKind.Static).Add(new Collider(new ColliderShape.Box(size), place) { Layer = layer });
+    private void Wall(Vector3 size, Vector3 place, int layer) =>
+        _world.CreateBody(BodyKind.Static).Add(new Collider(new ColliderShape.Box(size), place) { Layer = layer });
 
     private static DynamicItemTriggerEvaluator At(float seconds) => new() { timeThreshold = seconds };
 

@@ -97,7 +97,9 @@ public sealed class MovingPlatformTests : IDisposable
         Assert.NotEqual(0, platform.ParentObject.Transform.Position.X);
     }
 
-    /// <summary>A player who gets over the shore's edge while swallowing isn't carried away. The shore ends half a cell from the platform's middle.</summary>
+    /// <summary>
+    /// A player who gets over the shore's edge while swallowing isn't carried away. The shore ends half a cell from the platform's middle.
+    /// </summary>
     [Theory, InlineData(1, false), InlineData(2, true)]
     public void ThePlatformLeavesOnlyIfTheHoleIsCompletelyOnIt(float fromShore, bool leaves)
     {

@@ -59,7 +59,11 @@ public sealed class NoteTests : RulesFixture
         var notes = new HoleGameNotificationTextView(_anchor) { _flyingItemsLimit = 1 };
         notes.Construct(pool);
         _displayer = new HoleGameNotificationDisplayer(_anchor);
-        _displayer.Construct(game: FakeLevel.With(State, new HashSet<int>(), (question, _) => question switch { "HasItem" => true, "GetSpawnedItem" => _thing, _ => Beyond }, AnswerForHole), configuration: Catalogue);
+        _displayer.Construct(
+            game: FakeLevel.With(
+                State, new HashSet<int>(),
+                (question, _) => question switch { "HasItem" => true, "GetSpawnedItem" => _thing, _ => Beyond }, AnswerForHole),
+            configuration: Catalogue);
         Host.World.Add(Screen(_anchor, notes, _displayer));
     }
 
@@ -295,7 +299,8 @@ public sealed class NoteTests : RulesFixture
 
     private object? AnswerForHole(string question, object?[] details) => question switch
     {
-        "FindCover" => details[0] is int preferred && _covers.TryGetValue(preferred, out var cover) ? cover : _covers.Count > 0 ? _covers.Values.MinBy(static cover => cover.Size) : null,
+        "FindCover" => details[0] is int preferred && _covers.TryGetValue(preferred, out var cover)
+            ? cover : _covers.Count > 0 ? _covers.Values.MinBy(static cover => cover.Size) : null,
         "get_PlayerPosition" => _hole,
         "get_HoleRadius" => 1.6f,
         "get_InRangeBoxes" => new[] { _behind },

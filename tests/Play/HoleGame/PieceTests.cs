@@ -55,13 +55,19 @@ public sealed class PieceTests : IDisposable
                 new()
                 {
                     HideAddonsOnCautionLines = true,
-                    Items = [new(ModularSurfaceItemConfigType.Full) { AddonsTemplates = [new("rare", () => Make("rare"))], DefaultAddonTemplate = new("usual", () => Make("usual")) }],
+                    Items = [new(ModularSurfaceItemConfigType.Full)
+                    {
+                        AddonsTemplates = [new("rare", () => Make("rare"))], DefaultAddonTemplate = new("usual", () => Make("usual")),
+                    }],
                 },
             ],
         };
         List<Coordinates2Int> cells = [.. Enumerable.Range(0, 7).Select(x => new Coordinates2Int(x, 0))];
         List<string> Choose(HashSet<Coordinates2Int> lines) =>
-            [.. HoleGameSurfaceAddonsView.Choose(cells, cell => (ModularSurfaceItemConfigType.Full, cell), materials, 3, lines).Select(choice => $"{choice.Place} {choice.Template.Name}")];
+            [
+                .. HoleGameSurfaceAddonsView.Choose(cells, cell => (ModularSurfaceItemConfigType.Full, cell), materials, 3, lines)
+                    .Select(choice => $"{choice.Place} {choice.Template.Name}"),
+            ];
         var chosen = Choose([]);
         Assert.Equal(1, chosen.Count(name => name.EndsWith("rare")));
         Assert.Equal(7, chosen.Count);

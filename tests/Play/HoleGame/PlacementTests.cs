@@ -19,12 +19,22 @@ public sealed class PlacementTests : IDisposable
         GameRandom.Shared.Seed(seed);
         for (var i = 0; i < 60; i++)
             _board.Add("crate", new Vector3(i % 10 * 4 - 20, 0, i / 10 * 4 - 20));
-        var homeless = Enumerable.Range(0, 40).Select(i => _board.Add(i % 2 == 0 ? "ball" : "cookie", default, item => item.ShouldRandomizePosition = true)).ToList();
+        var homeless = Enumerable.Range(0, 40)
+            .Select(i => _board.Add(i % 2 == 0 ? "ball" : "cookie", default, item => item.ShouldRandomizePosition = true))
+            .ToList();
         _board.Start();
-        Assert.All(homeless, item => Assert.True(_board.Floor.IsValidPosition(item.SpawnPosition) && item.SpawnPosition.Length() >= 5, $"{item.SpawnPosition}"));
-        var boxes = _board.State.Items.Values.Select(item => _board.Items.GetItemBounds(item.Index)).Select(static box => box with { Size = box.Size * 0.99f }).ToList();
+        Assert.All(
+            homeless,
+            item => Assert.True(_board.Floor.IsValidPosition(item.SpawnPosition) && item.SpawnPosition.Length() >= 5, $"{item.SpawnPosition}"));
+        var boxes = _board.State.Items.Values.Select(item => _board.Items.GetItemBounds(item.Index))
+            .Select(static box => box with { Size = box.Size * 0.99f })
+            .ToList();
         // Items must not hang over the water, either.
-        Assert.All(homeless, item => Assert.True(_board.Floor.IsValidPosition(boxes[item.Index].Min) && _board.Floor.IsValidPosition(boxes[item.Index].Max), $"{boxes[item.Index]}"));
+        Assert.All(
+            homeless,
+            item => Assert.True(
+                _board.Floor.IsValidPosition(boxes[item.Index].Min) && _board.Floor.IsValidPosition(boxes[item.Index].Max),
+                $"{boxes[item.Index]}"));
         foreach (var item in homeless)
             Assert.DoesNotContain(boxes.Where((_, i) => i != item.Index), boxes[item.Index].Overlaps);
         Assert.Contains(homeless, static item => item.SpawnPosition.Y > 1);
@@ -43,7 +53,11 @@ public sealed class PlacementTests : IDisposable
         _board.Start();
         var areas = dangers.ConvertAll(danger => _board.Items.GetItemBounds(danger.Index));
         foreach (var place in homeless.Select(static item => item.SpawnPosition))
-            Assert.All(areas, area => Assert.True(Vector3.Distance(place, Vector3.Clamp(place, area.Min, area.Max) with { Y = place.Y }) > _board.Marker.GetHoleRadius(size), $"{place} {area}"));
+            Assert.All(
+                areas,
+                area => Assert.True(
+                    Vector3.Distance(place, Vector3.Clamp(place, area.Min, area.Max) with { Y = place.Y }) > _board.Marker.GetHoleRadius(size),
+                    $"{place} {area}"));
     }
 
     [Fact]
@@ -52,7 +66,9 @@ public sealed class PlacementTests : IDisposable
         GameRandom.Shared.Seed(1);
         _board.State.Goals = new() { ["gift"] = new() { Value = 100 } };
         var goals = Enumerable.Range(0, 100).Select(i => _board.Add("gift", new Vector3(i % 10 * 6 - 27, 0, i / 10 * 6 - 27))).ToList();
-        var tiles = Enumerable.Range(0, 30).Select(_ => _board.Add("GoldenTile", default, static item => item.ShouldRandomizePosition = true)).ToList();
+        var tiles = Enumerable.Range(0, 30)
+            .Select(_ => _board.Add("GoldenTile", default, static item => item.ShouldRandomizePosition = true))
+            .ToList();
         _board.Start();
         foreach (var area in goals.Select(goal => GroundArea.Of(_board.Items.GetItemBounds(goal.Index))))
             Assert.DoesNotContain(tiles, tile => area.Overlaps(GroundArea.Of(_board.Items.GetItemBounds(tile.Index))));

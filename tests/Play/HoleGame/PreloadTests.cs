@@ -98,7 +98,11 @@ public sealed class PreloadTests : IDisposable
 
     private static HoleGameBoardLayoutData Level(string items) => new()
     {
-        HoleGameLayout = new HoleGameLevelLayout { UsedItems = [.. items.Split(' ')], ModularSurfaceData = new ModularSurfaceData { MaterialSurfaceId = "grass" } },
+        HoleGameLayout = new HoleGameLevelLayout
+        {
+            UsedItems = [.. items.Split(' ')],
+            ModularSurfaceData = new ModularSurfaceData { MaterialSurfaceId = "grass" },
+        },
     };
 
     /// <summary>Has all assets except the missing ones.</summary>
@@ -114,16 +118,24 @@ public sealed class PreloadTests : IDisposable
             OnFetch?.Invoke();
             return Task.FromResult(itemId == Missing ? null : new HoleGameRemoteItemData(
                 new HoleGameItemConfig { Id = itemId, Thumbnail = new Sprite(itemId, default, default(TexturePart)) },
-                new HoleGameItemCachedConfig { LoadedMesh = itemId, LoadedMaterials = [new BoardMaterial("plain")], Colliders = [], Rigidbody = new() }));
+                new HoleGameItemCachedConfig
+                {
+                    LoadedMesh = itemId,
+                    LoadedMaterials = [new BoardMaterial("plain")],
+                    Colliders = [],
+                    Rigidbody = new(),
+                }));
         }
 
         public Task<HoleGameRemoteSurfaceMaterialData?> GetSurfaceMaterialAsset(string surfaceMaterialId) =>
             Task.FromResult<HoleGameRemoteSurfaceMaterialData?>(new HoleGameRemoteSurfaceMaterialData(FloorMaterials.Find(surfaceMaterialId)));
 
-        public Task<bool> DownloadItemsDependencies(Dictionary<string, bool> levelItems, CancellationToken cancellationToken) => Task.FromResult(true);
+        public Task<bool> DownloadItemsDependencies(Dictionary<string, bool> levelItems, CancellationToken cancellationToken) =>
+            Task.FromResult(true);
         public bool IsItemSupported(string itemId) => true;
         public Task<LoadResult<T>> LoadAssetAsync<T>(IAsset? asset, LogOptions logOptions) where T : class => throw new NotSupportedException();
-        public Task<LoadResult<SceneObject>> InstantiateAsync(IAsset? asset, LogOptions logOptions, SceneObject? parent = null) => throw new NotSupportedException();
+        public Task<LoadResult<SceneObject>> InstantiateAsync(IAsset? asset, LogOptions logOptions, SceneObject? parent = null) =>
+            throw new NotSupportedException();
         public Task<DownloadOperationResult> DownloadDependencies(IAsset? asset, LogOptions logOptions) => throw new NotSupportedException();
         public bool IsCached(IAsset? asset) => true;
         public void Release(object? obj) { }

@@ -72,7 +72,9 @@ public sealed class RecoveryTests : IDisposable
         Begin(state, layout, apples: 2);
         Assert.Equal((3, 0.25f, new Vector3(4, 0, 5)), (state.PlayerLevel.Value, state.PlayerXp.Value, state.SpawnPosition));
         Assert.Equal(["apple True", "apple False", "firework False"], state.Items.Values.Select(item => $"{item.Id} {item.Consumed}"));
-        Assert.Equal((Vector3.UnitX, 2, 1, 0.5f), (state.Items[1].SpawnPosition, state.Items[1].SpawnScale, state.Items[1].CurrentMovementStep, state.Items[1].StepProgress));
+        Assert.Equal(
+            (Vector3.UnitX, 2, 1, 0.5f),
+            (state.Items[1].SpawnPosition, state.Items[1].SpawnScale, state.Items[1].CurrentMovementStep, state.Items[1].StepProgress));
         Assert.All(state.Items.Values, static item => Assert.True(item.DiffersFromLevelFile));
         Assert.Equal(1, _gates.GetGoalBlockerGroupData(HoleGameBlockerType.Gate, 4)!.GoalProgress);
         Assert.Equal(["coin_s"], _recovery.GetRecoverySnapshotData().InLevelRewardsMap!.Keys);
@@ -233,7 +235,13 @@ public sealed class RecoveryTests : IDisposable
             {
                 [HoleGameBlockerType.Gate] = new()
                 {
-                    [4] = new HoleGameGoalBlockerGroupData { BlockerGroupId = 4, BlockerGoalAmount = 3, BlockerGoalType = "apple", BlockerType = HoleGameBlockerType.Gate },
+                    [4] = new HoleGameGoalBlockerGroupData
+                    {
+                        BlockerGroupId = 4,
+                        BlockerGoalAmount = 3,
+                        BlockerGoalType = "apple",
+                        BlockerType = HoleGameBlockerType.Gate,
+                    },
                 },
             },
         },
@@ -253,7 +261,8 @@ public sealed class RecoveryTests : IDisposable
         public string? GetCurrentLevelConfigurationName() => null;
     }
 
-    private sealed class Tools : IHoleGameBoosterController, IHoleGamePreBoostersController, IHoleGamePowersItemsController, IHoleGameProducerController
+    private sealed class Tools
+        : IHoleGameBoosterController, IHoleGamePreBoostersController, IHoleGamePowersItemsController, IHoleGameProducerController
     {
         public Dictionary<HoleGameItemPowerType, float> GetActivePowers => [];
         public Dictionary<HoleGameItemPowerType, float> PowersDurationConfig => [];

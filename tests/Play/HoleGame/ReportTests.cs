@@ -25,7 +25,8 @@ public sealed class ReportTests : RulesFixture
         var (told, toggles, outside) = (new List<string>(), new FakeToggles(), new OutsideServices());
         void Note(LogEntry entry) => told.Add(entry.Text);
         var gates = new HoleGameGoalBlockersController(new Lazy<IHoleGameConfiguration>(Catalogue));
-        var service = new HoleGameAnalyticsService(new EventMaker(new OutsideSender(outside)), Logger, new StandingClock { Left = 12.5f }, gates, toggles, Catalogue);
+        var service = new HoleGameAnalyticsService(
+            new EventMaker(new OutsideSender(outside)), Logger, new StandingClock { Left = 12.5f }, gates, toggles, Catalogue);
         await service.InitializeAsync();
         Log.Written += Note;
         try

@@ -28,7 +28,9 @@ public sealed class ScoresTests : IDisposable
             var peak = heard.Max(MathF.Abs);
             Assert.True(peak is > 0.05f and < 0.9f, $"{clip.Name} goes up to {peak}");
             Assert.True(heard[..8].Max(MathF.Abs) < peak / 10 || SoundScores.Music.Names.Contains(clip.Name), $"{clip.Name} begins with a click");
-            Assert.True(heard[^(SoundClip.Rate / 25)..^(SoundClip.Rate / 50)].Max(MathF.Abs) < peak / 10 || SoundScores.Music.Names.Contains(clip.Name), $"{clip.Name} ends too soon");
+            Assert.True(
+                heard[^(SoundClip.Rate / 25)..^(SoundClip.Rate / 50)].Max(MathF.Abs) < peak / 10 || SoundScores.Music.Names.Contains(clip.Name),
+                $"{clip.Name} ends too soon");
         }
     }
 
@@ -54,7 +56,8 @@ public sealed class ScoresTests : IDisposable
         {
             if (frame % 5 == 0 && melody.Next(frame / 60f) is { } pitch)
                 player.Play(Made(SoundScores.Effects["tileClick"]), pitch: pitch);
-            foreach (var (name, pause) in (ReadOnlySpan<(string, int)>)[("extraSlotActivation", 150), ("timeBaseBonusMilestoneReached", 200), ("planeExplode", 290)])
+            foreach (var (name, pause) in (ReadOnlySpan<(string, int)>)[
+                ("extraSlotActivation", 150), ("timeBaseBonusMilestoneReached", 200), ("planeExplode", 290)])
             {
                 if (frame % pause == pause - 1)
                     player.Play(Made(SoundScores.Effects[name]));

@@ -57,7 +57,8 @@ public sealed class ShippedLevelsTests : IDisposable
             var ground = new ModularSurfaceViewData([.. floor.SelectedCells!, .. ferries.SelectMany(static ferry => ferry.SelectedCells!)], floor);
             Assert.True(ground.TryGetItemByLocalPosition(layout.SpawnPosition, out _));
             Assert.All(layout.Elements, element => Assert.True(
-                ground.TryGetItemByLocalPosition(element.Position, out _), $"level {number}: the {element.ItemId} at {element.Position} falls into the water when the level begins"));
+                ground.TryGetItemByLocalPosition(element.Position, out _),
+                $"level {number}: the {element.ItemId} at {element.Position} falls into the water when the level begins"));
         }
     }
 
@@ -74,7 +75,10 @@ public sealed class ShippedLevelsTests : IDisposable
         {
             var level = JObject.Parse(File.ReadAllText(Path.Combine(Folder, LevelBook.FileOf(number))));
             foreach (var seal in level.SelectTokens("blockers_configuration_data.goal_blocker_data_by_type.*.*"))
-                Assert.True(level.SelectTokens("board[*].configurations[0].itemId").Count(item => JToken.DeepEquals(item, seal["blocker_goal_type"])) >= (int)seal["blocker_goal_amount"]!, $"level {number}");
+                Assert.True(
+                    level.SelectTokens("board[*].configurations[0].itemId").Count(item => JToken.DeepEquals(item, seal["blocker_goal_type"]))
+                        >= (int)seal["blocker_goal_amount"]!,
+                    $"level {number}");
         }
     }
 
@@ -84,12 +88,15 @@ public sealed class ShippedLevelsTests : IDisposable
     {
         var level = Read(number);
         var start = new Vector3(level.SpawnPosition.X, 0, level.SpawnPosition.Y);
-        var things = level.Board.ConvertAll(element => (Item: _content.Items.First(item => item.Id == (string?)element.Configurations![0]["itemId"]), element.Coordinates));
+        var things = level.Board.ConvertAll(
+            element => (Item: _content.Items.First(item => item.Id == (string?)element.Configurations![0]["itemId"]), element.Coordinates));
         Assert.All(things.Where(thing => thing.Item.Size == 1 && level.Goals.Contains(thing.Item.Id)), goal =>
         {
             var way = goal.Coordinates - start;
             var food = things.Where(thing => thing.Item.Size == 0
-                && Vector3.Distance(thing.Coordinates, start + way * Math.Clamp(Vector3.Dot(thing.Coordinates - start, way) / way.LengthSquared(), 0, 1)) < HoleGamePlayerView.BaseHoleRadius);
+                && Vector3.Distance(
+                    thing.Coordinates, start + way * Math.Clamp(Vector3.Dot(thing.Coordinates - start, way) / way.LengthSquared(), 0, 1))
+                    < HoleGamePlayerView.BaseHoleRadius);
             Assert.InRange(food.Sum(static thing => thing.Item.Xp), HoleGameXpUtility.SizeXp[goal.Item.Size], int.MaxValue);
         });
     }
@@ -111,14 +118,18 @@ public sealed class ShippedLevelsTests : IDisposable
     {
         var composer = new LevelComposer(_content.Items);
         for (var number = 1; number <= LevelPlans.All.Count; number += 7)
-            Assert.Equal(JsonConvert.SerializeObject(Read(number)), JsonConvert.SerializeObject(composer.Compose(LevelPlans.All[number - 1], number)));
+            Assert.Equal(
+                JsonConvert.SerializeObject(Read(number)),
+                JsonConvert.SerializeObject(composer.Compose(LevelPlans.All[number - 1], number)));
     }
 
     [Fact]
     public void PlayersReadTheNamesOfThePlans()
     {
         var names = JObject.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "texts", "levelNames.json")));
-        Assert.Equal(LevelPlans.All.Select(static plan => plan.Name), Enumerable.Range(1, LevelPlans.All.Count).Select(number => (string?)names[$"Level_{number}"]?["en"]));
+        Assert.Equal(
+            LevelPlans.All.Select(static plan => plan.Name),
+            Enumerable.Range(1, LevelPlans.All.Count).Select(number => (string?)names[$"Level_{number}"]?["en"]));
     }
 
     internal static HoleGameLevelLayout LayoutOf(int number) =>

@@ -24,7 +24,10 @@ public sealed class ShoreTests
         }
     }
 
-    /// <summary>A player may have to go back for something after the hole has grown. Without a level's table it grows more slowly: its size 13 is as large as a player gets it in these levels.</summary>
+    /// <summary>
+    /// A player may have to go back for something after the hole has grown. Without a level's table it grows more slowly: its size 13 is as
+    /// large as a player gets it in these levels.
+    /// </summary>
     [Fact]
     public void EveryFerryTakesAHoleOfAnySize()
     {
@@ -35,7 +38,9 @@ public sealed class ShoreTests
                 foreach (var aside in (float[])[0, -0.2f, 0.4f])
                 {
                     using var crossing = new Crossing(floor, size);
-                    Assert.True(crossing.Board(aside), $"level {number}: a hole of size {size}, {aside} cells beside the middle, doesn't get on board");
+                    Assert.True(
+                        crossing.Board(aside),
+                        $"level {number}: a hole of size {size}, {aside} cells beside the middle, doesn't get on board");
                 }
             }
         }
@@ -60,7 +65,10 @@ public sealed class ShoreTests
         Assert.Empty(crossing.FindMissedCells(new Vector3(level.SpawnPosition.X, 0, level.SpawnPosition.Y)));
     }
 
-    /// <summary>In this notch, the way around the corner seems to be on one side, and from there on the other. A hole that only looked, without trying, would tremble there for ever.</summary>
+    /// <summary>
+    /// In this notch, the way around the corner seems to be on one side, and from there on the other. A hole that only looked,
+    /// without trying, would tremble there for ever.
+    /// </summary>
     [Fact]
     public void AHoleGetsOutOfANotch()
     {
@@ -94,7 +102,8 @@ public sealed class ShoreTests
             _hole.PlayerTouchMovement.SeenShare = HoleGamePlayerView.UsualShare;
             _level.Host.World.Add(_hole.SceneObject);
             _level.Hole.Collider.Enabled = false;
-            _level.LevelView = new HoleGameLevelView { ItemsView = _level.Items, PlayerView = _hole, SurfaceView = stage.SurfaceView, Camera = stage.Camera };
+            _level.LevelView =
+                new HoleGameLevelView { ItemsView = _level.Items, PlayerView = _hole, SurfaceView = stage.SurfaceView, Camera = stage.Camera };
             _level.Layout.ModularSurfaceData = floor;
             _ground = new HoleGameSurfaceBlockerController(_level.Clock, null!, null!, null!, null!, null!);
             _ground.StartLevel(_level, _level.Layout, _level.State);
@@ -107,7 +116,8 @@ public sealed class ShoreTests
         /// <summary>How much farther than necessary the hole was beyond the edge of a deck that was far from both shores.</summary>
         public float FarthestOut { get; private set; } = float.MinValue;
 
-        private IEnumerable<Vector3> Pieces => _ferries.PlatformGroups.Values.SelectMany(ferry => ferry.Views).Select(piece => piece.Transform.Position);
+        private IEnumerable<Vector3> Pieces =>
+            _ferries.PlatformGroups.Values.SelectMany(ferry => ferry.Views).Select(piece => piece.Transform.Position);
 
         /// <summary>Pushes the hole from each ferry. Returns the place where it was lost.</summary>
         public Vector3? Push(int angle)
@@ -147,7 +157,10 @@ public sealed class ShoreTests
             return false;
         }
 
-        /// <summary>Pushes the hole from place to place, in eight directions. Returns the middles of the cells that it never covers, though land leads there past the closed gates.</summary>
+        /// <summary>
+        /// Pushes the hole from place to place, in eight directions. Returns the middles of the cells that it never covers,
+        /// though land leads there past the closed gates.
+        /// </summary>
         public List<Vector3> FindMissedCells(Vector3 start)
         {
             var (movement, missed) = (_hole.PlayerTouchMovement, FindLand(start));
@@ -183,7 +196,10 @@ public sealed class ShoreTests
         {
             var floor = _level.Layout.ModularSurfaceData!;
             var (grid, land) = (new ModularSurfaceViewData(null, floor), floor.SelectedCells!.ToHashSet());
-            land.ExceptWith(floor.SurfacesBlockers!.Where(static group => group.Type is ModularSurfaceType.Gate or ModularSurfaceType.Chest).SelectMany(static group => group.SelectedCells!));
+            land.ExceptWith(
+                floor.SurfacesBlockers!
+                    .Where(static group => group.Type is ModularSurfaceType.Gate or ModularSurfaceType.Chest)
+                    .SelectMany(static group => group.SelectedCells!));
             var (found, open) = (new List<Vector3>(), new Queue<Coordinates2Int>([grid.CellAt(start)]));
             while (open.TryDequeue(out var cell))
             {
@@ -214,12 +230,14 @@ public sealed class ShoreTests
         {
             const float water = 0.3f, play = 0.3f;
             var (at, ends) = (ferry.ParentObject!.Transform.Position, ferry.PathWorldPositions);
-            if (!ferry.Views.Exists(piece => IsOn(piece.Transform.Position, place)) || MathF.Min(Vector3.Distance(at, ends[0]), Vector3.Distance(at, ends[^1])) < 0.95f * CarryingStage.Cell)
+            if (!ferry.Views.Exists(piece => IsOn(piece.Transform.Position, place))
+                || MathF.Min(Vector3.Distance(at, ends[0]), Vector3.Distance(at, ends[^1])) < 0.95f * CarryingStage.Cell)
                 return;
             var (least, most) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
             foreach (var piece in ferry.Views)
                 (least, most) = (Vector3.Min(least, piece.Transform.Position), Vector3.Max(most, piece.Transform.Position));
-            var (aside, room) = (Vector3.Abs(place - (least + most) / 2), (most - least) / 2 + new Vector3(CarryingStage.Cell / 2 - water - _hole.HoleRadius));
+            var (aside, room) =
+                (Vector3.Abs(place - (least + most) / 2), (most - least) / 2 + new Vector3(CarryingStage.Cell / 2 - water - _hole.HoleRadius));
             FarthestOut = MathF.Max(FarthestOut, MathF.Max(aside.X - MathF.Max(room.X, play), aside.Z - MathF.Max(room.Z, play)));
         }
 
@@ -231,6 +249,7 @@ public sealed class ShoreTests
         }
 
         /// <summary>Shores open a moment before the ferry touches them.</summary>
-        private static bool IsOn(Vector3 piece, Vector3 place) => MathF.Max(MathF.Abs(piece.X - place.X), MathF.Abs(piece.Z - place.Z)) < CarryingStage.Cell / 2 + 0.1f;
+        private static bool IsOn(Vector3 piece, Vector3 place) =>
+            MathF.Max(MathF.Abs(piece.X - place.X), MathF.Abs(piece.Z - place.Z)) < CarryingStage.Cell / 2 + 0.1f;
     }
 }

@@ -29,12 +29,17 @@ public sealed class SurfaceBlockerTests : IDisposable
     {
         var logger = new FakeLogger();
         _controller = new HoleGameSurfaceBlockerController(
-            _clock, new HoleGameGoalBlockersController(new(() => null!)), HoleGameContent.CreateConfiguration(logger), new HoleGameConfigService(logger, new FakeToggles()), new Powers(), new Producers());
+            _clock, new HoleGameGoalBlockersController(new(() => null!)), HoleGameContent.CreateConfiguration(logger),
+            new HoleGameConfigService(logger, new FakeToggles()), new Powers(), new Producers());
         _controller.StartLevel(null!, new HoleGameLevelLayout
         {
             ModularSurfaceData = new ModularSurfaceData
             {
-                SurfacesBlockers = [Group(ModularSurfaceType.MovingPlatform, 1), Group(ModularSurfaceType.Gate, 3), Group(ModularSurfaceType.MovingPlatform, 2), Group(ModularSurfaceType.ConveyorBelt, 4)],
+                SurfacesBlockers =
+                [
+                    Group(ModularSurfaceType.MovingPlatform, 1), Group(ModularSurfaceType.Gate, 3),
+                    Group(ModularSurfaceType.MovingPlatform, 2), Group(ModularSurfaceType.ConveyorBelt, 4),
+                ],
             },
         }, new HoleGameLevelState());
         SignalBus.Get<HoleGameModularSurfaceEnterSignal>().Subscribe(Enter);
@@ -123,7 +128,8 @@ public sealed class SurfaceBlockerTests : IDisposable
     {
         var view = _host.World.Add(new HoleGameItemView());
         view.Body.Add(
-            new Collider(new ColliderShape.Sphere(1)) { Layer = BoardLayers.HoleGameProp }, new Collider(new ColliderShape.Sphere(1)) { Layer = BoardLayers.HoleGameProp });
+            new Collider(new ColliderShape.Sphere(1)) { Layer = BoardLayers.HoleGameProp },
+            new Collider(new ColliderShape.Sphere(1)) { Layer = BoardLayers.HoleGameProp });
         return (view, view.Body);
     }
 

@@ -63,11 +63,18 @@ public sealed class ThrowTests : IDisposable
     {
         _board.Catalogue.GetConfig("cannon")!.MovementCapability = new() { Enabled = true, Rules = new ProducerDynamicItemsRules() };
         _board.Add("cannon", Vector3.Zero, cannon => cannon.ProducedItemIds = ["apple"]);
-        var view = new HoleGameLevelView { ItemsView = _board.Items, PlayerView = _board.Marker, SurfaceView = _board.Items.SurfaceView, Camera = _board.Camera };
+        var view = new HoleGameLevelView
+        {
+            ItemsView = _board.Items,
+            PlayerView = _board.Marker,
+            SurfaceView = _board.Items.SurfaceView,
+            Camera = _board.Camera,
+        };
         var level = FakeLevel.Answering<IHoleGameController>((call, arguments) => call switch
         {
             "get_LevelView" => view,
-            nameof(IHoleGameController.CreateExternalItem) => _board.Items.AddDynamicItem(_board.Add((string)arguments[0]!, (Vector3)arguments[1]!, static item => item.IsInFlight = true)),
+            nameof(IHoleGameController.CreateExternalItem) => _board.Items.AddDynamicItem(
+                _board.Add((string)arguments[0]!, (Vector3)arguments[1]!, static item => item.IsInFlight = true)),
             _ => null,
         });
         _producers.StartLevel(level, new() { UsedItems = ["apple"], ProducerElements = [new() { ItemId = "cannon" }] }, _board.State);

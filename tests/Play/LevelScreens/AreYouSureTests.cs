@@ -55,8 +55,12 @@ public sealed class AreYouSureTests
             AchievementPriorities = [new() { Type = "coins", SubType = "", Priority = 3 }, new() { Type = "packs", SubType = "", Priority = 1 },
                 new() { Type = "daily", SubType = "", GameState = GameState.DAILYQUEST }, new() { Type = "tiles", SubType = "", Priority = 2 }],
         };
-        var question = Question(AreYouSureReason.Quit, config, new Achievement("coins"), new Achievement("unknown"), new Achievement("packs"), new Achievement("daily"), new Achievement("tiles"));
-        var lost = (AreYouSureContentTypeData)question.AreYouSureSteps![0].ComponentsData.OfType<AreYouSureContentComponentData>().Single().ContentData!;
+        var question = Question(
+            AreYouSureReason.Quit, config, new Achievement("coins"), new Achievement("unknown"),
+            new Achievement("packs"), new Achievement("daily"), new Achievement("tiles"));
+        var lost = (AreYouSureContentTypeData)question.AreYouSureSteps![0]
+            .ComponentsData.OfType<AreYouSureContentComponentData>()
+            .Single().ContentData!;
         Assert.Equal(2, lost.ContentItems.Count);
         Assert.Matches("achievement_1_type\":\"packs\".*achievement_2_type\":\"tiles\"", question.AnalyticsDataWrapper.Achievements);
     }
@@ -127,7 +131,11 @@ public sealed class AreYouSureTests
         using var screens = new ScreenHost();
         GameParts.MakeKnown();
         var atStake = losses.Select(static (loss, i) => new Achievement($"{i}", loss) { ContentTemplate = Templates.Create("AYS_Coins") }).ToArray();
-        var config = new AreYouSureConfigData { MaxAchievementsToShow = 4, AchievementPriorities = [.. atStake.Select(static one => new AreYouSureAchievementPriorityData { Type = one.Type, SubType = "" })] };
+        var config = new AreYouSureConfigData
+        {
+            MaxAchievementsToShow = 4,
+            AchievementPriorities = [.. atStake.Select(static one => new AreYouSureAchievementPriorityData { Type = one.Type, SubType = "" })],
+        };
         screens.Open<AreYouSurePopupViewController>(Question(AreYouSureReason.Quit, config, [.. atStake]));
         screens.Run(1);
         Assert.True(screens.Shows(words));
@@ -186,7 +194,9 @@ public sealed class AreYouSureTests
     {
         using var host = new GameHost();
         var service = new AreYouSureService(
-            new NoPopups(), _situation, _situation, _situation, new GenericRewardsDataFlowHandler(new GiftManagerWrapper(), null!, null!, null!, null!, null!), new FakeAssets(), new FakeToggles(), new Known(), []);
+            new NoPopups(), _situation, _situation, _situation,
+            new GenericRewardsDataFlowHandler(new GiftManagerWrapper(), null!, null!, null!, null!, null!),
+            new FakeAssets(), new FakeToggles(), new Known(), []);
         await service.ShowPopup(GameState.NORMALSEQUENCE, AreYouSureReason.Bomb, LevelDifficulty.Normal);
         Assert.Equal(["fail"], _situation.Done);
     }
@@ -211,7 +221,8 @@ public sealed class AreYouSureTests
 
     private AreYouSureViewData Question(AreYouSureReason reason, AreYouSureConfigData? config = null, params IAreYouSureAchievement[] achievements) =>
         AreYouSureDataConverterFactory.GetConverter(reason, new AreYouSureSituation(
-            GameState.NORMALSEQUENCE, LevelDifficulty.Normal, config, _situation, _situation, [.. achievements], _situation, IsNewDailyPuzzle: true)).GetViewData();
+            GameState.NORMALSEQUENCE, LevelDifficulty.Normal, config, _situation, _situation, [.. achievements], _situation, IsNewDailyPuzzle: true))
+                .GetViewData();
 
     private sealed record Achievement(string Type, AreYouSureLoss Loss = AreYouSureLoss.Things) : IAreYouSureAchievement
     {
@@ -282,7 +293,8 @@ public sealed class AreYouSureTests
             return LoadResult<T>.Success((T)(object)Templates.Create($"{asset}"), default);
         }
 
-        public Task<LoadResult<SceneObject>> InstantiateAsync(IAsset? asset, LogOptions logOptions, SceneObject? parent = null) => throw new NotSupportedException();
+        public Task<LoadResult<SceneObject>> InstantiateAsync(IAsset? asset, LogOptions logOptions, SceneObject? parent = null) =>
+            throw new NotSupportedException();
         public Task<DownloadOperationResult> DownloadDependencies(IAsset? asset, LogOptions logOptions) => throw new NotSupportedException();
         public bool IsCached(IAsset? asset) => true;
         public void Release(object? obj) => Released.Add(obj);
@@ -294,8 +306,11 @@ public sealed class AreYouSureTests
         public int RewardedAdsCounterPerAttempt => 0;
         public bool CanShow(string placementName) => true;
         public IRewardedAdsPlacementData GetConfig(string placementName) =>
-            placementName == "outOfTime" ? new OutOfTimeRewardedAdsPlacementData { TimeInSeconds = 15 } : new OutOfSpaceRewardedAdsPlacementData { RewardAmount = 1 };
-        public Task<(bool IsShown, RewardedAdsError Error)> ShowAd(string placementName, CancellationToken token) => Task.FromResult((true, RewardedAdsError.NoError));
+            placementName == "outOfTime"
+                ? new OutOfTimeRewardedAdsPlacementData { TimeInSeconds = 15 }
+                : new OutOfSpaceRewardedAdsPlacementData { RewardAmount = 1 };
+        public Task<(bool IsShown, RewardedAdsError Error)> ShowAd(string placementName, CancellationToken token) =>
+            Task.FromResult((true, RewardedAdsError.NoError));
         public void InitializeConfig(RewardedAdsConfigData? rewardedAdsConfigData) { }
         public RewardedAdsAnalyticsPayload GetAnalyticsPayload() => new();
     }

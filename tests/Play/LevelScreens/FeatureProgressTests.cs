@@ -20,8 +20,11 @@ public sealed class FeatureProgressTests
     public void TheBarRunsFromTheLastNewThingToTheNext(int progress, string current, int reached, int target, string next)
     {
         var data = new WinScreenFeatureProgressService(
-            new FakeLogger(), new NoLevelState(), new FeatureUnlockDataAsset(), new Known(progress), new RegularLevels(), new Known(progress)).GetWinScreenFeatureProgressData()!;
-        Assert.Equal((current, reached, target, next), (data.CurrentFeatureName, data.CurrentFeatureProgress, data.CurrentFeatureTarget, data.NextFeatureName));
+            new FakeLogger(), new NoLevelState(), new FeatureUnlockDataAsset(), new Known(progress), new RegularLevels(), new Known(progress))
+                .GetWinScreenFeatureProgressData()!;
+        Assert.Equal(
+            (current, reached, target, next),
+            (data.CurrentFeatureName, data.CurrentFeatureProgress, data.CurrentFeatureTarget, data.NextFeatureName));
         Assert.Equal(reached >= target, data.CurrentFeatureProgressCompleted);
     }
 
@@ -32,7 +35,9 @@ public sealed class FeatureProgressTests
     public void AfterTheLastNewThingANewPlaceIsNext(int progress, string current, string next)
     {
         var data = new WinScreenFeatureProgressService(
-            new FakeLogger(), new NoLevelState(), new FeatureUnlockDataAsset(), new Known(progress), new RegularLevels(), new Known(progress), new Packs()).GetWinScreenFeatureProgressData()!;
+            new FakeLogger(), new NoLevelState(), new FeatureUnlockDataAsset(),
+            new Known(progress), new RegularLevels(), new Known(progress), new Packs())
+                .GetWinScreenFeatureProgressData()!;
         Assert.Equal((current, next, true), (data.CurrentFeatureName, data.NextFeatureName, data.ShouldShowCurrentFeatureProgress));
     }
 
@@ -54,7 +59,8 @@ public sealed class FeatureProgressTests
         public int MaxLevelInVersion => 30;
         public bool ThereIsFutureContent => true;
         public List<CollectionScreenContentPackData> ContentPacksConfig => AvailableBlocks;
-        public List<CollectionScreenContentPackData> AvailableBlocks { get; } = [new() { name = "Garden" }, new() { name = "Toy Town", fromLevel = 25 }, new() { name = "Coming soon", fromLevel = 30 }];
+        public List<CollectionScreenContentPackData> AvailableBlocks { get; } =
+            [new() { name = "Garden" }, new() { name = "Toy Town", fromLevel = 25 }, new() { name = "Coming soon", fromLevel = 30 }];
         public int GetPackUnlockLevel(string contentName) => 0;
     }
 

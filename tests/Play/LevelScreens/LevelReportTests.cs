@@ -48,7 +48,9 @@ public sealed class LevelReportTests : IDisposable
         var report = new AnalyticsEvent("any");
         foreach (var part in container.ResolveAll<ILevelReportPart>())
             part.DecorateLevelEvent(report, LevelStatus.Start);
-        Assert.Equal((1, 0), (report.AsDictionary()["total_active_prebooster_1_in_level"], report.AsDictionary()["total_active_prebooster_2_in_level"]));
+        Assert.Equal(
+            (1, 0),
+            (report.AsDictionary()["total_active_prebooster_1_in_level"], report.AsDictionary()["total_active_prebooster_2_in_level"]));
     }
 
     /// <summary>The level before may have more goals than this one.</summary>

@@ -58,9 +58,13 @@ public sealed class LostLevelTests : IDisposable
     {
         var (continues, freezes) = (0, ServiceLocator.Get<IBoosterInventoryService>()!.GetBoosterHandler(BoosterType.TimeFreeze));
         void Count() => continues++;
-        GenericRewardsData Freezes(int amount) => new([new GenericRewardData(GenericRewardData.Basic, (int)BoosterType.TimeFreeze, (int)GiftType.Booster, amount)]);
+        GenericRewardsData Freezes(int amount) =>
+            new([new GenericRewardData(GenericRewardData.Basic, (int)BoosterType.TimeFreeze, (int)GiftType.Booster, amount)]);
         LevelBasedEconomyData.Instance.model.RevivesRewardsConfig =
-            [new() { Rewards = Freezes(1) }, new() { PlayOnUsage = 1, Rewards = Freezes(2) }, new() { PlayOnUsage = 1, MinLevel = 50, Rewards = Freezes(9) },
+            [
+                new() { Rewards = Freezes(1) },
+                new() { PlayOnUsage = 1, Rewards = Freezes(2) },
+                new() { PlayOnUsage = 1, MinLevel = 50, Rewards = Freezes(9) },
                 new() { GameState = GameState.DAILYQUEST, PlayOnUsage = 1, MinLevel = 1, Rewards = Freezes(8) }];
         var all = Prices[0] + Prices[1] + 40;
         (PlayerData.Coin, var amount) = (all, freezes.BoosterViewData.Amount.Value);
@@ -73,7 +77,9 @@ public sealed class LostLevelTests : IDisposable
             Lose(FailReason.BOMB);
             _game.Finger.Tap("Play on");
             _game.Until(() => !_game.Finger.Sees("Play on"));
-            Assert.Equal((LevelState.InLevel, coins, amount + won), (LevelManager.Instance!.levelState, PlayerData.Coin, freezes.BoosterViewData.Amount.Value));
+            Assert.Equal(
+                (LevelState.InLevel, coins, amount + won),
+                (LevelManager.Instance!.levelState, PlayerData.Coin, freezes.BoosterViewData.Amount.Value));
         }
         SignalBus.Get<LevelContinueSignal>().Unsubscribe(Count);
         Assert.Equal(4, continues);
@@ -84,7 +90,11 @@ public sealed class LostLevelTests : IDisposable
     public void TimeGetsDearerEachTime_AndABombChangesNothingOfThat()
     {
         PlayerData.Coin = 1200;
-        foreach (var (reason, coins) in new[] { (FailReason.BOMB, 1200), (FailReason.TIMESISUP, 1050), (FailReason.TIMESISUP, 800), (FailReason.TIMESISUP, 450), (FailReason.TIMESISUP, 100) })
+        foreach (var (reason, coins) in new[]
+        {
+            (FailReason.BOMB, 1200), (FailReason.TIMESISUP, 1050), (FailReason.TIMESISUP, 800),
+            (FailReason.TIMESISUP, 450), (FailReason.TIMESISUP, 100),
+        })
         {
             Lose(reason);
             _game.Finger.Tap("Play on");

@@ -11,7 +11,9 @@ using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Tests.LevelScreens;
 
-/// <summary>Tests the whole game, without a window: a level of the other manager is won while the newer win screen and the newer offers are switched off.</summary>
+/// <summary>
+/// Tests the whole game, without a window: a level of the other manager is won while the newer win screen and the newer offers are switched off.
+/// </summary>
 public sealed class OlderWinScreenTests : IDisposable
 {
     private readonly WholeGame _game = new(static () => PlayerData.Progress = 10);

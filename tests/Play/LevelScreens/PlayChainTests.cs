@@ -64,7 +64,10 @@ public sealed class PlayChainTests : IDisposable
     public void InAWonLevelOnlyTheHoleMoves_AndTheNextOneCanBeTouchedAgain()
     {
         EnterLevel();
-        var (hole, touch, middle) = (_game.Host.World.FindAll<PlayerTouchMovement>()[0].ContentRoot!, _game.Host.Part<TouchInput>(), _game.Host.Part<CanvasRenderer>().ScreenSize / 2);
+        var (hole, touch, middle) = (
+            _game.Host.World.FindAll<PlayerTouchMovement>()[0].ContentRoot!,
+            _game.Host.Part<TouchInput>(),
+            _game.Host.Part<CanvasRenderer>().ScreenSize / 2);
         SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(1);
         Assert.True(_game.Finger.Sees("compass") && _game.Finger.Sees("gear"));
         Assert.False(_game.Finger.TryTap("compass") || _game.Finger.TryTap("gear"));
@@ -138,7 +141,9 @@ public sealed class PlayChainTests : IDisposable
         Assert.False(_game.Finger.Sees(words));
     }
 
-    /// <summary>The way into a daily level is the same. Without the level's things, an empty hole would be all there is to see while it loads.</summary>
+    /// <summary>
+    /// The way into a daily level is the same. Without the level's things, an empty hole would be all there is to see while it loads.
+    /// </summary>
     [Fact]
     public void WithoutAPopupTheCurtainStillShowsTheLevelsThings()
     {

@@ -115,7 +115,8 @@ public sealed class PlayScreenTests : IDisposable
         SignalBus.Get<HoleGamePlayerLevelUpSignal>().Invoke(2);
         Assert.Contains("ball", PointedTo());
 
-        IEnumerable<string> PointedTo() => Host.World.FindAll<HoleGameCompassItemView>().Select(pointer => level.Items[pointer.TargetIndex].Id).Distinct();
+        IEnumerable<string> PointedTo() =>
+            Host.World.FindAll<HoleGameCompassItemView>().Select(pointer => level.Items[pointer.TargetIndex].Id).Distinct();
     }
 
     [Fact]
@@ -293,8 +294,13 @@ public sealed class PlayScreenTests : IDisposable
     public void OnlyTwoGatesAreFollowedAtOnce_TheEasiestFirst()
     {
         Play(progress: 8);
-        var gates = new[] { 9, 5, 7 }.Select((amount, id) => new HoleGameGoalBlockerGroupData { BlockerGroupId = id, BlockerGoalAmount = amount, BlockerType = HoleGameBlockerType.Gate });
-        var layout = new HoleGameLevelLayout { BlockersConfigurationData = new() { GoalBlockerDataByType = new() { [HoleGameBlockerType.Gate] = gates.ToDictionary(gate => gate.BlockerGroupId) } } };
+        var gates = new[] { 9, 5, 7 }.Select((amount, id) =>
+            new HoleGameGoalBlockerGroupData { BlockerGroupId = id, BlockerGoalAmount = amount, BlockerType = HoleGameBlockerType.Gate });
+        var layout = new HoleGameLevelLayout
+        {
+            BlockersConfigurationData =
+                new() { GoalBlockerDataByType = new() { [HoleGameBlockerType.Gate] = gates.ToDictionary(gate => gate.BlockerGroupId) } },
+        };
         Screen.Deactivate(new CloseScreenArguments());
         Screen.Activate(new HoleGamePlayScreenArguments(Level.CurrentLevelState!, Level.LevelView!, layout));
         Host.Run(1);
@@ -339,7 +345,8 @@ public sealed class PlayScreenTests : IDisposable
         Host.Run(1.5f);
         Assert.False(_game.Finger.Sees("02:05"));
 
-        IEnumerable<bool> Filled() => Host.World.FindAll<BoardProgressItem>().Where((_, i) => i % 2 == 1).Select(item => item.SceneObject.Get<Image>()!.FillAmount == 1);
+        IEnumerable<bool> Filled() =>
+            Host.World.FindAll<BoardProgressItem>().Where((_, i) => i % 2 == 1).Select(item => item.SceneObject.Get<Image>()!.FillAmount == 1);
     }
 
     private void Draw(string plan) =>

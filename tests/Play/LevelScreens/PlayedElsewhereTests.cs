@@ -86,6 +86,7 @@ public sealed class PlayedElsewhereTests
 
     private static (int Coins, int Boosters, int Stars) Owned => (
         PlayerData.Coin,
-        BoosterData.Instance.model.InventoryData.Values.Sum(static booster => booster.Amount) + NewPreboosterData.Instance.model.InventoryData.Values.Sum(static booster => booster.Amount),
+        BoosterData.Instance.model.InventoryData.Values.Sum(static booster => booster.Amount)
+            + NewPreboosterData.Instance.model.InventoryData.Values.Sum(static booster => booster.Amount),
         NelvoApplication.RootContainer.Resolve<IHoleGameDataModel>().TotalStarsAmount);
 }

@@ -136,7 +136,8 @@ public sealed class WinScreenTests
         Assert.True(screens.Game.RunUntil(() => screens.Shows("Continue")));
         canvas.HeadlessSize = new Vector2(450, 975);
         screens.Run(1);
-        var button = popup.SceneObject.GetAllInChildren<Button>().Single(static button => button.SceneObject.GetAllInChildren<Text>().Exists(static text => text.Value == "Continue"));
+        var button = popup.SceneObject.GetAllInChildren<Button>().Single(
+            static button => button.SceneObject.GetAllInChildren<Text>().Exists(static text => text.Value == "Continue"));
         Assert.InRange(popup.SceneObject.MiddleOf(button.SceneObject).Y - Placing.RectOf(button).Size.Y / 2, -canvas.ScreenUnits.Y / 2, 0);
     }
 
@@ -161,7 +162,8 @@ public sealed class WinScreenTests
         var views = new FeatureUnlockDataAsset();
         screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars() with
         {
-            WinScreenFeatureProgressData = new(2, 2, "magnet", 3, "gate", "", views.GetFeatureTypeToViewData("magnet"), views.GetFeatureTypeToViewData("gate"), null),
+            WinScreenFeatureProgressData = new(
+                2, 2, "magnet", 3, "gate", "", views.GetFeatureTypeToViewData("magnet"), views.GetFeatureTypeToViewData("gate"), null),
         });
         Assert.True(screens.Game.RunUntil(() => screens.Shows("Continue")));
         screens.Run(4);
@@ -193,7 +195,8 @@ public sealed class WinScreenTests
     {
         using var screens = new ScreenHost();
         var beach = FeatureUnlockDataAsset.ViewOf(new CollectionScreenContentPackData { name = "Candy Beach" });
-        screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars() with { WinScreenFeatureProgressData = new(15, 14, "Candy Beach", 0, "", "", beach, null, null) });
+        screens.Open<WinScreenRevamp>(
+            WinScreenRevamp.ThreeStars() with { WinScreenFeatureProgressData = new(15, 14, "Candy Beach", 0, "", "", beach, null, null) });
         screens.Run(1);
         Assert.True(screens.Shows("Next area: Candy Beach"));
     }
@@ -240,7 +243,10 @@ public sealed class WinScreenTests
         SignalBus.Get<WinScreenReturnToLobbyClickedSignal>().Subscribe(Clear);
         var won = new WinScreenArguments(new CoinReward(25, 1), new NelvoPassCupReward(0, 1), 1, false);
         var nothing = new NoPopups(fails);
-        new WinScreenRevampService(nothing, nothing, new FakeLogger(), new RegularLevels(), nothing, new PlayerProgress(), new NoLevelRecovery(), nothing, nothing, new FakeToggles(), way.Add).Show(won, null);
+        new WinScreenRevampService(
+            nothing, nothing, new FakeLogger(), new RegularLevels(), nothing, new PlayerProgress(),
+            new NoLevelRecovery(), nothing, nothing, new FakeToggles(), way.Add)
+            .Show(won, null);
         host.Run(0.1f);
         SignalBus.Get<WinScreenReturnToLobbyClickedSignal>().Unsubscribe(Clear);
         Assert.Equal([won], way);
@@ -256,7 +262,10 @@ public sealed class WinScreenTests
         using var host = new GameHost();
         var full = new NoPopups(fails: false) { ChestLevels = 5 };
         var won = new WinScreenArguments(new CoinReward(25, 1), new NelvoPassCupReward(0, 1), 1, false);
-        new WinScreenRevampService(full, full, new FakeLogger(), new RegularLevels(isMaster), full, new PlayerProgress(), new NoLevelRecovery(), full, full, new FakeToggles()).TakeLevelChest(won);
+        new WinScreenRevampService(
+            full, full, new FakeLogger(), new RegularLevels(isMaster), full,
+            new PlayerProgress(), new NoLevelRecovery(), full, full, new FakeToggles())
+            .TakeLevelChest(won);
         PlayerData.ClaimCoinQue();
         Assert.Equal(coins, PlayerData.Coin);
     }

@@ -12,10 +12,17 @@ public sealed class ShippedSettingsTests
     [Fact]
     public void GivingUpShowsWhatEachEventWouldLose()
     {
-        var known = Read("configuration/game.json")["areYouSure"]!.ToObject<AreYouSureConfigData>()!.AchievementPriorities!.Select(static rule => (rule.Type, rule.SubType));
-        var stakes = Directory.GetFiles(Path.Combine(Content, "events")).Select(static file => Read(file)["data"]).OfType<JObject>()
-            .Select(static data => ((string?)data.GetValue("eventType", StringComparison.OrdinalIgnoreCase), (string?)data.GetValue("eventSubType", StringComparison.OrdinalIgnoreCase)))
-            .Where(static stake => stake.Item1 is "tournament" or "race" or "streak_quest" or "generic_progress").ToList();
+        var known = Read("configuration/game.json")["areYouSure"]!
+            .ToObject<AreYouSureConfigData>()!.AchievementPriorities!
+            .Select(static rule => (rule.Type, rule.SubType));
+        var stakes = Directory.GetFiles(Path.Combine(Content, "events"))
+            .Select(static file => Read(file)["data"])
+            .OfType<JObject>()
+            .Select(static data => (
+                (string?)data.GetValue("eventType", StringComparison.OrdinalIgnoreCase),
+                (string?)data.GetValue("eventSubType", StringComparison.OrdinalIgnoreCase)))
+            .Where(static stake => stake.Item1 is "tournament" or "race" or "streak_quest" or "generic_progress")
+            .ToList();
         Assert.Equal(4, stakes.Count);
         Assert.Empty(stakes.Except(known));
     }

@@ -20,7 +20,8 @@ public sealed class DiggingGame(string subType, string icon) : IMiniGameKind
     public string IconAddress => icon;
     public UnclaimedRewardsEventKeys? UnclaimedRewardsEventKeys => null;
 
-    public IMiniGameStrategy CreateStrategy(Container container, MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameCurrencyController currency) =>
+    public IMiniGameStrategy CreateStrategy(
+        Container container, MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameCurrencyController currency) =>
         new Digging(stages, currency);
 }
 
@@ -52,14 +53,17 @@ public sealed class DiggingPopup : PopupViewBase, IPopupDataInitializable<MiniGa
     private Digging? _game;
 
     [Template(Address)]
-    public DiggingPopup() => Screen(_spades = Group(100, 100), Button("Dig", () => _game?.Dig()).At(0, 300), Button("Bye", Close).At(0, -300)).With(this);
+    public DiggingPopup() =>
+        Screen(_spades = Group(100, 100), Button("Dig", () => _game?.Dig()).At(0, 300), Button("Bye", Close).At(0, -300)).With(this);
 
     public void Initialize(MiniGamePopupViewData data)
     {
         _game = (data.BaseViewData as DiggingViewData)?.Game;
         _spades.Add(Label($"{data.CurrencyAmount} spades", Words, 400));
         foreach (var stage in data.StagesViewData.Where(static stage => stage is { IsCompleted: true, IsClaimed: false }))
-            _spades.Add(Button($"Take {stage.Index}", () => Nelvora.Core.Signals.SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke(stage.EventId, new(stage.Rewards, stage.Index, default))).At(0, 500));
+            _spades.Add(Button($"Take {stage.Index}", () =>
+                Nelvora.Core.Signals.SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke(stage.EventId, new(stage.Rewards, stage.Index, default)))
+                .At(0, 500));
     }
 }
 

@@ -140,21 +140,22 @@ public sealed class MiniGameTests : IDisposable
         }
     }
 
-    private static void Begin(long now, string pictures = "[]", int firstGoal = 2, string kind = "digging") => SignalBus.Get<PushedLiveOpsDataFetchedSignal<LiveOpsResponse>>().Invoke(new LiveOpsResponse
-    {
-        events =
-        [
-            new LiveOpResponse
-            {
-                eventId = "digging_1", eventType = "mini_game",
-                data = JObject.Parse($$$$"""
+    private static void Begin(long now, string pictures = "[]", int firstGoal = 2, string kind = "digging") =>
+        SignalBus.Get<PushedLiveOpsDataFetchedSignal<LiveOpsResponse>>().Invoke(new LiveOpsResponse
+        {
+            events =
+            [
+                new LiveOpResponse
+                {
+                    eventId = "digging_1", eventType = "mini_game",
+                    data = JObject.Parse($$$$"""
                     {"eventType":"mini_game","eventSubType":"{{{{kind}}}}","eventId":"digging_1","status":"ACTIVE","startDate":{{{{now - 1000}}}},"endDate":{{{{now + 86_400_000}}}},
                      "settings":{"rewardExpirationDays":1},"theme":{"clientAssets":{{{{pictures}}}}},
                      "config":{"generalSettings":{"currencyType":"spade","currencyPerLevel":[{"from":1,"regularLevel":3}],"stages":[
                         {"index":0,"goal":{{{{firstGoal}}}},"rewards":[{"type":"basic","rewardType":0,"subType":4,"amount":100}]},
                         {"index":1,"goal":3,"rewards":[{"type":"basic","rewardType":0,"subType":4,"amount":200}]}]}}}
                     """),
-            },
-        ],
-    });
+                },
+            ],
+        });
 }

@@ -60,7 +60,8 @@ public sealed class SecondaryStagesTests : ISecondaryLevelFileSource, IDisposabl
     private SecondaryProgressionStageLoader NewRun()
     {
         var logger = _services.Get<ILogger>();
-        var stages = new SecondaryProgressionStageLoader(logger, new SecondaryProgressionStageDataService(this, _services.Get<IFileSystem>(), logger));
+        var stages = new SecondaryProgressionStageLoader(
+            logger, new SecondaryProgressionStageDataService(this, _services.Get<IFileSystem>(), logger));
         stages.SetConfig(new SecondaryProgressionConfig
         {
             Stages = [new() { Id = "a", configurationRef = "summer/1.json" }, new() { Id = "b", Index = 1, configurationRef = "winter/1.json" }],

@@ -16,7 +16,8 @@ public sealed class StageListTests
         var (list, signals, told) = (new MiniGameStageViewController(new CoinPurse()), new Listeners(), new List<string?>());
         host.World.Add(list.SceneObject);
         list.Initialize(new("dig", 0, 0, [], null, new BindableProperty<TimeSpan>(), 0, false, true, "test"), "dig_popup");
-        signals.Listen<MiniGamePopupClickedSignal>((MiniGamePopupClickedPayload click) => told.Add($"{click.PageName} {click.ButtonType} {click.StageIndex}"), "dig");
+        signals.Listen<MiniGamePopupClickedSignal>(
+            (MiniGamePopupClickedPayload click) => told.Add($"{click.PageName} {click.ButtonType} {click.StageIndex}"), "dig");
         signals.Listen<MiniGameStageClaimAnimationFinished>((List<Quillfen.Nelvora.Rewards.Runtime.IGenericRewardData> _) => told.Add("seen"), "dig");
         SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke("dig", new(null, 7, default));
         host.RunFrame(0.1f);

@@ -37,7 +37,9 @@ public sealed class ManyPurchasesTests : IDisposable
         var before = PlayerData.Coin;
         for (var i = 0; i < times; i++)
         {
-            Buy(random.GetItems([PurchaseChoice.Buy, PurchaseChoice.Buy, PurchaseChoice.DeliverLater, PurchaseChoice.Cancel, PurchaseChoice.Decline], 1)[0]);
+            Buy(random.GetItems(
+                [PurchaseChoice.Buy, PurchaseChoice.Buy, PurchaseChoice.DeliverLater, PurchaseChoice.Cancel, PurchaseChoice.Decline],
+                1)[0]);
             for (var frames = random.Next(12); frames > 0; frames--)
                 _game.Host.Run(0.02f);
             if (random.Next(4) > 0)
@@ -86,13 +88,16 @@ public sealed class ManyPurchasesTests : IDisposable
     private void Remember(string folder)
     {
         foreach (var book in Directory.EnumerateFiles(folder, Book, SearchOption.AllDirectories))
-            _paid.UnionWith(JArray.Parse((string?)JObject.Parse(File.ReadAllText(book))["unconfirmed"] ?? "[]").Select(static purchase => (string)purchase["TransactionId"]!));
+            _paid.UnionWith(
+                JArray.Parse((string?)JObject.Parse(File.ReadAllText(book))["unconfirmed"] ?? "[]")
+                    .Select(static purchase => (string)purchase["TransactionId"]!));
     }
 
     private static void Copy(string from, string to, string files)
     {
         // ".running" is the game's lock, and unfinished files don't count yet.
-        foreach (var file in Directory.EnumerateFiles(from, files, SearchOption.AllDirectories).Where(static file => !Path.GetFileName(file).StartsWith('.') && !file.EndsWith(".tmp")))
+        foreach (var file in Directory.EnumerateFiles(from, files, SearchOption.AllDirectories)
+            .Where(static file => !Path.GetFileName(file).StartsWith('.') && !file.EndsWith(".tmp")))
         {
             var target = Path.Combine(to, Path.GetRelativePath(from, file));
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);

@@ -211,7 +211,8 @@ public sealed class PurchaseTests : IDisposable
         static (int Coins, int Magnets) Owned() => (PlayerData.Coin, BoosterData.Instance.model.InventoryData[BoosterType.Magnet].Amount);
     }
 
-    private static PurchaseEventArgs Delivery(string product) => new(new(product, ProductType.Consumable, "", "$0.99", "USD", 0.99m, true), $"{Guid.NewGuid()}", "{}");
+    private static PurchaseEventArgs Delivery(string product) =>
+        new(new(product, ProductType.Consumable, "", "$0.99", "USD", 0.99m, true), $"{Guid.NewGuid()}", "{}");
 
     private void Open()
     {
@@ -225,7 +226,9 @@ public sealed class PurchaseTests : IDisposable
     private void Buy(Task<PurchaseChoice> choice, string product = Coins)
     {
         NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = _ => choice;
-        Store.BuyProduct(new(product, null, () => NelvoApplication.RootContainer.Resolve<IStoreGrants>().ApplyPurchase(product), null, null, null), product);
+        Store.BuyProduct(
+            new(product, null, () => NelvoApplication.RootContainer.Resolve<IStoreGrants>().ApplyPurchase(product), null, null, null),
+            product);
         _game.Host.Run(1);
     }
 }

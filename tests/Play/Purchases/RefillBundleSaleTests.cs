@@ -32,7 +32,9 @@ public sealed class RefillBundleSaleTests
             return wentOn;
         });
         var sold = RefillBundlePackConfigData.Instance.model.InAppModel;
-        Assert.Equal((coins + sold.coin, freezes + sold.shuffle, LifeSystemData.MaxLifeCount), (PlayerData.Coin, Freezes, LifeSystemData.CurrentLifeCount));
+        Assert.Equal(
+            (coins + sold.coin, freezes + sold.shuffle, LifeSystemData.MaxLifeCount),
+            (PlayerData.Coin, Freezes, LifeSystemData.CurrentLifeCount));
         Assert.Empty(game.Errors);
 
         // The label promises three times as much as the same price buys in coins.
@@ -41,5 +43,6 @@ public sealed class RefillBundleSaleTests
         Assert.InRange(inCoins, 3 * NelvoApplication.RootContainer.Resolve<InAppController>().GetInApp("nelvo.coins1")!.coin, int.MaxValue);
     }
 
-    private static int Freezes => NelvoApplication.RootContainer.Resolve<IBoosterInventoryService>().GetBoosterHandler(BoosterType.TimeFreeze).BoosterViewData.Amount.Value;
+    private static int Freezes =>
+        NelvoApplication.RootContainer.Resolve<IBoosterInventoryService>().GetBoosterHandler(BoosterType.TimeFreeze).BoosterViewData.Amount.Value;
 }

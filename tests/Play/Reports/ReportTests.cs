@@ -54,12 +54,14 @@ public sealed class ReportTests : IDisposable
         var milestone = new MilestoneAnalyticsData(new() { Index = 1, Target = 5, Rewards = new([]) }, new() { ["event_id"] = "race" }, [0], []);
         SignalBus.Get<MilestoneProgressBarProgressAnalyticSignal>().Invoke(milestone);
         SignalBus.Get<MilestoneProgressBarMilestoneCompletedAnalyticSignal>().Invoke(milestone);
-        SignalBus.Get<MassCompPopupOpenedSignal>().Invoke(MassCompPopupView.Present(), AccumulatedRewardsPopupViewData.Of(MassCompPopupView.Present()));
+        SignalBus.Get<MassCompPopupOpenedSignal>().Invoke(
+            MassCompPopupView.Present(), AccumulatedRewardsPopupViewData.Of(MassCompPopupView.Present()));
         SignalBus.Get<UnclaimedRewardsPopUpClosedSignal>().Invoke(new(new UnclaimedRewardsEventData("race", "race", "", 0, null, null), []));
         SignalBus.Get<TooltipOpenEventSignal>().Invoke(new TooltipAnalyticData("chest", "race", 1), gifts);
         SignalBus.Get<SocialProfileUpdateSignal>().Invoke(new("Anna", "3", "user", "create"));
         SignalBus.Get<RewardedAdsNotShownSignal>().Invoke(RewardedAdsConsts.OutOfLives);
         _game.AssertTold(
-            "liveop_progress_bar", "liveop_progress_bar_completed", "mass_comp_popup_shown", "special_event_popup_closed", "tooltip_opened", "social_profile_update", "rewarded_ads_not_shown");
+            "liveop_progress_bar", "liveop_progress_bar_completed", "mass_comp_popup_shown",
+            "special_event_popup_closed", "tooltip_opened", "social_profile_update", "rewarded_ads_not_shown");
     }
 }

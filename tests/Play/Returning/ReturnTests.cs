@@ -85,7 +85,8 @@ public sealed class ReturnTests
     [Fact]
     public void TodaysGiftComesBeforeAllNews()
     {
-        using var game = new WholeGame(static () => (PlayerData.Progress, PlayerData.SessionCount) = (14, 1)) { HasDailyGifts = true, MeetsSuperBooster = true };
+        using var game =
+            new WholeGame(static () => (PlayerData.Progress, PlayerData.SessionCount) = (14, 1)) { HasDailyGifts = true, MeetsSuperBooster = true };
         game.Start();
         game.Until(() => game.Finger.Sees("Gift week") || game.Finger.Sees("Let’s go!"));
         Assert.True(game.Finger.Sees("Gift week"));

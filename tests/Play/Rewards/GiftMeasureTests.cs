@@ -18,8 +18,11 @@ public sealed class GiftMeasureTests
         using var game = new WholeGame(static () => PlayerData.Progress = 20);
         game.OpenLobby();
         var (boosters, preBoosters) = (ServiceLocator.Get<IBoosterInventoryService>()!, ServiceLocator.Get<IPreboosterInventoryService>()!);
-        var (magnets, compass) = (boosters.GetBoosterHandler(BoosterType.Magnet).BoosterViewData.Amount, boosters.GetBoosterHandler(BoosterType.Compass));
-        var (lightning, hourglass) = (preBoosters.GetPreboosterInventoryHandler(PreBoosterKind.Lightning)!.ViewData, preBoosters.GetPreboosterInventoryHandler(PreBoosterKind.Hourglass)!.ViewData);
+        var (magnets, compass) =
+            (boosters.GetBoosterHandler(BoosterType.Magnet).BoosterViewData.Amount, boosters.GetBoosterHandler(BoosterType.Compass));
+        var (lightning, hourglass) = (
+            preBoosters.GetPreboosterInventoryHandler(PreBoosterKind.Lightning)!.ViewData,
+            preBoosters.GetPreboosterInventoryHandler(PreBoosterKind.Hourglass)!.ViewData);
         var before = (Coins: PlayerData.Coin, Magnets: magnets.Value, Lightnings: lightning.Amount.Value);
 
         Give(GiftType.Coin, 70);
@@ -32,9 +35,13 @@ public sealed class GiftMeasureTests
         Give(GiftType.LimitlessLife, 1800);
         Give(GiftType.MultiplierBy2, 1800);
         Assert.True(ServiceLocator.Get<IRewardMultiplierService>()!.TryGetRemainingSeconds(out var twice));
-        Assert.All([compass.TimeLeft, hourglass.TimeLeft.Value, TimeSpan.FromSeconds(LifeSystemData.GetTimeLeftForLimitlessLife()), twice], static left => Assert.InRange(left.TotalMinutes, 29, 30));
+        Assert.All(
+            [compass.TimeLeft, hourglass.TimeLeft.Value, TimeSpan.FromSeconds(LifeSystemData.GetTimeLeftForLimitlessLife()), twice],
+            static left => Assert.InRange(left.TotalMinutes, 29, 30));
     }
 
     private static void Give(GiftType kind, int amount, int type = 0) =>
-        GiftManager.ClaimGiftData(new(amount, type, kind), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, isWithCachedDefaults: false));
+        GiftManager.ClaimGiftData(
+            new(amount, type, kind),
+            InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, isWithCachedDefaults: false));
 }

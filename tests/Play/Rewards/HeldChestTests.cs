@@ -47,7 +47,9 @@ public sealed class HeldChestTests : IDisposable
     }
 
     private static (int Coins, int Rights, int Magnets) Owned => (
-        PlayerData.Coin, Get<IDynamicCurrencyService>().GetCurrencyAmount("play_offline"), Get<IBoosterInventoryService>().GetBoosterHandler(BoosterType.Magnet).BoosterViewData.Amount.Value);
+        PlayerData.Coin,
+        Get<IDynamicCurrencyService>().GetCurrencyAmount("play_offline"),
+        Get<IBoosterInventoryService>().GetBoosterHandler(BoosterType.Magnet).BoosterViewData.Amount.Value);
 
     private static T Get<T>() where T : class => NelvoApplication.RootContainer.Resolve<T>();
 

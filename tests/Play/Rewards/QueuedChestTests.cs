@@ -21,7 +21,9 @@ public sealed class QueuedChestTests : IDisposable
         foreach (var coins in (ReadOnlySpan<int>)[30, 40])
         {
             GiftManager.QueueChest(
-                [new(coins, 0, GiftType.Coin), new(900, 0, GiftType.MultiplierBy2)], ChestType.CoinChestRed, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.PerProgress, false));
+                [new(coins, 0, GiftType.Coin), new(900, 0, GiftType.MultiplierBy2)],
+                ChestType.CoinChestRed,
+                InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.PerProgress, false));
         }
         CollectibleAnimationManager.Instance!.GiveAllGiftsRecursive(() => isDone = true);
         // The player taps impatiently.

@@ -132,7 +132,9 @@ public sealed class PrivacyTests : IDisposable
         SignalBus.Get<OnApplicationPauseSignal>().Invoke(false);
         var tags = JObject.Parse(LastCall("push", "tags"));
         Assert.NotEqual("", (string?)tags["first_install_date"]);
-        Assert.All(["device_id", "last_purchase_date", "level", "coins", "lives", "lotuses", "nelvo_master_level"], tag => Assert.Equal(objects, (string?)tags[tag] == ""));
+        Assert.All(
+            ["device_id", "last_purchase_date", "level", "coins", "lives", "lotuses", "nelvo_master_level"],
+            tag => Assert.Equal(objects, (string?)tags[tag] == ""));
     }
 
     [Theory]
@@ -152,7 +154,8 @@ public sealed class PrivacyTests : IDisposable
         Assert.Contains(words, TextOf(opened));
     }
 
-    private string LastCall(string service, string what) => _events.Get<OutsideServices>().Last.First(call => (call.Service, call.What) == (service, what)).Values;
+    private string LastCall(string service, string what) =>
+        _events.Get<OutsideServices>().Last.First(call => (call.Service, call.What) == (service, what)).Values;
 
     /// <summary>Runs on another thread, since the game's thread is needed for its frames.</summary>
     private static string TextOf(Uri page)

@@ -60,7 +60,9 @@ public sealed class BadLevelTests : IDisposable
         var shipped = new GameFolders().Content;
         var bad = Path.Combine("levels", badFile);
         Directory.CreateDirectory(Path.Combine(_content, "levels"));
-        foreach (var entry in Directory.GetFileSystemEntries(shipped).Concat(Directory.GetFileSystemEntries(Path.Combine(shipped, "levels"))).Select(entry => Path.GetRelativePath(shipped, entry)))
+        foreach (var entry in Directory.GetFileSystemEntries(shipped)
+            .Concat(Directory.GetFileSystemEntries(Path.Combine(shipped, "levels")))
+            .Select(entry => Path.GetRelativePath(shipped, entry)))
         {
             if (entry != "levels" && entry != bad)
                 Directory.CreateSymbolicLink(Path.Combine(_content, entry), Path.Combine(shipped, entry));

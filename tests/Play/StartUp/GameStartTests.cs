@@ -89,8 +89,10 @@ public sealed class GameStartTests
         Type[] news =
         [
             typeof(LocalizationUpdatedSignal), typeof(ClientConfigArrivedSignal), typeof(LoadingStartedSignal), typeof(AuthLoginActionSignal),
-            typeof(AuthLogoutActionSignal), typeof(OnAuthenticationTokenChangedSignal), typeof(OnProcessLoginResponseSignal), typeof(OnSocialDataUpdatedSignal),
-            typeof(UpdateAdminOnlyRuntimeDataSignal), typeof(OnProfileFetchedSignal), typeof(ProgressFetchedSignal), typeof(LevelStartTakenBackSignal),
+            typeof(AuthLogoutActionSignal), typeof(OnAuthenticationTokenChangedSignal),
+            typeof(OnProcessLoginResponseSignal), typeof(OnSocialDataUpdatedSignal),
+            typeof(UpdateAdminOnlyRuntimeDataSignal), typeof(OnProfileFetchedSignal),
+            typeof(ProgressFetchedSignal), typeof(LevelStartTakenBackSignal),
             typeof(OnAuthenticationFinishedSignal), typeof(GameDataLoadedSignal),
         ];
         var sent = new HashSet<Type>();
@@ -141,7 +143,9 @@ public sealed class GameStartTests
         using var game = Start();
         NelvoApplication.RootContainer.Resolve<IHoleGameDataModel>().AddStars(7654);
         LastSaves.Finish(game.Host);
-        Assert.Contains(Directory.EnumerateFiles(game.PathOf("GamePersistedData")).Where(static file => !file.EndsWith(".tmp", StringComparison.Ordinal)), static file => File.ReadAllText(file).Contains("7654"));
+        Assert.Contains(
+            Directory.EnumerateFiles(game.PathOf("GamePersistedData")).Where(static file => !file.EndsWith(".tmp", StringComparison.Ordinal)),
+            static file => File.ReadAllText(file).Contains("7654"));
     }
 
     /// <summary>The card that was given away has left the album.</summary>
@@ -160,7 +164,8 @@ public sealed class GameStartTests
     {
         using var game = Start();
         LastSaves.Finish(game.Host);
-        _ = NelvoApplication.RootContainer.Resolve<IFileSystem>().SaveBinaryFileAsync("level.bin", TargetDirectory.PersistentDataPath, new byte[20_000_000]);
+        _ = NelvoApplication.RootContainer.Resolve<IFileSystem>().SaveBinaryFileAsync(
+            "level.bin", TargetDirectory.PersistentDataPath, new byte[20_000_000]);
         LastSaves.Finish(game.Host);
         Assert.True(File.Exists(KeptFile.CopyOf(game.PathOf("level.bin"))));
     }
@@ -170,7 +175,8 @@ public sealed class GameStartTests
     {
         using var game = Start();
         var inTheWay = Directory.CreateDirectory(game.PathOf("won.txt.tmp"));
-        game.Host.Finish(NelvoApplication.RootContainer.Resolve<IFileSystem>().SaveTextFileAsync("won.txt", TargetDirectory.PersistentDataPath, "3 levels"));
+        game.Host.Finish(
+            NelvoApplication.RootContainer.Resolve<IFileSystem>().SaveTextFileAsync("won.txt", TargetDirectory.PersistentDataPath, "3 levels"));
         Assert.False(LastSaves.MayLeave(game.Host));
         game.Host.Run(1);
         game.Finger.Tap("close");

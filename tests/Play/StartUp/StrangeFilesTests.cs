@@ -9,7 +9,8 @@ public sealed class StrangeFilesTests
     private const string Reports = "Reports/Coralogix/CoralogixReports.json";
 
     /// <summary>Most games end without writing these files.</summary>
-    private static readonly string[] Rare = ["LevelSnapshot.bin", "outside.json", Reports, "ONETRUST_SDK/ACTIVE_PROFILE/profile.json", "FileSystemCache/en.json"];
+    private static readonly string[] Rare =
+        ["LevelSnapshot.bin", "outside.json", Reports, "ONETRUST_SDK/ACTIVE_PROFILE/profile.json", "FileSystemCache/en.json"];
 
     private static readonly string[] Contents = ["null", """{"a":null}""", "[null]", """{"a":{"b":[1]}}""", "7", "", "no JSON"];
 
@@ -26,7 +27,8 @@ public sealed class StrangeFilesTests
         foreach (var content in Contents)
         {
             game.End();
-            foreach (var file in Directory.GetFiles(game.PathOf(""), "*", SearchOption.AllDirectories).Where(static file => Path.GetFileName(file)[0] != '.' && !file.Contains("preferences")))
+            foreach (var file in Directory.GetFiles(game.PathOf(""), "*", SearchOption.AllDirectories)
+                .Where(static file => Path.GetFileName(file)[0] != '.' && !file.Contains("preferences")))
             {
                 File.WriteAllText(file, content);
                 File.WriteAllText(file + ".tmp", content);

@@ -70,7 +70,12 @@ public sealed class AssetManagerTests : IDisposable
     public void AResourceIsFoundByPathAndType()
     {
         Assert.Equal("Hello", Load<string>(new ResourceAsset("welcome")).Result);
-        foreach (var result in new[] { Load<SceneObject>(new ResourceAsset("welcome")).IsSuccessful, Load<string>(new ResourceAsset("missing")).IsSuccessful, Load<string>(null).IsSuccessful })
+        foreach (var result in new[]
+        {
+            Load<SceneObject>(new ResourceAsset("welcome")).IsSuccessful,
+            Load<string>(new ResourceAsset("missing")).IsSuccessful,
+            Load<string>(null).IsSuccessful,
+        })
             Assert.False(result);
         Assert.Empty(_logger.Errors);
     }

@@ -96,7 +96,8 @@ public sealed class DownloadTests : IDisposable
     [Fact]
     public void ASecondRequestWaitsForARunningDownload()
     {
-        ContentRequest[] requests = [.. Enumerable.Range(0, 3).Select(_ => new ContentRequest($"{_address}party", new Sink(Path.Combine(_folder, "party"))))];
+        ContentRequest[] requests =
+            [.. Enumerable.Range(0, 3).Select(_ => new ContentRequest($"{_address}party", new Sink(Path.Combine(_folder, "party"))))];
         Array.ForEach(requests, static request => request.Send());
         Until(() => Array.TrueForAll(requests, static request => request.IsDone));
         Assert.All(requests, static request => Assert.Empty(request.Error));
@@ -106,7 +107,8 @@ public sealed class DownloadTests : IDisposable
     [Fact]
     public void FiftyRunAtOnceAndTheMostImportantWaitLeast()
     {
-        ContentRequest[] requests = [.. Enumerable.Range(0, 54).Select(i => new ContentRequest($"{_address}{i}", new Sink(Path.Combine(_folder, $"{i}"))))];
+        ContentRequest[] requests =
+            [.. Enumerable.Range(0, 54).Select(i => new ContentRequest($"{_address}{i}", new Sink(Path.Combine(_folder, $"{i}"))))];
         (WebRequestQueue.UrlToPriority[requests[50].Url], WebRequestQueue.UrlToPriority[requests[53].Url]) = (-1, 5);
         var sent = new List<int>();
         for (var i = 0; i < requests.Length; i++)
@@ -122,7 +124,9 @@ public sealed class DownloadTests : IDisposable
     private RemoteSpriteDownloadService Downloads(int retries = 0, IRemoteSpriteLogger? logger = null)
     {
         var service = new RemoteSpriteDownloadService();
-        service.Initialize(new RemoteContentProviderOptions(20, retries, 0, true), logger, Path.Combine(_folder, "kept"), ".tmp", includeAssetPathInCache: false);
+        service.Initialize(
+            new RemoteContentProviderOptions(20, retries, 0, true), logger,
+            Path.Combine(_folder, "kept"), ".tmp", includeAssetPathInCache: false);
         return service;
     }
 
@@ -163,7 +167,8 @@ public sealed class DownloadTests : IDisposable
         public void DownloadStarted(string url, string contentName, int retryCount, string flowId) => Lines.Add($"start {retryCount}");
 
         public void DownloadFinished(
-            string url, string contentName, ulong sizeInBytes, int retryCount, DateTime startTime, float startTimeInSeconds, string errorMessage, string flowId) =>
+            string url, string contentName, ulong sizeInBytes, int retryCount,
+            DateTime startTime, float startTimeInSeconds, string errorMessage, string flowId) =>
             Lines.Add(errorMessage[(errorMessage.LastIndexOf(", ", StringComparison.Ordinal) + 2)..]);
     }
 }

@@ -59,7 +59,8 @@ public sealed class CurtainTests : ScreensFixture
     [InlineData(0, "curtain/slantedStars", "curtain/slantedHoles", true)]
     public void ThePatternFollowsTheConfiguration(int background, string first, string second, bool moves)
     {
-        (Config.curtainType, Config.movingBackgroundType, Config.isBackGroundMovementOn, Config.centerImageType) = (2, background, moves, moves ? 3 : -1);
+        (Config.curtainType, Config.movingBackgroundType, Config.isBackGroundMovementOn, Config.centerImageType) =
+            (2, background, moves, moves ? 3 : -1);
         Container.GetCurtain().CloseCurtain();
         Host.Run(1);
         var pattern = Area("Moving").Find("Ground/Pattern")!.Get<Image>()!;

@@ -19,7 +19,9 @@ public sealed class EscapeTests : ScreensFixture
     {
         var data = base.Registry();
         data.uiDataModels.AddRange([
-            Entry(Settings, "TestSettings", preload: false), Entry(Older, "TestOlder", preload: false), Entry(EscapeCommandManager.Question, "TestQuestion", preload: false)]);
+            Entry(Settings, "TestSettings", preload: false),
+            Entry(Older, "TestOlder", preload: false),
+            Entry(EscapeCommandManager.Question, "TestQuestion", preload: false)]);
         return data;
     }
 
@@ -91,7 +93,9 @@ public sealed class EscapeTests : ScreensFixture
         Host.Run(0.5f);
         Assert.True(Container.IsLobbyCovered);
         Press();
-        Assert.Equal((true, Lobby, false), (Container.menuManager.IsInScreen(MenuManager.MainScreenIndex), Screens.Peek()!.GetName(), Container.IsLobbyCovered));
+        Assert.Equal(
+            (true, Lobby, false),
+            (Container.menuManager.IsInScreen(MenuManager.MainScreenIndex), Screens.Peek()!.GetName(), Container.IsLobbyCovered));
         Host.Run(0.5f);
         Press();
         Assert.Equal(EscapeCommandManager.Question, Screens.Peek()!.GetName());

@@ -26,7 +26,8 @@ public sealed class FakeAssets : IAssetManager
 
     public Task<LoadResult<T>> LoadAssetAsync<T>(IAsset? asset, LogOptions logOptions) where T : class => Task.FromResult(default(LoadResult<T>));
 
-    public Task<DownloadOperationResult> DownloadDependencies(IAsset? asset, LogOptions logOptions) => Task.FromResult(new DownloadOperationResult(true, null));
+    public Task<DownloadOperationResult> DownloadDependencies(IAsset? asset, LogOptions logOptions) =>
+        Task.FromResult(new DownloadOperationResult(true, null));
     public bool IsCached(IAsset? asset) => true;
 
     public void Release(object? obj)
@@ -45,7 +46,8 @@ public sealed class FakeLogger : ILogger
     public void Error(string message, Dictionary<string, object?> payload, string tag = "Global", object? context = null) => Errors.Add(message);
     public void Exception(Exception exception, object? context = null) => Errors.Add(exception.Message);
     public void Exception(Exception exception, string tag, object? context = null) => Errors.Add(exception.Message);
-    public void Exception(Exception exception, Dictionary<string, object?> payload, string tag = "Global", object? context = null) => Errors.Add(exception.Message);
+    public void Exception(Exception exception, Dictionary<string, object?> payload, string tag = "Global", object? context = null) =>
+        Errors.Add(exception.Message);
     public void LogInternal(string message, string tag, object? context = null) { }
     public void WarningInternal(string message, string tag, object? context = null) { }
     public void WarningInternal(string message, Dictionary<string, object?> payload, string tag = "Global", object? context = null) { }

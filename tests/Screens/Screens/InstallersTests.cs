@@ -26,13 +26,17 @@ public class InstallersTests
         container.BindInstance<IConfigDefaultsService>(new FakeToggles());
         container.BindInstance<IAssetsBackendConfiguration>(new NoBackend());
         container.BindInstance<IRemoteContentLogger>(new SilentDownloads());
-        foreach (var installer in (IInstaller[])[new AssetManagerInstaller(), new PopupServiceInstaller(), new LegacyPopUpInstaller(), new UIContainerInstaller(), new TooltipInstaller(), new WidgetsInstaller()])
+        foreach (var installer in (IInstaller[])[
+            new AssetManagerInstaller(), new PopupServiceInstaller(), new LegacyPopUpInstaller(),
+            new UIContainerInstaller(), new TooltipInstaller(), new WidgetsInstaller()])
             installer.InstallBindings(container);
         Assert.NotNull(container.Resolve<TimeCountersHandler>());
         Assert.NotNull(container.Resolve<AssetWarmup>());
         Assert.NotNull(container.Resolve<IUIContainerService>());
         Assert.Same(container.Resolve<IPopupService>(), container.Resolve<IPopupService>());
-        Assert.Equal([typeof(RemoteContentAssetsService), typeof(ResourcesAssetsService), typeof(LegacyPopUpsProvider), typeof(TooltipService)], container.ResolveAll<IService>().Select(service => service.GetType()));
+        Assert.Equal(
+            [typeof(RemoteContentAssetsService), typeof(ResourcesAssetsService), typeof(LegacyPopUpsProvider), typeof(TooltipService)],
+            container.ResolveAll<IService>().Select(service => service.GetType()));
         container.Resolve<UILoader>();
         container.Inject(new UIContainer());
     }
@@ -46,8 +50,14 @@ public class InstallersTests
     private sealed class SilentDownloads : IRemoteContentLogger
     {
         public void OnBundleDownloadStart(string url, string bundleName, long sizeInBytes, int retryCount, bool isLoadedFromCache) { }
-        public void OnBundleDownloadFinished(string url, string bundleName, long sizeInBytes, int retryCount, DateTime startTime, float startTimeInSeconds, bool isLoadedFromCache) { }
-        public void OnBundleDownloadFailed(string url, string bundleName, long sizeInBytes, long bytesDownloaded, int retryCount, DateTime startTime, float startTimeInSeconds, string errorMessage, bool isLoadedFromCache) { }
+        public void OnBundleDownloadFinished(
+            string url, string bundleName, long sizeInBytes, int retryCount,
+            DateTime startTime, float startTimeInSeconds, bool isLoadedFromCache)
+        { }
+        public void OnBundleDownloadFailed(
+            string url, string bundleName, long sizeInBytes, long bytesDownloaded, int retryCount,
+            DateTime startTime, float startTimeInSeconds, string errorMessage, bool isLoadedFromCache)
+        { }
         public void OnBundleLoadStarted(string url, string bundleName, long sizeInBytes) { }
         public void OnBundleLoadFinished(string url, string bundleName, long sizeInBytes) { }
         public void OnBundleLoadFailed(string url, string bundleName, long sizeInBytes, string errorMessage) { }

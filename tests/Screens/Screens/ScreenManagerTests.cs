@@ -29,7 +29,9 @@ public sealed class ScreenManagerTests : ScreensFixture
         Screens.CloseScreen(Album);
         Host.Run(1);
         Assert.Equal(0, Screens.GetOpenedScreenAmount());
-        Assert.All([Album, Lobby, "DailyQuestLobbyScreen", Bar], name => Assert.False(Screens.GetScreen(name)!.SceneObject.Get<CanvasGroup>()!.Interactable));
+        Assert.All(
+            [Album, Lobby, "DailyQuestLobbyScreen", Bar],
+            name => Assert.False(Screens.GetScreen(name)!.SceneObject.Get<CanvasGroup>()!.Interactable));
     }
 
     [Fact]
@@ -91,7 +93,9 @@ public sealed class ScreenManagerTests : ScreensFixture
         var first = await OpenAsset();
         Assert.Equal(160, ((TestPopUp)first!).Order);
         Assert.Null(await OpenAsset());
-        Assert.Equal("An error occurred while attempting to open the popup: PiggyBankPopUp, the popup already opened: PiggyBankPopUp", Assert.Single(Logger.Errors));
+        Assert.Equal(
+            "An error occurred while attempting to open the popup: PiggyBankPopUp, the popup already opened: PiggyBankPopUp",
+            Assert.Single(Logger.Errors));
         var closing = Screens.CloseScreenAsync(Asset);
         Assert.False(first.IsDestroyed);
         Host.Run(1);

@@ -55,7 +55,11 @@ public abstract class ScreensFixture : IDisposable
             Entry("RateUsPopUp", "TestPopUp.Rate", preload: false), Entry("UpdatePopUp", "TestPopUp.Update", preload: false),
         ],
         asyncUiDataModels = [new UIDataModel { screenName = Asset, addressableAsset = new AddressableAsset("TestPopUp.Piggy") }],
-        navigationMenuItemModels = [Place("CollectionScreen", "CollectionTab", false), Place(Album, "AlbumTab"), Place(Lobby, "HomeTab"), Place("DailyQuestLobbyScreen", "DailyPuzzleTab")],
+        navigationMenuItemModels =
+        [
+            Place("CollectionScreen", "CollectionTab", false), Place(Album, "AlbumTab"),
+            Place(Lobby, "HomeTab"), Place("DailyQuestLobbyScreen", "DailyPuzzleTab"),
+        ],
         menuScreen = Bar,
         curtainManagerPrefab = "Curtain",
         warningNotificationManagerPrefab = "WarningNotificationManager",
@@ -68,7 +72,8 @@ public abstract class ScreensFixture : IDisposable
     protected static UIDataModel Entry(string name, string? template, bool preload = true, UIState state = UIState.MENU) =>
         new() { screenName = name, uiPrefab = template, preload = preload, uiState = state };
 
-    private static NavigationMenuItemModel Place(string name, string button, bool isActive = true) => new() { screenName = name, prefab = button, isActive = isActive };
+    private static NavigationMenuItemModel Place(string name, string button, bool isActive = true) =>
+        new() { screenName = name, prefab = button, isActive = isActive };
 
     [Template("TestPage.Album")] public static SceneObject AlbumPage() => Area().With(new TestScreen(Album));
     [Template("TestPage.Lobby")] public static SceneObject LobbyPage() => Area().With(new TestScreen(Lobby));

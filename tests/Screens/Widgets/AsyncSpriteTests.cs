@@ -140,6 +140,7 @@ public sealed class SlowSprites : IAssetManager
         (obj as SceneObject)?.Destroy();
     }
 
-    public Task<DownloadOperationResult> DownloadDependencies(IAsset? asset, LogOptions logOptions) => Task.FromResult(new DownloadOperationResult(true, null));
+    public Task<DownloadOperationResult> DownloadDependencies(IAsset? asset, LogOptions logOptions) =>
+        Task.FromResult(new DownloadOperationResult(true, null));
     public bool IsCached(IAsset? asset) => true;
 }

@@ -14,7 +14,8 @@ public sealed class BarTests : WidgetsFixture
     public void ABarGoesThroughItsPartOfThePictureAndCounts()
     {
         var (image, count) = (new CommonSlicedFilledImage(), new Text());
-        var bar = Put(new CommonProgressBar { stepProgressImage = image, progressCountText = count, _remappedStartValue = 0.2f, _remappedEndValue = 0.8f });
+        var bar = Put(
+            new CommonProgressBar { stepProgressImage = image, progressCountText = count, _remappedStartValue = 0.2f, _remappedEndValue = 0.8f });
         bar.SetRatio(3, 10);
         Assert.Equal((0.38f, "3/10"), (image.fillAmount, count.Value));
         bar.SetRatio(0, 0);
@@ -74,7 +75,13 @@ public sealed class BarTests : WidgetsFixture
     {
         var marks = new Marks();
         var (text, number, plain, hidden) = (new ShownText(), new CountedScenario(), new CountedScenario(), new CountedScenario());
-        var view = new SettingsNotificationMarkView(text) { SettingsButton = SettingsButton.All, displayNumberMark = number, displayGeneralMark = plain, hideMark = hidden };
+        var view = new SettingsNotificationMarkView(text)
+        {
+            SettingsButton = SettingsButton.All,
+            displayNumberMark = number,
+            displayGeneralMark = plain,
+            hideMark = hidden,
+        };
         view.Construct(marks);
         Put(view);
         Assert.Equal(1, hidden.Played);

@@ -21,7 +21,9 @@ public sealed class LayoutAndFlightTests : WidgetsFixture
             flow.SceneObject.Add(Box(40, 30));
         Host.Run(0.05f);
         Assert.Equal((10, new Vector2(40, 70)), (((RectTransform)flow.Transform).Size.Y, flow.PreferredSize));
-        Assert.Equal(x.Zip(y), Enumerable.Range(0, 3).Select(i => flow.SceneObject.Child(i).Transform.LocalPosition).Select(place => (place.X, place.Y)));
+        Assert.Equal(
+            x.Zip(y),
+            Enumerable.Range(0, 3).Select(i => flow.SceneObject.Child(i).Transform.LocalPosition).Select(place => (place.X, place.Y)));
     }
 
     [Fact]
@@ -73,7 +75,10 @@ public sealed class LayoutAndFlightTests : WidgetsFixture
     [InlineData(-20, -2)]
     public void APathBendsMoreTheFartherItLeads(float end, float bend)
     {
-        var config = new GenericAtoBConfig { MovementCurveOffset = new CurveOffset { Enabled = true, MinPosition = new(1, 0), MaxPosition = new(2, 0), Distance = 10 } };
+        var config = new GenericAtoBConfig
+        {
+            MovementCurveOffset = new CurveOffset { Enabled = true, MinPosition = new(1, 0), MaxPosition = new(2, 0), Distance = 10 },
+        };
         var path = GenericAToB.CreateMovementPath(Vector3.Zero, new Vector3(end, 0, 0), config);
         Assert.Equal(end / 2 + bend, path[1].X);
         config.MovementCurveOffset.Enabled = false;

@@ -33,7 +33,8 @@ public sealed class LookDataTests : WidgetsFixture
 
     [Fact]
     public void ADarkRedIsNearerToRedThanToBlack() =>
-        Assert.True(ColorNames.ColorDistance(new Color(0.7f, 0, 0), new Color(1, 0, 0)) < ColorNames.ColorDistance(new Color(0.7f, 0, 0), Color.Black));
+        Assert.True(
+            ColorNames.ColorDistance(new Color(0.7f, 0, 0), new Color(1, 0, 0)) < ColorNames.ColorDistance(new Color(0.7f, 0, 0), Color.Black));
 
     [Fact]
     public void TheFirstOfTheMostImportantBackgroundsIsShown()
@@ -51,7 +52,9 @@ public sealed class LookDataTests : WidgetsFixture
     {
         var calls = 0;
         var trigger = Put(new SignalEventTrigger(
-            new SignalToEventTrigger(typeof(WarningSignal).AssemblyQualifiedName!, () => calls++), null, new SignalToEventTrigger("System.IO.File", () => calls++)));
+            new SignalToEventTrigger(typeof(WarningSignal).AssemblyQualifiedName!, () => calls++),
+            null,
+            new SignalToEventTrigger("System.IO.File", () => calls++)));
         SignalBus.Get<WarningSignal>().Invoke(new WarnMessage("x"));
         trigger.SceneObject.DestroyNow();
         SignalBus.Get<WarningSignal>().Invoke(new WarnMessage("x"));

@@ -50,7 +50,8 @@ public sealed class ShownText : LocalizedText
 {
     public string Value { get; private set; } = "";
     public override string LocalizedKey => "";
-    public override void SetLocalization(string key, string defaultText, params object[] dynamicParams) => Value = string.Format(defaultText, dynamicParams);
+    public override void SetLocalization(string key, string defaultText, params object[] dynamicParams) =>
+        Value = string.Format(defaultText, dynamicParams);
     public override void SetNonLocalizedText(string newText) => Value = newText;
 }
 

@@ -24,9 +24,12 @@ namespace Quillfen.Nelvora.Common
         public TooltipAnalyticData(string rewardChest, bool isValid) => (RewardChest, IsValid) = (rewardChest, isValid);
         public TooltipAnalyticData(TooltipAnalyticData other, int step) => (this, Step) = (other, step);
         public TooltipAnalyticData(TooltipAnalyticData other, bool isValid) => (this, IsValid) = (other, isValid);
-        public TooltipAnalyticData(string eventName, string eventId, int step) => (EventName, EventId, Step, IsValid) = (eventName, eventId, step, true);
-        public TooltipAnalyticData(string eventName, string eventId, int step, string rewardChest) : this(eventName, eventId, step) => RewardChest = rewardChest;
-        public TooltipAnalyticData(string eventName, string eventId, int step, Dictionary<string, object> extraAnalytics) : this(eventName, eventId, step) =>
+        public TooltipAnalyticData(string eventName, string eventId, int step) =>
+            (EventName, EventId, Step, IsValid) = (eventName, eventId, step, true);
+        public TooltipAnalyticData(string eventName, string eventId, int step, string rewardChest) : this(eventName, eventId, step) =>
+            RewardChest = rewardChest;
+        public TooltipAnalyticData(string eventName, string eventId, int step, Dictionary<string, object> extraAnalytics)
+            : this(eventName, eventId, step) =>
             ExtraAnalytics = extraAnalytics;
     }
 }
@@ -59,7 +62,8 @@ namespace Nelvora.Core.Signals
 
     /// <summary>A speech bubble with the contents of a chest.</summary>
     public sealed record BubbleChestDisplayerInfo(
-        List<GiftData> giftList, Vector2 anchoredPosition, SceneObject transform, (int X, int Y) bubbleAnchor, BubbleChestDisplayKind bubbleChestDisplayKind)
+        List<GiftData> giftList, Vector2 anchoredPosition, SceneObject transform,
+        (int X, int Y) bubbleAnchor, BubbleChestDisplayKind bubbleChestDisplayKind)
     {
         public bool Equals(BubbleChestDisplayerInfo? other) =>
             other is not null && ReferenceEquals(giftList, other.giftList) && transform == other.transform && bubbleAnchor == other.bubbleAnchor;

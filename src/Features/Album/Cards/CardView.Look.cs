@@ -13,7 +13,8 @@ namespace Modules.CardsLiveOp.Runtime.View;
 public sealed partial class CardView
 {
     private const int MaxRarity = 5;
-    private const float Edge = 14, PictureWidth = CardWidth - 2 * Edge, StarSize = 46, PlateHeight = 54, TwoLines = 68, PlateEnd = 356, SecretHeight = PlateEnd - TwoLines - Edge - 12;
+    private const float Edge = 14, PictureWidth = CardWidth - 2 * Edge, StarSize = 46, PlateHeight = 54,
+        TwoLines = 68, PlateEnd = 356, SecretHeight = PlateEnd - TwoLines - Edge - 12;
 
     private static readonly Vector2 ArtSize = new(PictureWidth, PictureWidth * 121 / 111), GhostSize = new(PictureWidth - 30, SecretHeight - 8);
 
@@ -36,7 +37,9 @@ public sealed partial class CardView
             _secret = Card(Lilac, PictureWidth - 16, SecretHeight, Label("?", new TextStyle(190, Lilac.Depth), 200).At(0, 0)).Top(Edge + 8),
             _goldenSecret = Card(Gold, PictureWidth - 16, SecretHeight, Label("?", new TextStyle(190, Gold.Depth), 200).At(0, 0)).Top(Edge + 8),
             _art.Top(Edge),
-            _plate = TintedPlate(Color.White, PictureWidth + 8, PlateHeight, _name = Folding(Label("", SmallWords, PictureWidth - 36), TwoLines).At(0, 2)).Top(PlateEnd - PlateHeight),
+            _plate = TintedPlate(
+                Color.White, PictureWidth + 8, PlateHeight, _name = Folding(Label("", SmallWords, PictureWidth - 36), TwoLines).At(0, 2))
+                .Top(PlateEnd - PlateHeight),
             _missingName = Folding(Label("", SmallInk, PictureWidth - 22), TwoLines).Top(PlateEnd - TwoLines),
             _starGround = TintedPlate(Dark.Top, 5 * StarSize, StarSize - 2).Bottom(13),
             _stars.Bottom(12),

@@ -43,7 +43,9 @@ public sealed class CardViewPool
             Keep(new CardView());
         List<CardView> warm = [.. cards.Select(_ => _pool.Dequeue())];
         _pool = new([.. warm, .. _pool]);
-        var pictures = Task.WhenAll(warm.Zip(cards, (view, card) => view.Initialize(card, setData.SetColor, showDuplicatesBadge: true, showMissingCardFrame: false, isClickable: true)));
+        var pictures = Task.WhenAll(warm.Zip(
+            cards,
+            (view, card) => view.Initialize(card, setData.SetColor, showDuplicatesBadge: true, showMissingCardFrame: false, isClickable: true)));
         using var enough = new CancellationTokenSource();
         await Task.WhenAny(pictures, Wait.RealSeconds(PatienceSeconds, enough.Token));
         await enough.CancelAsync();

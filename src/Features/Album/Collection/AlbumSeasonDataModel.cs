@@ -96,7 +96,8 @@ public sealed class AlbumSeasonDataModel(string seasonId, AlbumSeasonsDataModel 
     }
 
     /// <summary>The last one of this name, or nothing.</summary>
-    public KeyValuePair<string, InventoryUpdatePayload?>? PeekPack(string packId) => PeekPackId(packId) is >= 0 and var index ? Season.QueuedPacks[index] : null;
+    public KeyValuePair<string, InventoryUpdatePayload?>? PeekPack(string packId) =>
+        PeekPackId(packId) is >= 0 and var index ? Season.QueuedPacks[index] : null;
 
     public KeyValuePair<string, InventoryUpdatePayload?>? RemovePack(string packId)
     {

@@ -74,7 +74,9 @@ public sealed class AlbumSeasonsDataModel(IDataModelDirtyObserver dataModelDirty
 
     /// <summary>The number of cards in earlier albums whose own events no longer announce their end.</summary>
     public int CountCardsBefore(long ttl) =>
-        SeasonsBefore(ttl).Where(season => !season.IsClosed && !_albumsOfThisRun.Contains(season.Ttl)).Sum(static season => season.CollectedCards.Count);
+        SeasonsBefore(ttl)
+            .Where(season => !season.IsClosed && !_albumsOfThisRun.Contains(season.Ttl))
+            .Sum(static season => season.CollectedCards.Count);
 
     /// <summary>The cards stay: perhaps the clock was wrong, and the album goes on.</summary>
     public void CloseBefore(long ttl)

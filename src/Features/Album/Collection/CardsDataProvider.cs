@@ -67,7 +67,9 @@ public sealed class CardsDataProvider(ITimeProvider time) : ICardsDataProvider
     public GenericRewardsData? GetAlbumGrandPrize() => _albumViewData.Prize;
 
     public string GetSetWithMissingCardAnalytic() => Tell(Sets.Where(static set => set.CardsData.Count == set.CollectedCards.Value + 1), static set =>
-        set.CardsData.Values.FirstOrDefault(static card => !card.IsExists) is { } missing ? CardsDataUtility.PositionKey(missing.Position, missing.Id) : null);
+        set.CardsData.Values.FirstOrDefault(static card => !card.IsExists) is { } missing
+            ? CardsDataUtility.PositionKey(missing.Position, missing.Id)
+            : null);
 
     public string GetSetStatusJson() => Tell(Sets, static set => set.CollectedCards.Value);
 
@@ -75,9 +77,11 @@ public sealed class CardsDataProvider(ITimeProvider time) : ICardsDataProvider
         .GroupBy(NameOf).ToDictionary(static reward => reward.Key, static reward => reward.Sum(static one => one.Amount)));
 
     public GenericRewardsData GetAllSetsRewards() => new([.. Sets.SelectMany(static set => set.Rewards?.Rewards ?? [])]);
-    public GenericRewardsData GetTotalAlbumRewards() => new(RewardsUtil.GetAggregateRewards([.. GetAllSetsRewards().Rewards, .. _albumViewData.Prize?.Rewards ?? []]));
+    public GenericRewardsData GetTotalAlbumRewards() =>
+        new(RewardsUtil.GetAggregateRewards([.. GetAllSetsRewards().Rewards, .. _albumViewData.Prize?.Rewards ?? []]));
 
-    public int GetAlbumAccUniqueRarityValue() => CardsDataUtility.GetAccumulatedUniqueRarityCollected(Sets.SelectMany(static set => set.CardsData.Values));
+    public int GetAlbumAccUniqueRarityValue() =>
+        CardsDataUtility.GetAccumulatedUniqueRarityCollected(Sets.SelectMany(static set => set.CardsData.Values));
     public int GetSetTotalCollectedCards(string setId) => CardsDataUtility.GetSetTotalCollectedCards(_albumViewData.SetsData[setId]);
     public int GetSetUniqueCollectedCards(string setId) => CardsDataUtility.GetSetUniqueCollectedCards(_albumViewData.SetsData[setId]);
     public bool IsCardExists(string cardId) => GetSetDataByCardId(cardId)!.CardsData[cardId].IsExists;

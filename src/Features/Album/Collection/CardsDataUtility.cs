@@ -45,12 +45,14 @@ public static class CardsDataUtility
         IsNew = { Value = dataModel?.IsNewCard(cardData.Id) == true },
     };
 
-    public static int GetAccumulatedUniqueRarityCollected(IEnumerable<CardViewData> cards) => cards.Where(static card => card.IsExists).Sum(static card => card.Rarity);
+    public static int GetAccumulatedUniqueRarityCollected(IEnumerable<CardViewData> cards) =>
+        cards.Where(static card => card.IsExists).Sum(static card => card.Rarity);
     public static int GetSetTotalCollectedCards(SetViewData set) => set.CardsData.Values.Sum(static card => card.Amount);
     public static int GetSetUniqueCollectedCards(SetViewData set) => set.CardsData.Values.Count(static card => card.IsExists);
 
     /// <summary>A set without cards is full.</summary>
-    public static float GetSetProgressBar(SetViewData set) => set.CardsData.Count == 0 ? 1 : (float)GetSetUniqueCollectedCards(set) / set.CardsData.Count;
+    public static float GetSetProgressBar(SetViewData set) =>
+        set.CardsData.Count == 0 ? 1 : (float)GetSetUniqueCollectedCards(set) / set.CardsData.Count;
 
     /// <summary>Whether the card's set is complete; also for a card of no set.</summary>
     public static bool GetIfLastCardInSet(IEnumerable<SetViewData> sets, string cardId) =>

@@ -12,11 +12,14 @@ public sealed class AlbumSeasonsStateData : State
 
 /// <param name="QueuedPacks">Each pack with the time when its album ends. The reason for the gift stays on the device.</param>
 public sealed record AlbumSeasonStateData(
-    int OldCardSequence, long Ttl, Dictionary<string, CardAmountStateData>? CollectedCards, List<KeyValuePair<string, long>>? QueuedPacks, bool IsClosed = false);
+    int OldCardSequence, long Ttl, Dictionary<string, CardAmountStateData>? CollectedCards,
+    List<KeyValuePair<string, long>>? QueuedPacks, bool IsClosed = false);
 
 public sealed record CardAmountStateData(int Amount);
 
-/// <summary>Saves the player's albums in the backend. Albums that it doesn't know are deleted. Only the device knows which cards are still unseen.</summary>
+/// <summary>
+/// Saves the player's albums in the backend. Albums that it doesn't know are deleted. Only the device knows which cards are still unseen.
+/// </summary>
 public sealed class CardsStateService : StateServiceBase<AlbumSeasonsStateData>
 {
     public CardsStateService(ILogger logger) : base(logger) => DataModelScope = [typeof(AlbumSeasonsData)];
@@ -26,18 +29,20 @@ public sealed class CardsStateService : StateServiceBase<AlbumSeasonsStateData>
 
     protected override AlbumSeasonsStateData SerializeInternal(IDataModelProvider provider) => new()
     {
-        Seasons = (provider.Get<AlbumSeasonsData>()!.Seasons ?? []).ToDictionary(static season => season.Key, static season => new AlbumSeasonStateData(
-            season.Value.OldCardSequence,
-            season.Value.Ttl,
-            season.Value.CollectedCards.ToDictionary(static card => card.Key, static card => new CardAmountStateData(card.Value)),
-            [.. season.Value.QueuedPacks.Select(pack => new KeyValuePair<string, long>(pack.Key, season.Value.Ttl))],
-            season.Value.IsClosed)),
+        Seasons = (provider.Get<AlbumSeasonsData>()!.Seasons ?? [])
+            .ToDictionary(static season => season.Key, static season => new AlbumSeasonStateData(
+                season.Value.OldCardSequence,
+                season.Value.Ttl,
+                season.Value.CollectedCards.ToDictionary(static card => card.Key, static card => new CardAmountStateData(card.Value)),
+                [.. season.Value.QueuedPacks.Select(pack => new KeyValuePair<string, long>(pack.Key, season.Value.Ttl))],
+                season.Value.IsClosed)),
     };
 
     protected override void Deserialize(AlbumSeasonsStateData data, IDataModelProvider provider)
     {
         var albums = provider.Get<AlbumSeasonsData>()!;
-        albums.Seasons = data.Seasons!.ToDictionary(static season => season.Key, season => Read(season.Value, albums.Seasons?.GetValueOrDefault(season.Key)));
+        albums.Seasons = data.Seasons!
+            .ToDictionary(static season => season.Key, season => Read(season.Value, albums.Seasons?.GetValueOrDefault(season.Key)));
     }
 
     private static AlbumSeasonData Read(AlbumSeasonStateData season, AlbumSeasonData? known)

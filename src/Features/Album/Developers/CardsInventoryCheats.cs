@@ -23,7 +23,9 @@ public sealed class CardsCheatsInstaller : IDeveloperInstaller
 public sealed record CardsCollectedXpResponse([property: JsonProperty("albums")] Dictionary<string, int>? Albums);
 
 /// <summary>Asks the backend how much the cards of the running album are worth to it: it draws the next ones by that.</summary>
-public sealed class CardsInventoryCheats(HttpProxyFactory http, IBackendConfiguration _backendConfiguration, IUserInfo _userInfo, CardsActiveEvent _album) : GameService, IDeveloperTool
+public sealed class CardsInventoryCheats(
+    HttpProxyFactory http, IBackendConfiguration _backendConfiguration, IUserInfo _userInfo, CardsActiveEvent _album)
+    : GameService, IDeveloperTool
 {
     private readonly HttpProxy _httpProxy = http.Create();
     private Listeners _inventory = new();
@@ -72,7 +74,9 @@ public sealed class CardsInventoryCheats(HttpProxyFactory http, IBackendConfigur
     {
         if (CardGenerationRequestPayload.MapCardsToEvents(_album.ActiveEvent) is not { } cards)
             return;
-        var address = new Uri(new Uri(_backendConfiguration.CheatsApiGatewayHostName), $"cheats-api/v1/users/{Uri.EscapeDataString(_userInfo.UserId)}/cards-generation/xp");
+        var address = new Uri(
+            new Uri(_backendConfiguration.CheatsApiGatewayHostName),
+            $"cheats-api/v1/users/{Uri.EscapeDataString(_userInfo.UserId)}/cards-generation/xp");
         var reply = await _httpProxy.Post<CardsCollectedXpResponse>(address, cards);
         if (reply?.Albums?.TryGetValue(_eventId, out var xp) == true)
             CollectedXp = xp;

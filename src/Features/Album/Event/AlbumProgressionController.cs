@@ -9,7 +9,8 @@ using Quillfen.Nelvora.Rewards.Runtime;
 namespace Modules.CardsLiveOp.Runtime.Controllers;
 
 /// <summary>Counts the cards of one album, and signals when a set or the whole album is complete. Other classes pay the prizes.</summary>
-public sealed class AlbumProgressionController(AlbumViewData viewData, CardsLiveOpData liveOpData, AlbumSeasonDataModel dataModel, ITimeProvider timeProvider)
+public sealed class AlbumProgressionController(
+    AlbumViewData viewData, CardsLiveOpData liveOpData, AlbumSeasonDataModel dataModel, ITimeProvider timeProvider)
 {
     private readonly Listeners _signals = new();
     private bool _albumCompleted;
@@ -67,7 +68,8 @@ public sealed class AlbumProgressionController(AlbumViewData viewData, CardsLive
     }
 
     public (CardViewData? Card, Color SetColor) GetCardViewData(string? cardId) =>
-        cardId != null && Sets.FirstOrDefault(set => set.CardsData.ContainsKey(cardId)) is { } owner ? (owner.CardsData[cardId], owner.SetColor) : default;
+        cardId != null && Sets.FirstOrDefault(set => set.CardsData.ContainsKey(cardId)) is { } owner
+            ? (owner.CardsData[cardId], owner.SetColor) : default;
 
     private void UpdateViewData()
     {

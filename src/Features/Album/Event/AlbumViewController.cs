@@ -25,9 +25,9 @@ namespace Modules.CardsLiveOp.Runtime;
 
 /// <summary>Decides what one album shows and when: its first popups, its sets and cards, and the celebration of completed ones.</summary>
 public sealed class AlbumViewController(
-    IPopupService popupService, IActionSequencerService sequencer, IPostRewardsRegistrationService postRewards, IClaimableClientRewardsService claimed,
-    IConfigDefaultsService configDefaults, ICardsTutorialService tutorials, IUIContainerService uiContainer, CardViewPool cardViewPool, Container container, CardsActiveEvent albums,
-    IPatience patience)
+    IPopupService popupService, IActionSequencerService sequencer, IPostRewardsRegistrationService postRewards,
+    IClaimableClientRewardsService claimed, IConfigDefaultsService configDefaults, ICardsTutorialService tutorials,
+    IUIContainerService uiContainer, CardViewPool cardViewPool, Container container, CardsActiveEvent albums, IPatience patience)
     : IPostClaimRewardHandler
 {
     private static readonly string[] TutorialSteps =
@@ -54,7 +54,8 @@ public sealed class AlbumViewController(
     private int EventPriority => _liveOpData.Priority ?? 0;
 
     public void Initialize(
-        string eventId, CardsAssetsController assets, AlbumViewData viewData, AlbumSeasonDataModel season, CardsLiveOpData liveOpData, CardsTradingViewData trading, CancellationToken token)
+        string eventId, CardsAssetsController assets, AlbumViewData viewData, AlbumSeasonDataModel season,
+        CardsLiveOpData liveOpData, CardsTradingViewData trading, CancellationToken token)
     {
         (_eventId, _assets, _viewData, _season, _liveOpData, _trading, _token) = (eventId, assets, viewData, season, liveOpData, trading, token);
         postRewards.Register(this);
@@ -118,7 +119,9 @@ public sealed class AlbumViewController(
         }
     }
 
-    /// <summary>The player may open the album before the lobby had the chance to explain it. Whoever gets the first packs there needs no lesson on the way.</summary>
+    /// <summary>
+    /// The player may open the album before the lobby had the chance to explain it. Whoever gets the first packs there needs no lesson on the way.
+    /// </summary>
     private void StartOnPage(string key, int priority)
     {
         var (sequence, hadPacks) = (CreateStartSequence(key, priority), true);
@@ -251,17 +254,25 @@ public sealed class AlbumViewController(
         if (_assets.GetCardsLiveOpAsset(CardsLiveOpConst.CompletionPopupAsset) is not { } popup)
             return;
         var set = _viewData.SetsData[payload.SetId];
-        AddCompletionFlowTask(popup, new AlbumCompletePopupData(RewardKeyOf(set.SetId), set.Rewards, payload.LiveOpData, null, set, CompletionPopupType.SetCompleted, set.SetId));
+        AddCompletionFlowTask(
+            popup,
+            new AlbumCompletePopupData(
+                RewardKeyOf(set.SetId), set.Rewards, payload.LiveOpData, null, set, CompletionPopupType.SetCompleted, set.SetId));
     }
 
     private void OnAlbumComplete(CardsLiveOpData liveOpData)
     {
         var album = liveOpData.Analytics.AlbumId ?? "";
-        if (_assets.GetCardsLiveOpAsset(CardsLiveOpConst.CompletionPopupAsset) is { } popup && _assets.GetCardsLiveOpAsset(CardsLiveOpConst.AlbumCompleteThemeImage) is { } theme)
-            AddCompletionFlowTask(popup, new AlbumCompletePopupData(RewardKeyOf(album), liveOpData.Config.GrandPrize, liveOpData, theme, null, CompletionPopupType.AlbumCompleted, album));
+        if (_assets.GetCardsLiveOpAsset(CardsLiveOpConst.CompletionPopupAsset) is { } popup
+            && _assets.GetCardsLiveOpAsset(CardsLiveOpConst.AlbumCompleteThemeImage) is { } theme)
+            AddCompletionFlowTask(
+                popup,
+                new AlbumCompletePopupData(
+                    RewardKeyOf(album), liveOpData.Config.GrandPrize, liveOpData, theme, null, CompletionPopupType.AlbumCompleted, album));
     }
 
-    private string RewardKeyOf(string milestone) => LiveOpsUtility.GetLiveOpsClientRewardsId(_liveOpData.EventType, _liveOpData.EventSubType, _eventId, milestone);
+    private string RewardKeyOf(string milestone) =>
+        LiveOpsUtility.GetLiveOpsClientRewardsId(_liveOpData.EventType, _liveOpData.EventSubType, _eventId, milestone);
 
     private void AddCompletionFlowTask(IAsset popupAsset, AlbumCompletePopupData data)
     {
@@ -284,8 +295,8 @@ public sealed class AlbumViewController(
     private void RunCompletionTasksInSequencer() => RunCompletionTasksInSequencerAsync().Forget();
 
     /// <summary>
-    /// Completes when the player has seen all celebrations. If the player leaves the lobby first, they are shown on the next visit; the next round waits for
-    /// that.
+    /// Completes when the player has seen all celebrations. If the player leaves the lobby first, they are shown on the
+    /// next visit; the next round waits for that.
     /// </summary>
     public Task RunCompletionTasksInSequencerAsync()
     {

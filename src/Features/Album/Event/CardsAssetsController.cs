@@ -39,17 +39,22 @@ public sealed class BundledSetColors : IBundledKind
 }
 
 /// <summary>Everything that a season looks like, by name: its screens come in four bundles, its sets and cards as pictures.</summary>
-public sealed class CardsAssetsController(IAssetManager assetManager, IRemoteBundlesService remoteBundles, IConfigDefaultsService configDefaults, ILogger logger)
+public sealed class CardsAssetsController(
+    IAssetManager assetManager, IRemoteBundlesService remoteBundles, IConfigDefaultsService configDefaults, ILogger logger)
 {
     private static readonly (string Bundle, string[] Names)[] Bundles =
     [
         ("Main", [CardsLiveOpConst.AlbumAsset]),
         ("Generic",
         [
-            CardsLiveOpConst.SetPopupAsset, CardsLiveOpConst.SetsColorsAsset, CardsLiveOpConst.CardPopupAsset, CardsLiveOpConst.UnlockPopup, CardsLiveOpConst.SeasonalPack,
-            CardsLiveOpConst.CompletionPopupAsset, CardsLiveOpConst.TutorialStep1, CardsLiveOpConst.TutorialStep2, CardsLiveOpConst.TutorialStep3, CardsLiveOpConst.TutorialStep5,
+            CardsLiveOpConst.SetPopupAsset, CardsLiveOpConst.SetsColorsAsset,
+            CardsLiveOpConst.CardPopupAsset, CardsLiveOpConst.UnlockPopup, CardsLiveOpConst.SeasonalPack,
+            CardsLiveOpConst.CompletionPopupAsset, CardsLiveOpConst.TutorialStep1,
+            CardsLiveOpConst.TutorialStep2, CardsLiveOpConst.TutorialStep3, CardsLiveOpConst.TutorialStep5,
         ]),
-        ("Popups", [CardsLiveOpConst.AlbumCompleteThemeImage, CardsLiveOpConst.EndEventPopup, CardsLiveOpConst.ReCompletePopup, CardsLiveOpConst.StartPopup]),
+        ("Popups", [
+            CardsLiveOpConst.AlbumCompleteThemeImage, CardsLiveOpConst.EndEventPopup,
+            CardsLiveOpConst.ReCompletePopup, CardsLiveOpConst.StartPopup]),
         ("Trading", [CardsLiveOpConst.SendPopup, CardsLiveOpConst.ConfirmPopup, CardsLiveOpConst.Received]),
     ];
 
@@ -62,14 +67,17 @@ public sealed class CardsAssetsController(IAssetManager assetManager, IRemoteBun
     /// <summary>An album without one of its bundles doesn't begin.</summary>
     public ILiveOpAssetDownloadHandler GetAssetDownloadHandler(string id, CardsLiveOpData data)
     {
-        var needed = Bundles.Where(bundle => bundle.Bundle != "Trading" || IsTradingActive).Select(bundle => (Url: UrlOf(bundle.Bundle, data), bundle.Names)).ToList();
+        var needed = Bundles.Where(bundle => bundle.Bundle != "Trading" || IsTradingActive)
+            .Select(bundle => (Url: UrlOf(bundle.Bundle, data), bundle.Names))
+            .ToList();
         foreach (var (url, names) in needed)
         {
             var registered = remoteBundles.Register(url);
             foreach (var name in names)
                 _liveOpAssets[name] = registered.GetAsset(name);
         }
-        var pictures = data.Theme!.ClientAssets!.Where(static asset => RemoteContentUtilities.GetRemoteAssetType(asset.Url) == RemoteAssetType.Sprite);
+        var pictures = data.Theme!.ClientAssets!
+            .Where(static asset => RemoteContentUtilities.GetRemoteAssetType(asset.Url) == RemoteAssetType.Sprite);
         foreach (var picture in pictures.DistinctBy(static asset => asset.Name))
             _liveOpAssets[picture.Name] = new RemoteSpriteAsset(picture.Url, RemoteSpriteConfigSets.Id);
         return new RequiredAndOptionalAssetDownloadHandler(id, assetManager, [.. _liveOpAssets.Values], null, logger);

@@ -21,9 +21,10 @@ namespace Modules.CardsLiveOp;
 
 /// <summary>Runs one album, and reads from top to bottom as it happens: known, begun, full or over.</summary>
 public sealed class CardsLiveOp(
-    AlbumSeasonsDataModel seasons, CardsAssetsController assets, AlbumViewController views, CardsTradingController trading, CardsActiveEvent albums,
-    CardsDataProviderFactory providers, ILiveOpsActivationService activation, IConfigDefaultsService configDefaults, ITimeProvider time,
-    IActionSequencerService sequencer, IMenuNavigationService menu, IAssetManager assetManager, IMetricsReporter metrics, ILogger logger, EndedEvents ended)
+    AlbumSeasonsDataModel seasons, CardsAssetsController assets, AlbumViewController views, CardsTradingController trading,
+    CardsActiveEvent albums, CardsDataProviderFactory providers, ILiveOpsActivationService activation,
+    IConfigDefaultsService configDefaults, ITimeProvider time, IActionSequencerService sequencer,
+    IMenuNavigationService menu, IAssetManager assetManager, IMetricsReporter metrics, ILogger logger, EndedEvents ended)
     : ScheduledLiveOp<CardsLiveOpData>(logger, assetManager, metrics), IDisposable
 {
     private const float PatienceSeconds = 60;
@@ -37,7 +38,8 @@ public sealed class CardsLiveOp(
     public override long StartTime => Data.StartDate;
     public override long EndTime => Data.EndDate;
 
-    private long Ttl => EndTime + (long)(configDefaults.GetClientDefault(CardsLiveOpConst.TtlDaysOffset, (float)CardsLiveOpConst.DefaultTtlDays) * CardsLiveOpConst.Day);
+    private long Ttl => EndTime
+        + (long)(configDefaults.GetClientDefault(CardsLiveOpConst.TtlDaysOffset, (float)CardsLiveOpConst.DefaultTtlDays) * CardsLiveOpConst.Day);
     private bool IsAlive => _progression != null && !_cancellation.IsCancellationRequested;
     private ICardsDataProvider Provider => providers.Create(Id);
 
@@ -83,7 +85,9 @@ public sealed class CardsLiveOp(
         albums.Register(new CardsEvent(Id, Data.Priority ?? 0, Data.EventKey, _progression!, _dataModel, assets, _cancellation.Token));
         // Must not run earlier, since packs that are already in its own queue are opened without a popup.
         if (seasons.BringPacksTo(Id, Ttl) is { Count: > 0 } packs)
-            sequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(packs, PlayClaimRewardsAnimationFlowAction.PacksPriority, null));
+            sequencer.AddAction(
+                SequenceKind.Lobby,
+                new PlayClaimRewardsAnimationFlowAction(packs, PlayClaimRewardsAnimationFlowAction.PacksPriority, null));
         SignalBus.Get<CardsEventActivationSignal>().Invoke(Id, Data);
         _signals.Listen<CardsSilentClaimCompletedSignal>(OnSilentClaimCompleted);
         TellOfOldAlbum().Forget();
@@ -122,13 +126,16 @@ public sealed class CardsLiveOp(
 
     private async Task InitializeViewData()
     {
-        (_viewData.Id, _viewData.Priority, _viewData.Prize, _viewData.SubEventIndex) = (Id, Data.Priority ?? 0, Data.Config.GrandPrize, Data.SubEventIndex);
+        (_viewData.Id, _viewData.Priority, _viewData.Prize, _viewData.SubEventIndex) =
+            (Id, Data.Priority ?? 0, Data.Config.GrandPrize, Data.SubEventIndex);
         var colors = await AssetManager.LoadAssetAsync<SeasonalAlbumSetsColorsRegistry>(
             assets.GetCardsLiveOpAsset(CardsLiveOpConst.SetsColorsAsset), new LogOptions(nameof(CardsLiveOp), true, "AssetManagement"));
         foreach (var set in Data.Config.Sets)
         {
             _viewData.SetsData[set.Id] =
-                CardsDataUtility.SetDataToViewData(set, _dataModel, assets.GetCardsLiveOpAsset, colors.Result?.GetSetColor(set.Position - 1) ?? Nelvora.Engine.Color.White);
+                CardsDataUtility.SetDataToViewData(
+                    set, _dataModel, assets.GetCardsLiveOpAsset,
+                    colors.Result?.GetSetColor(set.Position - 1) ?? Nelvora.Engine.Color.White);
         }
         _progression!.InitializeViewData();
     }
@@ -154,7 +161,8 @@ public sealed class CardsLiveOp(
     private void OnAlbumComplete(CardsLiveOpData _)
     {
         _dataModel.NoteFull();
-        if (Data.SubEventIndex >= Data.LastSubEventIndex || time.ServerTimeInMilliseconds + Data.Config.NextBlockLastMinutes * TimeSpan.MillisecondsPerMinute >= EndTime)
+        if (Data.SubEventIndex >= Data.LastSubEventIndex
+            || time.ServerTimeInMilliseconds + Data.Config.NextBlockLastMinutes * TimeSpan.MillisecondsPerMinute >= EndTime)
             return;
         _progression!.GivesWay = true;
         End();

@@ -26,7 +26,8 @@ namespace Modules.CardsLiveOp.Runtime.Data
     /// <param name="Type">Whether it is a set or the album.</param>
     /// <param name="id">The id of the set or the album.</param>
     public sealed record AlbumCompletePopupData(
-        string RewardKey, GenericRewardsData? Reward, CardsLiveOpData LiveOpData, IAsset? AlbumThemeImage, SetViewData? SetViewData, CompletionPopupType Type, string id);
+        string RewardKey, GenericRewardsData? Reward, CardsLiveOpData LiveOpData,
+        IAsset? AlbumThemeImage, SetViewData? SetViewData, CompletionPopupType Type, string id);
 }
 
 namespace Modules.CardsLiveOp.Runtime.Actions
@@ -49,8 +50,9 @@ namespace Modules.CardsLiveOp.Runtime.Actions
 
         [Inject]
         public void Inject(
-            IPopupService popupService, IGenericRewardsDataFlowHandler rewards, IPostRewardsClaimDataFlowHandler shownRewards, IClaimableClientRewardsService claimed,
-            IConfigDefaultsService configDefaults, IGameShutdownCancellationTokenProvider shutdown, ITimeProvider time, ILogger logger)
+            IPopupService popupService, IGenericRewardsDataFlowHandler rewards, IPostRewardsClaimDataFlowHandler shownRewards,
+            IClaimableClientRewardsService claimed, IConfigDefaultsService configDefaults,
+            IGameShutdownCancellationTokenProvider shutdown, ITimeProvider time, ILogger logger)
         {
             (_popupService, _rewards, _shownRewards, _claimed) = (popupService, rewards, shownRewards, claimed);
             (_configDefaults, _shutdown, _time, _logger) = (configDefaults, shutdown, time, logger);
@@ -90,14 +92,17 @@ namespace Modules.CardsLiveOp.Runtime.Actions
         private InventoryUpdatePayload CreateInventoryPayload()
         {
             var payload = InventoryUpdatePayload.CreateInventoryUpdate(
-                IsAlbum ? InventoryUpdateReason.SeasonalAlbumAlbumCompleted : InventoryUpdateReason.SeasonalAlbumSetCompleted, isWithCachedDefaults: false);
+                IsAlbum ? InventoryUpdateReason.SeasonalAlbumAlbumCompleted : InventoryUpdateReason.SeasonalAlbumSetCompleted,
+                isWithCachedDefaults: false);
             var told = payload.ExtraInfo!;
             var albumId = data.LiveOpData.Analytics.AlbumId ?? "";
             RewardsUtil.AddRewardsAnalytics(told, data.Reward, allRewards: true, filterZeroRewards: false);
-            foreach (var (key, value) in CardsDataUtility.GetBaseAnalyticsParams(data.LiveOpData, new DateTimeOffset(_time.UtcNow).ToUnixTimeMilliseconds()))
+            foreach (var (key, value) in CardsDataUtility.GetBaseAnalyticsParams(
+                data.LiveOpData, new DateTimeOffset(_time.UtcNow).ToUnixTimeMilliseconds()))
                 told[key] = value;
             (told["source"], told["theme_id"], told["request_id"]) = ("seasonal_album", data.LiveOpData.Theme?.Id, $"{Guid.NewGuid()}");
-            (told["reward_id"], told["configuration_name"], told["source_type"]) = (data.RewardKey, data.LiveOpData.Analytics.ConfigurationName, albumId);
+            (told["reward_id"], told["configuration_name"], told["source_type"]) =
+                (data.RewardKey, data.LiveOpData.Analytics.ConfigurationName, albumId);
             if (data.SetViewData is not { } set)
                 return payload;
             foreach (var (key, value) in CardsDataUtility.GetBaseSetParams(set))

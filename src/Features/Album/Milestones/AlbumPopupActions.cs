@@ -36,7 +36,8 @@ public abstract class AlbumPopupAction(int priority) : GameAction(priority)
 
     protected abstract Task Show();
 
-    protected bool IsTutorialActive(string eventKey) => !Tutorials.IsFtueShown(eventKey) && _configDefaults.GetToggle(CardsLiveOpConst.TutorialToggle);
+    protected bool IsTutorialActive(string eventKey) =>
+        !Tutorials.IsFtueShown(eventKey) && _configDefaults.GetToggle(CardsLiveOpConst.TutorialToggle);
 
     /// <summary>Returns the place from which the player has come, for reports.</summary>
     protected string SourceOf(string eventKey) => IsTutorialActive(eventKey) ? LiveOpConst.Ftue : "new_album";
@@ -63,7 +64,8 @@ public abstract class AlbumPopupAction(int priority) : GameAction(priority)
 }
 
 /// <summary>The player meets the first album of a kind.</summary>
-public sealed class CardsUnlockedPopupAction(IAsset? popupAsset, string eventKey, string eventId, CancellationToken token, int priority) : AlbumPopupAction(priority)
+public sealed class CardsUnlockedPopupAction(IAsset? popupAsset, string eventKey, string eventId, CancellationToken token, int priority)
+    : AlbumPopupAction(priority)
 {
     private const int TutorialStep = 1;
     private const string TutorialStepName = "album_unlocked";
@@ -82,7 +84,8 @@ public sealed class CardsUnlockedPopupAction(IAsset? popupAsset, string eventKey
 
 /// <summary>A later album begins, or a later round.</summary>
 public sealed class CardsEventStartAction(
-    string eventId, IAsset? reCompletePopupAsset, IAsset? startPopupAsset, GenericRewardsData? grandPrize, int iteration, CancellationToken token, int priority)
+    string eventId, IAsset? reCompletePopupAsset, IAsset? startPopupAsset,
+    GenericRewardsData? grandPrize, int iteration, CancellationToken token, int priority)
     : AlbumPopupAction(priority)
 {
     private AlbumSeasonsDataModel _seasons = null!;
@@ -94,11 +97,15 @@ public sealed class CardsEventStartAction(
 
     protected override async Task Show()
     {
-        if (Tutorials.IsEventStartPopupShown(eventId) || token.IsCancellationRequested
-            || grandPrize?.Rewards is not [GenericRewardChestData chest, ..] || (iteration <= 1 ? startPopupAsset : reCompletePopupAsset) is not { } asset)
+        if (Tutorials.IsEventStartPopupShown(eventId)
+            || token.IsCancellationRequested
+            || grandPrize?.Rewards is not [GenericRewardChestData chest, ..]
+            || (iteration <= 1 ? startPopupAsset : reCompletePopupAsset) is not { } asset)
             return;
         var data = new CardsEventStartPopupViewData(
-            iteration, new CardsSpecialEventPopupViewData(new GenericRewardsData(chest.RewardItems), ""), iteration <= 1 && _seasons.HasFullOneBeside(eventId));
+            iteration,
+            new CardsSpecialEventPopupViewData(new GenericRewardsData(chest.RewardItems), ""),
+            iteration <= 1 && _seasons.HasFullOneBeside(eventId));
         if (await PopupService.ShowAsync(asset, data, token) is not { } popup)
         {
             Tell($"[{GetType().Name}] Error while trying to show cards start event popup, iteration: {iteration}");
@@ -119,7 +126,8 @@ public sealed class CardsEndEventAction(IAsset? endEventPopupAsset, int priority
 
     protected override async Task Show()
     {
-        if (endEventPopupAsset != null && await PopupService.ShowAsync(endEventPopupAsset, new CardsSpecialEventPopupViewData(null, ""), _shutdown.Token) is { } popup)
+        if (endEventPopupAsset != null
+            && await PopupService.ShowAsync(endEventPopupAsset, new CardsSpecialEventPopupViewData(null, ""), _shutdown.Token) is { } popup)
             await popup.UntilClosed();
         else
             Tell("Error while trying to show cards end event popup");
@@ -127,7 +135,8 @@ public sealed class CardsEndEventAction(IAsset? endEventPopupAsset, int priority
 }
 
 /// <summary>The first packs of a season. The player has them once, however often they are announced.</summary>
-public sealed class CardsSeasonalPackPopupAction(IAsset popupAsset, CardsLiveOpData album, CancellationToken token, int priority) : AlbumPopupAction(priority)
+public sealed class CardsSeasonalPackPopupAction(IAsset popupAsset, CardsLiveOpData album, CancellationToken token, int priority)
+    : AlbumPopupAction(priority)
 {
     private const int TutorialStep = 2;
     private const string TutorialStepName = "first_pack";
@@ -152,7 +161,10 @@ public sealed class CardsSeasonalPackPopupAction(IAsset popupAsset, CardsLiveOpD
             return;
         var payload = Payload();
         var isNew = TryGrant(payload);
-        if (await PopupService.ShowAsync(popupAsset, new CardsSpecialEventPopupViewData(album.Config.SeasonStartPacks, SourceOf(album.EventKey)), token) is not { } popup)
+        if (await PopupService.ShowAsync(
+            popupAsset,
+            new CardsSpecialEventPopupViewData(album.Config.SeasonStartPacks, SourceOf(album.EventKey)),
+            token) is not { } popup)
         {
             Tell("Error while trying to show starter pack popup view");
             return;

@@ -12,7 +12,8 @@ public sealed record CardGenerationRequestPayload([property: JsonProperty("album
         ? new(new Dictionary<string, CardGenerationRequestSeasonPayload>
         {
             [album.EventId] = new(
-                collection.OldCardSequence, collection.CollectedCards.ToDictionary(static card => card.Key, static card => new CollectedCardAmountPayload(card.Value))),
+                collection.OldCardSequence,
+                collection.CollectedCards.ToDictionary(static card => card.Key, static card => new CollectedCardAmountPayload(card.Value))),
         })
         : null;
 }

@@ -19,7 +19,8 @@ namespace Modules.CardsLiveOp.Runtime.View;
 
 public sealed partial class CardPackPopup
 {
-    private const float BetweenCards = 0.12f, FlightSeconds = 0.5f, TurnSeconds = 0.35f, BetweenDoubles = 0.07f, BeforeANewOne = 0.35f, ToLook = 0.8f, BetweenFlights = 0.3f;
+    private const float BetweenCards = 0.12f, FlightSeconds = 0.5f, TurnSeconds = 0.35f,
+        BetweenDoubles = 0.07f, BeforeANewOne = 0.35f, ToLook = 0.8f, BetweenFlights = 0.3f;
     private const float LiftSeconds = 0.4f, HeldBreath = 0.35f, HomeSeconds = 0.36f, BetweenCardsHome = 0.07f, SmallestAtHome = 0.08f;
     private const float PackHeight = -560, Lifted = 590, LiftedScale = 1.5f, RoomForSets = 560, SetGap = 10, LargeSet = 210, StarSize = 120;
 
@@ -77,13 +78,19 @@ public sealed partial class CardPackPopup
             .With(this);
         Array.ForEach(_burst, part => burst.Add(part));
         (Placing.RectOf(_lift).MotionOffset, Placing.RectOf(_lift).MotionScale) = (new(0, Lifted), new(LiftedScale));
-        _showScenario = [Hide(splendour), Meanwhile(Emerge(sky, seconds: 0.3f)), Meanwhile(ComeFrom(title, y: 500)), ComeFrom(pack, y: 1900, seconds: 0.4f), Show(splendour), Meanwhile(Pop(splendour)), Call(WaitForTap)];
+        _showScenario =
+        [
+            Hide(splendour), Meanwhile(Emerge(sky, seconds: 0.3f)), Meanwhile(ComeFrom(title, y: 500)),
+            ComeFrom(pack, y: 1900, seconds: 0.4f), Show(splendour), Meanwhile(Pop(splendour)), Call(WaitForTap),
+        ];
         _waitScenario = Loop(
-            Show(words), AlbumSounds.Of(SoundFxType.BoxWiggleChains), Turn(pack, -5, 0.07f), Turn(pack, 10, 0.12f), Turn(pack, -10, 0.12f), Turn(pack, 5, 0.07f), Wait(0.9f));
+            Show(words), AlbumSounds.Of(SoundFxType.BoxWiggleChains), Turn(pack, -5, 0.07f),
+            Turn(pack, 10, 0.12f), Turn(pack, -10, 0.12f), Turn(pack, 5, 0.07f), Wait(0.9f));
         _raysScenario = Loop(Turn(rays, 360, 24));
         _openScenario =
         [
-            Hide(words), Show(light), Meanwhile(Pop(light)), Meanwhile(Fade(splendour, 0, 0.4f)), Meanwhile(Pulse(pack, 0.86f)), Call(MakeRoom), Hide(_closed, _worth), Show(_open, strip), AlbumSounds.Of(SoundFxType.GiftSound),
+            Hide(words), Show(light), Meanwhile(Pop(light)), Meanwhile(Fade(splendour, 0, 0.4f)), Meanwhile(Pulse(pack, 0.86f)),
+            Call(MakeRoom), Hide(_closed, _worth), Show(_open, strip), AlbumSounds.Of(SoundFxType.GiftSound),
             Meanwhile(Turn(strip, -140, 0.6f)), Meanwhile(Move(strip, 620, 380, 0.6f)), Meanwhile(Fade(strip, 0, 0.6f)),
             Meanwhile(Pulse(light, 1.4f)), Pulse(pack, 1.1f), Call(FlyOut),
             Hide(light), Meanwhile(Move(pack, y: -900, seconds: 0.3f)), Meanwhile(Fade(pack, 0, 0.3f)), Call(TurnCards),
@@ -92,14 +99,16 @@ public sealed partial class CardPackPopup
         _bestScenario =
         [
             Meanwhile(Fade(dusk, 0.8f, LiftSeconds, from: 0)), Call(() => Lift(Best, AloneHeight)), Call(Tremble), Call(() => Beat(HeldBreath)),
-            Show(rays), Call(() => confetti.Active = Feast > 1), Call(() => _raysScenario!.ExecuteSafe()), Meanwhile(Pop(rays)), AlbumSounds.Of(SoundFxType.LuckyTile),
+            Show(rays), Call(() => confetti.Active = Feast > 1), Call(() => _raysScenario!.ExecuteSafe()),
+            Meanwhile(Pop(rays)), AlbumSounds.Of(SoundFxType.LuckyTile),
             Call(Celebrate), Call(() => Best.Reveal(TurnSeconds * 1.4f)), Call(() => Beat(ToLook)),
             Meanwhile(Fade(rays, 0, LiftSeconds)), Meanwhile(Fade(_aura.SceneObject, 0, LiftSeconds)), Meanwhile(Fade(dusk, 0, LiftSeconds)),
             Call(() => Lift(Best, null)), Hide(dusk, _aura, rays),
         ];
         _hideScenario =
         [
-            Hide(button, confetti), Meanwhile(Sink(sky)), Meanwhile(Move(title, y: 500, seconds: 0.25f)), Meanwhile(Move(_rows, y: -900, seconds: 0.25f)),
+            Hide(button, confetti), Meanwhile(Sink(sky)), Meanwhile(Move(title, y: 500, seconds: 0.25f)),
+            Meanwhile(Move(_rows, y: -900, seconds: 0.25f)),
             Call(FlyHome), Call(TellAlbum),
         ];
     }
@@ -162,7 +171,10 @@ public sealed partial class CardPackPopup
         {
             var place = cards.Count - 1 - index;
             var (x, y, angle) = spread.Places[place % spread.Places.Length];
-            var card = new PackCard(data, set, spare, fit * (place == 0 ? spread.Best : spread.Other)).At(fit * x, middle + fit * y).Turn(angle).Off();
+            var card = new PackCard(data, set, spare, fit * (place == 0 ? spread.Best : spread.Other))
+                .At(fit * x, middle + fit * y)
+                .Turn(angle)
+                .Off();
             (place == 0 ? _stage : _table).Add(card);
             _cards.Add(card);
         }

@@ -14,9 +14,9 @@ using Quillfen.ScenarioEditor;
 namespace Modules.CardsLiveOp.Runtime.View;
 
 /// <summary>
-/// Opens a pack: it drops in, a tap tears it open, and its cards fly out face down. New cards turn over one by one, those the player already had follow
-/// together, and the best comes last; a rare one that is new or golden turns alone, with a drum roll. A star flies from each new card into its set. One more
-/// tap runs quickly through all this, and with another one no card waits for its turn. The album already has the cards.
+/// Opens a pack: it drops in, a tap tears it open, and its cards fly out face down. New cards turn over one by one, those the player already had
+/// follow together, and the best comes last; a rare one that is new or golden turns alone, with a drum roll. A star flies from each new card into its
+/// set. One more tap runs quickly through all this, and with another one no card waits for its turn. The album already has the cards.
 /// </summary>
 public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializable<GenericRewardsData>
 {
@@ -44,7 +44,9 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
             return;
         if (_providers?.Create(album.EventId).TryGetPackConfigById(data.ChestName, out var pack) == true)
             ShowPack(pack!);
-        ShowCards([.. data.Rewards.OfType<GenericRewardCardData>().Select(static card => card.Name ?? "")], album.ProgressionController.ViewData.SetsInOrder);
+        ShowCards(
+            [.. data.Rewards.OfType<GenericRewardCardData>().Select(static card => card.Name ?? "")],
+            album.ProgressionController.ViewData.SetsInOrder);
     }
 
     /// <summary>New is what the player had none of before this pack, and of that only the first; all others go on counting the spare ones.</summary>

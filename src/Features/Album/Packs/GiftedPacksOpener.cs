@@ -48,5 +48,6 @@ public sealed class GiftedPacksOpener(
     }
 
     /// <summary>The nearest, if the season has none of that worth.</summary>
-    private static string NameOf(int stars, Dictionary<string, PackConfigData> known) => known.MinBy(pack => Math.Abs(pack.Value.Tooltip - stars)).Key;
+    private static string NameOf(int stars, Dictionary<string, PackConfigData> known) =>
+        known.MinBy(pack => Math.Abs(pack.Value.Tooltip - stars)).Key;
 }

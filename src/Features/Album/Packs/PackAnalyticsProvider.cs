@@ -20,7 +20,8 @@ public sealed class PackAnalyticsProvider : GameService
     }
 
     public Dictionary<string, JToken>? GetPack(string packId) => _analyticsCache.GetValueOrDefault(packId)?.Analytics;
-    public Dictionary<string, JToken>? GetCard(string packId, string cardId) => _analyticsCache.GetValueOrDefault(packId)?.Cards.Find(card => card.CardId == cardId)?.Analytics;
+    public Dictionary<string, JToken>? GetCard(string packId, string cardId) =>
+        _analyticsCache.GetValueOrDefault(packId)?.Cards.Find(card => card.CardId == cardId)?.Analytics;
 
     private void OnCardGenerationReceived(CardGenerationResponsePayload reply)
     {

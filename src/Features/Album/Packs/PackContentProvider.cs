@@ -12,7 +12,8 @@ namespace Quillfen.Nelvora.CardsInventory.Runtime;
 /// Has the cards of the next pack ready. The backend draws them from what the player has, so with every card that comes they are
 /// drawn anew, and one draw serves one pack.
 /// </summary>
-public sealed class PackContentProvider(ICardsDataFetcherService fetcher, CardsActiveEvent album, IConfigDefaultsService configDefaults, ILogger logger)
+public sealed class PackContentProvider(
+    ICardsDataFetcherService fetcher, CardsActiveEvent album, IConfigDefaultsService configDefaults, ILogger logger)
     : GameService, IPackContentProvider
 {
     private const int UsualDelay = 3000;

@@ -43,7 +43,8 @@ public sealed class PackInfoTooltip : TooltipView<RewardInfoTooltipData<GenericR
         for (var i = 0; i < MostStars; i++)
             _stars.Add(Icon("star", 64));
         Parts.Body.SceneObject.Add(Column(14,
-            _amountText = Label("", LargeInk, Width - 80), _stars, _newCards = Label("Only new ones!", Ink, Width - 80).Whole, IconButton("info", OnInfoButtonClick, Blue, 112)));
+            _amountText = Label("", LargeInk, Width - 80), _stars,
+            _newCards = Label("Only new ones!", Ink, Width - 80).Whole, IconButton("info", OnInfoButtonClick, Blue, 112)));
         var root = TooltipArt.Whole(Parts).With(this);
         (_showScenario, _hideScenario) = ([Pop(root, 0.2f)], [Fade(root, 0, 0.15f)]);
     }
@@ -93,7 +94,8 @@ public sealed class PackInfoPopup : PopupViewBase, IPopupDataInitializable<Toolt
             Shade(),
             panel = Popup(Quiet, "Card packs", 1110, Close,
                 Study(470, Waving("owl", 270, -190), OnPath(Icon("albumPack", 310).SceneObject, 130)),
-                Label("Each pack holds a few cards for your album. The more stars it has, the rarer its best card.", LargeInk, 840, lines: 4).Top(520),
+                Label("Each pack holds a few cards for your album. The more stars it has, the rarer its best card.", LargeInk, 840, lines: 4)
+                    .Top(520),
                 Row(30, _learnMoreButton = Button("Learn more", OnButtonClick, Blue, 500), Button("OK", Close, width: 340)).Bottom(64)))
             .With(this);
         _showScenario = [Pop(panel)];

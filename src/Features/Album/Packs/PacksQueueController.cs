@@ -92,7 +92,8 @@ public sealed class PacksQueueController(
     private async Task ClaimQueuedPack(CardsEvent album, string packId)
     {
         var cards = await packContentProvider.GetCardsOrNullAsync(packId)
-            ?? throw new InvalidOperationException("ClaimQueuedPack Failed to get pack content (cards list) from queued packs. returned empty cards list.");
+            ?? throw new InvalidOperationException(
+                "ClaimQueuedPack Failed to get pack content (cards list) from queued packs. returned empty cards list.");
         // Meanwhile the player may have opened it, or another that brought the last card.
         if (packContentProvider.KeepsPacks || album.DataModel.PeekPack(packId) is not { } pack)
             return;
@@ -100,7 +101,8 @@ public sealed class PacksQueueController(
         {
             album.DataModel.RemovePack(packId);
             SignalBus.Get<AddCardsToInventorySignal>().Invoke(album.EventId, new AddCardsToInventoryPayload(
-                [.. cards.Select(static card => card.Name!)], packId, packContentProvider.GetCurrentGenerationUuid(), pack.Value, IsSilentClaim: true));
+                [.. cards.Select(static card => card.Name!)], packId,
+                packContentProvider.GetCurrentGenerationUuid(), pack.Value, IsSilentClaim: true));
         });
         SignalBus.Get<CardsSilentClaimedSignal>().Invoke(packId);
     }

@@ -38,8 +38,15 @@ public sealed class AlbumInfoScreenScrollSnap : Component
         _frame = Group(Width, Height);
         _frame.Add(new Mask { Radius = 40 });
         _dots = Row(10);
-        Group(0, 0, Shade(), Popup(Quiet, "How it works", 1260, OnCloseButtonClicked, _frame.Top(90), _dots.Bottom(230), Button(_onText, GoOn, Green, ButtonWidth, ButtonHeight).Bottom(56)).At(0, 60))
-            .Fill().Off().With(this);
+        Group(
+            0, 0, Shade(),
+            Popup(
+                Quiet, "How it works", 1260, OnCloseButtonClicked, _frame.Top(90), _dots.Bottom(230),
+                Button(_onText, GoOn, Green, ButtonWidth, ButtonHeight).Bottom(56))
+                .At(0, 60))
+            .Fill()
+            .Off()
+            .With(this);
     }
 
     [Inject]

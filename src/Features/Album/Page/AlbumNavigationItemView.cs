@@ -24,8 +24,10 @@ public sealed class AlbumNavigationItemView(TabView tab) : GameView
     /// <summary>Adds it only once, no matter how often the page is opened.</summary>
     public static void AddTo(string page)
     {
-        if (UIContainer.Instance?.menuManager is { } menu && menu.navigationMenuManager.navigationMenuItems.Find(item => item.PageIndex == menu.GetPageNumberByName(page)) is { } item
-            && item.SceneObject.Get<AlbumNavigationItemView>() == null && item.SceneObject.Get<TabView>() is { } tab)
+        if (UIContainer.Instance?.menuManager is { } menu
+            && menu.navigationMenuManager.navigationMenuItems.Find(item => item.PageIndex == menu.GetPageNumberByName(page)) is { } item
+            && item.SceneObject.Get<AlbumNavigationItemView>() == null
+            && item.SceneObject.Get<TabView>() is { } tab)
             item.SceneObject.Add(new AlbumNavigationItemView(tab));
     }
 

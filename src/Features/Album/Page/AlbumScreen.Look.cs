@@ -47,7 +47,8 @@ public sealed partial class AlbumScreen
         _stayTunedScenario = [Show(waiting, stayTuned), Hide(soon, unlocks)];
     }
 
-    [Sample("albumComingSoon")] public static SceneObject ComingSoon() => SampleOpening.InLobby(SampleOpening.Open(new AlbumScreen(), new ScreenArguments()), place: 1);
+    [Sample("albumComingSoon")]
+    public static SceneObject ComingSoon() => SampleOpening.InLobby(SampleOpening.Open(new AlbumScreen(), new ScreenArguments()), place: 1);
 
     /// <summary>The back of a card that isn't visible yet.</summary>
     private static SceneObject Hidden() => Layer(Picture("albumCardBack"), 300, 414);

@@ -54,8 +54,8 @@ public sealed partial class AlbumScreen : Screen
 
     [Inject]
     public void Construct(
-        ICardsTutorialService? tutorials = null, CardsActiveEvent? albums = null, IAssetManager? assetManager = null, IActionSequencerService? sequencer = null,
-        IOfflineService? offline = null, ILogger? logger = null) =>
+        ICardsTutorialService? tutorials = null, CardsActiveEvent? albums = null, IAssetManager? assetManager = null,
+        IActionSequencerService? sequencer = null, IOfflineService? offline = null, ILogger? logger = null) =>
         (_tutorials, _albums, _assetManager, _sequencer, _offline, _logger) = (tutorials, albums, assetManager, sequencer, offline, logger);
 
     public override string GetName() => "AlbumScreen";
@@ -122,7 +122,8 @@ public sealed partial class AlbumScreen : Screen
 
     private AlbumScreenState FindState() =>
         _albums?.IsActive == true ? AlbumScreenState.Active
-        : AlbumConfigData.UnlockLevel is { } level && (PlayerData.Progress < level || _offline?.IsOffline == true) ? AlbumScreenState.ActiveNotEligible
+        : AlbumConfigData.UnlockLevel is { } level && (PlayerData.Progress < level || _offline?.IsOffline == true)
+            ? AlbumScreenState.ActiveNotEligible
         : _tutorials?.IsFeatureUnlockPopupShown(CardsLiveOpConst.CardsEventTypeEventSubType) == true ? AlbumScreenState.StayTuned
         : AlbumScreenState.ComingSoon;
 
@@ -140,7 +141,9 @@ public sealed partial class AlbumScreen : Screen
     private async Task ShowAlbum(CardsEvent album)
     {
         var made = await _assetManager!.InstantiateAsync(
-            album.AssetsController.GetCardsLiveOpAsset(CardsLiveOpConst.AlbumAsset), new LogOptions(nameof(AlbumScreen), true, "AssetManagement"), _albumParent);
+            album.AssetsController.GetCardsLiveOpAsset(CardsLiveOpConst.AlbumAsset),
+            new LogOptions(nameof(AlbumScreen), true, "AssetManagement"),
+            _albumParent);
         if (made.Result?.Get<AlbumScreenView>() is not { } view)
         {
             _logger?.Error("Error while trying to instantiate album screen", CardsLiveOpConst.CardsLogsTag);

@@ -44,9 +44,15 @@ public sealed partial class AlbumScreenView
             Ribbon("Album", 760, Orange, 130).Top(PageStrip.Below),
             _timer = Timer(250, TimeFormatterKind.LegacyDurationFormatter).Top(326),
             Panel(PanelWidth, panelHeight,
-                Header(Violet, PanelWidth, HeadHeight, _chestContents.At(0, 28), Icon("cards", 92).Corner(Vector2.Zero, 34, 6), CountingBar(880, 64, out _progress, Green).Bottom(14, 44)),
-                Row(14, Icon("albumPack", 76), Hugging(Label("Win levels and open chests: that brings packs of cards", Ink, 0), 900)).Top(HeadHeight + 14),
-                _sets = Grid(3 * SetComponentView.Width + 80, panelHeight - HeadHeight - HintHeight - TabBarHeight, 3, Pitch, static () => new SetComponentView()).Top(HeadHeight + HintHeight + 18)).Top(PanelTop),
+                Header(
+                    Violet, PanelWidth, HeadHeight, _chestContents.At(0, 28), Icon("cards", 92).Corner(Vector2.Zero, 34, 6),
+                    CountingBar(880, 64, out _progress, Green).Bottom(14, 44)),
+                Row(14, Icon("albumPack", 76), Hugging(Label("Win levels and open chests: that brings packs of cards", Ink, 0), 900))
+                    .Top(HeadHeight + 14),
+                _sets = Grid(
+                    3 * SetComponentView.Width + 80, panelHeight - HeadHeight - HintHeight - TabBarHeight,
+                    3, Pitch, static () => new SetComponentView())
+                    .Top(HeadHeight + HintHeight + 18)).Top(PanelTop),
             prize = Tag("Grand prize", 330, Pink, 74).Top(PanelTop - 40).Whole,
             done = Tag("Album complete!", 480, Green, 84).Top(PanelTop - 46).Whole.Off(),
             _round = Tag("", 250, Blue, 66).Top(326, 330).Off(),

@@ -23,7 +23,8 @@ internal static class SampleAlbum
            select new FriendDataModel
            {
                HashedUserId = friend.Name,
-               FriendUserData = new() { RelationType = [friend.Met], UserPayload = new() { NickName = friend.Name, UserInternalAvatar = friend.Avatar } },
+               FriendUserData =
+                   new() { RelationType = [friend.Met], UserPayload = new() { NickName = friend.Name, UserInternalAvatar = friend.Avatar } },
            },
     ];
 
@@ -37,7 +38,8 @@ internal static class SampleAlbum
             pictures[card.Id] = card.Asset!.Sprite!;
         foreach (var set in data.Config.Sets)
         {
-            var view = CardsDataUtility.SetDataToViewData(set, null, id => RemoteSpriteAsset.Of(pictures[id], RemoteSpriteConfigCards.Id), colors.GetSetColor(set.Position - 1));
+            var view = CardsDataUtility.SetDataToViewData(
+                set, null, id => RemoteSpriteAsset.Of(pictures[id], RemoteSpriteConfigCards.Id), colors.GetSetColor(set.Position - 1));
             foreach (var card in view.CardsInOrder)
                 Give(card, Math.Max((card.Position * 5 + set.Position * 3) % 7 - (set.Position == 1 ? 0 : card.Rarity), set.Position == 1 ? 1 : 0));
             view.CollectedCards.Value = CardsDataUtility.GetSetUniqueCollectedCards(view);
@@ -60,7 +62,12 @@ internal static class SampleAlbum
     public static (PackConfigData Pack, List<string> Cards) Draw(AlbumViewData album)
     {
         var pack = Random.Shared.GetItems([.. Read().Config.Packs!.Values], 1)[0];
-        List<CardViewData> cards = [.. album.SetsInOrder.SelectMany(static set => set.CardsData.Values).OrderBy(static card => Random.Shared.NextSingle() * card.Rarity).Take(pack.Size)];
+        List<CardViewData> cards =
+        [
+            .. album.SetsInOrder.SelectMany(static set => set.CardsData.Values)
+                .OrderBy(static card => Random.Shared.NextSingle() * card.Rarity)
+                .Take(pack.Size),
+        ];
         cards.ForEach(static card => Give(card, card.Amount + 1));
         foreach (var set in album.SetsData.Values)
             set.CollectedCards.Value = CardsDataUtility.GetSetUniqueCollectedCards(set);

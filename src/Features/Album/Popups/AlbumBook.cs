@@ -76,7 +76,8 @@ internal sealed class AlbumBook : Component
         return half;
     }
 
-    private static Sprite Drawing(string name, Action<SKCanvas> draw) => GameHost.Current.Part<SpriteAtlas>().Bake($"album {name}", new Vector2(250, 356), 4, default, draw);
+    private static Sprite Drawing(string name, Action<SKCanvas> draw) =>
+        GameHost.Current.Part<SpriteAtlas>().Bake($"album {name}", new Vector2(250, 356), 4, default, draw);
 
     private static void DrawInside(SKCanvas canvas)
     {

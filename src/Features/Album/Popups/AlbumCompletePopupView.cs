@@ -57,22 +57,32 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
                     _fan.At(0, 0),
                     laurel = Group(0, 0, Icon("laurel", 1000).At(0, 0), Twinkles(1000, 1000, 6)).At(0, 0).Off(),
                     _book.At(BookPlace.X, BookPlace.Y),
-                    prize = Group(0, 0, _rewardsHolder.At(0, 0), _treasure = Icon("treasureBackpack", TreasureSize).At(0, 16).SceneObject.Off()).At(0, 0).Off(),
-                    words = Group(0, 0, _words = Tag("You win", 400, Orange, 84).Whole.At(0, 0), Group(0, 0, _inChest.Top(0).SceneObject.Off()).At(0, -40)).At(0, -400).Off()).At(0, 60)).Fill(),
+                    prize = Group(0, 0, _rewardsHolder.At(0, 0), _treasure = Icon("treasureBackpack", TreasureSize).At(0, 16).SceneObject.Off())
+                        .At(0, 0)
+                        .Off(),
+                    words = Group(
+                        0, 0, _words = Tag("You win", 400, Orange, 84).Whole.At(0, 0),
+                        Group(0, 0, _inChest.Top(0).SceneObject.Off()).At(0, -40))
+                        .At(0, -400)
+                        .Off()).At(0, 60)).Fill(),
             setTitle = FeastTitle("Set complete!").Whole,
             albumTitle = FeastTitle("Album complete!").Whole,
             button = Button("Collect", Close).Bottom(FeastButton))
             .With(this);
         _spreadScenario =
         [
-            Meanwhile(Emerge(SceneObject, seconds: 0.3f)), Hide(prizeOfSet, button), AlbumSounds.Of(SoundFxType.GiftSound), Pop(stage, 0.5f), Pulse(stage, 1.1f), Wait(0.2f),
-            Meanwhile(Fade(stage, 0, 0.35f)), Call(_cards.Open), Hide(stage), Show(confetti), Pulse(_cards, 1.06f), Show(prizeOfSet), Pop(prizeOfSet), Wait(0.3f), Show(button), Pop(button),
+            Meanwhile(Emerge(SceneObject, seconds: 0.3f)), Hide(prizeOfSet, button),
+            AlbumSounds.Of(SoundFxType.GiftSound), Pop(stage, 0.5f), Pulse(stage, 1.1f), Wait(0.2f),
+            Meanwhile(Fade(stage, 0, 0.35f)), Call(_cards.Open), Hide(stage), Show(confetti),
+            Pulse(_cards, 1.06f), Show(prizeOfSet), Pop(prizeOfSet), Wait(0.3f), Show(button), Pop(button),
         ];
         _openScenario =
         [
-            Hide(button), Meanwhile(Emerge(SceneObject, seconds: 0.3f)), Meanwhile(ComeFrom(albumTitle, y: 500, seconds: 0.4f)), Pop(_book.SceneObject, 0.3f),
+            Hide(button), Meanwhile(Emerge(SceneObject, seconds: 0.3f)),
+            Meanwhile(ComeFrom(albumTitle, y: 500, seconds: 0.4f)), Pop(_book.SceneObject, 0.3f),
             Meanwhile(Call(_book.Open)), Call(() => Beat(0.25f)), Meanwhile(Call(_fan.Open)), Call(() => Beat(0.35f)),
-            Meanwhile(Pop(light, 0.6f)), Meanwhile(Pop(laurel, 0.6f)), Call(() => Rise(prize)), Sound(SoundFxType.Win), Call(() => Beat(0.25f)), Fade(_book, 0, 0.25f), Meanwhile(Pop(words)), Pop(button),
+            Meanwhile(Pop(light, 0.6f)), Meanwhile(Pop(laurel, 0.6f)), Call(() => Rise(prize)), Sound(SoundFxType.Win),
+            Call(() => Beat(0.25f)), Fade(_book, 0, 0.25f), Meanwhile(Pop(words)), Pop(button),
         ];
         _hideScenario = [Sink(SceneObject)];
         _setCompleteScenario = [Hide(album, albumTitle), Show(set, setTitle)];

@@ -32,12 +32,14 @@ public sealed class AlbumUnlockPopupView() : CardsSpecialEventPopupViewBase(
 
 /// <summary>The first packs of a season.</summary>
 public sealed class AlbumPacksPopupView() : CardsSpecialEventPopupViewBase(
-    "starter_pack", "A present!", "Your first cards are here. Have a look!", "Open", EveningSurprise(GiftPattern.Cards, Violet, Orange, "fox", "penguin"))
+    "starter_pack", "A present!", "Your first cards are here. Have a look!", "Open",
+    EveningSurprise(GiftPattern.Cards, Violet, Orange, "fox", "penguin"))
 {
     [Template("AlbumPacksPopup")] public static SceneObject Create() => new AlbumPacksPopupView();
 
     [Sample("albumPacks")]
-    public static CardsSpecialEventPopupViewData Sample() => new(new([new GenericRewardPackData("silver", 1), new GenericRewardPackData("gold", 1)]), "");
+    public static CardsSpecialEventPopupViewData Sample() =>
+        new(new([new GenericRewardPackData("silver", 1), new GenericRewardPackData("gold", 1)]), "");
 }
 
 /// <summary>The season is over.</summary>
@@ -68,7 +70,8 @@ public class CardsEventStartPopupView : CardsSpecialEventPopupViewBase, IPopupDa
     public static SceneObject NewAlbum() => new CardsEventStartPopupView("new_album", "A new album!", "Fill it and win this grand prize!");
 
     [Template("AlbumRecompletionPopup")]
-    public static SceneObject NewRound() => new CardsEventStartPopupView("new_round", "Once more!", "You filled it! Fill a new one, and win the grand prize again");
+    public static SceneObject NewRound() =>
+        new CardsEventStartPopupView("new_round", "Once more!", "You filled it! Fill a new one, and win the grand prize again");
 
     [Sample("albumNewRound")]
     public static SceneObject Sample()
@@ -76,7 +79,8 @@ public class CardsEventStartPopupView : CardsSpecialEventPopupViewBase, IPopupDa
         var popup = new CardsEventStartPopupView("new_round", "Once more!", "You filled it! Fill a new one, and win the grand prize again");
         return popup.SceneObject.With(new SampleAlbum.Opener(() =>
         {
-            popup.Initialize(new CardsEventStartPopupViewData(2, new(new([new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, 1500)]), "")));
+            popup.Initialize(
+                new CardsEventStartPopupViewData(2, new(new([new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, 1500)]), "")));
             popup.ShowAsync().Forget();
         }));
     }

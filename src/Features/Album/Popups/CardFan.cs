@@ -30,7 +30,12 @@ internal sealed class CardFan : Component
     public void Fill(List<SetData> sets)
     {
         // The very best are seen on the album's last pages.
-        CardData[] good = [.. sets.SelectMany(static set => (set.Cards ?? []).OrderByDescending(static card => card.Rarity).Skip(1).Take(2)).Where(static card => card.Asset?.Sprite is { Length: > 0 }).Take(Most)];
+        CardData[] good =
+        [
+            .. sets.SelectMany(static set => (set.Cards ?? []).OrderByDescending(static card => card.Rarity).Skip(1).Take(2))
+                .Where(static card => card.Asset?.Sprite is { Length: > 0 })
+                .Take(Most),
+        ];
         foreach (var (i, data) in good.Index())
         {
             var turn = (i - (good.Length - 1) / 2f) * Turn;
@@ -38,7 +43,9 @@ internal sealed class CardFan : Component
             var art = Group(Width - 2 * Edge, (Width - 2 * Edge) * 121 / 111);
             art.Add(new Image { KeepsAspect = true });
             art.Add(new AsyncImage()).Load(RemoteSpriteAsset.Of(data.Asset!.Sprite!, RemoteSpriteConfigCards.Id));
-            var floating = Group(0, 0, Card(RarityLook(5), Width, Height, art.At(0, 0), Frame(Gold, Width - 2 * (Edge - Rim), Placing.RectOf(art).SizeDelta.Y + 2 * Rim).At(0, 0)).At(0, 0)).At(0, 0);
+            var floating = Group(0, 0, Card(
+                RarityLook(5), Width, Height, art.At(0, 0),
+                Frame(Gold, Width - 2 * (Edge - Rim), Placing.RectOf(art).SizeDelta.Y + 2 * Rim).At(0, 0)).At(0, 0)).At(0, 0);
             floating.Add(new Floating(height: 8, seconds: 3.2f, phase: i * 0.37f % 1));
             var card = Group(0, 0, floating).At(Radius * sine, Up - Radius * (1 - cosine)).Turn(-turn).Off();
             _cards.Add(card);

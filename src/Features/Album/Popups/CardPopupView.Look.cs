@@ -17,7 +17,8 @@ public sealed partial class CardPopupView
     private readonly LocalizedText _dailyLimit, _buttonWords;
     private readonly TimerView _timer;
     private readonly Button _sendAskButton;
-    private readonly ScenarioBase _emptyScenario, _sendScenario, _askScenario, _goldenScenario, _missingScenario, _singleCardScenario, _sendCoolDownScneario;
+    private readonly ScenarioBase _emptyScenario, _sendScenario, _askScenario,
+        _goldenScenario, _missingScenario, _singleCardScenario, _sendCoolDownScneario;
 
     [Template("AlbumCardPopup")]
     public CardPopupView()

@@ -59,7 +59,8 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
         Screen(
             sky = TreasureSky(),
             Moment(ribbon, OnCloseButtonClicked,
-                Burst(2600).At(0, 120), hero, promised?.At(0, -430).SceneObject ?? Group(0, 0), (Message = Telling(words)).Whole, Button(button, OnButtonClicked).Bottom(FeastButton)))
+                Burst(2600).At(0, 120), hero, promised?.At(0, -430).SceneObject ?? Group(0, 0),
+                (Message = Telling(words)).Whole, Button(button, OnButtonClicked).Bottom(FeastButton)))
             .With(this);
         (_showScenario, _hideScenario) = ([.. Unveil(sky, ribbon, hero)], [Sink(SceneObject)]);
     }

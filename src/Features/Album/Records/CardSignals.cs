@@ -103,7 +103,8 @@ namespace Modules.CardsLiveOp.Runtime.Signals
 
     public record CardsSpecialEventPopupBasePayload(string PageName, string Source);
     public sealed record TradingPopupEventPayload(
-        string PageName, string Source, int RemainedCardsToSend, string? CardId, int FriendsCount, string? FriendId, string? MyHashedId, string? ClickedButton)
+        string PageName, string Source, int RemainedCardsToSend, string? CardId,
+        int FriendsCount, string? FriendId, string? MyHashedId, string? ClickedButton)
         : CardsSpecialEventPopupBasePayload(PageName, Source);
     public sealed class TradingPopupDisplayedSignal : Signal<TradingPopupEventPayload>;
     public sealed class TradingPopupClickedSignal : Signal<TradingPopupEventPayload>;

@@ -6,8 +6,8 @@ using Quillfen.Nelvora.Rewards.Runtime;
 namespace Modules.CardsLiveOp.Runtime.Data;
 
 /// <summary>
-/// An album, as the backend describes it: the "data" of content/events/fireflyCamp.json. A season may have several rounds, and each of them is an event with
-/// its own album.
+/// An album, as the backend describes it: the "data" of content/events/fireflyCamp.json. A season may have several rounds, and
+/// each of them is an event with its own album.
 /// </summary>
 public sealed class CardsLiveOpData : ITimedLiveOpData
 {

@@ -43,7 +43,9 @@ public sealed partial class CardsAnalyticsService
         var pack = payload.Pack;
         var isPack = pack.PackId.Length > 0;
         Tell("cards_collected_client", UpdateOf(pack.InventoryUpdatePayload), Base, Progress,
-            isPack ? PackOf(pack.PackId, pack.PackUuid, withAmount: true) : new() { ["amount"] = pack.Cards.Count, ["source_event_id"] = album.EventId },
+            isPack
+                ? PackOf(pack.PackId, pack.PackUuid, withAmount: true)
+                : new() { ["amount"] = pack.Cards.Count, ["source_event_id"] = album.EventId },
             isPack ? Plain(packs.GetPack(pack.PackId)) : [],
             CardsDataUtility.GetCollectedCardsAnalyticsData(pack.Cards, Cards),
             new()
@@ -71,14 +73,15 @@ public sealed partial class CardsAnalyticsService
             Stars);
     }
 
-    private void OnCardOpened(CardViewData card, TradeCardParams trade) => Tell("card_opened", Base, SetOf(Cards.GetSetDataByCardId(card.Id)), CardOf(card.Id, withType: true), new()
-    {
-        ["total_cards_collected"] = card.Amount,
-        ["new_card_ind"] = card.IsNew.Value ? 1 : 0,
-        ["ask_button_enabled"] = trade.IsAsk,
-        ["send_button_enabled"] = trade.IsSend,
-        ["remained_cards_to_send"] = trade.RemainedCardsToSend,
-    });
+    private void OnCardOpened(CardViewData card, TradeCardParams trade) =>
+        Tell("card_opened", Base, SetOf(Cards.GetSetDataByCardId(card.Id)), CardOf(card.Id, withType: true), new()
+        {
+            ["total_cards_collected"] = card.Amount,
+            ["new_card_ind"] = card.IsNew.Value ? 1 : 0,
+            ["ask_button_enabled"] = trade.IsAsk,
+            ["send_button_enabled"] = trade.IsSend,
+            ["remained_cards_to_send"] = trade.RemainedCardsToSend,
+        });
 
     private Dictionary<string, object?> SetOf(SetViewData? set) => set == null ? Missing("set config") : CardsDataUtility.GetBaseSetParams(set);
 
@@ -149,7 +152,8 @@ public sealed partial class CardsAnalyticsService
         return told;
     }
 
-    private static Dictionary<string, object?> PopupOf(CardsSpecialEventPopupBasePayload popup) => new() { ["page_name"] = popup.PageName, ["source"] = popup.Source };
+    private static Dictionary<string, object?> PopupOf(CardsSpecialEventPopupBasePayload popup) =>
+        new() { ["page_name"] = popup.PageName, ["source"] = popup.Source };
 
     private static Dictionary<string, object?> TradingOf(TradingPopupEventPayload popup) => new()
     {

@@ -19,7 +19,8 @@ namespace Modules.CardsLiveOp.Analytics;
 
 /// <summary>Reports what players see and do in the album. If a key is added twice, the last value counts.</summary>
 public sealed partial class CardsAnalyticsService(
-    CardsActiveEvent album, CardsDataProviderFactory providers, PackAnalyticsProvider packs, EventMaker events, ILogger logger) : AnalyticsServiceBase(events), IEconomyReportPart
+    CardsActiveEvent album, CardsDataProviderFactory providers, PackAnalyticsProvider packs, EventMaker events, ILogger logger)
+    : AnalyticsServiceBase(events), IEconomyReportPart
 {
     private const string AlbumPage = "album_page";
 
@@ -77,15 +78,25 @@ public sealed partial class CardsAnalyticsService(
         _album.Listen<SetIconClickedSignal>((SetViewData set) => Tell("set_clicked", Base, SetOf(set), ProgressOf(set)));
         _album.Listen<SetFocusedSignal>((string source, object set) => OnSetFocused(source, (SetViewData)set));
         _album.Listen<SetNavigationClickedSignal>((ClickedArrow arrow, SetViewData set) => Tell("seasonal_navigation_clicked", Base, SetOf(set),
-            new() { ["reason"] = arrow switch { ClickedArrow.Left => "left_arrow", ClickedArrow.Right => "right_arrow", ClickedArrow.None => "swipe" } }));
+            new()
+            {
+                ["reason"] = arrow switch { ClickedArrow.Left => "left_arrow", ClickedArrow.Right => "right_arrow", ClickedArrow.None => "swipe" },
+            }));
         _album.Listen<SetCompletedPopupDisplayedSignal>((SetViewData set) =>
-            Tell("set_completed_popup_displayed", Base, SetOf(set), ProgressOf(set), Progress, Stars, new() { ["reward_value"] = GetRewardValue(set.Rewards) }));
+            Tell(
+                "set_completed_popup_displayed", Base, SetOf(set), ProgressOf(set),
+                Progress, Stars, new() { ["reward_value"] = GetRewardValue(set.Rewards) }));
         _album.Listen<AlbumCompletedPopupDisplayedSignal>(OnAlbumCompletedPopup);
         _album.Listen<AlbumCompletedPopupClickedSignal>(() =>
-            Tell("album_completed_popup_clicked", Base, RewardsOf(Cards.GetAlbumGrandPrize()), new() { ["reward_value"] = GetRewardValue(Cards.GetTotalAlbumRewards()) }));
+            Tell(
+                "album_completed_popup_clicked", Base, RewardsOf(Cards.GetAlbumGrandPrize()),
+                new() { ["reward_value"] = GetRewardValue(Cards.GetTotalAlbumRewards()) }));
         _album.Listen<AlbumViewActiveSignal>(OnAlbumOpened);
         _album.Listen<AlbumInfoButtonClickedSignal>((string button, int? page) =>
-            Tell("feature_info_popup_clicked", Base, new() { ["source"] = AlbumPage, ["clicked_button"] = button, ["type"] = Cards.EventType, ["step"] = page }));
+            Tell(
+                "feature_info_popup_clicked",
+                Base,
+                new() { ["source"] = AlbumPage, ["clicked_button"] = button, ["type"] = Cards.EventType, ["step"] = page }));
         _album.Listen<AlbumInfoPopupImpressionSignal>((int page) =>
             Tell("feature_info_popup_impression", Base, new() { ["source"] = AlbumPage, ["step"] = page + 1, ["type"] = Cards.EventType }));
         _album.Listen<AlbumInfoPopupClosedSignal>((int page) => Tell("feature_info_popup_closed", Base,
@@ -96,16 +107,22 @@ public sealed partial class CardsAnalyticsService(
     {
         _album.Listen<CardsTutorialStepCompletedSignal>((CardsTutorialStepCompletePayload step) =>
             Tell("ftue_step_completed", Base, Kind, new() { ["step"] = step.Step, ["name"] = step.StepName }));
-        _album.Listen<CardsSpecialEventPopupDisplayedSignal>((CardsSpecialEventPopupBasePayload popup) => Tell("special_event_popup_displayed", Base, Kind, PopupOf(popup)));
-        _album.Listen<CardsSpecialEventPopupClosedSignal>((CardsSpecialEventPopupBasePayload popup) => Tell("special_event_popup_closed", Base, Kind, PopupOf(popup)));
+        _album.Listen<CardsSpecialEventPopupDisplayedSignal>(
+            (CardsSpecialEventPopupBasePayload popup) => Tell("special_event_popup_displayed", Base, Kind, PopupOf(popup)));
+        _album.Listen<CardsSpecialEventPopupClosedSignal>(
+            (CardsSpecialEventPopupBasePayload popup) => Tell("special_event_popup_closed", Base, Kind, PopupOf(popup)));
         _album.Listen<CardsSpecialEventPopupClickedSignal>(OnSpecialEventPopupClicked);
         _album.Listen<HelpCenterPopupDisplayed>((TooltipAnalyticData data) => OnHelpCenter("help_center_popup_displayed", data));
         _album.Listen<HelpCenterPopupClicked>((TooltipAnalyticData data) => OnHelpCenter("help_center_popup_clicked", data));
         _album.Listen<TradingPopupDisplayedSignal>((TradingPopupEventPayload popup) =>
-            Tell("special_event_popup_displayed", Base, Kind, PopupOf(popup), new() { ["total_friends_number"] = popup.FriendsCount }, TradingOf(popup)));
+            Tell(
+                "special_event_popup_displayed", Base, Kind, PopupOf(popup),
+                new() { ["total_friends_number"] = popup.FriendsCount }, TradingOf(popup)));
         _album.Listen<TradingPopupClickedSignal>((TradingPopupEventPayload popup) => Tell("special_event_popup_clicked", Base, Kind, PopupOf(popup),
-            new() { ["clicked_button"] = popup.ClickedButton }, CardOf(popup.CardId, withType: false), SetOf(Cards.GetSetDataByCardId(popup.CardId)), TradingOf(popup)));
-        _album.Listen<TradingPopupClosedSignal>((TradingPopupEventPayload popup) => Tell("special_event_popup_closed", Base, Kind, PopupOf(popup), TradingOf(popup)));
+            new() { ["clicked_button"] = popup.ClickedButton }, CardOf(popup.CardId, withType: false),
+            SetOf(Cards.GetSetDataByCardId(popup.CardId)), TradingOf(popup)));
+        _album.Listen<TradingPopupClosedSignal>(
+            (TradingPopupEventPayload popup) => Tell("special_event_popup_closed", Base, Kind, PopupOf(popup), TradingOf(popup)));
     }
 
     private void OnErrorPopupView(Dictionary<string, object>? told) => OnErrorPopup("error_popup_view", told);
@@ -128,12 +145,13 @@ public sealed partial class CardsAnalyticsService(
         ["reward_value"] = GetRewardValue(set.Rewards),
     });
 
-    private void OnAlbumCompletedPopup() => Tell("album_completed_popup_displayed", Base, Progress, RewardsOf(Cards.GetAlbumGrandPrize()), Stars, new()
-    {
-        ["total_sets_completed"] = album.TotalSetsCompleted,
-        ["coins_amount"] = GetRewardValue(Cards.GetAlbumGrandPrize()),
-        ["reward_value"] = GetRewardValue(Cards.GetTotalAlbumRewards()),
-    });
+    private void OnAlbumCompletedPopup() =>
+        Tell("album_completed_popup_displayed", Base, Progress, RewardsOf(Cards.GetAlbumGrandPrize()), Stars, new()
+        {
+            ["total_sets_completed"] = album.TotalSetsCompleted,
+            ["coins_amount"] = GetRewardValue(Cards.GetAlbumGrandPrize()),
+            ["reward_value"] = GetRewardValue(Cards.GetTotalAlbumRewards()),
+        });
 
     private void OnAlbumOpened(string source) => Tell("album_opened", Base, Progress, RewardsOf(Cards.GetAlbumGrandPrize()), Stars, new()
     {
@@ -155,7 +173,9 @@ public sealed partial class CardsAnalyticsService(
             foreach (var (key, value) in Cards.GetPackEarnedParams(pack.Name, pack.Amount, addExtraParams: false) ?? [])
                 rewards[key] = value;
         }
-        Tell("special_event_popup_clicked", Base, Kind, PopupOf(new(popup.PageName, popup.Source)), new() { ["clicked_button"] = popup.ClickedButton }, rewards);
+        Tell(
+            "special_event_popup_clicked", Base, Kind, PopupOf(new(popup.PageName, popup.Source)),
+            new() { ["clicked_button"] = popup.ClickedButton }, rewards);
     }
 
     private void OnHelpCenter(string name, TooltipAnalyticData data) => Tell(name,
@@ -174,5 +194,6 @@ public sealed partial class CardsAnalyticsService(
     }
 
     private static string Share(float share) => share.ToString("F4", CultureInfo.InvariantCulture);
-    private static int GetRewardValue(GenericRewardsData? rewards) => rewards == null ? 0 : RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards).Sum(GiftUtil.GetValueOfGiftInCoin);
+    private static int GetRewardValue(GenericRewardsData? rewards) =>
+        rewards == null ? 0 : RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards).Sum(GiftUtil.GetValueOfGiftInCoin);
 }

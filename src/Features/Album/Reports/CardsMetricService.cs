@@ -12,7 +12,8 @@ namespace Modules.CardsLiveOp;
 public sealed class CardsMetricService(IMetricsReporter metrics) : GameService
 {
     private const string ClientCardTableName = "client_cards", Action = "action", TypeString = "type", SourceString = "source";
-    private const string PackGranted = "pack_granted", CardsGranted = "cards_granted", SilentClaim = "silent_claim", Failed = "failed", Completed = "completed";
+    private const string PackGranted = "pack_granted", CardsGranted = "cards_granted",
+        SilentClaim = "silent_claim", Failed = "failed", Completed = "completed";
     private const string Pack = "pack", Card = "card", Set = "set", Album = "album";
 
     private Listeners _cards = new();
@@ -49,7 +50,8 @@ public sealed class CardsMetricService(IMetricsReporter metrics) : GameService
 
     private void OnCardsGranted(AddCardsToInventoryPayload granted) => Send(CardsGranted, Card);
     private void OnSilentClaimed(string packId) => Send(SilentClaim, Pack, packId);
-    private void OnMileStoneFinished(CompletionPopupType type, string id) => Send(Completed, type == CompletionPopupType.AlbumCompleted ? Album : Set, id);
+    private void OnMileStoneFinished(CompletionPopupType type, string id) =>
+        Send(Completed, type == CompletionPopupType.AlbumCompleted ? Album : Set, id);
 
     private void OnClaimFaild(FailedClaimReward kind, string id)
     {

@@ -27,7 +27,8 @@ public sealed class SetComponentView : Component, IRow<SetViewData>
     private const float Edge = 16, PictureWidth = Width - 2 * Edge, PictureHeight = PictureWidth * 121 / 111;
 
     private readonly LocalizedText _newCards, _name;
-    private readonly RewardsHolderView _rewards = new() { PictureSize = 60, HasAmountsBeside = true, _hideInfoIcon = true, EnableTooltipButton = false };
+    private readonly RewardsHolderView _rewards =
+        new() { PictureSize = 60, HasAmountsBeside = true, _hideInfoIcon = true, EnableTooltipButton = false };
     private readonly ProgressBarComponent _progress;
     private readonly ScenarioBase _activeScenario, _completeScenario;
     private readonly SceneObject _plate;

@@ -38,11 +38,19 @@ public sealed class SetPopupView : GameView, IRow<SetViewData>
     {
         SceneObject open, done, sent, panel;
         _cardsSection = Group(3 * CardWidth + 2 * Gap, 3 * CardHeight + 2 * Gap);
-        _cardsSection.Add(new LayoutGroup { Flow = Flow.Grid, Columns = 3, CellSize = new Vector2(CardWidth, CardHeight), Gap = new Vector2(Gap), ChildAlign = new Vector2(0.5f, 1) });
+        _cardsSection.Add(new LayoutGroup
+        {
+            Flow = Flow.Grid,
+            Columns = 3,
+            CellSize = new Vector2(CardWidth, CardHeight),
+            Gap = new Vector2(Gap),
+            ChildAlign = new Vector2(0.5f, 1),
+        });
         Group(DesignWidth, Height + 130,
             panel = Panel(PopupWidth, Height,
                 _background = Header(Tinted, HeadHeight,
-                    open = Group(0, 0, _completeToWinText = Label("Complete the set to win", Words.At(50), 560).At(-170, 10), _rewards.At(294, -30)).Fill(),
+                    open = Group(0, 0, _completeToWinText = Label("Complete the set to win", Words.At(50), 560).At(-170, 10), _rewards.At(294, -30))
+                        .Fill(),
                     done = Group(0, 0, Label("Set complete!", Words.At(56), 560).At(-170, 10), Icon("check", 170).At(290, -30)).Fill(),
                     CountingBar(560, 60, out _progress, Green).At(-170, -88)),
                 _cardsSection.Bottom(42),

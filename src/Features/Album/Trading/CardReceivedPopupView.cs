@@ -32,7 +32,9 @@ public sealed class CardReceivedPopupView : PopupViewBase, IPopupDataInitializab
         _container.Add(new LayoutGroup { Flow = Flow.Wrap, Gap = new Vector2(Gap), FitsHeight = true });
         Screen(
             Shade(),
-            _panel = Popup(ForFree, "For you!", 1000, null, _place = PostOffice(MeadowHeight, Twinkles(840, 300)), _container.Top(AboveCards), Button("Collect", Claim).Bottom(64)))
+            _panel = Popup(
+                ForFree, "For you!", 1000, null, _place = PostOffice(MeadowHeight, Twinkles(840, 300)),
+                _container.Top(AboveCards), Button("Collect", Claim).Bottom(64)))
             .With(this);
         _showScenario = [Pop(_panel)];
         _hideScenario = [Fade(SceneObject, 0)];
@@ -65,7 +67,8 @@ public sealed class CardReceivedPopupView : PopupViewBase, IPopupDataInitializab
         foreach (var card in data.Take(shown))
             _container.Add(new ReceivedCardView(card).SceneObject);
         if (isMore)
-            _container.Add(Group(CardWidth, ReceivedCardView.Height, Card(Slot, CardWidth, CardHeight, NumberOf(data.Count - shown).At(0, 0)).Top(0)));
+            _container.Add(
+                Group(CardWidth, ReceivedCardView.Height, Card(Slot, CardWidth, CardHeight, NumberOf(data.Count - shown).At(0, 0)).Top(0)));
         var rows = (Math.Min(data.Count, MaxCards) + columns - 1) / columns;
         SetSize(columns * (CardWidth + Gap) - Gap, rows * (ReceivedCardView.Height + Gap));
     }
@@ -86,7 +89,8 @@ public sealed class CardReceivedPopupView : PopupViewBase, IPopupDataInitializab
 
     private void Claim()
     {
-        SignalBus.Get<SendCardsBaseAnalyticsSignal>().Invoke(new BaseCardEventPayload("tap_to_claim", new() { ["source"] = "gift_received_popup", ["amount"] = _data.Count }));
+        SignalBus.Get<SendCardsBaseAnalyticsSignal>().Invoke(
+            new BaseCardEventPayload("tap_to_claim", new() { ["source"] = "gift_received_popup", ["amount"] = _data.Count }));
         Close();
     }
 }
@@ -112,13 +116,15 @@ public sealed class ReceivedCardView : Component
         {
             Group(AloneWidth, AloneHeight,
                 Group(CardWidth * LargeCard / CardHeight, LargeCard, _cardView.Resize(LargeCard).At(0, 0)).Top(0),
-                Row(28, _avatarView, present, name = Hugging(Label("A present", LargeInk.At(62), 0, lines: 2), AloneWidth - LargeAvatar - 28)).Bottom(0))
+                Row(28, _avatarView, present, name = Hugging(Label("A present", LargeInk.At(62), 0, lines: 2), AloneWidth - LargeAvatar - 28))
+                    .Bottom(0))
                 .With(this);
         }
         else
         {
             Group(CardWidth, Height,
-                _cardView.Top(0), Row(18, _avatarView, present, name = Hugging(Label("A present", Ink, 0, lines: 2), CardWidth - AvatarSize - 18)).Bottom(2))
+                _cardView.Top(0),
+                Row(18, _avatarView, present, name = Hugging(Label("A present", Ink, 0, lines: 2), CardWidth - AvatarSize - 18)).Bottom(2))
                 .With(this);
         }
         (_avatarView.SceneObject.Active, present.Active) = (payload.FriendDataModel != null, payload.FriendDataModel == null);
@@ -133,7 +139,8 @@ public sealed class ReceivedCardView : Component
     /// <summary>Pictures are asked for when the view lives.</summary>
     protected override void OnStart()
     {
-        _cardView.Initialize(_payload.CardViewData, _payload.Color, showDuplicatesBadge: false, showMissingCardFrame: false, isClickable: false).Forget();
+        _cardView.Initialize(_payload.CardViewData, _payload.Color, showDuplicatesBadge: false, showMissingCardFrame: false, isClickable: false)
+            .Forget();
         if (_payload.FriendDataModel is { } friend)
             _avatarView.ShowAvatar(friend);
     }

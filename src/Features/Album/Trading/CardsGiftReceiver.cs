@@ -19,13 +19,15 @@ public sealed record ReceivedPopUpPayload(CardViewData CardViewData, FriendDataM
 /// <param name="popupAsset">Shows those of friends.</param>
 /// <param name="massCompReceiver">The gifts come from the operator, and may have been sent by anybody.</param>
 public sealed class CardsGiftReceiver(
-    IAsset? popupAsset, IFriendsService friends, ILogger logger, ICardsDataProvider cards, IConfigDefaultsService configDefaults, string eventId, bool massCompReceiver)
+    IAsset? popupAsset, IFriendsService friends, ILogger logger, ICardsDataProvider cards,
+    IConfigDefaultsService configDefaults, string eventId, bool massCompReceiver)
     : IGiftReceiver, IReceivedGiftPopupHandler<IReadOnlyList<ReceivedPopUpPayload>>
 {
     private const int UsualReport = 12;
 
     /// <summary>The most cards from one sender that are reported together.</summary>
-    private readonly int _maxAnalyticsAmount = Math.Max(configDefaults.GetClientDefault(CardsLiveOpConst.TradingAnalyticsMaxReportKey, UsualReport), 1);
+    private readonly int _maxAnalyticsAmount = Math.Max(
+        configDefaults.GetClientDefault(CardsLiveOpConst.TradingAnalyticsMaxReportKey, UsualReport), 1);
 
     public IAsset? PopupAsset => popupAsset;
 
@@ -44,7 +46,8 @@ public sealed class CardsGiftReceiver(
             foreach (var gifts in sender.Chunk(_maxAnalyticsAmount))
             {
                 List<string> names = [.. gifts.SelectMany(static gift => Enumerable.Repeat(gift.Gift.Name, gift.Gift.Amount))];
-                SignalBus.Get<AddCardsToInventorySignal>().Invoke(eventId, new AddCardsToInventoryPayload(names, "", "", PayloadOf(sender.Key), IsSilentClaim: false));
+                SignalBus.Get<AddCardsToInventorySignal>().Invoke(
+                    eventId, new AddCardsToInventoryPayload(names, "", "", PayloadOf(sender.Key), IsSilentClaim: false));
             }
         }
     }
@@ -72,7 +75,8 @@ public sealed class CardsGiftReceiver(
         return shown;
     }
 
-    private bool IsValid(ReceivedGiftData gift) => cards.TryGetCardConfigById(gift.Gift.Name, out _) && (massCompReceiver || friends.TryGetFriend(gift.FromUser, out _));
+    private bool IsValid(ReceivedGiftData gift) =>
+        cards.TryGetCardConfigById(gift.Gift.Name, out _) && (massCompReceiver || friends.TryGetFriend(gift.FromUser, out _));
 
     private InventoryUpdatePayload PayloadOf(string sender)
     {

@@ -12,8 +12,9 @@ namespace Modules.CardsLiveOp.Runtime;
 
 /// <summary>Cards that the operator gives to many players at once. They wait until there is an album.</summary>
 public sealed class CardsMassCompHandler(
-    IActionSequencerService sequencer, IFriendsService friends, IConfigDefaultsService configDefaults, CardsActiveEvent album, CardsDataProviderFactory providers,
-    ICardsTutorialService tutorials, ILogger logger) : GameService, IMassCompGiftHandler
+    IActionSequencerService sequencer, IFriendsService friends, IConfigDefaultsService configDefaults,
+    CardsActiveEvent album, CardsDataProviderFactory providers, ICardsTutorialService tutorials, ILogger logger)
+    : GameService, IMassCompGiftHandler
 {
     private string _source = "";
 
@@ -40,9 +41,11 @@ public sealed class CardsMassCompHandler(
             return;
         var cards = providers.Create(active.EventId);
         var receiver = new CardsGiftReceiver(popupAsset: null, friends, logger, cards, configDefaults, active.EventId, massCompReceiver: true);
-        var ttl = cards.EventEndDate + configDefaults.GetClientDefault(CardsLiveOpConst.TradingTtlDefaultKey, CardsLiveOpConst.DefaultTradingTtlDays) * CardsLiveOpConst.Day;
+        var ttl = cards.EventEndDate
+            + configDefaults.GetClientDefault(CardsLiveOpConst.TradingTtlDefaultKey, CardsLiveOpConst.DefaultTradingTtlDays) * CardsLiveOpConst.Day;
         sequencer.AddAction(SequenceKind.Lobby, new ReceivedGiftAction<IReadOnlyList<ReceivedPopUpPayload>>(
-            _source, active.CancellationToken, ttl, receiver, new CardsMassCompPopupHandler(album, cards), cards.Priority + 1 + (tutorials.IsFtueShown(active.EventKey) ? 0 : CardsLiveOpConst.FtuePriority)));
+            _source, active.CancellationToken, ttl, receiver, new CardsMassCompPopupHandler(album, cards),
+            cards.Priority + 1 + (tutorials.IsFtueShown(active.EventKey) ? 0 : CardsLiveOpConst.FtuePriority)));
     }
 
     private void OnCardsActiveEventUpdated(string eventId)
@@ -53,7 +56,8 @@ public sealed class CardsMassCompHandler(
 }
 
 /// <summary>Shows the operator's cards side by side. Of one that the player hadn't, only the first copy is new.</summary>
-public sealed class CardsMassCompPopupHandler(CardsActiveEvent album, ICardsDataProvider cards) : IReceivedGiftPopupHandler<IReadOnlyList<ReceivedPopUpPayload>>
+public sealed class CardsMassCompPopupHandler(CardsActiveEvent album, ICardsDataProvider cards)
+    : IReceivedGiftPopupHandler<IReadOnlyList<ReceivedPopUpPayload>>
 {
     public IAsset? PopupAsset => album.GetLiveOpAsset(CardsLiveOpConst.Received);
 

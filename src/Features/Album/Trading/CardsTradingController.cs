@@ -35,7 +35,8 @@ public sealed class CardsTradingViewData
 
 /// <summary>Gives spare cards of one album to friends, and takes theirs.</summary>
 public sealed class CardsTradingController(
-    IGiftsService gifts, IFriendsService friends, IPopupService popupService, IActionSequencerService sequencer, IConfigDefaultsService configDefaults,
+    IGiftsService gifts, IFriendsService friends, IPopupService popupService,
+    IActionSequencerService sequencer, IConfigDefaultsService configDefaults,
     ICardsTutorialService tutorials, IOfflineService offline, CardsActiveEvent albums, ILogger logger)
 {
     private const string Source = CardsLiveOpConst.TradingGiftSource;
@@ -58,7 +59,9 @@ public sealed class CardsTradingController(
     /// <summary>Only the running album can send and receive cards.</summary>
     private bool IsOnPage => albums.EventId == _eventId;
 
-    public void Initialize(CardsAssetsController assets, AlbumProgressionController progression, ICardsDataProvider cards, string eventId, CancellationToken token)
+    public void Initialize(
+        CardsAssetsController assets, AlbumProgressionController progression,
+        ICardsDataProvider cards, string eventId, CancellationToken token)
     {
         (_assets, _progression, _cards, _eventId, _token) = (assets, progression, cards, eventId, token);
         CardsTradingViewData.Enabled = IsFeatureActive;
@@ -110,7 +113,8 @@ public sealed class CardsTradingController(
 
     private async Task ShowFriendsListPopup()
     {
-        _friendsListPopup = await Show<FriendsSelectionPopupView, SendSelectFriendsPopupViewData>(CardsLiveOpConst.SendPopup, new(OnSendFriendSelected));
+        _friendsListPopup = await Show<FriendsSelectionPopupView, SendSelectFriendsPopupViewData>(
+            CardsLiveOpConst.SendPopup, new(OnSendFriendSelected));
         if (_friendsListPopup is not { } popup)
             return;
         SendDisplayedAnalytic(popup.AnalyticsPageName, popup.AnalyticsSourceName);
@@ -197,18 +201,22 @@ public sealed class CardsTradingController(
     private async Task<TPopup?> Show<TPopup, TData>(string asset, TData data) where TPopup : class, IPopupView =>
         _assets.GetCardsLiveOpAsset(asset) is { } popup ? await popupService.ShowAsync(popup, data, _token) as TPopup : null;
 
-    private void SendDisplayedAnalytic(string pageName, string source) => SignalBus.Get<TradingPopupDisplayedSignal>().Invoke(GetSpecialEventPayload(pageName, source));
+    private void SendDisplayedAnalytic(string pageName, string source) =>
+        SignalBus.Get<TradingPopupDisplayedSignal>().Invoke(GetSpecialEventPayload(pageName, source));
     private void SendClickedAnalytics(string pageName, string source, string clickedButton) =>
         SignalBus.Get<TradingPopupClickedSignal>().Invoke(GetSpecialEventPayload(pageName, source, clickedButton));
-    private void SendClosedAnalytics(string pageName, string source) => SignalBus.Get<TradingPopupClosedSignal>().Invoke(GetSpecialEventPayload(pageName, source));
+    private void SendClosedAnalytics(string pageName, string source) =>
+        SignalBus.Get<TradingPopupClosedSignal>().Invoke(GetSpecialEventPayload(pageName, source));
 
     private TradingPopupEventPayload GetSpecialEventPayload(string pageName, string source, string? clickedButton = null) => new(
-        pageName, source, CardsTradingViewData.RemainingCardsToSend, _cardId, friends.FriendsDataModels.Count, _selectedFriendData?.HashedUserId, friends.MyHashedUserId, clickedButton);
+        pageName, source, CardsTradingViewData.RemainingCardsToSend, _cardId, friends.FriendsDataModels.Count,
+        _selectedFriendData?.HashedUserId, friends.MyHashedUserId, clickedButton);
 
     // A card comes from a friend
 
     private long GetGiftTtl() =>
-        _cards.EventEndDate + configDefaults.GetClientDefault(CardsLiveOpConst.TradingTtlDefaultKey, CardsLiveOpConst.DefaultTradingTtlDays) * CardsLiveOpConst.Day;
+        _cards.EventEndDate
+        + configDefaults.GetClientDefault(CardsLiveOpConst.TradingTtlDefaultKey, CardsLiveOpConst.DefaultTradingTtlDays) * CardsLiveOpConst.Day;
 
     private void CheckReceivedGifts()
     {
@@ -218,8 +226,11 @@ public sealed class CardsTradingController(
 
     private void ProcessReceivedGifts()
     {
-        var isUnknown = !tutorials.IsFeatureUnlockPopupShown($"{_cards.EventType}_{_cards.EventSubType}") && configDefaults.GetToggle(CardsLiveOpConst.TutorialToggle);
-        var receiver = new CardsGiftReceiver(_assets.GetCardsLiveOpAsset(CardsLiveOpConst.Received), friends, logger, _cards, configDefaults, _eventId, massCompReceiver: false);
+        var isUnknown = !tutorials.IsFeatureUnlockPopupShown($"{_cards.EventType}_{_cards.EventSubType}")
+            && configDefaults.GetToggle(CardsLiveOpConst.TutorialToggle);
+        var receiver = new CardsGiftReceiver(
+            _assets.GetCardsLiveOpAsset(CardsLiveOpConst.Received), friends,
+            logger, _cards, configDefaults, _eventId, massCompReceiver: false);
         sequencer.AddAction(SequenceKind.Lobby, new ReceivedGiftAction<IReadOnlyList<ReceivedPopUpPayload>>(
             Source, _token, GetGiftTtl(), receiver, receiver, _cards.Priority + 1 + (isUnknown ? CardsLiveOpConst.FtuePriority : 0)));
     }

@@ -20,7 +20,8 @@ namespace Modules.CardsLiveOp.Runtime.View;
 /// <param name="CardViewData">The card.</param>
 /// <param name="Color">The colour of its set.</param>
 /// <param name="OnConfirm">Gets the answer and the popup's two names for reports. Returns true if the card was sent.</param>
-public sealed record TradeConfirmationPopupViewData(FriendDataModel FriendDataModel, CardViewData CardViewData, Color Color, Func<bool, string, string, bool> OnConfirm);
+public sealed record TradeConfirmationPopupViewData(
+    FriendDataModel FriendDataModel, CardViewData CardViewData, Color Color, Func<bool, string, string, bool> OnConfirm);
 
 /// <summary>Asks once more before a card goes.</summary>
 public sealed class TradeConfirmationPopupView : PopupViewBase, IPopupDataInitializable<TradeConfirmationPopupViewData>
@@ -66,7 +67,10 @@ public sealed class TradeConfirmationPopupView : PopupViewBase, IPopupDataInitia
     public void Initialize(TradeConfirmationPopupViewData data)
     {
         _onConfirm = data.OnConfirm;
-        _youAreAboutToText.SetLocalization("cards_confirmationpoup_explanation_text", "Send this card to {0}?", FriendNames.NameOf(data.FriendDataModel.Profile?.NickName));
+        _youAreAboutToText.SetLocalization(
+            "cards_confirmationpoup_explanation_text",
+            "Send this card to {0}?",
+            FriendNames.NameOf(data.FriendDataModel.Profile?.NickName));
         _profileAvatarView.ShowAvatar(data.FriendDataModel);
         data.FriendDataModel.ShowNameIn(_playerName);
         var card = _cardViewPool?.Get(_cardContainer) ?? new CardView();

@@ -32,7 +32,9 @@ public sealed class DailyPuzzleCalendarController : DayButtonGroup<DailyPuzzleDa
     /// <param name="playButton">Plays the chosen day.</param>
     /// <param name="playDate">Says which one that is.</param>
     /// <param name="bar">The target of the flying check mark of a won day.</param>
-    public DailyPuzzleCalendarController(LocalizedText title, DailyPuzzlePlayButton playButton, LocalizedText playDate, DailyPuzzleProgressController bar) : base(title)
+    public DailyPuzzleCalendarController(
+        LocalizedText title, DailyPuzzlePlayButton playButton, LocalizedText playDate, DailyPuzzleProgressController bar)
+        : base(title)
     {
         (_playButton, _playDate, _bar) = (playButton, playDate, bar);
         Group(Width, Height).With(this);
@@ -75,7 +77,9 @@ public sealed class DailyPuzzleCalendarController : DayButtonGroup<DailyPuzzleDa
             _checkMark.Transform.Position = start;
             await _departure.ExecuteCommandsSafe();
             var side = start.X < target.X ? -Bend : Bend;
-            await (_flight = _checkMark.Transform.Along(MotionPath.CatmullRom(start, (start + target) / 2 + new Vector3(side, 0, 0), target), FlightSeconds).Ease(Ease.InOutQuad));
+            await (_flight = _checkMark.Transform.Along(
+                MotionPath.CatmullRom(start, (start + target) / 2 + new Vector3(side, 0, 0), target), FlightSeconds)
+                .Ease(Ease.InOutQuad));
             isThere = (_checkMark.Transform.Position - target).Length() < 0.1f;
         }
         finally

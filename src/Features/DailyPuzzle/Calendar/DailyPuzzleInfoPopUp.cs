@@ -44,7 +44,10 @@ public sealed class DailyPuzzleInfoPopUp : GameView
     protected override void OnDisable() => SignalBus.Get<DailyPuzzleInfoPopUpClickSignal>().Invoke();
 
     private static SceneObject Explained(string first) => Column(ExplanationGap,
-        Explanation("calendar", first), Explanation("ticket", "Losing a level costs a ticket. Tickets refill over time."), Explanation("chest", "Each day you win brings the month's chests closer.")).Top(ExplanationTop);
+        Explanation("calendar", first),
+        Explanation("ticket", "Losing a level costs a ticket. Tickets refill over time."),
+        Explanation("chest", "Each day you win brings the month's chests closer."))
+            .Top(ExplanationTop);
 
     private void Hide() => SceneObject.Active = false;
 }

@@ -47,7 +47,9 @@ public sealed class DailyPuzzleLobbyScreen : Screen
     }
 
     [Inject]
-    public void Construct(DailyPuzzleController? puzzle = null, IDailyPuzzleFtueDataProvider? firstSteps = null, DailyPuzzleTutorialFlowController? tutorial = null) =>
+    public void Construct(
+        DailyPuzzleController? puzzle = null, IDailyPuzzleFtueDataProvider? firstSteps = null,
+        DailyPuzzleTutorialFlowController? tutorial = null) =>
         (_puzzle, _firstSteps, _tutorial) = (puzzle, firstSteps, tutorial);
 
     [Sample("dailyPuzzle")]
@@ -109,7 +111,8 @@ public sealed class DailyPuzzleLobbyScreen : Screen
     {
         if (_puzzle?.ValidateDailyPuzzle() == true)
             return false;
-        UIContainer.Instance?.screenManager?.OpenScreen("GeneralErrorPopUp", new GenericErrorPopUpArguments(DailyUnlocked.GoHome, SomethingWentWrongPopUpType.DailyPuzzle));
+        UIContainer.Instance?.screenManager?.OpenScreen(
+            "GeneralErrorPopUp", new GenericErrorPopUpArguments(DailyUnlocked.GoHome, SomethingWentWrongPopUpType.DailyPuzzle));
         return true;
     }
 }

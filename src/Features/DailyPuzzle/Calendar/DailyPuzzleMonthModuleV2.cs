@@ -97,7 +97,9 @@ public sealed class DailyPuzzleMonthModuleV2 : GameView, IMonthModule
     /// <summary>If all days are won, there is no button.</summary>
     private void CheckCompletionState(DateTime shown, DailyPuzzleProgressStateData? state, DateTime now)
     {
-        var isUpToDate = shown.Month == now.Month && now.Day != DateTime.DaysInMonth(shown.Year, shown.Month) && now.Day == state?.DynamicDataPerEvent.Count;
+        var isUpToDate = shown.Month == now.Month
+            && now.Day != DateTime.DaysInMonth(shown.Year, shown.Month)
+            && now.Day == state?.DynamicDataPerEvent.Count;
         var isFull = !isUpToDate && state?.IsFull(shown) == true;
         (allDaysCompletesText.Active, monthCompletedText.Active, _buttons.Active) = (isUpToDate, isFull, !isUpToDate && !isFull);
     }

@@ -20,7 +20,8 @@ public sealed class DailyPuzzleProgressController : GameView, IDailyPuzzleProgre
     private readonly CommonProgressBar _fill = ProgressBar(Width, 56, Green);
     private readonly LocalizedText _wonDays = Label("", Number, 90);
     private readonly ScenarioBase _counted;
-    private readonly List<MilestoneProgressPoint> _milestones = [.. Enumerable.Range(0, MostMilestones).Select(static _ => new MilestoneProgressPoint())];
+    private readonly List<MilestoneProgressPoint> _milestones =
+        [.. Enumerable.Range(0, MostMilestones).Select(static _ => new MilestoneProgressPoint())];
     private List<Mission> _missions = [];
     private DailyPuzzleVisualConfig _visuals = new();
     private IDailyPuzzleFtueDataProvider? _firstSteps;
@@ -110,7 +111,9 @@ public sealed class DailyPuzzleProgressController : GameView, IDailyPuzzleProgre
     }
 
     private async Task AnimateFill(float target, bool migrated) =>
-        await Nelvora.Engine.Motion.Move.Value(_fill.stepProgressImage!.fillAmount, target, FillSeconds / _visuals.ProgressBarFillTime * (migrated ? 2 : 1), _fill.SetRatio).For(SceneObject);
+        await Nelvora.Engine.Motion.Move.Value(
+            _fill.stepProgressImage!.fillAmount, target, FillSeconds / _visuals.ProgressBarFillTime * (migrated ? 2 : 1), _fill.SetRatio)
+            .For(SceneObject);
 
     private void ShowProgress(int completed)
     {
@@ -137,5 +140,6 @@ public sealed class MilestoneProgressPoint : Component
         SceneObject.At(place, -68);
     }
 
-    public void UpdateProgress(int current) => (_checkmark.Active, targetWinCountText.Whole.Active) = (current >= _targetProgress, current < _targetProgress);
+    public void UpdateProgress(int current) =>
+        (_checkmark.Active, targetWinCountText.Whole.Active) = (current >= _targetProgress, current < _targetProgress);
 }

@@ -47,7 +47,8 @@ public sealed class DailyPuzzleRewardsContainer : GameView
         {
             holder.SceneObject.Active = i < missions.Count;
             if (i < missions.Count)
-                holder.At(DailyPuzzleProgressController.PlaceOf(i, missions.Count), 0).SetRewards(missions[i].Rewards, GetTooltipAnalyticData(month!.Name ?? "", missions[i].Rewards?.Rewards.FirstOrDefault()));
+                holder.At(DailyPuzzleProgressController.PlaceOf(i, missions.Count), 0)
+                    .SetRewards(missions[i].Rewards, GetTooltipAnalyticData(month!.Name ?? "", missions[i].Rewards?.Rewards.FirstOrDefault()));
         }
     }
 
@@ -61,7 +62,8 @@ public sealed class DailyPuzzleRewardsContainer : GameView
 
     /// <param name="source">The month's name, or none for what opens by itself.</param>
     /// <param name="prize">The chest, if it is one.</param>
-    private TooltipAnalyticData GetTooltipAnalyticData(string source, IGenericRewardData? prize) => new(source, _month?.State?.EventId ?? "", step: 0, prize?.Name ?? "");
+    private TooltipAnalyticData GetTooltipAnalyticData(string source, IGenericRewardData? prize) =>
+        new(source, _month?.State?.EventId ?? "", step: 0, prize?.Name ?? "");
 
     private void OnDailyPuzzleScreenSelected(bool returnedFromLobby)
     {
@@ -87,7 +89,8 @@ public sealed class DailyPuzzleRewardsContainer : GameView
     /// <summary>The bubble that opens by itself points to the prize's whole place, not to the chest, so it isn't reported as a tap.</summary>
     private void OnTooltip(ShowTooltipSignalPayload tooltip)
     {
-        var chest = DailyPuzzleViewClickType.Chest_1 + _holders.FindIndex(holder => tooltip.TooltipData.Target.SceneObject.IsBelow(holder.SceneObject));
+        var chest = DailyPuzzleViewClickType.Chest_1 + _holders.FindIndex(
+            holder => tooltip.TooltipData.Target.SceneObject.IsBelow(holder.SceneObject));
         if (chest is >= DailyPuzzleViewClickType.Chest_1 and <= DailyPuzzleViewClickType.Chest_5)
             SignalBus.Get<DailyPuzzleScreenClickSignal>().Invoke(new(chest));
     }
@@ -100,7 +103,9 @@ public sealed class DailyPuzzleRewardsContainer : GameView
 
     private async Task ShowTooltipForMonth(int visit)
     {
-        if (_firstSteps is not { HasFtueBeenShown: true } || !_firstSteps.IsDailyPuzzleUnlocked() || _month?.Config?.Missions is not [.., { Rewards.Rewards: [var prize, ..] }])
+        if (_firstSteps is not { HasFtueBeenShown: true }
+            || !_firstSteps.IsDailyPuzzleUnlocked()
+            || _month?.Config?.Missions is not [.., { Rewards.Rewards: [var prize, ..] }])
             return;
         await Wait.RealSeconds(_tooltipShowDelay, Token);
         if (visit != _visit)
@@ -108,7 +113,8 @@ public sealed class DailyPuzzleRewardsContainer : GameView
         var holder = _holders[_month.Config.Missions.Count - 1];
         var chest = prize as GenericRewardChestData;
         SignalBus.Get<ShowTooltipSignal>().Invoke(new(
-            new ResourceAsset(RewardsTooltip.Address), new RewardsTooltipData(Placing.RectOf(holder), chest?.RewardItems ?? [], GetTooltipAnalyticData("", null), ScreenMargin),
+            new ResourceAsset(RewardsTooltip.Address),
+            new RewardsTooltipData(Placing.RectOf(holder), chest?.RewardItems ?? [], GetTooltipAnalyticData("", null), ScreenMargin),
             GetTooltipAnalyticData("", chest), Token));
     }
 }

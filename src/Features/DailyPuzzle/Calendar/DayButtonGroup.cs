@@ -26,7 +26,8 @@ public abstract class DayButtonGroup<T>(LocalizedText title) : GameView where T 
     private const float ColumnWidth = 132, RowHeight = 138, WeekdaysHeight = 64;
     private const int RowsWithRoom = 5;
 
-    private readonly LocalizedText[] _weekdays = [.. Enumerable.Range(0, DailyPuzzleCalenderData.DaysOfWeek).Select(static _ => Label("", QuietInk.At(50), ColumnWidth))];
+    private readonly LocalizedText[] _weekdays =
+        [.. Enumerable.Range(0, DailyPuzzleCalenderData.DaysOfWeek).Select(static _ => Label("", QuietInk.At(50), ColumnWidth))];
     private readonly SceneObject _days = Group(0, 0), _heads = Group(0, 0);
 
     protected List<T> DayButtons { get; } = [];

@@ -15,7 +15,8 @@ internal sealed class DayFace : Component
 
     private readonly LocalizedText _currentDayText = Label("", Title.On(Blue).At(66), ChosenSize);
     private readonly LocalizedText _uncompletedDayText = Label("", LargeInk, Size), _unavailableDayText = Label("", QuietInk.At(52), Size);
-    private readonly ScenarioBase _disabledDayScenario, _notCompletedDayScenario, _completedDayScenario, _currentDayScenario, _unavailableDayScenario, _completedDayAnimationScenario;
+    private readonly ScenarioBase _disabledDayScenario, _notCompletedDayScenario, _completedDayScenario,
+        _currentDayScenario, _unavailableDayScenario, _completedDayAnimationScenario;
 
     public DayFace(Action clicked)
     {

@@ -15,10 +15,18 @@ public sealed class MonthScenery : Component
 
     private static readonly MonthLook[] Looks =
     [
-        new("penguinStanding", "snowman", "bell", Season.Winter), new("foxStanding", "mail", "heart", Season.Winter), new("bunnyStanding", "gardenDaisy", "gardenBarrow", Season.Spring),
-        new("frogStanding", "clover", "gardenBasket", Season.Spring), new("chickStanding", "gardenFountain", "gardenDaisy", Season.Spring), new("catStanding", "ball", "donut", Season.Summer),
-        new("duck", "sandcastle", "parasol", Season.Summer), new("tigerStanding", "parasol", "iceCream", Season.Summer), new("owlStanding", "apple", "book", Season.Autumn),
-        new("bearStanding", "pumpkin", "leaf", Season.Autumn), new("koalaStanding", "leaf", "gardenHouse", Season.Autumn), new("pandaStanding", "santaHat", "gift", Season.Winter),
+        new("penguinStanding", "snowman", "bell", Season.Winter),
+        new("foxStanding", "mail", "heart", Season.Winter),
+        new("bunnyStanding", "gardenDaisy", "gardenBarrow", Season.Spring),
+        new("frogStanding", "clover", "gardenBasket", Season.Spring),
+        new("chickStanding", "gardenFountain", "gardenDaisy", Season.Spring),
+        new("catStanding", "ball", "donut", Season.Summer),
+        new("duck", "sandcastle", "parasol", Season.Summer),
+        new("tigerStanding", "parasol", "iceCream", Season.Summer),
+        new("owlStanding", "apple", "book", Season.Autumn),
+        new("bearStanding", "pumpkin", "leaf", Season.Autumn),
+        new("koalaStanding", "leaf", "gardenHouse", Season.Autumn),
+        new("pandaStanding", "santaHat", "gift", Season.Winter),
     ];
 
     private SceneObject? _shown;
@@ -80,7 +88,9 @@ public sealed class MonthScenery : Component
         canvas.Save();
         canvas.ClipPath(clip, antialias: true);
         canvas.Round(0, 0, size.X, size.Y, 0, Paints.Down(0, size.Y * 0.66f, Colors(sky)));
-        canvas.Oval(size.X / 2, 232, 620, 620, Paints.Around(size.X / 2, 232, 300, Color.White.Fade(0.85f), Color.White.Fade(0.3f), Color.White.Fade(0)));
+        canvas.Oval(
+            size.X / 2, 232, 620, 620,
+            Paints.Around(size.X / 2, 232, 300, Color.White.Fade(0.85f), Color.White.Fade(0.3f), Color.White.Fade(0)));
         canvas.Oval(size.X / 2, 232, 236, 236, Paints.Down(114, 350, Color.Hex("FFFDEB"), Color.Hex("FFE98F")));
         if (season == Season.Summer)
             PaintSea(canvas, size.X);
@@ -96,7 +106,8 @@ public sealed class MonthScenery : Component
     private static void PaintSea(SKCanvas canvas, float width)
     {
         canvas.Round(0, 246, width, 350, 0, Paints.Down(246, 326, Colors(["1C8FE8", "3CC4F4", "A6F1F6"])));
-        foreach (var (x, y, length) in ((float, float, float)[])[(292, 262, 70), (410, 278, 110), (574, 264, 84), (690, 284, 64), (20, 280, 60), (930, 266, 70)])
+        foreach (var (x, y, length) in ((float, float, float)[])[
+            (292, 262, 70), (410, 278, 110), (574, 264, 84), (690, 284, 64), (20, 280, 60), (930, 266, 70)])
             canvas.Round(x - length / 2, y, x + length / 2, y + 5, 2.5f, Paints.Plain(Color.White.Fade(0.65f)));
         foreach (var (x, size) in ((float, float)[])[(322, 1), (664, 0.72f)])
         {
@@ -117,18 +128,22 @@ public sealed class MonthScenery : Component
         };
         using var far = Paints.Path($"M-10 300C90 240 200 240 310 284C420 236 570 232 680 280C790 240 900 238 1000 292V400H-10Z");
         canvas.Shape(far, Paints.Down(236, 330, Colors(hills)));
-        foreach (var (x, ground, size) in ((float, float, float)[])[(300, 300, 1), (372, 296, 0.74f), (616, 294, 0.8f), (690, 302, 1.06f), (26, 306, 1.1f), (962, 304, 1)])
+        foreach (var (x, ground, size) in ((float, float, float)[])[
+            (300, 300, 1), (372, 296, 0.74f), (616, 294, 0.8f), (690, 302, 1.06f), (26, 306, 1.1f), (962, 304, 1)])
         {
             canvas.Round(x - 5 * size, ground - 26 * size, x + 5 * size, ground + 8, 2, Paints.Plain(Color.Hex("8A5A3C")));
             if (season == Season.Winter)
             {
                 using var pine = Paints.Path($"M{x} {ground - 104 * size}L{x + 34 * size} {ground - 18 * size}H{x - 34 * size}Z");
-                using var snow = Paints.Path($"M{x} {ground - 104 * size}L{x + 16 * size} {ground - 64 * size}L{x} {ground - 56 * size}L{x - 16 * size} {ground - 64 * size}Z");
+                using var snow = Paints.Path(
+                    $"M{x} {ground - 104 * size}L{x + 16 * size} {ground - 64 * size}L{x} {ground - 56 * size}L{x - 16 * size} {ground - 64 * size}Z");
                 canvas.Shape(pine, Paints.Down(ground - 104 * size, ground, Color.Hex(leaves), Color.Hex(shaded)));
                 canvas.Shape(snow, Paints.Plain(Color.White));
             }
             else
-                canvas.Oval(x, ground - 56 * size, 66 * size, 78 * size, Paints.Down(ground - 95 * size, ground - 17 * size, Color.Hex(leaves), Color.Hex(shaded)));
+                canvas.Oval(
+                    x, ground - 56 * size, 66 * size, 78 * size,
+                    Paints.Down(ground - 95 * size, ground - 17 * size, Color.Hex(leaves), Color.Hex(shaded)));
         }
     }
 

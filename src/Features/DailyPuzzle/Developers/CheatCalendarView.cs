@@ -17,7 +17,8 @@ public sealed class CheatCalendarView : Component
     private const float Pitch = 130;
 
     private readonly LocalizedText _eventIdText = Label("", LargeInk, 860), _localDataOnly = ButtonLabel(Grey, 860, 116);
-    private readonly List<CalendarCheatButton> _buttons = [.. Enumerable.Range(0, DailyPuzzleCalenderData.DaysOfWeek * DailyPuzzleCalenderData.Weeks).Select(static _ => new CalendarCheatButton())];
+    private readonly List<CalendarCheatButton> _buttons =
+        [.. Enumerable.Range(0, DailyPuzzleCalenderData.DaysOfWeek * DailyPuzzleCalenderData.Weeks).Select(static _ => new CalendarCheatButton())];
     private ITimeProvider? _time;
 
     public CheatCalendarView()
@@ -57,7 +58,10 @@ public sealed class CheatCalendarView : Component
         {
             button.Init((day, isWon) => CheatDayCompleted?.Invoke(day, isWon));
             // The first column is Monday.
-            if (firstOfMonth is not { } first || month == null || place < ((int)first.DayOfWeek + 6) % 7 || day >= DateTime.DaysInMonth(first.Year, first.Month))
+            if (firstOfMonth is not { } first
+                || month == null
+                || place < ((int)first.DayOfWeek + 6) % 7
+                || day >= DateTime.DaysInMonth(first.Year, first.Month))
             {
                 button.SetActive(false);
                 continue;
@@ -89,7 +93,9 @@ public sealed class CalendarCheatButton : Component
 {
     private const float Size = 120;
 
-    private static readonly Color _notCompletedColor = new(1, 0, 0, 1), _completedColor = new(0, 1, 0, 1), _nonInteractableColor = new(0.5f, 0.5f, 0.5f, 1);
+    private static readonly Color _notCompletedColor = new(1, 0, 0, 1),
+        _completedColor = new(0, 1, 0, 1),
+        _nonInteractableColor = new(0.5f, 0.5f, 0.5f, 1);
 
     private readonly Button _button;
     private readonly LocalizedText _text = Label("", Number, Size);

@@ -23,7 +23,8 @@ public sealed class DailyPuzzleCheatRegistry : LiveOpRegistry<DailyPuzzleLiveOp,
     private readonly DailyPuzzleDataAsset _dailyPuzzleDataAsset;
 
     public DailyPuzzleCheatRegistry(
-        IMetricsReporter metrics, ILiveOpsService liveOpsService, IJsonSerializer json, DailyPuzzleDataAsset dailyPuzzleDataAsset, DailyPuzzleController puzzle)
+        IMetricsReporter metrics, ILiveOpsService liveOpsService, IJsonSerializer json,
+        DailyPuzzleDataAsset dailyPuzzleDataAsset, DailyPuzzleController puzzle)
         : base(DailyPuzzleStateService.EventType, liveOpsService, json, metrics)
     {
         _dailyPuzzleDataAsset = dailyPuzzleDataAsset;

@@ -101,7 +101,14 @@ public sealed class DailyPuzzleCheats : IDeveloperTool
     {
         _levelAttemptTrackingService.AttemptStarted(new CheatProgressionStrategy());
         _levelAttemptTrackingService.AttemptDailyPuzzleSucceedLevel(
-            new JObject { ["attemptStart"] = 0, ["attemptEnd"] = AttemptSeconds, ["attemptDurationSec"] = AttemptSeconds, ["features"] = new JObject() }, day);
+            new JObject
+            {
+                ["attemptStart"] = 0,
+                ["attemptEnd"] = AttemptSeconds,
+                ["attemptDurationSec"] = AttemptSeconds,
+                ["features"] = new JObject(),
+            },
+            day);
     }
 }
 

@@ -7,8 +7,9 @@ namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
 
 /// <summary>Runs one month: it joins the event for the player, and hands its data to the calendar. It shows nothing itself.</summary>
 public sealed class DailyPuzzleLiveOp(
-    ILogger logger, IAssetManager assets, IMetricsReporter metrics, ITimeProvider time, IGenericProgressService progress,
-    ILiveOpsActivationService activation, DailyPuzzleController puzzle) : ScheduledLiveOp<DailyPuzzleLiveOpData>(logger, assets, metrics), IActivationScheduledLiveOp, IDailyPuzzleMonth
+    ILogger logger, IAssetManager assets, IMetricsReporter metrics, ITimeProvider time,
+    IGenericProgressService progress, ILiveOpsActivationService activation, DailyPuzzleController puzzle)
+    : ScheduledLiveOp<DailyPuzzleLiveOpData>(logger, assets, metrics), IActivationScheduledLiveOp, IDailyPuzzleMonth
 {
     private const float PatienceSeconds = 60;
 
@@ -52,7 +53,9 @@ public sealed class DailyPuzzleLiveOp(
         puzzle.RegisterDailyPuzzleLiveOp(this);
     }
 
-    /// <summary>The month is only removed once it is over for everybody: a player who has completed it wants to see it again at the next start.</summary>
+    /// <summary>
+    /// The month is only removed once it is over for everybody: a player who has completed it wants to see it again at the next start.
+    /// </summary>
     protected override Task EndAsync()
     {
         if (HasCollectionTimeOver)
@@ -65,7 +68,8 @@ public sealed class DailyPuzzleLiveOp(
 
     private void TellProgress() => progress.SetData(new DailyPuzzleProgressData { State = Data.State, Config = Data.Config });
 
-    private async Task<bool> EligibleToStart() => (Data.Status is not (LiveOpConst.Eligible or LiveOpConst.Future) || await TryActivateLiveOp()) && VerifyData();
+    private async Task<bool> EligibleToStart() =>
+        (Data.Status is not (LiveOpConst.Eligible or LiveOpConst.Future) || await TryActivateLiveOp()) && VerifyData();
 
     private async Task<bool> TryActivateLiveOp()
     {

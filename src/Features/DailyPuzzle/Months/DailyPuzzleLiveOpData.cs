@@ -31,7 +31,8 @@ public sealed class DailyPuzzleLiveOpData : ITimedLiveOpData
         Enum.TryParse<LevelAlgorithm>(SelectedLevelsAlgo, out var algorithm) && Enum.IsDefined(algorithm) ? algorithm : LevelAlgorithm.NormalSequence;
 
     /// <summary>The number of wins that the previous milestone needed.</summary>
-    [JsonIgnore] public int PreviousMilestoneWinCondition => State is { MissionIndex: > 0 and var index } ? Config!.Missions[index - 1].TargetPoint : 0;
+    [JsonIgnore]
+    public int PreviousMilestoneWinCondition => State is { MissionIndex: > 0 and var index } ? Config!.Missions[index - 1].TargetPoint : 0;
     [JsonIgnore] public int CurrentMilestoneProgress => (State?.CurrentAmount ?? 0) - PreviousMilestoneWinCondition;
 
     public bool IsDayCompleted(int day) => State?.DynamicDataPerEvent.Contains(day) == true;

@@ -43,7 +43,8 @@ public sealed class DailyPuzzleServerStatesData : ServerStateData
 public sealed class DailyPuzzleStateUpdateSignal : Signal<DailyPuzzleServerStatesData>;
 
 /// <summary>Receives won days from the backend. Other features send their progress under the same name.</summary>
-public sealed class DailyPuzzleStateService(ILogger logger, IMetricsReporter metrics) : ServerStateServiceBase<DailyPuzzleServerStatesData>(logger, metrics)
+public sealed class DailyPuzzleStateService(ILogger logger, IMetricsReporter metrics)
+    : ServerStateServiceBase<DailyPuzzleServerStatesData>(logger, metrics)
 {
     public const string EventType = "daily_puzzle";
 

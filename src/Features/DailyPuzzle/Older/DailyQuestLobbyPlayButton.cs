@@ -13,7 +13,9 @@ using TimeProvider = Core.TimeProvider;
 
 namespace UI.Sorvander;
 
-/// <summary>Plays a day of the older calendar. Today is free; a day that was missed costs a video, once. Only used if <c>new_daily_puzzle</c> is false.</summary>
+/// <summary>
+/// Plays a day of the older calendar. Today is free; a day that was missed costs a video, once. Only used if <c>new_daily_puzzle</c> is false.
+/// </summary>
 public sealed class DailyQuestLobbyPlayButton : Component
 {
     private const string Placement = "DailyRewardedVideoWatched";
@@ -28,11 +30,14 @@ public sealed class DailyQuestLobbyPlayButton : Component
 
     public DailyQuestLobbyPlayButton() => Group(760, 240,
         _playButtonContainerWithoutVideo = PlayButton("Play", _playButtonText, StartGame).At(0, 0).SceneObject,
-        _playButtonContainerWithVideo = VideoButton(WatchVideo, () => _ads?.IsRewardedAdLoaded != false, out _playButtonTextWithVideo, 760, 200).At(0, 0).SceneObject.Off())
+        _playButtonContainerWithVideo = VideoButton(WatchVideo, () => _ads?.IsRewardedAdLoaded != false, out _playButtonTextWithVideo, 760, 200)
+            .At(0, 0)
+            .SceneObject.Off())
         .With(this);
 
     [Inject]
-    public void Construct(DailyQuestService? quest = null, IUserAdsInfoService? adsInfo = null, IAdsManager? ads = null, IOfflineService? offline = null) =>
+    public void Construct(
+        DailyQuestService? quest = null, IUserAdsInfoService? adsInfo = null, IAdsManager? ads = null, IOfflineService? offline = null) =>
         (_quest, _adsInfo, _ads, _offline) = (quest, adsInfo, ads, offline);
 
     /// <param name="dateTime">The day to play.</param>
@@ -50,7 +55,10 @@ public sealed class DailyQuestLobbyPlayButton : Component
     public void StartGame() => _quest?.Play(_selectedDailyDateTime);
 
     private bool IsFree(DateTime day) =>
-        PlayerData.NoAdsPurchased || _adsInfo?.ShouldRequestRewarded() == false || QuestData.IsDailyRewardedVideoWatched(day) || day.Date == TimeProvider.Current.Now.Date;
+        PlayerData.NoAdsPurchased
+        || _adsInfo?.ShouldRequestRewarded() == false
+        || QuestData.IsDailyRewardedVideoWatched(day)
+        || day.Date == TimeProvider.Current.Now.Date;
 
     private void LocalizePlayButtonTexts(string day)
     {

@@ -80,7 +80,9 @@ public sealed class DailyQuestMonthModule : Component
         date = isCurrent ? Now : MonthModuleLogicUnit.LastDayOf(date);
         Months.SetCurrentDisplayingDate(date);
         kalenderController.Initialize(date.Date, isCurrent);
-        _window.GetInChildren<Image>(includeInactive: true)!.Sprite = date.Month is 12 or 1 or 2 ? Without("plantWindow", "summer") : Picture("plantWindow");
+        _window.GetInChildren<Image>(includeInactive: true)!.Sprite = date.Month is 12 or 1 or 2
+            ? Without("plantWindow", "summer")
+            : Picture("plantWindow");
         ShowPlant(date, playAnimation);
         UpdateMonthCompleteText(date);
         (_nextButton.Active, _previousButton.Active) = (CanDisplay(1), CanDisplay(-1));
@@ -91,7 +93,8 @@ public sealed class DailyQuestMonthModule : Component
     private void ShowPlant(DateTime date, bool isDayWon)
     {
         var progress = QuestData.GetPlantProgressData(date);
-        plantPopUpProgressController.Initialize(PlantYearDataContainer.GetPlantMonthDataContainer(date.Year, date.Month)?.PlantStageContainerId ?? 0, progress, isDayWon);
+        plantPopUpProgressController.Initialize(
+            PlantYearDataContainer.GetPlantMonthDataContainer(date.Year, date.Month)?.PlantStageContainerId ?? 0, progress, isDayWon);
         var stage = PlantStages.GetPlantStageSprite(date, progress.currentStage, PlantSize);
         if (isDayWon)
             _plant.PlayGrowAnimation(stage);

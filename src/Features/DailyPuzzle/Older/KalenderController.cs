@@ -36,7 +36,10 @@ public sealed class DayButton : Component, IDayOfCalendar
     }
 }
 
-/// <summary>The older calendar of daily levels. It goes by the device's days, and by what the device knows of them. Only used if <c>new_daily_puzzle</c> is false.</summary>
+/// <summary>
+/// The older calendar of daily levels. It goes by the device's days, and by what the device knows of them.
+/// Only used if <c>new_daily_puzzle</c> is false.
+/// </summary>
 public sealed class KalenderController : DayButtonGroup<DayButton>
 {
     private readonly DailyQuestLobbyPlayButton _dailyQuestLobbyPlayButton;

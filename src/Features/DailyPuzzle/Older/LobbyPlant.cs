@@ -28,6 +28,8 @@ public sealed class LobbyPlant : LobbyWidget
     {
         var today = TimeProvider.Current.Now;
         _button.Initialize(
-            _toggles?.GetToggle("new_daily_puzzle") == false && QuestData.ShouldShowPlantButtonAtLobby(), _quest?.GetTargetPlantId(today) ?? 0, QuestData.GetCurrentStage(today));
+            _toggles?.GetToggle("new_daily_puzzle") == false && QuestData.ShouldShowPlantButtonAtLobby(),
+            _quest?.GetTargetPlantId(today) ?? 0,
+            QuestData.GetCurrentStage(today));
     }
 }

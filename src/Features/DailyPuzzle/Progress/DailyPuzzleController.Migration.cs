@@ -6,7 +6,8 @@ public sealed partial class DailyPuzzleController
     /// <summary>Fills the bar from one milestone to the next.</summary>
     public async Task SwitchToMigratedMonth()
     {
-        if (_dailyPuzzleProgressView is not { } bar || GetMirgatedMonth() is not { Data: { State: { } state, Config.Missions: { Count: > 0 } missions } data })
+        if (_dailyPuzzleProgressView is not { } bar
+            || GetMirgatedMonth() is not { Data: { State: { } state, Config.Missions: { Count: > 0 } missions } data })
             return;
         UpdateMonth(data.Month);
         await bar.UpdateData(UpTo(0, 0), animate: false, migrated: true);

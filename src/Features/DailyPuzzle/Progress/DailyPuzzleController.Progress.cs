@@ -81,7 +81,10 @@ public sealed partial class DailyPuzzleController
         OnDataSourceUpdated(current);
     }
 
-    /// <summary>These days are in the list of events, but may be new to this device: the game was closed before the backend had reported them, or the answer got lost.</summary>
+    /// <summary>
+    /// These days are in the list of events, but may be new to this device: the game was closed before the backend
+    /// had reported them, or the answer got lost.
+    /// </summary>
     internal void TakeWonDays(DailyPuzzleLiveOp month)
     {
         if (month.Data.State is not { } state || IsHeldBack(state))

@@ -13,8 +13,9 @@ namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
 
 /// <summary>Knows the months that have begun, and shows one of them.</summary>
 public sealed partial class DailyPuzzleController(
-    DailyPuzzleVisualConfig visuals, IDailyPuzzleRewardService rewards, ILogger logger, IDailyPuzzleFtueDataProvider firstSteps, IConfigDefaultsService defaults,
-    ITimeProvider time, IGameStateManager gameState, IUIContainerService screens) : GameService, IDailyPuzzleController, IDailyPuzzleStanding, ITickable
+    DailyPuzzleVisualConfig visuals, IDailyPuzzleRewardService rewards, ILogger logger, IDailyPuzzleFtueDataProvider firstSteps,
+    IConfigDefaultsService defaults, ITimeProvider time, IGameStateManager gameState, IUIContainerService screens)
+    : GameService, IDailyPuzzleController, IDailyPuzzleStanding, ITickable
 {
     public const int DailyPuzzleMenuIndex = 3;
 
@@ -43,9 +44,10 @@ public sealed partial class DailyPuzzleController(
     public string AnalyticsGameState => IsVorlandaAlgo ? "VORLANDA" : "DAILYQUEST";
     public int AvailableAds => DailyPuzzleAdsData.Instance.model.amountOfAvailableAds;
     public int GetAdsWatched() => BlueHeartsSystemData.AdsCapping - AvailableAds;
-    public DailyPuzzleMission? Mission => CurrentLiveOp?.Data is { State: { } state, Config: { } config } month && config.Missions.ElementAtOrDefault(state.MissionIndex) is { } mission
-        ? new(state.MissionIndex, mission.TargetPoint - mission.StartPoint, month.CurrentMilestoneProgress, state.CurrentAmount)
-        : null;
+    public DailyPuzzleMission? Mission =>
+        CurrentLiveOp?.Data is { State: { } state, Config: { } config } month && config.Missions.ElementAtOrDefault(state.MissionIndex) is { } mission
+            ? new(state.MissionIndex, mission.TargetPoint - mission.StartPoint, month.CurrentMilestoneProgress, state.CurrentAmount)
+            : null;
 
     internal IReadOnlyCollection<ICalendarButton> DailyPuzzleButtons => _dailyPuzzleButtons;
     internal IDailyPuzzleProgressView? ProgressView => _dailyPuzzleProgressView;
@@ -178,7 +180,9 @@ public sealed partial class DailyPuzzleController(
         var (first, today) = (CurrentLiveOp!.StartingMonth, CurrentDate);
         var isCurrent = (first.Year, first.Month) == (today.Year, today.Month);
         _shown = (today.Date, Latest.Id);
-        _monthModule?.UpdateCalendarView(isCurrent ? today : first, isCurrent || first > today, TryGetNewMonth(isNext: true, out _), TryGetNewMonth(isNext: false, out _));
+        _monthModule?.UpdateCalendarView(
+            isCurrent ? today : first, isCurrent || first > today,
+            TryGetNewMonth(isNext: true, out _), TryGetNewMonth(isNext: false, out _));
     }
 
     private bool TryGetNewMonth(bool isNext, out int month)

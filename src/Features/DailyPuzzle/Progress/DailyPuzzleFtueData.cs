@@ -16,7 +16,8 @@ public sealed class DailyPuzzleFtueDataModel : DataModel
 
 /// <summary>The level that unlocks the daily puzzle, and whether the player has seen its tutorial.</summary>
 [LoadedAtStart(103)]
-public sealed class DailyPuzzleFtueData : BaseData<DailyPuzzleFtueDataModel, DailyPuzzleFtueData>, IDailyPuzzleFtueDataProvider, IStatReporter, IConfigurationHolder
+public sealed class DailyPuzzleFtueData
+    : BaseData<DailyPuzzleFtueDataModel, DailyPuzzleFtueData>, IDailyPuzzleFtueDataProvider, IStatReporter, IConfigurationHolder
 {
     public bool HasFtueBeenShown => model.DailyPuzzleFTUEShown;
     public int DailyPuzzleUnlockLevel => model.DailyPuzzleUnlockLevel;

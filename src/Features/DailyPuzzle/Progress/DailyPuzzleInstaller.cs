@@ -16,6 +16,10 @@ public sealed class DailyPuzzleInstaller : IInstaller
         container.Bind<DailyPuzzleRewardService>().AsInterfaces().AsSelf().Single();
         container.Bind<DailyPuzzleMetricsService>().AsInterfaces().Single();
         container.Bind<DailyPuzzleAnalyticsService>().AsInterfaces().Single();
-        container.BindMethod(static _ => DailyPuzzleFtueData.Instance).As<IDailyPuzzleFtueDataProvider>().As<IConfigurationHolder>().AsSelf().Single();
+        container.BindMethod(static _ => DailyPuzzleFtueData.Instance)
+            .As<IDailyPuzzleFtueDataProvider>()
+            .As<IConfigurationHolder>()
+            .AsSelf()
+            .Single();
     }
 }

@@ -16,7 +16,8 @@ public interface IDailyPuzzleRewardService
 }
 
 /// <summary>Pays for milestones, each once.</summary>
-public sealed class DailyPuzzleRewardService(IGenericRewardsDataFlowHandler rewards, IClaimableClientRewardsService claimed) : IDailyPuzzleRewardService
+public sealed class DailyPuzzleRewardService(IGenericRewardsDataFlowHandler rewards, IClaimableClientRewardsService claimed)
+    : IDailyPuzzleRewardService
 {
     private Mission? _queuedCompletedMission;
 

@@ -23,7 +23,8 @@ public sealed partial class DailyPuzzleAnalyticsService : ILevelReportPart, IEco
         if (gameState.GameState != GameState.DAILYQUEST || !configDefaultsService.GetToggle("new_daily_puzzle"))
             return;
         AddCooldown(puzzle.AddDailyPuzzleMissionParams(AddAds(analyticsEvent.AddParam("tickets", BlueHeartsSystemData.CurrentBlueLifeCount))));
-        analyticsEvent.AddParam("daily_quest_date", TextOf(puzzle.CurrentSelectedDay)).AddParam("daily_quest_algo", puzzle.GetAnalyticsValueForSelectedLevelsAlgo())
+        analyticsEvent.AddParam("daily_quest_date", TextOf(puzzle.CurrentSelectedDay))
+            .AddParam("daily_quest_algo", puzzle.GetAnalyticsValueForSelectedLevelsAlgo())
             .AddParam("is_random_seed", BlueHeartsSystemData.IsRandomSeedDailyPuzzle ? 1 : 0);
         if (status is LevelStatus.Fail or LevelStatus.Success or LevelStatus.Start or LevelStatus.Continue)
             foreach (var (key, value) in puzzle.AddTimeRelatedParameters((int)status))
@@ -42,7 +43,8 @@ public sealed partial class DailyPuzzleAnalyticsService : ILevelReportPart, IEco
 
     public void DecorateEarnedEvent(IAnalyticsEvent earned, GiftData gift, InventoryUpdatePayload payload, string? productId)
     {
-        if (payload.Reason is InventoryUpdateReason.Dailyquest or InventoryUpdateReason.CooldownFinished or InventoryUpdateReason.SkipCooldown or InventoryUpdateReason.DailyQuestMissionComplete)
+        if (payload.Reason is InventoryUpdateReason.Dailyquest or InventoryUpdateReason.CooldownFinished
+            or InventoryUpdateReason.SkipCooldown or InventoryUpdateReason.DailyQuestMissionComplete)
             AddDailyPuzzle(earned, withDay: payload.Reason == InventoryUpdateReason.Dailyquest);
     }
 
@@ -51,7 +53,8 @@ public sealed partial class DailyPuzzleAnalyticsService : ILevelReportPart, IEco
     {
         if (gameState.GameState == GameState.DAILYQUEST)
         {
-            foreach (var key in (ReadOnlySpan<string>)["total_missions_count", "current_mission_index", "mission_target", "current_points_in_mission", "accumulated_points"])
+            foreach (var key in (ReadOnlySpan<string>)[
+                "total_missions_count", "current_mission_index", "mission_target", "current_points_in_mission", "accumulated_points"])
                 spent.AddParam(key, null);
             puzzle.AddDailyPuzzleMissionParams(spent).AddParam("game_state", puzzle.AnalyticsGameState);
             if (configDefaultsService.GetToggle("new_daily_puzzle"))

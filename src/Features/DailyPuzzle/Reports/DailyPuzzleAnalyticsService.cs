@@ -14,8 +14,9 @@ namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
 
 /// <summary>Reports what players do in the calendar, and how their tickets are gained and spent.</summary>
 public sealed partial class DailyPuzzleAnalyticsService(
-    EventMaker events, ILogger logger, DailyPuzzleController puzzle, IConfigDefaultsService configDefaultsService, IGameStateManager gameState, IAdsManager ads,
-    AppCycleAnalyticsService appCycle) : FeatureReporter(events, logger, "daily-puzzle")
+    EventMaker events, ILogger logger, DailyPuzzleController puzzle, IConfigDefaultsService configDefaultsService,
+    IGameStateManager gameState, IAdsManager ads, AppCycleAnalyticsService appCycle)
+    : FeatureReporter(events, logger, "daily-puzzle")
 {
     private enum DailyPuzzleLobbyState { without_tickets, daily_quest_locked, with_tickets, completed_month }
 
@@ -34,16 +35,19 @@ public sealed partial class DailyPuzzleAnalyticsService(
         Listen<DailyPuzzleScreenClickSignal>((DailyScreenClickPayload click) => DailyScreenClick(click.ClickType));
         Listen<BaseCoinVisualizer.CoinVisualizerClickedSignal>(DailyCoinVizualizerClick);
         Listen<OutOfTicketPopUpViewOpenedSignal>(() => Tell("out_of_tickets_popup_view", AddWait));
-        Listen<OutOfTicketPopUpClickedSignal>((DailyScreenClickPayload click) => Tell("out_of_tickets_popup_click", told => AddWait(told).AddParam("click_type", click.ClickType)));
+        Listen<OutOfTicketPopUpClickedSignal>(
+            (DailyScreenClickPayload click) => Tell("out_of_tickets_popup_click", told => AddWait(told).AddParam("click_type", click.ClickType)));
         Listen<DailyPuzzleInfoPopUpViewOpenedSignal>(() => Tell("daily_quest_info_popup_view"));
         Listen<DailyPuzzleInfoPopUpClickSignal>(() => Tell("daily_quest_info_popup_click"));
         // The game never sends this one.
-        Listen<ErrorPopUpViewSignal>(() => Tell("error_popup_view", static told => told.AddParam("reason", BlueHeartsSystemData.CurrentBlueLifeCount)));
+        Listen<ErrorPopUpViewSignal>(
+            () => Tell("error_popup_view", static told => told.AddParam("reason", BlueHeartsSystemData.CurrentBlueLifeCount)));
         Listen<DailyPuzzleSpentSignal>(() => Try("spent", SendDailyPuzzleSpent));
         Listen<DailyPuzzleFTUEOpenedSignal>((int step) => Tell("daily_quest_ftue_view", told => told.AddParam("step", step)));
         Listen<DailyPuzzleFTUEClickSignal>((int step) => Tell("daily_quest_ftue_click", told => told.AddParam("step", step)));
         Listen<DailyPuzzleFTUECompletedSignal>(() => Tell("daily_quest_ftue_complete"));
-        Listen<DailyPuzzleMissionCompleteSignal>(() => Tell("daily_quest_mission_complete", told => puzzle.AddDailyPuzzleMissionParams(told).AddParam("state", GetLobbyState())));
+        Listen<DailyPuzzleMissionCompleteSignal>(
+            () => Tell("daily_quest_mission_complete", told => puzzle.AddDailyPuzzleMissionParams(told).AddParam("state", GetLobbyState())));
         Listen<DailyPuzzleRetryScreenOpenedSignal>(() => Tell("retry_screen_view", told => AddAds(told).AddParam("state", GetLobbyState())));
         Listen<DailyPuzzleRetryScreenClickSignal>((DailyScreenClickPayload click) => RetryScreenClick(click.ClickType));
         return Task.CompletedTask;
@@ -68,20 +72,29 @@ public sealed partial class DailyPuzzleAnalyticsService(
     private void RetryScreenClick(DailyPuzzleViewClickType click)
     {
         if (configDefaultsService.GetToggle("new_daily_puzzle") && gameState.GameState == GameState.DAILYQUEST)
-            Tell("retry_screen_click", told => puzzle.AddDailyPuzzleMissionParams(AddAds(told)).AddParam("max_configured_tickets", BlueHeartsSystemData.MaxBlueLifeCount)
-                .AddParam("click_type", click).AddParam("state", GetLobbyState()));
+            Tell(
+                "retry_screen_click",
+                told => puzzle.AddDailyPuzzleMissionParams(AddAds(told))
+                    .AddParam("max_configured_tickets", BlueHeartsSystemData.MaxBlueLifeCount)
+                    .AddParam("click_type", click)
+                    .AddParam("state", GetLobbyState()));
     }
 
     private IAnalyticsEvent AddScreen(IAnalyticsEvent told)
     {
         if (puzzle.CurrentLiveOp is { } month)
             told.AddParam("month_viewed", month.StartingMonth.Month);
-        return AddWait(told).AddParam("max_configured_tickets", BlueHeartsSystemData.MaxBlueLifeCount)
-            .AddParam("max_skip_price", Skip.MaxCostForSkippingCooldown).AddParam("min_skip_price", Skip.MinCostForSkippingCooldown)
-            .AddParam("skip_price_markdown_interval", Skip.IntervalsTimeInMinutes).AddParam("skip_price_markdown_coin_amount", Skip.IntervalReductionCost)
-            .AddParam("reduction_time", BlueHeartsSystemData.AdsCooldown).AddParam("state", GetLobbyState())
+        return AddWait(told)
+            .AddParam("max_configured_tickets", BlueHeartsSystemData.MaxBlueLifeCount)
+            .AddParam("max_skip_price", Skip.MaxCostForSkippingCooldown)
+            .AddParam("min_skip_price", Skip.MinCostForSkippingCooldown)
+            .AddParam("skip_price_markdown_interval", Skip.IntervalsTimeInMinutes)
+            .AddParam("skip_price_markdown_coin_amount", Skip.IntervalReductionCost)
+            .AddParam("reduction_time", BlueHeartsSystemData.AdsCooldown)
+            .AddParam("state", GetLobbyState())
             .AddParam("grace_period_time", configDefaultsService.GetClientDefault("DailyPuzzleGracePeriod", 0))
-            .AddParam("no_ads_ind", PlayerData.NoAdsPurchased ? 1 : 0).AddParam("unlock_level", BlueHeartsSystemData.UnlockLevel);
+            .AddParam("no_ads_ind", PlayerData.NoAdsPurchased ? 1 : 0)
+            .AddParam("unlock_level", BlueHeartsSystemData.UnlockLevel);
     }
 
     /// <summary>Adds the offers for a player without tickets. The two switches are 1 if an offer is closed.</summary>
@@ -91,7 +104,8 @@ public sealed partial class DailyPuzzleAnalyticsService(
         .AddParam("ad_loader_ind", ads.IsRewardedAdLoaded ? 0 : 1).AddParam("ad_cap_reached_ind", puzzle.AvailableAds < 1 ? 1 : 0)
         .AddParam("current_skip_price", BlueHeartsSystemData.CalculatePrice());
 
-    private IAnalyticsEvent AddAds(IAnalyticsEvent told) => told.AddParam("configured_ad_capping", BlueHeartsSystemData.AdsCapping).AddParam("ads_watched", puzzle.GetAdsWatched());
+    private IAnalyticsEvent AddAds(IAnalyticsEvent told) =>
+        told.AddParam("configured_ad_capping", BlueHeartsSystemData.AdsCapping).AddParam("ads_watched", puzzle.GetAdsWatched());
 
     private void SendDailyPuzzleSpent()
     {
@@ -104,7 +118,8 @@ public sealed partial class DailyPuzzleAnalyticsService(
         };
         if (!BlueHeartsSystemData.IsBlueLivesFull)
             details["cooldown"] = BlueHeartsSystemData.GetTimeLeftForClaimBlueLife();
-        appCycle.SendSoftCurrencyStat(InventorySpendType.Ticket, InventorySpendSource.Inventory, InventorySpendReason.DailyPuzzleLevelFail, 1, 0, details);
+        appCycle.SendSoftCurrencyStat(
+            InventorySpendType.Ticket, InventorySpendSource.Inventory, InventorySpendReason.DailyPuzzleLevelFail, 1, 0, details);
     }
 
     private static string TextOf(DateTime day) => day.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);

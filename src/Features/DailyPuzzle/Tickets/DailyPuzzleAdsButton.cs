@@ -43,7 +43,10 @@ public sealed class DailyPuzzleAdsButton : GameView
         if (IsInPopup)
         {
             _adsAmountText = Label("", SmallInk, 600);
-            Group(820, HeightInPopup, _button = VideoButton(ShowAds, out _cooldownText, out _picture, out _waiting, 700, 170).Bottom(50).SceneObject, _adsAmountText.Bottom(0),
+            Group(
+                820, HeightInPopup,
+                _button = VideoButton(ShowAds, out _cooldownText, out _picture, out _waiting, 700, 170).Bottom(50).SceneObject,
+                _adsAmountText.Bottom(0),
                 (_allSeenText = Label(AllSeen, Ink, 820, lines: 2)).At(0, 0))
                 .With(this);
         }
@@ -72,7 +75,8 @@ public sealed class DailyPuzzleAdsButton : GameView
     private static AdsSettingsDataModel Settings => BlueHeartsSystemData.AdsSettings ?? new();
 
     [Inject]
-    public void Construct(IAdsManager? ads = null, IOfflineService? offline = null, ITimeProvider? time = null) => (_ads, _offline, _time) = (ads, offline, time);
+    public void Construct(IAdsManager? ads = null, IOfflineService? offline = null, ITimeProvider? time = null) =>
+        (_ads, _offline, _time) = (ads, offline, time);
 
     protected override void OnWake()
     {
@@ -102,7 +106,8 @@ public sealed class DailyPuzzleAdsButton : GameView
             ResetAdsState(next.Value);
         if (Settings.adsCapping < Data.model.amountOfAvailableAds)
             Data.UpdateAmountOfAvailableAds(Settings.adsCapping);
-        CurrentState = Data.model.amountOfAvailableAds < 1 ? WatchAdState.NonAvailable : _ads?.IsRewardedAdLoaded == true ? WatchAdState.Available : WatchAdState.Loading;
+        CurrentState = Data.model.amountOfAvailableAds < 1
+            ? WatchAdState.NonAvailable : _ads?.IsRewardedAdLoaded == true ? WatchAdState.Available : WatchAdState.Loading;
         ShowState();
     }
 
@@ -122,8 +127,10 @@ public sealed class DailyPuzzleAdsButton : GameView
         {
             (_button.Active, _adsAmountText.SceneObject.Active, _allSeenText.SceneObject.Active) = (!isOver, !isOver, isOver);
             Placing.RectOf(SceneObject).SizeDelta = new(820, isOver ? HeightAllSeen : HeightInPopup);
-            _cooldownText.SetNonLocalizedText($"-{hours} {LocalizationUtil.GetTranslationOrDefault("daily_puzzle_reduce_button_text_popup", "Hours")}");
-            _adsAmountText.SetNonLocalizedText($"{ads}/{Settings.adsCapping} {LocalizationUtil.GetTranslationOrDefault("daily_puzzle_max_ads", "Available")}");
+            _cooldownText.SetNonLocalizedText(
+                $"-{hours} {LocalizationUtil.GetTranslationOrDefault("daily_puzzle_reduce_button_text_popup", "Hours")}");
+            _adsAmountText.SetNonLocalizedText(
+                $"{ads}/{Settings.adsCapping} {LocalizationUtil.GetTranslationOrDefault("daily_puzzle_max_ads", "Available")}");
         }
         else
         {

@@ -43,7 +43,10 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
             BackGroundImage = Shade(),
             PopUpContainer = Popup(ForSale, "Out of tickets", HeightWithoutWays, CloseScreen,
                 Group(PopupWidth, HeaderHeight, regular = Seaside(HeaderHeight), masters = EveningRoad(HeaderHeight)).Top(0),
-                Group(PopupWidth, HeaderHeight, Puzzled("penguin", 310, -165), Icon("ticket", 290).At(180, 10), (_amountOfTicketText = Tag("", 200, Pink, 90)).At(180, -122)).Top(12),
+                Group(
+                    PopupWidth, HeaderHeight, Puzzled("penguin", 310, -165), Icon("ticket", 290).At(180, 10),
+                    (_amountOfTicketText = Tag("", 200, Pink, 90)).At(180, -122))
+                    .Top(12),
                 WaitingFor("Next ticket in", out _nextTicketTimerText).Top(520),
                 (_explanation = Label("", Ink, 820, lines: 2)).Top(760),
                 _dailyPuzzleAdsHolder.Bottom(70),
@@ -58,7 +61,8 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
     public static SceneObject BothWays()
     {
         LoseAllTickets();
-        return SampleOpening.Open(new DailyPuzzleOutOfTicketsPopup(), new DailyPuzzleOutOfTicketsArguments(openedFromFailLevel: false, ButtonLocation.Other));
+        return SampleOpening.Open(
+            new DailyPuzzleOutOfTicketsPopup(), new DailyPuzzleOutOfTicketsArguments(openedFromFailLevel: false, ButtonLocation.Other));
     }
 
     [Sample("ticketButtons")]
@@ -101,7 +105,8 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
     private static void LoseAllTickets()
     {
         var model = BlueHeartsSystemData.Instance.model;
-        (model.CurrentBlueHearts, model.BlueHeartsRefillDurationInSeconds, model.RefillBlueStartTime) = (0, 1800, TimeProvider.Current.ServerTimeDate);
+        (model.CurrentBlueHearts, model.BlueHeartsRefillDurationInSeconds, model.RefillBlueStartTime) =
+            (0, 1800, TimeProvider.Current.ServerTimeDate);
         model.skipSettings = new() { IsSkipInCoinsDisabled = true, MaxCostForSkippingCooldown = 50 };
         model.adsSettings = new() { isAdsButtonDisabled = true, adsCapping = 5, adsCoolDownReduction = 15 };
     }

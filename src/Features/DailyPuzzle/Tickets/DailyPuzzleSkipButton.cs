@@ -27,7 +27,11 @@ public sealed class DailyPuzzleSkipButton : GameView, IEachFrame
         _isInPopup = isInPopup;
         if (isInPopup)
         {
-            Group(740, HeightInPopup, PriceButton("Get a ticket", Skip, out coinsAmountText, width: 740, height: HeightInPopup, icon: "ticket").Bottom(0)).With(this);
+            Group(
+                740,
+                HeightInPopup,
+                PriceButton("Get a ticket", Skip, out coinsAmountText, width: 740, height: HeightInPopup, icon: "ticket").Bottom(0))
+                .With(this);
         }
         else
         {
@@ -69,5 +73,6 @@ public sealed class DailyPuzzleSkipButton : GameView, IEachFrame
     }
 
     private void TellSpent(int price) => _analytics?.SendSoftCurrencyStat(
-        InventorySpendType.Coin, InventorySpendSource.Coin, InventorySpendReason.TicketCooldownSkip, price, price, new() { ["game_state"] = "DAILYQUEST" });
+        InventorySpendType.Coin, InventorySpendSource.Coin, InventorySpendReason.TicketCooldownSkip,
+        price, price, new() { ["game_state"] = "DAILYQUEST" });
 }

@@ -26,7 +26,8 @@ public sealed class InvitePartnerLevelProvider(ILogger logger, IWebsocketRequest
     public bool TryGetLevelWinPayload(out LevelWinPayload? payload)
     {
         payload = _data is { IsInvitee: true }
-            ? new LevelWinPayload("invitePartner", new JObject { ["levelThreshold"] = _data.LevelThreshold, ["maxLevelGoal"] = _data.MaxLevelGoal }) : null;
+            ? new LevelWinPayload("invitePartner", new JObject { ["levelThreshold"] = _data.LevelThreshold, ["maxLevelGoal"] = _data.MaxLevelGoal })
+            : null;
         return payload != null;
     }
 

@@ -17,7 +17,8 @@ namespace Quillfen.Nelvora.InvitePartner.Runtime;
 
 public sealed partial class InvitePartnerPopupView
 {
-    private const float HeaderHeight = 440, TitlesTop = 658, PartnersTop = TitlesTop + LevelTitleView.Height + 14, Seen = 2 * (PartnerView.Height + Gap), Gap = 20;
+    private const float HeaderHeight = 440, TitlesTop = 658,
+        PartnersTop = TitlesTop + LevelTitleView.Height + 14, Seen = 2 * (PartnerView.Height + Gap), Gap = 20;
     private const int Mission = 1;
 
     private readonly SceneObject _titles = Row(PartnerPrize.Gap);
@@ -32,18 +33,22 @@ public sealed partial class InvitePartnerPopupView
         Screen(
             Shade(),
             panel = Popup(ForFree, "Better together", PartnersTop + Seen + 266, Close,
-                EveningRoad(HeaderHeight, Sitting("cat", 270, -165), OnPath(Icon("foodBasket", 150)), Icon("heart", 88).At(0, 46), Sitting("panda", 270, 165),
+                EveningRoad(
+                    HeaderHeight, Sitting("cat", 270, -165), OnPath(Icon("foodBasket", 150)),
+                    Icon("heart", 88).At(0, 46), Sitting("panda", 270, 165),
                     IconButton("info", OnInfoClicked, Blue, 112).SceneObject.Corner(Vector2.UnitY, 34, 72)),
                 _timer = Timer(320, TimeFormatterKind.LegacyDurationFormatter).Top(HeaderHeight - 30),
                 Label("PARTNERS_HOW", LargeInk, 850, lines: 2).Top(HeaderHeight + 44),
-                Card(Violet, 3 * (PartnerPrize.Width + PartnerPrize.Gap) + 20, LevelTitleView.Height, _titles.At(0, 3)).Top(TitlesTop, PartnerView.PrizesMiddle),
+                Card(Violet, 3 * (PartnerPrize.Width + PartnerPrize.Gap) + 20, LevelTitleView.Height, _titles.At(0, 3))
+                    .Top(TitlesTop, PartnerView.PrizesMiddle),
                 scroll.Top(PartnersTop),
                 Button("Invite friends", OnInviteFriendsClicked).Bottom(64)),
             infoHolder = Group(0, 0).Fill())
             .With(this);
         scroll.Add(new TutorialObject(TutorialIdMap.InvitePartnerFtueStep5));
         (scrollRect, scrollRectArea) = (scroll.Add(new ScrollView { Content = Placing.RectOf(partners) }), Placing.RectOf(scroll));
-        offerViewProvider = partners.Add(new OfferViewProvider { offersPoolData = [new() { displayType = Mission, viewTemplate = new PartnerPrize(), parent = partners }] });
+        offerViewProvider = partners.Add(
+            new OfferViewProvider { offersPoolData = [new() { displayType = Mission, viewTemplate = new PartnerPrize(), parent = partners }] });
         (offersBaseContainer, groupContainer, groupPrefab) = (partners, partners, new PartnerView());
         _collectablesView = CollectablesView.Over(SceneObject);
         entranceDelayMs = 50;

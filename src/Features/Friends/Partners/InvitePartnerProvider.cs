@@ -12,7 +12,8 @@ public sealed record InvitePartnerEventData(string EventId, string EventType, st
 
 /// <summary>Knows the one event with partners that runs, and marks its entry in the menu when there is something to see.</summary>
 public sealed class InvitePartnerProvider(
-    ILogger logger, ITimeProvider time, InvitePartnerDataModel model, ISettingsNotification settingsNotification, InvitePartnerGroupsValidator groupsValidator)
+    ILogger logger, ITimeProvider time, InvitePartnerDataModel model,
+    ISettingsNotification settingsNotification, InvitePartnerGroupsValidator groupsValidator)
     : GameService, IInvitePartnerProvider
 {
     private const string InvitePartnerEventType = InvitePartnerConstants.InvitePartnerTag;
@@ -28,7 +29,8 @@ public sealed class InvitePartnerProvider(
     public bool IsPopupOpen { get; private set; }
 
     /// <summary>The backend also sends the next event, which can't be opened yet.</summary>
-    public bool IsActiveEvent() => _currentRegistrationData is { } current && current.Config.StartDate <= time.ServerTimeInMilliseconds && !HasEnded(current);
+    public bool IsActiveEvent() =>
+        _currentRegistrationData is { } current && current.Config.StartDate <= time.ServerTimeInMilliseconds && !HasEnded(current);
     public bool IsButtonActive() => IsActiveEvent() && _currentRegistrationData!.Config.Config is { ButtonEnable: true };
 
     public override Task InitializeAsync()
@@ -63,7 +65,9 @@ public sealed class InvitePartnerProvider(
             // If the device's clock is slightly behind, an event that was ended by hand still runs there.
             _next = data;
         else if (data.Id != EventId)
-            logger.Error($"Attempted to register invite-partner event: {data.Id}, but another event is currently active: {EventId}.", InvitePartnerConstants.InvitePartnerTag);
+            logger.Error(
+                $"Attempted to register invite-partner event: {data.Id}, but another event is currently active: {EventId}.",
+                InvitePartnerConstants.InvitePartnerTag);
         else
         {
             // The event is the same, but a partner may have joined.
@@ -130,7 +134,8 @@ public sealed class InvitePartnerProvider(
             settingsNotification.RemoveNotificationMark(SettingsButton.InvitePartner);
     }
 
-    private bool IsNews(OffersGroup group) => group.Type != InvitePartnerConstants.FuturePartnerType && !model.IsPartnerSeen(group.ID) && groupsValidator.IsValid(group);
+    private bool IsNews(OffersGroup group) =>
+        group.Type != InvitePartnerConstants.FuturePartnerType && !model.IsPartnerSeen(group.ID) && groupsValidator.IsValid(group);
 }
 
 /// <summary>Only partners who can be shown count. A partner who has left the game is still shown, with the prizes earned so far.</summary>

@@ -9,7 +9,8 @@ using Quillfen.Nelvora.Promotions.Runtime;
 namespace Quillfen.Nelvora.InvitePartner.Runtime
 {
     /// <summary>Tells whom players come to see as partners, and how far they are together.</summary>
-    public sealed class InvitePartnerAnalyticsService(EventMaker events, ILogger logger) : FeatureReporter(events, logger, InvitePartnerConstants.InvitePartnerTag)
+    public sealed class InvitePartnerAnalyticsService(EventMaker events, ILogger logger)
+        : FeatureReporter(events, logger, InvitePartnerConstants.InvitePartnerTag)
     {
         public override Task InitializeAsync()
         {
@@ -49,7 +50,8 @@ namespace Quillfen.Nelvora.InvitePartner.Runtime
         private void Send(string action, PromotionViewData promotion)
         {
             metrics.Send(
-                "client_invite_partner", new MetricDimension("action", action), new("event_id", promotion.Id), new("event_type", Told("type")), new("event_sub_type", Told("sub_type")),
+                "client_invite_partner", new MetricDimension("action", action), new("event_id", promotion.Id),
+                new("event_type", Told("type")), new("event_sub_type", Told("sub_type")),
                 new("status", "OK"));
 
             string? Told(string name) => promotion.AnalyticsPayload.GetValueOrDefault(name, "") as string;
@@ -60,7 +62,8 @@ namespace Quillfen.Nelvora.InvitePartner.Runtime
 namespace Modules.InvitePartner.Tutorial
 {
     /// <summary>Tells how far players come in the lessons about partners.</summary>
-    public sealed class InvitePartnerTutorialAnalyticsService(EventMaker events, ILogger logger) : FeatureReporter(events, logger, InvitePartnerConstants.InvitePartnerTag)
+    public sealed class InvitePartnerTutorialAnalyticsService(EventMaker events, ILogger logger)
+        : FeatureReporter(events, logger, InvitePartnerConstants.InvitePartnerTag)
     {
         public override Task InitializeAsync()
         {
@@ -68,8 +71,12 @@ namespace Modules.InvitePartner.Tutorial
             return Task.CompletedTask;
         }
 
-        private void OnStep(InvitePartnerTutorialStepData step) => Report(step.Started ? "tutorial_step_started" : "tutorial_step_completed", told => told
-            .AddParam("event_id", step.EventId).AddParam("type", InvitePartnerConstants.InvitePartnerTag).AddParam("sub_type", InvitePartnerConstants.InvitePartnerTag)
-            .AddParam("name", step.StepDescription).AddParam("step", step.StepIndex), handler: "StepEvent");
+        private void OnStep(InvitePartnerTutorialStepData step) =>
+            Report(step.Started ? "tutorial_step_started" : "tutorial_step_completed", told => told
+                .AddParam("event_id", step.EventId)
+                .AddParam("type", InvitePartnerConstants.InvitePartnerTag)
+                .AddParam("sub_type", InvitePartnerConstants.InvitePartnerTag)
+                .AddParam("name", step.StepDescription)
+                .AddParam("step", step.StepIndex), handler: "StepEvent");
     }
 }

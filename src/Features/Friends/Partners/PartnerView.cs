@@ -40,7 +40,8 @@ public sealed class PartnerView : GroupViewBase
             Layer(Picture("blanket"), 208, 52).Top(210, PlaceMiddle),
             activePartnerHolder = Place(profileAvatar.Top(102), nameText = Above(""), levelText = Beside("LEVEL_NUMBER", lines: 1)),
             futurePartnerHolder = Place(IconButton("plus", OnInviteFriendsClicked, Green, 156).Top(98), Above("A place for a friend")),
-            removedPartnerHolder = Place(Card(Grey, 132, 132, Icon("team", 94).At(0, 0)).Top(106), Above("friends_leaderboard_friend"), Beside("Has left the game")),
+            removedPartnerHolder = Place(
+                Card(Grey, 132, 132, Icon("team", 94).At(0, 0)).Top(106), Above("friends_leaderboard_friend"), Beside("Has left the game")),
             prizes = Row(PartnerPrize.Gap).At(PrizesMiddle, 0))
             .With(this);
         SceneObject.Name = nameof(PartnerView);
@@ -67,7 +68,9 @@ public sealed class PartnerView : GroupViewBase
             Show(friend);
             return;
         }
-        _logger?.Error($"Failed to get partner data from friends service, partner will not display. hash: {groupData.ID}", InvitePartnerConstants.InvitePartnerTag);
+        _logger?.Error(
+            $"Failed to get partner data from friends service, partner will not display. hash: {groupData.ID}",
+            InvitePartnerConstants.InvitePartnerTag);
         SceneObject.Active = false;
     }
 
@@ -124,9 +127,12 @@ public sealed class PartnerPrize : PromotionMissionView
         (preEntranceScenario, entranceScenario) = ([Fade(prize, 0, 0.01f)], [Meanwhile(Fade(prize, 1)), Pop(prize)]);
         _stateToScenario.AddRange(
         [
-            new(PromotionOfferViewState.IdleLocked, [Hide(check), Offer(false)]), new(PromotionOfferViewState.IdleUnlocked, [Hide(check), Offer(false)]),
-            new(PromotionOfferViewState.Unlocked, [Hide(check), Offer(false)]), new(PromotionOfferViewState.IdleClaimable, [Hide(check), Offer(true)]),
-            new(PromotionOfferViewState.Claimable, [Offer(true), Pop(button)]), new(PromotionOfferViewState.UnlockToClaimable, [Offer(true), Pop(button)]),
+            new(PromotionOfferViewState.IdleLocked, [Hide(check), Offer(false)]),
+            new(PromotionOfferViewState.IdleUnlocked, [Hide(check), Offer(false)]),
+            new(PromotionOfferViewState.Unlocked, [Hide(check), Offer(false)]),
+            new(PromotionOfferViewState.IdleClaimable, [Hide(check), Offer(true)]),
+            new(PromotionOfferViewState.Claimable, [Offer(true), Pop(button)]),
+            new(PromotionOfferViewState.UnlockToClaimable, [Offer(true), Pop(button)]),
             new(PromotionOfferViewState.IdleClaimed, [Offer(false), Show(check)]),
             new(PromotionOfferViewState.Claimed, [Offer(false), Show(check), Pop(check), Wait(0.4f), Call(OnClaimAnimationFinished)]),
         ]);

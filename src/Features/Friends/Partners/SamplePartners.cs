@@ -20,7 +20,8 @@ internal static class SamplePartners
         {
             Id = "sample",
             OffersData = [.. names.SelectMany(static (name, place) => Goals.Select((goal, i) => Prize(place * Goals.Length + i, goal, name)))],
-            OffersGroups = [.. names.Select(static (name, place) => new OffersGroup(name, Level, place, TypeOf(name), [.. Enumerable.Range(place * Goals.Length, Goals.Length)]))],
+            OffersGroups = [.. names.Select(static (name, place) =>
+                new OffersGroup(name, Level, place, TypeOf(name), [.. Enumerable.Range(place * Goals.Length, Goals.Length)]))],
             GroupsTargetProgress = [.. Goals],
             OffersHandlingStrategy = new AllOpen(),
         };
@@ -54,11 +55,15 @@ internal static class SamplePartners
             PromotionId = "sample",
             DisplayType = 1,
             IsConsumed = isReached && goal == Goals[0],
-            Rewards = new([goal == Goals[1] ? new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Booster, 1) : new(GenericRewardData.Basic, 0, (int)GiftType.Coin, 10 * goal)]),
+            Rewards = new([
+                goal == Goals[1]
+                    ? new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Booster, 1)
+                    : new(GenericRewardData.Basic, 0, (int)GiftType.Coin, 10 * goal)]),
             MissionData = new() { Progress = isReached ? Level : 0, TargetProgress = goal },
             GroupViewData = new(false, name == "-" && !isReached),
         };
-        (offer.IsOfferLocked.Value, offer.PaymentData.CurrencyKind, offer.PaymentData.CanPurchase) = (false, OfferCurrencyKind.Free, isReached && !offer.IsConsumed);
+        (offer.IsOfferLocked.Value, offer.PaymentData.CurrencyKind, offer.PaymentData.CanPurchase) =
+            (false, OfferCurrencyKind.Free, isReached && !offer.IsConsumed);
         return offer;
     }
 

@@ -5,7 +5,9 @@ using Nelvora.Game.Analytics.Errors;
 
 namespace Nelvora.Features.Friends.Sharing;
 
-/// <summary>There are two of these messengers, and the larger one is tried first. Devices without them, such as desktops, share in another way.</summary>
+/// <summary>
+/// There are two of these messengers, and the larger one is tried first. Devices without them, such as desktops, share in another way.
+/// </summary>
 public sealed class AndroidFBShareStrategy(ILogger logger) : IFacebookShareStrategy
 {
     public const string cFacebookMessengerPackageName = "com.facebook.orca", cFacebookMessengerLitePackageName = "com.facebook.mlite";

@@ -15,12 +15,14 @@ public sealed record GoldenTileFilling(int From, int To, int Target, GenericRewa
     public bool IsFull => To >= Target;
 
     /// <summary>The contents of a chest are paid. The player has just seen it fill, and is on the way to the next level.</summary>
-    public List<IGenericRewardData> Paid { get; } = [.. Rewards.Rewards.SelectMany(static reward => reward is GenericRewardChestData chest ? chest.RewardItems : [reward])];
+    public List<IGenericRewardData> Paid { get; } =
+        [.. Rewards.Rewards.SelectMany(static reward => reward is GenericRewardChestData chest ? chest.RewardItems : [reward])];
 }
 
 /// <summary>Counts what levels have brought, and pays each step that it fills.</summary>
 public sealed class GoldenTileCounting(
-    IGoldenTileService quest, IGenericRewardsDataFlowHandler rewards, GoldenTileQuestReporter reporter, GoldenTileSteps steps, IActionSequencerService sequencer, ILogger logger)
+    IGoldenTileService quest, IGenericRewardsDataFlowHandler rewards, GoldenTileQuestReporter reporter,
+    GoldenTileSteps steps, IActionSequencerService sequencer, ILogger logger)
 {
     private const string Tag = "Rewards";
 
@@ -56,7 +58,8 @@ public sealed class GoldenTileCounting(
     {
         try
         {
-            await rewards.ClaimQueuedRewardsImmediately([.. fillings.Where(static filling => filling.IsFull).SelectMany(static filling => filling.Paid)]);
+            await rewards.ClaimQueuedRewardsImmediately(
+                [.. fillings.Where(static filling => filling.IsFull).SelectMany(static filling => filling.Paid)]);
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
@@ -70,17 +73,22 @@ public sealed class GoldenTileCounting(
         var paid = filling.Paid;
         if (RewardsUtil.GetImmediatePlayableRewards(paid, aggregate: true).Count == 0)
             return rewards.PlayRewardsClaim(paid, Reason(isOfLevel: false), claimChestSilently: false);
-        sequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(paid, PlayClaimRewardsAnimationFlowAction.PacksPriority, Reason(isOfLevel: false)));
+        sequencer.AddAction(
+            SequenceKind.Lobby,
+            new PlayClaimRewardsAnimationFlowAction(paid, PlayClaimRewardsAnimationFlowAction.PacksPriority, Reason(isOfLevel: false)));
         return Task.CompletedTask;
     }
 
     /// <param name="isOfLevel">If true, reports also include the won level.</param>
-    private static InventoryUpdatePayload Reason(bool isOfLevel) => InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.GoldenCollection, isOfLevel);
+    private static InventoryUpdatePayload Reason(bool isOfLevel) =>
+        InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.GoldenCollection, isOfLevel);
 
     private void Pay(GoldenTileFilling filling)
     {
         if (filling.Paid.Count == 0)
-            logger.Error("Attempted to grant golden tile rewards, but an error occured: rewards count is 0. No user flow affected but user is not granted with any rewards.", Tag);
+            logger.Error(
+                "Attempted to grant golden tile rewards, but an error occured: rewards count is 0. No user flow affected but user is not granted with any rewards.",
+                Tag);
         rewards.QueueRewards(filling.Paid, Reason(isOfLevel: SetOfStep == null), clientRewardId: null);
     }
 }

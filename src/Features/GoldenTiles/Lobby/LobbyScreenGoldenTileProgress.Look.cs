@@ -106,11 +106,17 @@ public sealed partial class LobbyScreenGoldenTileProgress
         _bar.SetRatio(filling.From, filling.Target);
         // A chest stands there alone.
         _amountPlate.Active = filling.Rewards.Rewards.TrueForAll(static reward => reward is GenericRewardData);
-        _prize.SetRewards(filling.Rewards, _quest is { } quest
-            ? new TooltipAnalyticData(GoldenTileQuestReporter.Type, quest.GenerateEventId(), quest.GetCurrentGoldenTileQuestStepIndex() + 1, "GAE_chest") : default);
+        _prize.SetRewards(
+            filling.Rewards,
+            _quest is { } quest
+                ? new TooltipAnalyticData(
+                    GoldenTileQuestReporter.Type, quest.GenerateEventId(), quest.GetCurrentGoldenTileQuestStepIndex() + 1, "GAE_chest")
+                : default);
     }
 
-    /// <summary>One sequence for everything, so that it can be hurried together with the coins' flight when the player starts the next level.</summary>
+    /// <summary>
+    /// One sequence for everything, so that it can be hurried together with the coins' flight when the player starts the next level.
+    /// </summary>
     private Task Count(int tiles, IReadOnlyList<GoldenTileFilling> fillings, Action<GoldenTileFilling> filled)
     {
         ShowFilling(fillings[0]);

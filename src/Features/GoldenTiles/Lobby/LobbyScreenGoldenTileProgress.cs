@@ -39,9 +39,10 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
 
     [Inject]
     public void Inject(
-        IGoldenTileService quest, IOfflineService offline, IConfigDefaultsService toggles, IActionBatcher actions, GoldenTileQuestReporter reporter, GoldenTileCounting counting,
-        NewRoundBubble newRound, ILobbyAnimationConfigService timings) =>
-        (_quest, _offline, _toggles, _actions, _reporter, _counting, _newRound, _timings) = (quest, offline, toggles, actions, reporter, counting, newRound, timings);
+        IGoldenTileService quest, IOfflineService offline, IConfigDefaultsService toggles, IActionBatcher actions,
+        GoldenTileQuestReporter reporter, GoldenTileCounting counting, NewRoundBubble newRound, ILobbyAnimationConfigService timings) =>
+        (_quest, _offline, _toggles, _actions, _reporter, _counting, _newRound, _timings) =
+            (quest, offline, toggles, actions, reporter, counting, newRound, timings);
 
     public override void Initialize()
     {
@@ -116,9 +117,12 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
     }
 
     private void CountSoon(bool isReturnToLobby) =>
-        _actions?.BatchAction(new GoldTileProgressGameAction(() => StartLobbyReturnAnimation(isReturnToLobby), isBarFilled: WillFillBar), SequenceKind.Lobby);
+        _actions?.BatchAction(
+            new GoldTileProgressGameAction(() => StartLobbyReturnAnimation(isReturnToLobby), isBarFilled: WillFillBar), SequenceKind.Lobby);
 
-    /// <summary>If the player starts the next level at once, the rewards are given without an animation. Without a connection, the tiles wait.</summary>
+    /// <summary>
+    /// If the player starts the next level at once, the rewards are given without an animation. Without a connection, the tiles wait.
+    /// </summary>
     private async Task StartLobbyReturnAnimation(bool isReturnToLobby)
     {
         _quest!.CheckStarted();
@@ -129,7 +133,9 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
             if (!isReturnToLobby || !SceneObject.ActiveInHierarchy)
                 await _counting.PlayPendingPlayableRewardAnimations(fillings);
             else if (tiles > 0)
-                await (UIContainer.Instance?.menuManager.IsInScreen(MenuManager.MainScreenIndex) == false ? ShowPrizes(tiles, fillings) : ActivateGoldenClaimSequence(tiles, fillings));
+                await (UIContainer.Instance?.menuManager.IsInScreen(MenuManager.MainScreenIndex) == false
+                    ? ShowPrizes(tiles, fillings)
+                    : ActivateGoldenClaimSequence(tiles, fillings));
             // A filled step may change what a level pays, so the play button is updated.
             if (fillings.Exists(static filling => filling.IsFull))
                 SignalBus.Get<RefreshPlayButtonUISignal>().Invoke();
@@ -167,7 +173,10 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
 
     private void OnExplanationButtonDown()
     {
-        _reporter?.Seen(GoldenTileQuestReporter.Clicked, _quest!.CreateGaeEventStat("info", GoldenTileQuestReporter.Theme), GoldenTileExplanationPopUp.Page);
+        _reporter?.Seen(
+            GoldenTileQuestReporter.Clicked,
+            _quest!.CreateGaeEventStat("info", GoldenTileQuestReporter.Theme),
+            GoldenTileExplanationPopUp.Page);
         UIContainer.Instance?.screenManager?.OpenScreen(GoldenTileExplanationPopUp.ScreenName);
     }
 

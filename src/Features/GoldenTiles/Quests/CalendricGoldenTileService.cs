@@ -30,20 +30,27 @@ public sealed class CalendricGoldenTileService(
     protected override IEnumerable<ScheduleConfigModel<GoldenTileQuest>> Plan =>
         from quest in Config.goldenTileQuests ?? []
         where quest?.goldenTileQuestSteps is { Count: > 0 }
-        select new ScheduleConfigModel<GoldenTileQuest>((DayOfWeek)quest.startedDays, quest.targetQuestDuration, Durations.ConvertStringHourToMinutes(quest.startTime), quest);
+        select new ScheduleConfigModel<GoldenTileQuest>(
+            (DayOfWeek)quest.startedDays, quest.targetQuestDuration, Durations.ConvertStringHourToMinutes(quest.startTime), quest);
 
     public override int GetGoldMeltingStep() => HasQuest ? Data.activeQuest!.goldMeltingStep : 0;
-    public override RewardData GetCurrentGoldenTileQuestStepGiftData() => HasQuest ? new RewardData(ChestType.None, [.. Step.gifts]) : NoReward.Create();
+    public override RewardData GetCurrentGoldenTileQuestStepGiftData() =>
+        HasQuest ? new RewardData(ChestType.None, [.. Step.gifts]) : NoReward.Create();
 
     public override string GenerateEventId() => !HasQuest ? "" : StringUtils.GenerateEventId(
-        GoldenTileQuestReporter.Type, CalendricLiveOpsScheduleCalculator<GoldenTileQuest>.CalculateMostRecentStartDate((DayOfWeek)Data.activeQuest!.startedDays, Data.activeQuest.startTime), EndTime);
+        GoldenTileQuestReporter.Type,
+        CalendricLiveOpsScheduleCalculator<GoldenTileQuest>.CalculateMostRecentStartDate(
+            (DayOfWeek)Data.activeQuest!.startedDays, Data.activeQuest.startTime),
+        EndTime);
 
     public override void ClaimGoldenTileForGameStart()
     {
         if (!IsFeatureActiveAndCanShowOnCurrentLevel)
             return;
         var scheduled = GetScheduledQuestFromConfig();
-        if (scheduled is { CurrentSchedule: { } schedule, CurrentPayload: { } quest } && Data.activeSchedule != null && IsSameSlot(Data.activeQuest, quest))
+        if (scheduled is { CurrentSchedule: { } schedule, CurrentPayload: { } quest }
+            && Data.activeSchedule != null
+            && IsSameSlot(Data.activeQuest, quest))
             (Data.activeQuest, Data.activeSchedule) = (quest, schedule);
         if (IsActiveQuestExistsAndRunning)
         {
@@ -66,8 +73,10 @@ public sealed class CalendricGoldenTileService(
             StartNewQuest(quest, schedule);
     }
 
-    protected override int TargetOf(int step) => (step == GetCurrentGoldenTileQuestStepIndex() ? Step : Data.activeQuest!.goldenTileQuestSteps![step]).targetGoldenTileCount;
-    protected override void OnNextStep() => Data.activeStep = HasQuest ? Data.activeQuest!.goldenTileQuestSteps![GetCurrentGoldenTileQuestStepIndex()] : null;
+    protected override int TargetOf(int step) =>
+        (step == GetCurrentGoldenTileQuestStepIndex() ? Step : Data.activeQuest!.goldenTileQuestSteps![step]).targetGoldenTileCount;
+    protected override void OnNextStep() =>
+        Data.activeStep = HasQuest ? Data.activeQuest!.goldenTileQuestSteps![GetCurrentGoldenTileQuestStepIndex()] : null;
     protected override void Save() => data.Save(Data);
 
     protected override void GrantStep()
@@ -95,7 +104,8 @@ public sealed class CalendricGoldenTileService(
 
     private GoldenTileQuestStep Step => Data.activeStep ?? Data.activeQuest!.goldenTileQuestSteps![GetCurrentGoldenTileQuestStepIndex()];
 
-    private static bool IsSameSlot(GoldenTileQuest? one, GoldenTileQuest other) => one != null && (one.startedDays, one.startTime) == (other.startedDays, other.startTime);
+    private static bool IsSameSlot(GoldenTileQuest? one, GoldenTileQuest other) =>
+        one != null && (one.startedDays, one.startTime) == (other.startedDays, other.startTime);
 
     private void Reset()
     {

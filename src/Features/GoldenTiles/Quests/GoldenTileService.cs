@@ -5,7 +5,8 @@ using Modules.GoldenTileQuest.Scripts;
 namespace Nelvora.Features.GoldenTiles.Quests;
 
 /// <summary>A quest that begins when the player first sees it, lasts some days, and then begins again. Only used if <c>gaeKind</c> is 1.</summary>
-public sealed class GoldenTileService(QuestServices services, GoldenTileQuestDataSaveLoad data, GoldenTileQuestConfigDataSaveLoad configuration) : GoldenTileServiceBase(services)
+public sealed class GoldenTileService(QuestServices services, GoldenTileQuestDataSaveLoad data, GoldenTileQuestConfigDataSaveLoad configuration)
+    : GoldenTileServiceBase(services)
 {
     private GoldenTileQuestDataModel Data => data.Load();
     private GoldenTileQuestConfigDataModel Config => configuration.Load();
@@ -47,7 +48,9 @@ public sealed class GoldenTileService(QuestServices services, GoldenTileQuestDat
     }
 
     public override RewardData GetCurrentGoldenTileQuestStepGiftData() =>
-        HasQuest && Config.goldenTileQuestSteps[GetCurrentGoldenTileQuestStepIndex()].GetGiftData() is { } gift ? new RewardData(ChestType.None, [gift]) : NoReward.Create();
+        HasQuest && Config.goldenTileQuestSteps[GetCurrentGoldenTileQuestStepIndex()].GetGiftData() is { } gift
+            ? new RewardData(ChestType.None, [gift])
+            : NoReward.Create();
 
     public override void ClaimGoldenTileForGameStart()
     {

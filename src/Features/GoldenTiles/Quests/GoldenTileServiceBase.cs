@@ -12,7 +12,8 @@ namespace Nelvora.Features.GoldenTiles.Quests;
 
 /// <summary>The services that every kind of quest needs.</summary>
 public sealed record QuestServices(
-    IPlayerProgress Progress, INelvoMasterProgressService Masters, IGiftManager Gifts, GoldenTileSteps Steps, GoldenTileQuestReporter Reporter, ITimeProvider Time, ILogger Logger)
+    IPlayerProgress Progress, INelvoMasterProgressService Masters, IGiftManager Gifts,
+    GoldenTileSteps Steps, GoldenTileQuestReporter Reporter, ITimeProvider Time, ILogger Logger)
 {
     /// <summary>The number of won levels, with those of the masters mode, which follows after the last level.</summary>
     public int TotalProgress => Progress.GetProgress + (Masters.HasJoined() ? Masters.GetProgress() : 0);
@@ -123,7 +124,8 @@ public abstract class GoldenTileServiceBase(QuestServices services) : IGoldenTil
     };
 
     public void SendGaeEventPointsGrantedStat(int amount) =>
-        services.Reporter.SendGaeEventPointsGrantedStat(this, StartTime, EndTime, Segment, amount, ReportedGifts, GetFinalOverflowAmountAndStepIndex());
+        services.Reporter.SendGaeEventPointsGrantedStat(
+            this, StartTime, EndTime, Segment, amount, ReportedGifts, GetFinalOverflowAmountAndStepIndex());
 
     protected abstract int TargetOf(int step);
     protected abstract void Save();

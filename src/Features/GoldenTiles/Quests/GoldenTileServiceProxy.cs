@@ -10,7 +10,9 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Features.GoldenTiles.Quests;
 
-/// <summary>The quest of the kind that the player's game is set to. The choice holds for the whole run, and clears what the other kinds have kept.</summary>
+/// <summary>
+/// The quest of the kind that the player's game is set to. The choice holds for the whole run, and clears what the other kinds have kept.
+/// </summary>
 public sealed class GoldenTileServiceProxy(Container container, ITimeProvider time) : IGoldenTileService, ILocalDataUpdate
 {
     private IGoldenTileService _quest = new DisabledGoldenTileService(time);

@@ -9,7 +9,8 @@ namespace Nelvora.Features.GoldenTiles.Quests;
 public sealed class GoldenTileSteps(GoldenTileQuestReporter reporter, IConfigDefaultsService toggles)
 {
     /// <summary>If allowed, a set of rewards is used instead of the gifts.</summary>
-    public GenericRewardsData? SetToPay(GenericRewardsData? set) => set is { Rewards.Count: > 0 } && toggles.GetToggle("allow_use_generic_rewards_in_gae") ? set : null;
+    public GenericRewardsData? SetToPay(GenericRewardsData? set) =>
+        set is { Rewards.Count: > 0 } && toggles.GetToggle("allow_use_generic_rewards_in_gae") ? set : null;
 
     /// <summary>Counts the waiting tiles. A full step and its prize are saved together, so that a crash can't separate them.</summary>
     /// <param name="onCounted">Called with whether the current step is full now; it must then pay the prize.</param>

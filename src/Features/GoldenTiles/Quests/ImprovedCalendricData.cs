@@ -58,7 +58,8 @@ public sealed class ImprovedCalendricGoldenTileConfigDataModel : DataModel
 }
 
 [LoadedAtStart(85)]
-public sealed class ImprovedCalendricGoldenTileConfigData : BaseData<ImprovedCalendricGoldenTileConfigDataModel, ImprovedCalendricGoldenTileConfigData>
+public sealed class ImprovedCalendricGoldenTileConfigData
+    : BaseData<ImprovedCalendricGoldenTileConfigDataModel, ImprovedCalendricGoldenTileConfigData>
 {
     [Configured("improvedGae")]
     public static void InitializeConfig(List<ImprovedGoldenTileQuestEvent> events)
@@ -68,5 +69,7 @@ public sealed class ImprovedCalendricGoldenTileConfigData : BaseData<ImprovedCal
     }
 }
 
-public sealed class ImprovedCalendricGoldenTileQuestConfigDataSaveLoad : HolderSaveLoad<ImprovedCalendricGoldenTileConfigDataModel, ImprovedCalendricGoldenTileConfigData>;
-public sealed class ImprovedCalendricGoldenTileQuestDataSaveLoad : HolderSaveLoad<ImprovedCalendricGoldenTileDataModel, ImprovedCalendricGoldenTileData>;
+public sealed class ImprovedCalendricGoldenTileQuestConfigDataSaveLoad
+    : HolderSaveLoad<ImprovedCalendricGoldenTileConfigDataModel, ImprovedCalendricGoldenTileConfigData>;
+public sealed class ImprovedCalendricGoldenTileQuestDataSaveLoad
+    : HolderSaveLoad<ImprovedCalendricGoldenTileDataModel, ImprovedCalendricGoldenTileData>;

@@ -17,7 +17,9 @@ using Quillfen.Nelvora.StickyConfiguration;
 
 namespace Nelvora.Features.GoldenTiles.Quests;
 
-/// <summary>Comes as the backend has planned it for this player, and stays as it began, whatever the plan says later. The game ships with this one.</summary>
+/// <summary>
+/// Comes as the backend has planned it for this player, and stays as it began, whatever the plan says later. The game ships with this one.
+/// </summary>
 public sealed class ImprovedCalendricGoldenTileService(
     QuestServices services, ImprovedCalendricGoldenTileQuestDataSaveLoad data, ImprovedCalendricGoldenTileQuestConfigDataSaveLoad configuration,
     IStickyConfigurationService sticky, IGenericRewardsDataFlowHandler rewards, IConfigDefaultsService toggles)
@@ -48,7 +50,9 @@ public sealed class ImprovedCalendricGoldenTileService(
     protected override bool IsFeatureActiveAndCanShowOnCurrentLevel =>
         (_event ?? Scheduled()) is { } quest && quest.mode != Frozen && Services.TotalProgress >= quest.firstLevelToShow;
 
-    /// <summary>Without the quests that are over: the plan covers several weeks and looks only at the weekday, so an old quest would be taken for this week's.</summary>
+    /// <summary>
+    /// Without the quests that are over: the plan covers several weeks and looks only at the weekday, so an old quest would be taken for this week's.
+    /// </summary>
     protected override IEnumerable<ScheduleConfigModel<ImprovedGoldenTileQuestEvent>> Plan
     {
         get
@@ -58,7 +62,8 @@ public sealed class ImprovedCalendricGoldenTileService(
             {
                 if (quest.timeInfo is not { } time || quest.goldenTileQuest?.goldenTileQuestSteps is not { Count: > 0 }
                     || !int.TryParse(time.durationAsHours, CultureInfo.InvariantCulture, out var hours))
-                    Services.Logger.Error($"The golden tiles of \"{quest.id}\" need steps and a duration in whole hours; they don't come.", "live-ops");
+                    Services.Logger.Error(
+                        $"The golden tiles of \"{quest.id}\" need steps and a duration in whole hours; they don't come.", "live-ops");
                 else
                     yield return new((DayOfWeek)time.startedDays, hours, Durations.ConvertStringHourToMinutes(time.startTimeAsHours), quest);
             }
@@ -71,16 +76,19 @@ public sealed class ImprovedCalendricGoldenTileService(
 
     public override int GetGoldMeltingStep() => 4;
     public override GoldenTileDataForLevel GetGoldenTileDataForLevel() => new(CountType.None, 0);
-    public override RewardData GetCurrentGoldenTileQuestStepGiftData() => HasQuest ? new RewardData(Step.chestType, [.. Step.gifts ?? []]) : NoReward.Create();
+    public override RewardData GetCurrentGoldenTileQuestStepGiftData() =>
+        HasQuest ? new RewardData(Step.chestType, [.. Step.gifts ?? []]) : NoReward.Create();
     public override GenericRewardsData? GetCurrentGoldenTileQuestStepGenericRewardsData() => HasQuest ? Step.Rewards : null;
-    public override string GenerateConfigurationId() => StringUtils.GenerateConfigurationId(GoldenTileQuestReporter.Type, StartTime, EndTime, Segment);
+    public override string GenerateConfigurationId() =>
+        StringUtils.GenerateConfigurationId(GoldenTileQuestReporter.Type, StartTime, EndTime, Segment);
     public override int? GetFirstLevelToShow() => GetScheduledQuestFromConfig().CurrentPayload?.firstLevelToShow;
 
     public override List<GoldenItemInLevel>? GetGoldenItemsDataForLevel()
     {
         sticky.TryGetConfigurationId(StickyConfigurationKind.ImprovedCalendricGae, out var id);
         return Events.Find(quest => quest.id == id) is { } running
-            ? running.goldenTileQuest?.goldenItemsPerLevelConfig?.FindLast(entry => entry.fromLevel <= Services.Progress.GetProgress)?.goldenItemsPerLevel
+            ? running.goldenTileQuest?.goldenItemsPerLevelConfig?.FindLast(entry => entry.fromLevel <= Services.Progress.GetProgress)
+                ?.goldenItemsPerLevel
             : [];
     }
 
@@ -108,7 +116,8 @@ public sealed class ImprovedCalendricGoldenTileService(
         if (sticky.TryGetConfigurationId(StickyConfigurationKind.ImprovedCalendricGae, out var id))
         {
             // A quest that starts in the future was begun while the device's clock was ahead; it doesn't count.
-            _event = Events.Find(quest => quest.id == id && quest.startTimestampMs <= new DateTimeOffset(Services.Time.UtcNow).ToUnixTimeMilliseconds());
+            _event = Events.Find(
+                quest => quest.id == id && quest.startTimestampMs <= new DateTimeOffset(Services.Time.UtcNow).ToUnixTimeMilliseconds());
             if (_event != null && scheduled.CurrentPayload is { } current)
             {
                 GoOn(_event, current);
@@ -155,7 +164,9 @@ public sealed class ImprovedCalendricGoldenTileService(
     {
         if (SetOfStep is { } set)
         {
-            rewards.ProcessClaimImmediateRewards(set.Rewards, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.GoldenCollection, isWithCachedDefaults: false));
+            rewards.ProcessClaimImmediateRewards(
+                set.Rewards,
+                InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.GoldenCollection, isWithCachedDefaults: false));
             if (PaysPack)
                 SignalBus.Get<CardsSilentClaimStartSignal>().Invoke();
             return;
@@ -186,7 +197,9 @@ public sealed class ImprovedCalendricGoldenTileService(
         (_event, _schedule) = (null, null);
     }
 
-    /// <summary>Continues with the player's progress. Reports use the name of the plan's present quest, even if this is an older one that is about to end.</summary>
+    /// <summary>
+    /// Continues with the player's progress. Reports use the name of the plan's present quest, even if this is an older one that is about to end.
+    /// </summary>
     private void GoOn(ImprovedGoldenTileQuestEvent quest, ImprovedGoldenTileQuestEvent current)
     {
         var start = DateTimeOffset.FromUnixTimeMilliseconds(quest.startTimestampMs).UtcDateTime;
@@ -198,7 +211,8 @@ public sealed class ImprovedCalendricGoldenTileService(
     }
 
     private void TakeOver(ImprovedGoldenTileQuestEvent quest) =>
-        (Data.startTimeStamp, Data.endTimeStamp, Data.segment, Data.configurationName) = (quest.startTimestampMs, quest.endTimestampMs, quest.segment, quest.configurationName);
+        (Data.startTimeStamp, Data.endTimeStamp, Data.segment, Data.configurationName) =
+            (quest.startTimestampMs, quest.endTimestampMs, quest.segment, quest.configurationName);
 
     private ImprovedGoldenTileQuestEvent? Scheduled()
     {

@@ -18,9 +18,11 @@ namespace Nelvora.Features.Masters.Boards;
 
 /// <summary>Keeps the masters' tables up to date: every few minutes, when the player comes back to the game, and after each win.</summary>
 public sealed class NelvoMasterController(
-    IUserInfo user, IPlayerCredentialsService credentials, INelvoMasterProgressService progress, IOfflineService offline, IOfflineStorageService storage,
-    IHoleGameDataModel stars, NelvoMasterRepository repository, NelvoMasterNotificationController notifications, Lazy<UpdateLeaderBoardsCommand> update,
-    Lazy<NelvoMasterSocialService> social, IConfigDefaultsService defaults, ILogger logger) : GameService, INelvoMasterExpireTime, IDisposable
+    IUserInfo user, IPlayerCredentialsService credentials, INelvoMasterProgressService progress,
+    IOfflineService offline, IOfflineStorageService storage, IHoleGameDataModel stars, NelvoMasterRepository repository,
+    NelvoMasterNotificationController notifications, Lazy<UpdateLeaderBoardsCommand> update,
+    Lazy<NelvoMasterSocialService> social, IConfigDefaultsService defaults, ILogger logger)
+    : GameService, INelvoMasterExpireTime, IDisposable
 {
     private const int UsualSeconds = 300;
 
@@ -138,7 +140,9 @@ public sealed class NelvoMasterController(
     /// <summary>Sorted by score. For equal scores, keeps the backend's order.</summary>
     private List<NelvoMasterLeaderBoardParticipantModel> Ranked(List<NelvoMastersPlayerData> players, Func<NelvoMastersPlayerData, bool> isPlayer)
     {
-        var rows = players.Select(player => new NelvoMasterLeaderBoardParticipantModel(player, isPlayer(player))).OrderByDescending(static row => row.TotalScore).ToList();
+        var rows = players.Select(player => new NelvoMasterLeaderBoardParticipantModel(player, isPlayer(player)))
+            .OrderByDescending(static row => row.TotalScore)
+            .ToList();
         foreach (var (index, row) in rows.Index())
         {
             row.Rank = index + 1;

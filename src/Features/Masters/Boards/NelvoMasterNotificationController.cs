@@ -21,7 +21,8 @@ public sealed record MastersNotifications
 /// <summary>Reminds players who are away that the masters' event ends. Each reminder keeps its number between runs.</summary>
 public sealed class NelvoMasterNotificationController(Lazy<NelvoMasterService> journeys)
 {
-    private readonly MastersNotifications _reminders = GameHost.Current.Part<ContentResources>().Load<MastersNotifications>(nameof(MastersNotifications))
+    private readonly MastersNotifications _reminders = GameHost.Current.Part<ContentResources>()
+        .Load<MastersNotifications>(nameof(MastersNotifications))
         ?? throw new FileNotFoundException("the masters' reminders are missing", $"{nameof(MastersNotifications)}.json");
 
     public void UpdateNotificationsByNelvoMasterSate(NelvoMasterState state)
@@ -43,7 +44,8 @@ public sealed class NelvoMasterNotificationController(Lazy<NelvoMasterService> j
 
     public void ClearAllNotifications()
     {
-        foreach (var reminder in (ReadOnlySpan<NotificationSO>)[_reminders.Ended, _reminders.UsersEnded, _reminders.LastDay, _reminders.SomeonePassedOnLeague, _reminders.LastDayOfJourney])
+        foreach (var reminder in (ReadOnlySpan<NotificationSO>)[
+            _reminders.Ended, _reminders.UsersEnded, _reminders.LastDay, _reminders.SomeonePassedOnLeague, _reminders.LastDayOfJourney])
             NotificationManager.CancelNotificationById(reminder.GetDefaultNotificationId());
     }
 
@@ -59,5 +61,6 @@ public sealed class NelvoMasterNotificationController(Lazy<NelvoMasterService> j
     }
 
     private static void Send(NotificationSO reminder, int seconds, ILocalizationStringManipulator? words = null) =>
-        new NotificationSenderWithModel(new(reminder)) { LocalizationStringManipulator = words ?? new LocalizationStringManipulator() }.SendNotification(seconds);
+        new NotificationSenderWithModel(new(reminder)) { LocalizationStringManipulator = words ?? new LocalizationStringManipulator() }
+            .SendNotification(seconds);
 }

@@ -10,12 +10,14 @@ namespace Nelvora.Features.Masters.Boards;
 /// leaderboards and has damaged data cleared; all other calls are for a backend that keeps the masters' journeys itself.
 /// </summary>
 public sealed partial class NelvoMasterSocialService(
-    ILogger logger, IUserInfo user, IBackendConfiguration backend, IOfflineService offline, IInternetReachabilityService internet, HttpProxyFactory factory)
+    ILogger logger, IUserInfo user, IBackendConfiguration backend, IOfflineService offline,
+    IInternetReachabilityService internet, HttpProxyFactory factory)
 {
     private const int TimedOut = 408;
 
     /// <summary>Names travel as the records declare them.</summary>
-    private readonly HttpProxy _http = factory.Create(new() { Timeout = 5, RetryAttempts = 2, VerboseLogging = false, JsonSerializerSettings = new() });
+    private readonly HttpProxy _http = factory.Create(
+        new() { Timeout = 5, RetryAttempts = 2, VerboseLogging = false, JsonSerializerSettings = new() });
 
     private string Player => $"/api/v1/users/{user.UserId}/nelvomasters";
 
@@ -37,7 +39,8 @@ public sealed partial class NelvoMasterSocialService(
         {
             // A timeout isn't worth a report.
             if (error.StatusCode != TimedOut && internet.IsConnected)
-                logger.Error($"Exception during GetLeaderboardAsync url: {uri}. ex: {error}. StatusCode: {error.StatusCode}. Details: {error.Details}. InnerException: {error.InnerException}");
+                logger.Error(
+                    $"Exception during GetLeaderboardAsync url: {uri}. ex: {error}. StatusCode: {error.StatusCode}. Details: {error.Details}. InnerException: {error.InnerException}");
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {

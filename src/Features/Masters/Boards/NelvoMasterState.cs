@@ -5,7 +5,9 @@ using Quillfen.Nelvora.Network;
 
 namespace Nelvora.Features.Masters.Boards;
 
-/// <summary>The masters' event and its league. No service updates them at present, so the event counts as over, and no player is in a league.</summary>
+/// <summary>
+/// The masters' event and its league. No service updates them at present, so the event counts as over, and no player is in a league.
+/// </summary>
 public sealed class NelvoMasterState
 {
     private DateTime _finishTime = DeviceClock.UtcNow, _leagueFinishTime = DeviceClock.UtcNow;
@@ -62,8 +64,10 @@ public sealed class NelvoMasterLeaderboardState
     public List<NelvoMasterLeaderBoardParticipantModel> WorldPlayers { get; } = [];
     public List<NelvoMasterLeaderBoardParticipantModel> CountryPlayers { get; } = [];
 
-    public bool TryGetPlayerInWorld(out NelvoMasterLeaderBoardParticipantModel? player) => (player = WorldPlayers.Find(static row => row.IsPlayer)) != null;
-    public bool TryGetPlayerInCountry(out NelvoMasterLeaderBoardParticipantModel? player) => (player = CountryPlayers.Find(static row => row.IsPlayer)) != null;
+    public bool TryGetPlayerInWorld(out NelvoMasterLeaderBoardParticipantModel? player) =>
+        (player = WorldPlayers.Find(static row => row.IsPlayer)) != null;
+    public bool TryGetPlayerInCountry(out NelvoMasterLeaderBoardParticipantModel? player) =>
+        (player = CountryPlayers.Find(static row => row.IsPlayer)) != null;
 }
 
 /// <summary>New rows have come, or the own one has moved.</summary>

@@ -8,7 +8,9 @@ using Quillfen.Nelvora.Network;
 namespace Nelvora.Features.Masters.Boards;
 
 /// <summary>Runs after a login. If a player's first journey was corrected on the device, it is corrected in the backend, too.</summary>
-public sealed class TrySendConversionBlockFixCommand(NelvoMasterService journeys, Lazy<NelvoMasterSocialService> social, MastersReporter reports, ILogger logger) : GameService
+public sealed class TrySendConversionBlockFixCommand(
+    NelvoMasterService journeys, Lazy<NelvoMasterSocialService> social, MastersReporter reports, ILogger logger)
+    : GameService
 {
     public override Task InitializeAsync()
     {
@@ -24,7 +26,8 @@ public sealed class TrySendConversionBlockFixCommand(NelvoMasterService journeys
 
     private async Task Run()
     {
-        reports.SendConversionBlockLevelFixEvent(journeys.GetAllBlocks().Find(static block => block.uniqueId == NelvoMasterService.Conversion)?.levelCount ?? 0);
+        reports.SendConversionBlockLevelFixEvent(
+            journeys.GetAllBlocks().Find(static block => block.uniqueId == NelvoMasterService.Conversion)?.levelCount ?? 0);
         try
         {
             if (await social.Value.ClearCorruptedNelvoMasterDataAsync() is not { IsSuccessful: false, ErrorType: ErrorType.AlreadyEnrolled })

@@ -16,8 +16,9 @@ namespace Nelvora.Features.Masters.Journeys;
 
 /// <summary>Follows the journeys from win to win, and has something to show in the lobby now and then.</summary>
 public sealed class MastersLobbyActions(
-    NelvoMasterService journeys, NelvoMasterPopUpVisibility visibility, ShowNelvoMasterIntroductionIfAvailableCommand introduction, IContentBlockService blocks,
-    INelvoMasterViews views, IPatience patience, NelvoMasterStatSender statistics, MastersReporter reports) : GameService, ILobbyActionSource
+    NelvoMasterService journeys, NelvoMasterPopUpVisibility visibility, ShowNelvoMasterIntroductionIfAvailableCommand introduction,
+    IContentBlockService blocks, INelvoMasterViews views, IPatience patience, NelvoMasterStatSender statistics, MastersReporter reports)
+    : GameService, ILobbyActionSource
 {
     public override Task InitializeAsync()
     {
@@ -44,7 +45,8 @@ public sealed class MastersLobbyActions(
             return;
         journeys.CollectableRewardPopUpData.collectableProgressData = gem!;
         foreach (var gift in gem!.chestInfo?.giftList ?? [])
-            GiftManager.QueueGiftData(gift, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.GemReward, isWithCachedDefaults: false));
+            GiftManager.QueueGiftData(
+                gift, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.GemReward, isWithCachedDefaults: false));
     }
 
     private void OnProgress()

@@ -17,11 +17,13 @@ public sealed class NelvoMasterCollectableItemSO : GameItem
     private bool _isRemote;
 
     public IAsset? CollectableSprite => _isRemote ? _remoteCollectableSprite : _localCollectableSprite;
-    public IAsset? CollectableCardActiveBackgroundSprite => _isRemote ? _remoteCollectableCardActiveBackgroundSprite : _localCollectableCardActiveBackgroundSprite;
+    public IAsset? CollectableCardActiveBackgroundSprite =>
+        _isRemote ? _remoteCollectableCardActiveBackgroundSprite : _localCollectableCardActiveBackgroundSprite;
 
     /// <summary>Unknown gems are shown as the first one.</summary>
     public static NelvoMasterCollectableItemSO GetCollectableItemSO(int id) =>
-        GameItemManager.GetGameItem<NelvoMasterCollectableItemSO>(TableName, id) ?? GameItemManager.GetGameItem<NelvoMasterCollectableItemSO>(TableName, Usual)
+        GameItemManager.GetGameItem<NelvoMasterCollectableItemSO>(TableName, id)
+        ?? GameItemManager.GetGameItem<NelvoMasterCollectableItemSO>(TableName, Usual)
         ?? throw new FileNotFoundException($"the content has no GameItems/{TableName}/{Usual}");
 
     public void SetRemoteAssets(IAsset sprite, IAsset background) =>

@@ -29,7 +29,9 @@ public sealed class NelvoMasterPlayersBlocksModel : DataModel
     public bool isNelvoMasterCrownCountMigrated;
     [RemoteDataIgnore] public PopUpVisibilityData popUpVisibilityData = new();
 
-    /// <summary>True if the backend must still be told. Only earlier versions of the game set it, when they repaired a first journey on the device.</summary>
+    /// <summary>
+    /// True if the backend must still be told. Only earlier versions of the game set it, when they repaired a first journey on the device.
+    /// </summary>
     public bool isConversionBlockFixed;
     public NelvoMasterJoinState nelvoMasterJoinState;
     [RemoteDataIgnore] public string? nelvoMastersEventId;

@@ -46,7 +46,10 @@ public sealed partial class NelvoMasterService
 
     public int GetCompletedGemCount() => GetAllCollectableProgressData().Count(static gem => gem.Type == CellType.Completed);
 
-    /// <summary>Called before the win that may complete the gem is counted. False for masters' rounds: their journey doesn't advance, so it would pay again and again.</summary>
+    /// <summary>
+    /// Called before the win that may complete the gem is counted. False for masters' rounds: their journey doesn't
+    /// advance, so it would pay again and again.
+    /// </summary>
     public bool ShouldGiveGemReward(out CollectableProgressData? gem) =>
         TryGetCurrentCollectableProgressData(out gem) && player.GetRound < 0 && gem!.totalProgress == gem.currentProgress + 1;
 

@@ -16,7 +16,8 @@ public interface INelvoMasterJoinedStateChecker
 }
 
 /// <summary>A player who plays rounds or is in a league has joined. For all others, the decision that they once made is stored.</summary>
-public sealed class NelvoMasterJoinedStateChecker(INelvoMasterProgressService progress, Lazy<Boards.NelvoMasterController> masters, NelvoMasterRepository repository)
+public sealed class NelvoMasterJoinedStateChecker(
+    INelvoMasterProgressService progress, Lazy<Boards.NelvoMasterController> masters, NelvoMasterRepository repository)
     : INelvoMasterJoinedStateChecker
 {
     public NelvoMasterJoinState GetState() =>
@@ -25,7 +26,8 @@ public sealed class NelvoMasterJoinedStateChecker(INelvoMasterProgressService pr
 
 /// <summary>The regular levels as journeys, one after the other. All is counted in won levels.</summary>
 public sealed partial class NelvoMasterService(
-    NelvoMasterRepository repository, IPlayerProgress player, INelvoMasterExpireTime time, INelvoMasterJoinedStateChecker joined) : INelvoMasterService
+    NelvoMasterRepository repository, IPlayerProgress player, INelvoMasterExpireTime time, INelvoMasterJoinedStateChecker joined)
+    : INelvoMasterService
 {
     public const string Conversion = "CON";
 
@@ -55,7 +57,10 @@ public sealed partial class NelvoMasterService(
     public List<NelvoBlock> GetInitialBlocks()
     {
         var configuration = repository.GetNelvoMasterConfigModel();
-        var blocks = (configuration.initialNelvoBlockIds ?? []).Select(id => configuration.nelvoBlocks?.GetValueOrDefault(id)).OfType<NelvoBlock>().ToList();
+        var blocks = (configuration.initialNelvoBlockIds ?? [])
+            .Select(id => configuration.nelvoBlocks?.GetValueOrDefault(id))
+            .OfType<NelvoBlock>()
+            .ToList();
         blocks.ForEach(static block => block.isSolid = true);
         return blocks;
     }

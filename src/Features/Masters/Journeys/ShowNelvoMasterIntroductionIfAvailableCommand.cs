@@ -25,7 +25,9 @@ public sealed class ShowNelvoMasterIntroductionIfAvailableCommand(NelvoMasterSer
         if (IsAvailable(moment) && UIContainer.Instance?.screenManager is { } screens)
         {
             NelvoMasterIntroductionPopupData.SetPopupShownCount(moment);
-            screens.OpenScreen(NelvoMasterIntroductionPopup.ScreenName, new NelvoMasterIntroductionScreenArguments(moment, Rules.variant, LevelToEnter, done));
+            screens.OpenScreen(
+                NelvoMasterIntroductionPopup.ScreenName,
+                new NelvoMasterIntroductionScreenArguments(moment, Rules.variant, LevelToEnter, done));
             return;
         }
         if (moment == DisplayType.SessionStart)

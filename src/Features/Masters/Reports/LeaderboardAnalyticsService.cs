@@ -6,7 +6,8 @@ using Nelvora.Game.Friends;
 namespace Nelvora.Features.Masters.Reports;
 
 /// <summary>Reports which leaderboards the player looks at.</summary>
-public sealed class LeaderboardAnalyticsService(EventMaker events, ILogger logger, NelvoMasterService masters) : FeatureReporter(events, logger, "Leaderboard")
+public sealed class LeaderboardAnalyticsService(EventMaker events, ILogger logger, NelvoMasterService masters)
+    : FeatureReporter(events, logger, "Leaderboard")
 {
     public override Task InitializeAsync()
     {
@@ -17,14 +18,18 @@ public sealed class LeaderboardAnalyticsService(EventMaker events, ILogger logge
     }
 
     private void SendFeaturePopupClick(string button) => Report("feature_popup_clicked", told => told
-        .AddParam("type", "leaderboard").AddParam("content", LeaderboardToggleTypeToString(LeaderboardToggleType.Friends)).AddParam("button_type", button));
+        .AddParam("type", "leaderboard")
+        .AddParam("content", LeaderboardToggleTypeToString(LeaderboardToggleType.Friends))
+        .AddParam("button_type", button));
 
     private void SendFeatureInfoPopupImpression(LeaderboardToggleType tab) =>
         Report("feature_info_popup_impression", told => told.AddParam("type", "leaderboard").AddParam("content", LeaderboardToggleTypeToString(tab)));
 
     private void SendFriendsLeaderboardImpression(LeaderboardImpressionPayload board) => Report("leaderboard_impression", told =>
     {
-        told.AddParam("content", LeaderboardToggleTypeToString(board.LeaderboardToggleType)).AddParam("impression_source", board.Source).AddParam("rank", board.Rank);
+        told.AddParam("content", LeaderboardToggleTypeToString(board.LeaderboardToggleType))
+            .AddParam("impression_source", board.Source)
+            .AddParam("rank", board.Rank);
         if (board.LeaderboardToggleType == LeaderboardToggleType.Friends)
             told.AddParam("friend", board.Friends);
         if (masters.TryGetCurrentCollectableProgressData(out var gem))

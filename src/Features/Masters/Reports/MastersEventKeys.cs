@@ -6,7 +6,9 @@ using Nelvora.Game.Masters;
 namespace Nelvora.Features.Masters.Reports;
 
 /// <summary>Adds the player's position among the masters to every report.</summary>
-public sealed class MastersEventKeys(NelvoMasterController masters, NelvoMasterService journeys, INelvoMasterStatus status, INelvoMasterProgressService progress) : IEventKeys
+public sealed class MastersEventKeys(
+    NelvoMasterController masters, NelvoMasterService journeys, INelvoMasterStatus status, INelvoMasterProgressService progress)
+    : IEventKeys
 {
     public void AddTo(Dictionary<string, object?> parameters)
     {

@@ -13,8 +13,9 @@ namespace Nelvora.Features.Masters.Reports;
 
 /// <summary>Reports what players do in the masters mode, partly also to the older statistics.</summary>
 public sealed class MastersReporter(
-    EventMaker events, NelvoMasterService journeys, NelvoMasterController masters, NelvoMasterStatSender statistics, INelvoMasterProgressService progress,
-    IConfigDefaultsService toggles, ILogger logger) : FeatureReporter(events, logger, "masters"), INelvoMasterStats
+    EventMaker events, NelvoMasterService journeys, NelvoMasterController masters, NelvoMasterStatSender statistics,
+    INelvoMasterProgressService progress, IConfigDefaultsService toggles, ILogger logger)
+    : FeatureReporter(events, logger, "masters"), INelvoMasterStats
 {
     public override Task InitializeAsync()
     {
@@ -25,8 +26,10 @@ public sealed class MastersReporter(
     }
 
     private void SendNelvoMasterBlockJourney() => Report("block_journey", AddJourney, flushImmediately: true);
-    private void SendEnterNelvoMasterStat(bool isJoined) => Report("EnterNelvoMasters", told => told.AddParam("is_claimed_successfully", $"{isJoined}"));
-    private void SendEnterNelvoMasterFlowStat(EnterNelvoMastersFlowStep step) => Report("EnterNelvoMastersFlow", told => told.AddParam("nelvo_masters_enter_step", $"{step}"));
+    private void SendEnterNelvoMasterStat(bool isJoined) =>
+        Report("EnterNelvoMasters", told => told.AddParam("is_claimed_successfully", $"{isJoined}"));
+    private void SendEnterNelvoMasterFlowStat(EnterNelvoMastersFlowStep step) =>
+        Report("EnterNelvoMastersFlow", told => told.AddParam("nelvo_masters_enter_step", $"{step}"));
 
     public void SendNelvoMasterQualifiedPopUpStat()
     {
@@ -64,24 +67,33 @@ public sealed class MastersReporter(
         told.AddParam("player_rank", rank);
     });
 
-    public void SendNelvoMasterIntroductionPopupDisplayed(string message, string source) => SendEnterNelvoMasterIntroduction("popup_displayed", message, source);
-    public void SendNelvoMasterIntroductionPlayClicked(string message, string source) => SendEnterNelvoMasterIntroduction("play_clicked", message, source);
-    public void SendNelvoMasterIntroductionPopupClosed(string message, string source, string reason) => SendEnterNelvoMasterIntroduction("popup_closed", message, source, reason);
+    public void SendNelvoMasterIntroductionPopupDisplayed(string message, string source) =>
+        SendEnterNelvoMasterIntroduction("popup_displayed", message, source);
+    public void SendNelvoMasterIntroductionPlayClicked(string message, string source) =>
+        SendEnterNelvoMasterIntroduction("play_clicked", message, source);
+    public void SendNelvoMasterIntroductionPopupClosed(string message, string source, string reason) =>
+        SendEnterNelvoMasterIntroduction("popup_closed", message, source, reason);
 
-    private void SendEnterNelvoMasterIntroduction(string what, string message, string source, string reason = "") => Report($"nelvomasters_introduction_{what}", told => told
-        .AddParam("ever_in_leaderboard", NelvoMasterGeneralStats.IsInLeaderBoardEver).AddParam("is_in_leaderboard", $"{statistics.IsInWorldLeaderboard}")
-        .AddParam("message_name", message).AddParam("popup_shown_cooldown", NelvoMasterIntroductionConfigData.Instance.model.popupShownCooldown)
-        .AddParam("source", source).AddParamIfNotNull("reason", reason.Length > 0 ? reason : null));
+    private void SendEnterNelvoMasterIntroduction(string what, string message, string source, string reason = "") =>
+        Report($"nelvomasters_introduction_{what}", told => told
+            .AddParam("ever_in_leaderboard", NelvoMasterGeneralStats.IsInLeaderBoardEver)
+            .AddParam("is_in_leaderboard", $"{statistics.IsInWorldLeaderboard}")
+            .AddParam("message_name", message)
+            .AddParam("popup_shown_cooldown", NelvoMasterIntroductionConfigData.Instance.model.popupShownCooldown)
+            .AddParam("source", source)
+            .AddParamIfNotNull("reason", reason.Length > 0 ? reason : null));
 
     private void AddJourney(IAnalyticsEvent told)
     {
         var source = LevelOrigin.ResolveOtaSource(toggles);
         told.AddParam("level_to_enter_nelvomasters", NelvoMasterService.GetTotalLevelCountOfBlocks(journeys.GetAllBlocks()))
-            .AddParam("initial_blocks", NelvoMasterStatSender.IdsOf(journeys.GetInitialBlocks())).AddParam("blocks", NelvoMasterStatSender.IdsOf(journeys.GetAllBlocks()));
+            .AddParam("initial_blocks", NelvoMasterStatSender.IdsOf(journeys.GetInitialBlocks()))
+            .AddParam("blocks", NelvoMasterStatSender.IdsOf(journeys.GetAllBlocks()));
         AddGems(told);
         told.AddParam("configuration_origin", LevelOrigin.ResolveConfigurationOrigin(source)).AddParam("level_source", source);
     }
 
     private void AddGems(IAnalyticsEvent told) => told.AddParam("gem_completed", journeys.GetCompletedGemCount());
-    private IAnalyticsEvent AddCrowns(IAnalyticsEvent told) => told.AddParamIfNotNull("jx_crown_count", progress.HasJoined() ? progress.GetProgress() : null);
+    private IAnalyticsEvent AddCrowns(IAnalyticsEvent told) =>
+        told.AddParamIfNotNull("jx_crown_count", progress.HasJoined() ? progress.GetProgress() : null);
 }

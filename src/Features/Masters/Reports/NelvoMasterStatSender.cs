@@ -108,6 +108,8 @@ public sealed class NelvoMasterStatSender(NelvoMasterService journeys, NelvoMast
     }
 
     private StatSender About(string name) => new StatSender(name, this).AddPlayer();
-    private static StatSender WithProgress(string name, params IStatReporter[] reporters) => new StatSender(name, reporters).AddExtraStat("progress", PlayerData.Progress);
-    private StatSender WithCrowns(StatSender statistic) => progress.HasJoined() ? statistic.AddExtraStat("JXCrownCount", progress.GetProgress()) : statistic;
+    private static StatSender WithProgress(string name, params IStatReporter[] reporters) =>
+        new StatSender(name, reporters).AddExtraStat("progress", PlayerData.Progress);
+    private StatSender WithCrowns(StatSender statistic) =>
+        progress.HasJoined() ? statistic.AddExtraStat("JXCrownCount", progress.GetProgress()) : statistic;
 }

@@ -7,7 +7,9 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Masters.Screens;
 
-/// <summary>The own row stays at the list's edge as long as its place is out of sight, and leads there. Two buttons lead to the list's ends.</summary>
+/// <summary>
+/// The own row stays at the list's edge as long as its place is out of sight, and leads there. Two buttons lead to the list's ends.
+/// </summary>
 public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
 {
     private const int MinItemsCount = 7;
@@ -28,12 +30,15 @@ public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
     {
         (_list, _below) = (list, below);
         const float room = PlayerRow.OwnHeight + AroundRow;
-        _footer = Group(PlayerRow.ListWidth, 0, ListFloor(PlayerRow.ListWidth, room - below).Bottom(0), Fading(PlayerRow.ListWidth).Bottom(room - below));
+        _footer = Group(
+            PlayerRow.ListWidth, 0, ListFloor(PlayerRow.ListWidth, room - below).Bottom(0),
+            Fading(PlayerRow.ListWidth).Bottom(room - below));
         // The buttons are beside the scores, where they cover no player.
         Group(PlayerRow.ListWidth, ListHeight,
             _footer.Bottom(0), playerCardView.At(0, 0),
             topButton = IconButton("next", () => Glide(0), Blue, ButtonSize, turn: 90).Top(AroundRow, AtTheRim).SceneObject,
-            bottomButton = IconButton("next", () => Glide(_list.Items.Count - 1), Blue, ButtonSize, turn: -90).Bottom(room + AroundRow - below, AtTheRim).SceneObject)
+            bottomButton = IconButton("next", () => Glide(_list.Items.Count - 1), Blue, ButtonSize, turn: -90)
+                .Bottom(room + AroundRow - below, AtTheRim).SceneObject)
             .With(this);
         _aim = playerCardView.AddNote();
         Pressable(playerCardView.SceneObject, "ownPlace", () => Glide(_currentPlayerIndex));
@@ -69,7 +74,8 @@ public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
         var (isAbove, isBelow) = (top < -half, top + half > ListHeight + _below - PlayerRow.OwnHeight / 2);
         playerCardView.SceneObject.Active = _currentPlayerIndex >= 0 && (isAbove || isBelow);
         _footer.Active = _currentPlayerIndex >= 0 && isBelow;
-        Placing.RectOf(playerCardView).AnchoredPosition = new(0, isAbove ? (ListHeight - PlayerRow.OwnHeight) / 2 : (PlayerRow.OwnHeight - ListHeight) / 2 - _below);
+        Placing.RectOf(playerCardView).AnchoredPosition = new(
+            0, isAbove ? (ListHeight - PlayerRow.OwnHeight) / 2 : (PlayerRow.OwnHeight - ListHeight) / 2 - _below);
     }
 
     private void Glide(int index) => _list.ScrollTo(index, seconds: GlideSeconds);

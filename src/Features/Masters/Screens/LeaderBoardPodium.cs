@@ -30,7 +30,9 @@ public sealed class LeaderBoardPodium : Component
         var raised = hasPrizes ? 76 : 0;
         _places =
         [
-            new(1, Winner, First + raised, 214, hasPrizes), new(2, Silver, Second + raised, 182, hasPrizes), new(3, Bronze, Third + raised, 182, hasPrizes),
+            new(1, Winner, First + raised, 214, hasPrizes),
+            new(2, Silver, Second + raised, 182, hasPrizes),
+            new(3, Bronze, Third + raised, 182, hasPrizes),
         ];
         Alike(_places.Select(static place => place.PlayerName));
         var (first, second, third) = (_places[0].SceneObject, _places[1].SceneObject, _places[2].SceneObject);
@@ -44,15 +46,19 @@ public sealed class LeaderBoardPodium : Component
         var (crown, laurel) = (_places[0].Crown, _places[0].Laurel);
         _rise =
         [
-            Hide(first, second, crown, laurel, lights, sparkles), ComeFrom(third, y: -420, seconds: 0.3f), Show(second), ComeFrom(second, y: -440, seconds: 0.3f),
-            Show(first), ComeFrom(first, y: -560, seconds: 0.35f), Show(lights), Meanwhile(Fade(lights, 1, from: 0)), Meanwhile(Pop(laurel)), Show(crown),
+            Hide(first, second, crown, laurel, lights, sparkles), ComeFrom(third, y: -420, seconds: 0.3f),
+            Show(second), ComeFrom(second, y: -440, seconds: 0.3f),
+            Show(first), ComeFrom(first, y: -560, seconds: 0.35f), Show(lights),
+            Meanwhile(Fade(lights, 1, from: 0)), Meanwhile(Pop(laurel)), Show(crown),
             Sound(SoundFxType.GiftSound), ComeFrom(crown, y: 260, seconds: 0.25f), Call(paper.Play), Show(sparkles),
         ];
     }
 
     /// <summary>The podium before there are players.</summary>
     public static SceneObject Empty(float height) => Header(height, StageLights(Width, height).At(0, 0),
-        NumberedStep(3, Bronze, StepWidth, Third).Bottom(0, Aside), NumberedStep(2, Silver, StepWidth, Second).Bottom(0, -Aside), NumberedStep(1, Winner, StepWidth, First).Bottom(0));
+        NumberedStep(3, Bronze, StepWidth, Third).Bottom(0, Aside),
+        NumberedStep(2, Silver, StepWidth, Second).Bottom(0, -Aside),
+        NumberedStep(1, Winner, StepWidth, First).Bottom(0));
 
     public void SetPlayers(IReadOnlyList<IBaseLeaderBoardParticipantModel> rows)
     {
@@ -81,7 +87,9 @@ public sealed class LeaderBoardPodium : Component
             var nameHeight = hasPrizes ? 54 : 92;
             PlayerName = Nickname(words, StepWidth - 50);
             var front = Column(hasPrizes ? (height - 270) / 7 : 0,
-                Group(StepWidth - 24, nameHeight, _own = Card(Pink, StepWidth - 24, MathF.Max(nameHeight, 68)).At(0, 0), (hasPrizes ? PlayerName : Folding(PlayerName, nameHeight)).At(0, 2)),
+                Group(
+                    StepWidth - 24, nameHeight, _own = Card(Pink, StepWidth - 24, MathF.Max(nameHeight, 68)).At(0, 0),
+                    (hasPrizes ? PlayerName : Folding(PlayerName, nameHeight)).At(0, 2)),
                 Row(8, Icon("star", hasPrizes ? 48 : 68), _score = Hugging(Label("", words, 0), 196)));
             if (hasPrizes)
                 front.Add(_prizes = Row(8, Icon("coin", 88), _prize = Hugging(Label("", Number.On(look).At(76), 0), 164)));

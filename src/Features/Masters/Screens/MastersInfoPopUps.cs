@@ -12,7 +12,8 @@ namespace Nelvora.Features.Masters.Screens;
 /// <summary>How the lobby's league counts, and who the masters in it are.</summary>
 [method: Template(NelvoMasterInfoPopUp.ScreenName)]
 public sealed class NelvoMasterInfoPopUp() : InfoPopUp(
-    ScreenName, Header(400, AreaLand(IslandLook.Masters, 400, Reader("crown"), horizon: 0.5f).At(0, 0)), ("star", "MASTERS_INFO_STARS"), ("trophy", "MASTERS_INFO_TABLE"), ("crown", "MASTERS_INFO_ROUNDS"))
+    ScreenName, Header(400, AreaLand(IslandLook.Masters, 400, Reader("crown"), horizon: 0.5f).At(0, 0)),
+    ("star", "MASTERS_INFO_STARS"), ("trophy", "MASTERS_INFO_TABLE"), ("crown", "MASTERS_INFO_ROUNDS"))
 {
     public const string ScreenName = "NelvoMasterInfoPopUp";
 
@@ -31,7 +32,8 @@ public sealed class NelvoMasterLeaderboardInfoPopUp() : InfoPopUp(
 
 /// <summary>How gems grow.</summary>
 [method: Template(NelvoMasterGemInfoPopUp.ScreenName)]
-public sealed class NelvoMasterGemInfoPopUp() : InfoPopUp(ScreenName, ReaderOnStage("gem"), ("gem", "MASTERS_GEM_INFO_GROWS"), ("gift", "MASTERS_GEM_INFO_PAYS"))
+public sealed class NelvoMasterGemInfoPopUp()
+    : InfoPopUp(ScreenName, ReaderOnStage("gem"), ("gem", "MASTERS_GEM_INFO_GROWS"), ("gift", "MASTERS_GEM_INFO_PAYS"))
 {
     public const string ScreenName = "NelvoMasterGemInfoPopUp";
 

@@ -38,7 +38,10 @@ public sealed class NelvoMasterCollectableRewardPopUp : PopUp
     {
         SceneObject button;
         var (gem, shine) = (Group(740, 600, Icon("gem", 740).At(0, 0), Twinkles(860, 680)), Sparkles(1300));
-        var cushion = Standing(Group(640, 386, Icon("crownCushion", 640).At(0, 0), GroundShadow(430, "D0FBFF").At(0, 106), GroundShadow(130, "38157C").At(0, 130)), 0, TheatreFloor + 50);
+        var cushion = Standing(
+            Group(640, 386, Icon("crownCushion", 640).At(0, 0), GroundShadow(430, "D0FBFF").At(0, 106), GroundShadow(130, "38157C").At(0, 130)),
+            0,
+            TheatreFloor + 50);
         Screen(
             Theatre(),
             PopUpContainer = Moment(FeastTitle("Gem").Whole, OnCollectButtonDown,
@@ -49,14 +52,16 @@ public sealed class NelvoMasterCollectableRewardPopUp : PopUp
             .With(this);
         _arrival =
         [
-            Hide(gem, _prize.SceneObject, button), Wait(0.2f), Meanwhile(Land(gem)), Wait(FallSeconds), Sound(SoundFxType.GiftSound), Haptic(), Call(shine.Play),
+            Hide(gem, _prize.SceneObject, button), Wait(0.2f), Meanwhile(Land(gem)),
+            Wait(FallSeconds), Sound(SoundFxType.GiftSound), Haptic(), Call(shine.Play),
             Meanwhile(ComeFrom(cushion, y: -26, seconds: 0.4f)), Wait(0.35f), Meanwhile(Pop(_prize.SceneObject)), Wait(0.25f), Pop(button),
         ];
     }
 
     [Sample("gemPrize")]
     public static SceneObject Sample() => SampleOpening.Open(
-        new NelvoMasterCollectableRewardPopUp(), new NelvoMasterCollectableRewardPopUpArguments(new(), new([new GiftData(100, 0, GiftType.Coin)], default), null));
+        new NelvoMasterCollectableRewardPopUp(),
+        new NelvoMasterCollectableRewardPopUpArguments(new(), new([new GiftData(100, 0, GiftType.Coin)], default), null));
 
     public override string GetName() => ScreenName;
 
@@ -64,7 +69,9 @@ public sealed class NelvoMasterCollectableRewardPopUp : PopUp
     {
         base.Activate(screenArguments);
         _arrival.ExecuteSafe();
-        _prize.SetRewards(GenericRewardsData.FromGifts((screenArguments as NelvoMasterCollectableRewardPopUpArguments)?.chestInfo?.giftList ?? []), default);
+        _prize.SetRewards(
+            GenericRewardsData.FromGifts((screenArguments as NelvoMasterCollectableRewardPopUpArguments)?.chestInfo?.giftList ?? []),
+            default);
     }
 
     private void OnCollectButtonDown()

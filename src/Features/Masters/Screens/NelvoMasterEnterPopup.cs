@@ -51,27 +51,37 @@ public sealed class NelvoMasterEnterPopup : PopUp
         Screen(
             AreaSky(IslandLook.Masters), sky = TreasureSky().Off(),
             PopUpContainer = Moment(title.Whole, close: null,
-                gate = Group(PopupWidth, GateHeight, Layer(Picture("mastersCarpet"), PopupWidth, CarpetLength).Top(GateHeight - 2), doors.Top(196), Layer(Picture("mastersGate"), PopupWidth, GateHeight)).At(0, -170),
+                gate = Group(
+                    PopupWidth, GateHeight, Layer(Picture("mastersCarpet"), PopupWidth, CarpetLength).Top(GateHeight - 2),
+                    doors.Top(196), Layer(Picture("mastersGate"), PopupWidth, GateHeight))
+                    .At(0, -170),
                 cup = Group(700, 700,
                     Rays(800).At(0, 0), Glow(1100).At(0, 0), PodiumStep(Winner, 960, 150).At(0, -392),
-                    Somebody(Stance.Cheering, "tiger", 290).At(-356, -210), Somebody(Stance.Amazed, "bunny", 290).At(356, -210), Icon("trophy", 700).At(0, 0), Twinkles(820, 700)).At(0, 180).Off(),
+                    Somebody(Stance.Cheering, "tiger", 290).At(-356, -210),
+                    Somebody(Stance.Amazed, "bunny", 290).At(356, -210), Icon("trophy", 700).At(0, 0), Twinkles(820, 700))
+                        .At(0, 180)
+                        .Off(),
                 words = TellingAbove("JX_ELIGIBLE_EVENT_POP_UP_CASE").Whole,
                 welcome = Label("MASTERS_WELCOME", Title, 960, lines: 2).At(0, -440).SceneObject.Off(),
-                enterButton.Bottom(FeastButton), onwards = Button("Continue", Close).Bottom(FeastButton).SceneObject.Off(), _close, paper = Confetti().Off()))
+                enterButton.Bottom(FeastButton), onwards = Button("Continue", Close).Bottom(FeastButton).SceneObject.Off(),
+                _close, paper = Confetti().Off()))
             .With(this);
         gate.Transform.LocalScale = new(1.08f);
         _appear =
         [
             Call(() => SetCanEnter(false)), Call(() => PartMotion.Of(gate).Scale(1, 0).Complete()), Fade(gate, 1, 0, from: 1),
             Move(left, seconds: 0), Move(right, seconds: 0), Show(lockOnDoors, _close), Hide(sky, cup, welcome, onwards, paper), Hide(words),
-            Call(_letters.PlayPopInAnimation), Pop(title.Whole, 0.4f), Wait(0.4f), Show(words), Fade(words, 1, 0.7f, from: 0), Call(() => SetCanEnter(true)),
+            Call(_letters.PlayPopInAnimation), Pop(title.Whole, 0.4f), Wait(0.4f),
+            Show(words), Fade(words, 1, 0.7f, from: 0), Call(() => SetCanEnter(true)),
         ];
         _open =
         [
-            Call(() => SetCanEnter(false)), Hide(enterButton.SceneObject, words, _close), Sound(SoundFxType.Win), Pulse(lockOnDoors, 1.3f), Hide(lockOnDoors),
+            Call(() => SetCanEnter(false)), Hide(enterButton.SceneObject, words, _close),
+            Sound(SoundFxType.Win), Pulse(lockOnDoors, 1.3f), Hide(lockOnDoors),
             Meanwhile(Move(left, x: -DoorWidth, seconds: 0.8f)), Move(right, x: DoorWidth, seconds: 0.8f),
             // The way leads into the light until it fills the whole screen, and out of that comes the cup.
-            Call(async () => await PartMotion.Of(gate).Scale(InsideTheGate, 0.5f).Ease(Ease.InCubic)), Show(sky), Meanwhile(Fade(gate, 0, 0.35f)), Pop(cup, 0.6f), Show(paper), Pop(welcome), Pop(onwards),
+            Call(async () => await PartMotion.Of(gate).Scale(InsideTheGate, 0.5f).Ease(Ease.InCubic)),
+            Show(sky), Meanwhile(Fade(gate, 0, 0.35f)), Pop(cup, 0.6f), Show(paper), Pop(welcome), Pop(onwards),
         ];
     }
 
@@ -112,7 +122,8 @@ public sealed class NelvoMasterEnterPopup : PopUp
         if (GameHost.Current.Part<BackendAddress>().IsCutOff && _connection?.IsActive() != true)
         {
             Close();
-            UIContainer.Instance?.screenManager?.OpenScreen(NoInternetConnectionPopUp.ScreenName, new NoInternetConnectionPopUpScreenArguments(static () => { }));
+            UIContainer.Instance?.screenManager?.OpenScreen(
+                NoInternetConnectionPopUp.ScreenName, new NoInternetConnectionPopUpScreenArguments(static () => { }));
             return;
         }
         _screenArguments?.onCompleteAction?.Invoke();

@@ -15,7 +15,8 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Masters.Screens;
 
-public sealed class NelvoMasterIntroductionScreenArguments(DisplayType type, int variant, int levelToEnterNelvoMasters, Action? onComplete) : ScreenArguments(onComplete)
+public sealed class NelvoMasterIntroductionScreenArguments(DisplayType type, int variant, int levelToEnterNelvoMasters, Action? onComplete)
+    : ScreenArguments(onComplete)
 {
     public DisplayType Type { get; } = type;
 
@@ -44,7 +45,8 @@ public sealed class NelvoMasterIntroductionPopup : PopUp
         PopUpContainer = Moment(FeastTitle("Hole Master", EventLooks.Masters).Whole, OnCloseButtonDown,
             Burst(2000).At(0, 130), _timeLeft.Top(400),
             Group(3 * StepWidth, StepsHeight,
-                Prize(2, Silver, 260, -StepWidth, Icon("gem", 260)), Prize(3, Bronze, 210, StepWidth, Icon("trophy", 260)), Icon("laurel", 560).Bottom(270), Prize(1, Winner, 360, 0, Icon("crown", 360)))
+                Prize(2, Silver, 260, -StepWidth, Icon("gem", 260)), Prize(3, Bronze, 210, StepWidth, Icon("trophy", 260)),
+                Icon("laurel", 560).Bottom(270), Prize(1, Winner, 360, 0, Icon("crown", 360)))
                 .At(0, TheatreFloor + StepsHeight / 2),
             Twinkles(900, 800).At(0, 160), description.Whole, Button("Play", OnPlayButtonDown).Bottom(FeastButton)))
         .With(this);
@@ -68,7 +70,10 @@ public sealed class NelvoMasterIntroductionPopup : PopUp
     {
         base.Activate(screenArguments);
         var shown = (NelvoMasterIntroductionScreenArguments)screenArguments!;
-        description.SetLocalization(shown.Variant == 0 ? ZmIntroductionNoRewards : ZmIntroductionRewards, ZmIntroductionDefaultDescription, shown.LevelToEnterNelvoMasters);
+        description.SetLocalization(
+            shown.Variant == 0 ? ZmIntroductionNoRewards : ZmIntroductionRewards,
+            ZmIntroductionDefaultDescription,
+            shown.LevelToEnterNelvoMasters);
         (_closeReason, _message) = ("", description.SceneObject.Get<Text>()!.Value);
         _reporter?.SendNelvoMasterIntroductionPopupDisplayed(_message, Source);
     }

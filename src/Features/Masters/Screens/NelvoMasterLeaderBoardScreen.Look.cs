@@ -17,7 +17,8 @@ namespace Nelvora.Features.Masters.Screens;
 public sealed partial class NelvoMasterLeaderBoardScreen
 {
     private static readonly string[] SampleNames = ["Mimi", "Otto", "Captain Pepper", "Theo", "Bruno", "Luna", "Emil"];
-    private const float PanelTop = 476, PanelHeight = 1650, StageHeight = 686, ListTop = StageHeight + 22, BelowList = 56, ListHeight = PanelHeight - ListTop - BelowList;
+    private const float PanelTop = 476, PanelHeight = 1650, StageHeight = 686,
+        ListTop = StageHeight + 22, BelowList = 56, ListHeight = PanelHeight - ListTop - BelowList;
 
     private readonly NelvoMasterLeaderBoardToggleGroupView _tabs;
     private readonly LeaderBoardPodium _podium = new(StageHeight);
@@ -25,7 +26,8 @@ public sealed partial class NelvoMasterLeaderBoardScreen
         PlayerRow.ListWidth, ListHeight, PlayerRow.Pitch, static () => new NelvoMasterLeaderBoardPlayerCardView());
     private readonly LeaderBoardPlayerFloating _ownRow;
     private readonly FriendsLeaderboardView _friends = new(ListHeight);
-    private readonly ScenarioBase showLeaderboardComponentsScenario, noLeaderboardPopupScenario, _nelvoMastersLeaderboardScenario, _normalLeaderboardScenario;
+    private readonly ScenarioBase showLeaderboardComponentsScenario, noLeaderboardPopupScenario,
+        _nelvoMastersLeaderboardScenario, _normalLeaderboardScenario;
 
     [Template(ScreenName)]
     public NelvoMasterLeaderBoardScreen()
@@ -35,12 +37,17 @@ public sealed partial class NelvoMasterLeaderBoardScreen
         Screen(
             Glass(),
             new PageStrip(),
-            Ribbon("League", 760, Orange, 130).Top(PageStrip.Below), crown = Icon("crown", 124).Top(PageStrip.Below - 26, -342).Turn(14), IconButton("info", OnLeaderBoardInfoButtonDown, Blue, 112).Top(PageStrip.Below + 14, 456),
+            Ribbon("League", 760, Orange, 130).Top(PageStrip.Below),
+            crown = Icon("crown", 124).Top(PageStrip.Below - 26, -342).Turn(14),
+            IconButton("info", OnLeaderBoardInfoButtonDown, Blue, 112).Top(PageStrip.Below + 14, 456),
             (_tabs = new(OnToggleChange)).Top(338),
             Panel(PopupWidth, PanelHeight,
                 table = Group(PopupWidth, PanelHeight, _podium, _list.Top(ListTop), _ownRow.Top(ListTop), _friends.Bottom(50)),
                 nothing = Group(PopupWidth, PanelHeight,
-                    LeaderBoardPodium.Empty(StageHeight), Asleep("owl", 380).Top(StageHeight + 150), Label("NO_LEADERBOARD_YET", LargeInk.At(66), 840, lines: 3).Top(StageHeight + 580)).At(0, 0)).Top(PanelTop))
+                    LeaderBoardPodium.Empty(StageHeight),
+                    Asleep("owl", 380).Top(StageHeight + 150),
+                    Label("NO_LEADERBOARD_YET", LargeInk.At(66), 840, lines: 3).Top(StageHeight + 580))
+                        .At(0, 0)).Top(PanelTop))
             .With(this);
         (showLeaderboardComponentsScenario, noLeaderboardPopupScenario) = ([Only(table)], [Only(nothing)]);
         (_nelvoMastersLeaderboardScenario, _normalLeaderboardScenario) = ([Show(crown)], [Hide(crown)]);
@@ -95,6 +102,7 @@ public sealed partial class NelvoMasterLeaderBoardScreen
     public static IEnumerable<NelvoMasterLeaderBoardParticipantModel> GetDummyLeaderBoardData(int count)
     {
         var names = NameListUtils.GetRandomNames(count);
-        return names.Select((name, i) => new NelvoMasterLeaderBoardParticipantModel(name, 137 * (count - i), isPlayer: i == count - 9, i % 12, i % 3) { Rank = i + 1 });
+        return names.Select((name, i) =>
+            new NelvoMasterLeaderBoardParticipantModel(name, 137 * (count - i), isPlayer: i == count - 9, i % 12, i % 3) { Rank = i + 1 });
     }
 }

@@ -27,7 +27,8 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
     private readonly LeaderBoardPodium _podium = new(StageHeight, hasPrizes: true);
     private readonly NelvoMasterTimer _timer = new(isOfEvent: false);
     private readonly PlaceStage _place = new(760, over: null);
-    private readonly RecyclingList<IBaseLeaderBoardParticipantModel> _others = Rows(PanelHeight - StageHeight - 284), _all = Rows(EndListHeight).EndingWithARow();
+    private readonly RecyclingList<IBaseLeaderBoardParticipantModel> _others = Rows(PanelHeight - StageHeight - 284),
+        _all = Rows(EndListHeight).EndingWithARow();
     private readonly LocalizedText rewardText = Hugging(Label("", Number.At(180), 0), 560);
     private readonly ScenarioBase ongoingStateScenario, finishedStateScenario, claimStateRewardScenario, claimStateNoRewardScenario;
     private NelvoMasterController? _masters;
@@ -47,13 +48,16 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
                     _others.Top(StageHeight + 20), Button("OK", OnCloseButtonDown).Bottom(64)).At(0, -12),
                 finished = Group(0, 0, confetti = Confetti(), Moment(FeastTitle("League").Whole, OnCloseButtonDown,
                     Tag("Round over", 420, Orange, 84).Whole.Top(396), _place.At(0, 102),
-                    reward = Group(0, 0, Row(24, Icon("coin", 200), rewardText).At(0, 0)).At(0, 560), noReward = Tag("MASTERS_LEAGUE_NO_PRIZE", 980, Dark, 96, lines: 2).Whole.At(0, 560),
-                    _all.At(0, -640), claim = Button("Claim", OnCloseButtonDown).Bottom(80), next = Button("Continue", OnCloseButtonDown).Bottom(80))).Fill()).Fill())
+                    reward = Group(0, 0, Row(24, Icon("coin", 200), rewardText).At(0, 0)).At(0, 560),
+                    noReward = Tag("MASTERS_LEAGUE_NO_PRIZE", 980, Dark, 96, lines: 2).Whole.At(0, 560),
+                    _all.At(0, -640), claim = Button("Claim", OnCloseButtonDown).Bottom(80), next = Button("Continue", OnCloseButtonDown).Bottom(80)))
+                        .Fill()).Fill())
             .With(this);
         _place.SceneObject.Transform.LocalScale = new(1.25f);
         ongoingStateScenario = [Show(theatre, ongoing), Hide(finished)];
         finishedStateScenario = [Hide(ongoing), Show(theatre, finished), .. _place.Arrival];
-        (claimStateRewardScenario, claimStateNoRewardScenario) = ([Show(claim, confetti), Hide(reward, noReward, next), Wait(0.9f), Pop(reward)], [Hide(reward, claim, confetti), Show(noReward, next)]);
+        (claimStateRewardScenario, claimStateNoRewardScenario) =
+            ([Show(claim, confetti), Hide(reward, noReward, next), Wait(0.9f), Pop(reward)], [Hide(reward, claim, confetti), Show(noReward, next)]);
     }
 
     [Sample("mastersLeague")]
@@ -116,7 +120,9 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
     private static RecyclingList<IBaseLeaderBoardParticipantModel> Rows(float height) => List<IBaseLeaderBoardParticipantModel>(
         PlayerRow.ListWidth, height, PlayerRow.Pitch, static () => new NelvoMasterLeaderBoardPlayerCardView(hasPrizes: true));
 
-    /// <summary>The best three are on the podium, and the others are below it. At the end, all are in one list. The player is always visible.</summary>
+    /// <summary>
+    /// The best three are on the podium, and the others are below it. At the end, all are in one list. The player is always visible.
+    /// </summary>
     private void ShowRows(IReadOnlyList<NelvoMasterLeaderBoardParticipantModel> rows)
     {
         _podium.SetPlayers(rows);
@@ -149,5 +155,6 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
         _screenArguments?.onCompleteAction?.Invoke();
     }
 
-    private static void OnInfoButtonDown() => UIContainer.Instance?.screenManager?.OpenScreen(NelvoMasterLeaderboardInfoPopUp.ScreenName, new ScreenArguments());
+    private static void OnInfoButtonDown() =>
+        UIContainer.Instance?.screenManager?.OpenScreen(NelvoMasterLeaderboardInfoPopUp.ScreenName, new ScreenArguments());
 }

@@ -38,7 +38,9 @@ public sealed class NelvoMasterLobbyButtonView : LobbyWidget
         SceneObject trophy, crown;
         Pressable(Group(470, 210,
             Ribbon("Hole Master", 470, Orange, 94, tails: 0.4f).Top(0),
-            Card(Dark, 330, 92, Row(14, trophy = Icon("trophy", 74), rankText).At(0, 0)).Top(104), crown = Icon("crown", 150).At(0, -630).SceneObject.Off()), "masters rank", OpenTable)
+            Card(Dark, 330, 92, Row(14, trophy = Icon("trophy", 74), rankText).At(0, 0)).Top(104),
+            crown = Icon("crown", 150).At(0, -630).SceneObject.Off()),
+                "masters rank", OpenTable)
             .SceneObject.Top(436).With(this);
         _won = [Show(crown), Pop(crown, AppearSeconds), _crownStays, ComeFrom(crown, y: -60, seconds: SinkSeconds), Hide(crown), Pulse(trophy, 1.4f)];
     }
@@ -48,7 +50,9 @@ public sealed class NelvoMasterLobbyButtonView : LobbyWidget
     {
         var place = new NelvoMasterLobbyButtonView();
         place.rankText.SetNonLocalizedText("#136");
-        return AreaScenery.Page(IslandLook.Masters, AreaScenery.Masters(), Group(0, 0, place.SceneObject, LobbyPage.Events(), LobbyPage.Streak()).Fill(), "Round 2");
+        return AreaScenery.Page(
+            IslandLook.Masters, AreaScenery.Masters(),
+            Group(0, 0, place.SceneObject, LobbyPage.Events(), LobbyPage.Streak()).Fill(), "Round 2");
     }
 
     [Inject]

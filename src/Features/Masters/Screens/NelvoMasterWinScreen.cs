@@ -29,7 +29,9 @@ public sealed class NelvoMasterWinScreen : NamedWinScreen
 
     private const float PrizeWidth = 312, PrizeHeight = 300;
 
-    private readonly LocalizedText _roundText = Tag("", 340, Orange, 74), _starsText = Label("", LargeInk.At(100), PrizeWidth - 30), _cups = Label("", LargeInk.At(100), PrizeWidth - 30);
+    private readonly LocalizedText _roundText = Tag("", 340, Orange, 74),
+        _starsText = Label("", LargeInk.At(100), PrizeWidth - 30),
+        _cups = Label("", LargeInk.At(100), PrizeWidth - 30);
     private readonly SceneObject _cupCard;
     private readonly CurrencyController _coins;
     private readonly List<WinScreenWidget> _widgets = Templates.CreateAll<WinScreenWidget>(WinScreenWidget.Place);
@@ -46,19 +48,27 @@ public sealed class NelvoMasterWinScreen : NamedWinScreen
             crown = Group(560, 560, Rays(760).At(0, 0), Glow(980).At(0, 0), Icon("crown", 560).At(0, 0), Twinkles(620, 480)).Top(320),
             _roundText.Top(200),
             praise = Ribbon("MASTERS_ROUND_WON", PopupWidth, EventLooks.Masters, 190).Whole.Top(880),
-            earned = Row(24, Prize(Gold, "star", _starsText), coinCard = Prize(Gold, "coin", coins), _cupCard = Prize(Sky, "trophy", _cups)).Top(1120),
+            earned = Row(24, Prize(Gold, "star", _starsText), coinCard = Prize(Gold, "coin", coins), _cupCard = Prize(Sky, "trophy", _cups))
+                .Top(1120),
             multiplied = Tag("x2", 110, Pink, 70).Top(1090, 430).Whole.Off(),
             Column(26, [.. _widgets.Select(static widget => widget.SceneObject)]).Top(1470),
             Buttons)
             .With(this);
         _coins = new CurrencyController(coins, coinCard);
-        _congratulations = [Hide(Buttons), Hide(earned), Hide(multiplied), Sound(SoundFxType.Win), Meanwhile(Pop(crown, 0.5f)), ComeFrom(praise, x: -1100, seconds: 0.5f), Wait(0.2f)];
-        (_earnings, _multiplied, _buttonsAppear) = ([Sound(SoundFxType.CoinAppear), Pop(earned)], [Pop(multiplied), Wait(0.3f)], [Sound(SoundFxType.ShineButtonPlay), Pop(Buttons)]);
+        _congratulations =
+        [
+            Hide(Buttons), Hide(earned), Hide(multiplied), Sound(SoundFxType.Win),
+            Meanwhile(Pop(crown, 0.5f)), ComeFrom(praise, x: -1100, seconds: 0.5f), Wait(0.2f),
+        ];
+        (_earnings, _multiplied, _buttonsAppear) =
+            ([Sound(SoundFxType.CoinAppear), Pop(earned)], [Pop(multiplied), Wait(0.3f)], [Sound(SoundFxType.ShineButtonPlay), Pop(Buttons)]);
     }
 
     [Sample("mastersWin")]
     public static SceneObject Sample() =>
-        SampleOpening.Open(new NelvoMasterWinScreen(), new WinScreenArguments(new CoinReward(25, 1), new NelvoPassCupReward(3, 1), 1, false) { InLevelCoins = 12 });
+        SampleOpening.Open(
+            new NelvoMasterWinScreen(),
+            new WinScreenArguments(new CoinReward(25, 1), new NelvoPassCupReward(3, 1), 1, false) { InLevelCoins = 12 });
 
     protected override CurrencyController Coins => _coins;
 

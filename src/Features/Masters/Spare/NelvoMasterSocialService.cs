@@ -17,8 +17,10 @@ public partial class NelvoMasterSocialService
         return new JoinNelvoMastersHttpResponse { IsSuccessful = true };
     });
 
-    public Task<LeaveLastJourneyHttpResponse> LeaveLastJourneyAsync() => Tell<LeaveLastJourneyHttpResponse>($"{Player}/leave-last-journey", new LeaveLastJourneyHttpRequest());
-    public Task<ClaimRewardsHttpResponse> ClaimRewardsAsync(ClaimRewardsHttpRequest request) => Tell<ClaimRewardsHttpResponse>($"{Player}/claim-rewards", request);
+    public Task<LeaveLastJourneyHttpResponse> LeaveLastJourneyAsync() =>
+        Tell<LeaveLastJourneyHttpResponse>($"{Player}/leave-last-journey", new LeaveLastJourneyHttpRequest());
+    public Task<ClaimRewardsHttpResponse> ClaimRewardsAsync(ClaimRewardsHttpRequest request) =>
+        Tell<ClaimRewardsHttpResponse>($"{Player}/claim-rewards", request);
 
     public Task<SyncProgressHttpResponse> SyncCollectibleAsync(SyncProgressHttpRequest request) =>
         Ask(async () => Checked(await _http.Post<SyncProgressHttpResponse>(GetUri($"{Player}/sync-progress/silent"), request)));

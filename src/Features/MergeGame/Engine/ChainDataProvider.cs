@@ -21,12 +21,14 @@ public sealed class ChainDataProvider(Dictionary<string, List<ChainItemData>> ch
 
     public bool TryGetNextItemInChain(string? itemId, [NotNullWhen(true)] out string? nextItemId)
     {
-        nextItemId = TryGetChainItemData(itemId, out var chain) && TryGetChainItemIndex(itemId, out var index) ? chain.ElementAtOrDefault(index + 1)?.ItemId : null;
+        nextItemId = TryGetChainItemData(itemId, out var chain) && TryGetChainItemIndex(itemId, out var index)
+            ? chain.ElementAtOrDefault(index + 1)?.ItemId : null;
         return nextItemId != null;
     }
 
     public bool TryToGetChainId(string? itemId, [NotNullWhen(true)] out string? chainId) => (chainId = Find(itemId).Key) != null;
-    public bool TryGetChainItemData(string? itemId, [NotNullWhen(true)] out List<ChainItemData>? chainData) => (chainData = Find(itemId).Value) != null;
+    public bool TryGetChainItemData(string? itemId, [NotNullWhen(true)] out List<ChainItemData>? chainData) =>
+        (chainData = Find(itemId).Value) != null;
 
     private KeyValuePair<string, List<ChainItemData>> Find(string? itemId) =>
         _chains.FirstOrDefault(chain => chain.Value.Exists(step => step.ItemId == itemId));
@@ -45,7 +47,8 @@ public sealed class ItemDataProvider(List<BoardItemData> items)
 
     /// <summary>The thing that spawns this item, if any does.</summary>
     public string? FindSource(string? itemId) =>
-        _items.Find(item => item.SpawnCapability is { Enabled: true } inside && inside.Items.Exists(stock => stock.ItemId == itemId))?.ItemIdCapability?.Id;
+        _items.Find(item => item.SpawnCapability is { Enabled: true } inside && inside.Items.Exists(stock => stock.ItemId == itemId))
+            ?.ItemIdCapability?.Id;
 
     public BoardItemData GetBoardItemData(string? itemId) =>
         Find(itemId) ?? throw new KeyNotFoundException($"the catalogue has no item \"{itemId}\": every item that a board can make must stand there");

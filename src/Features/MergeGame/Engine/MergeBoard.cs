@@ -3,7 +3,9 @@ namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 /// <summary>The services and data that all rules of a board share.</summary>
 public sealed class MergeBoard
 {
-    public MergeBoard(MergeGameEngineData data, IMergeGameEngineCurrencyController currency, IMultiplierProvider multipliers, MergeGameEngineActions actions)
+    public MergeBoard(
+        MergeGameEngineData data, IMergeGameEngineCurrencyController currency,
+        IMultiplierProvider multipliers, MergeGameEngineActions actions)
     {
         (CurrencyController, MultiplierProvider, Actions) = (currency, multipliers, actions);
         (ChainDataProvider, ItemDataProvider) = (new ChainDataProvider(data.Chains), new ItemDataProvider(data.Items));

@@ -22,11 +22,13 @@ public sealed class MergeController(ChainDataProvider chains, ItemDataProvider i
     }
 
     /// <summary>Returns null at the end of a chain, and for items that the catalogue doesn't know. Otherwise both items would be lost.</summary>
-    public string? GetMergeResult(MergeGameEntity dragged) => chains.TryGetNextItemInChain(dragged.itemId.Id, out var next) && items.Find(next) != null ? next : null;
+    public string? GetMergeResult(MergeGameEntity dragged) =>
+        chains.TryGetNextItemInChain(dragged.itemId.Id, out var next) && items.Find(next) != null ? next : null;
 
     public bool TryGetRandomItemToMerge(MergeGameEntity firstEntity, [NotNullWhen(true)] out MergeGameEntity? secondEntity)
     {
-        var partners = query.GetAllItemsEntities(other => other != firstEntity && other.hasItemId && other.itemId.Id == firstEntity.itemId.Id && CanMerge(firstEntity, other));
+        var partners = query.GetAllItemsEntities(
+            other => other != firstEntity && other.hasItemId && other.itemId.Id == firstEntity.itemId.Id && CanMerge(firstEntity, other));
         secondEntity = partners.Count == 0 ? null : partners[GameRandom.Shared.Range(0, partners.Count)];
         return secondEntity != null;
     }

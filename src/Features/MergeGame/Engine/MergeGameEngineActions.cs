@@ -1,8 +1,8 @@
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
 /// <summary>
-/// Callbacks for what happens on a board, called while the rules run. All calls before <see cref="SimulationEnded"/> belong together. A callback must not
-/// change the board.
+/// Callbacks for what happens on a board, called while the rules run. All calls before <see cref="SimulationEnded"/> belong
+/// together. A callback must not change the board.
 /// </summary>
 public sealed class MergeGameEngineActions(ILogger logger)
 {

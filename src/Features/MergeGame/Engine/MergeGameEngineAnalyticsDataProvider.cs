@@ -30,7 +30,9 @@ public sealed class MergeGameEngineAnalyticsDataProvider(MergeBoard board)
 
     /// <summary>The number of free items by kind, with keys of the form "item_level".</summary>
     public string GetFreeBoardElements() => Count(
-        _query.GetAllItemsEntities(static item => item is { IsFree: true, hasItemId: true }), item => $"{item.itemId.Id}_{GetItemLevel(item.itemId.Id)}", static _ => 1);
+        _query.GetAllItemsEntities(static item => item is { IsFree: true, hasItemId: true }),
+        item => $"{item.itemId.Id}_{GetItemLevel(item.itemId.Id)}",
+        static _ => 1);
 
     public MergeGameEntity? GetMainProducer() => _query.GetProducerEntities().FirstOrDefault();
 
@@ -39,7 +41,8 @@ public sealed class MergeGameEngineAnalyticsDataProvider(MergeBoard board)
     public string GetSpawnerItemsToCreate(string itemId) =>
         StockOf(itemId) is { } items ? Count(items, static stock => stock.ItemId!, static stock => stock.NumItemsInCycles) : "";
 
-    private List<SpawnItemData>? StockOf(string itemId) => board.ItemDataProvider.GetBoardItemData(itemId).SpawnCapability is { Enabled: true } spawning ? spawning.Items : null;
+    private List<SpawnItemData>? StockOf(string itemId) =>
+        board.ItemDataProvider.GetBoardItemData(itemId).SpawnCapability is { Enabled: true } spawning ? spawning.Items : null;
 
     private static string Count<T>(List<T> things, Func<T, string> nameOf, Func<T, int> countOf) => JsonConvert.SerializeObject(
         things.GroupBy(nameOf).ToDictionary(static group => group.Key, group => $"{group.Sum(countOf)}"));

@@ -26,8 +26,10 @@ public sealed class MergeGameEngineController(IMergeGameEngineCurrencyController
     public MergeGameEngineAnalyticsDataProvider EngineAnalyticsDataProvider => new(Board);
 
     /// <summary>Leaves out destroyed entities, except for collected ones, whose rewards may still be due.</summary>
-    public MergeGameEngineSnapshot Snapshot => State == MergeGameEngineState.NotInitialized ? throw new InvalidOperationException($"the board {EngineId} has not been initialized") : new(
-        [.. Board.Context.Entities.Where(static entity => !entity.isDestroyed || entity is { isResource: true, isCollectable: true })], Board.Context.LastEntityId);
+    public MergeGameEngineSnapshot Snapshot =>
+        State == MergeGameEngineState.NotInitialized ? throw new InvalidOperationException($"the board {EngineId} has not been initialized") : new(
+            [.. Board.Context.Entities.Where(static entity => !entity.isDestroyed || entity is { isResource: true, isCollectable: true })],
+            Board.Context.LastEntityId);
 
     /// <returns>False if there is no board now: then nothing of it may be stored either.</returns>
     public bool Initialize(MergeGameEngineData data)
@@ -105,7 +107,8 @@ public sealed class MergeGameEngineController(IMergeGameEngineCurrencyController
             var item = entity.hasItemId ? Board.ItemDataProvider.Find(entity.itemId.Id) : null;
             if (entity.hasItemId && item == null)
             {
-                CoreLogger.LogError($"The catalogue has no item \"{entity.itemId.Id}\" any more: it is gone from the board", MergeGameEngineConst.Tag);
+                CoreLogger.LogError(
+                    $"The catalogue has no item \"{entity.itemId.Id}\" any more: it is gone from the board", MergeGameEngineConst.Tag);
                 continue;
             }
             if (item?.RemoveCapability is { } removing)
@@ -117,7 +120,8 @@ public sealed class MergeGameEngineController(IMergeGameEngineCurrencyController
     private void Listen()
     {
         _listeners.Listen<MergeGameEngineSignals.Click>((ClickData click) => WhileActive(engine => engine.Click(click)), EngineId);
-        _listeners.Listen<MergeGameEngineSignals.DoubleClick>((BoardElementPosition place) => WhileActive(engine => engine.DoubleClick(place)), EngineId);
+        _listeners.Listen<MergeGameEngineSignals.DoubleClick>(
+            (BoardElementPosition place) => WhileActive(engine => engine.DoubleClick(place)), EngineId);
         _listeners.Listen<MergeGameEngineSignals.DragStart>((DragData drag) => WhileActive(engine => engine.StartDrag(drag)), EngineId);
         _listeners.Listen<MergeGameEngineSignals.DragEnd>((DragData drag) => WhileActive(engine => engine.EndDrag(drag)), EngineId);
         _listeners.Listen<MergeGameEngineSignals.Delete>((BoardElementPosition place) => WhileActive(engine => engine.Delete(place)), EngineId);

@@ -24,7 +24,9 @@ public sealed class MergeGameQuery(MergeGameContext context)
 
     /// <summary>The number of items of each kind.</summary>
     public Dictionary<string, int> GetBoardItemsMap() =>
-        _items.GetEntitiesList(static item => item.hasItemId).GroupBy(static item => item.itemId.Id!).ToDictionary(static kind => kind.Key, static kind => kind.Count());
+        _items.GetEntitiesList(static item => item.hasItemId)
+            .GroupBy(static item => item.itemId.Id!)
+            .ToDictionary(static kind => kind.Key, static kind => kind.Count());
 
     /// <summary>Includes resources that were already paid out.</summary>
     public List<MergeGameEntity> GetCollectedResourcesEntities() => _collected.GetEntitiesList();
@@ -34,13 +36,16 @@ public sealed class MergeGameQuery(MergeGameContext context)
     public List<MergeGameEntity> GetProducerEntities(Func<MergeGameEntity, bool>? condition = null) => _producers.GetEntitiesList(condition);
     public List<MergeGameEntity> GetSpawnersEntities(Func<MergeGameEntity, bool>? condition = null) => _spawners.GetEntitiesList(condition);
 
-    public MergeGameEntity? GetItemEntityByPosition(BoardElementPosition? position) => _items.GetFirstElement(entity => entity.position.Position == position);
-    public MergeGameEntity? GetCellEntityByPosition(BoardElementPosition? position) => _cells.GetFirstElement(entity => entity.position.Position == position);
+    public MergeGameEntity? GetItemEntityByPosition(BoardElementPosition? position) =>
+        _items.GetFirstElement(entity => entity.position.Position == position);
+    public MergeGameEntity? GetCellEntityByPosition(BoardElementPosition? position) =>
+        _cells.GetFirstElement(entity => entity.position.Position == position);
 
     /// <summary>Also finds items that were removed.</summary>
     public MergeGameEntity? GetItemEntityByEntityId(int id) => _everyItem.GetFirstElement(entity => entity.id.Id == id);
     public MergeGameEntity? GetItemEntityByItemId(string id) => _everyItem.GetFirstElement(entity => entity.hasItemId && entity.itemId.Id == id);
 
     /// <summary>True if a new item can be placed here.</summary>
-    public bool IsEmptyCell(BoardElementPosition position) => GetItemEntityByPosition(position) == null && GetCellEntityByPosition(position)?.IsFree == true;
+    public bool IsEmptyCell(BoardElementPosition position) =>
+        GetItemEntityByPosition(position) == null && GetCellEntityByPosition(position)?.IsFree == true;
 }

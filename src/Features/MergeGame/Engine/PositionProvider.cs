@@ -30,7 +30,8 @@ public sealed class PositionProvider(int rows, int columns)
 
     /// <param name="position">The position that was found, or else the start.</param>
     public bool TryGetFirstPosition(
-        BoardElementPosition start, PositionProviderStrategyType strategy, out BoardElementPosition position, Func<BoardElementPosition, bool>? condition = null)
+        BoardElementPosition start, PositionProviderStrategyType strategy,
+        out BoardElementPosition position, Func<BoardElementPosition, bool>? condition = null)
     {
         var first = GetPositions(start, strategy, condition).FirstOrDefault();
         position = first ?? start;

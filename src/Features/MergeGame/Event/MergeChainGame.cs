@@ -22,7 +22,8 @@ public sealed class MergeChainGame : IMiniGameKind
 
     public IMiniGameCurrencyController CreateCurrencyController(Container container) => container.Create<MiniGameDynamicCurrencyController>();
 
-    public IMiniGameStrategy CreateStrategy(Container container, MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameCurrencyController currency) =>
+    public IMiniGameStrategy CreateStrategy(
+        Container container, MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameCurrencyController currency) =>
         container.Create<MergeChainGameStrategy>(data, stages, currency);
 }
 

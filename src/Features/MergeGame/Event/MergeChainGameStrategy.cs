@@ -22,12 +22,17 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// <param name="ClaimOrder">Takes the prize of a wish that has come true.</param>
 /// <param name="MinEnergyAmountForBadge">The amount of energy at which the icon gets a mark.</param>
 /// <param name="DynamicCurrencyName">The name of the energy.</param>
-public sealed record MergeChainGameViewData(MergeGarden Garden, Action<OrderData> ClaimOrder, int MinEnergyAmountForBadge = 0, string? DynamicCurrencyName = null) : MiniGameBaseViewData;
+public sealed record MergeChainGameViewData(
+    MergeGarden Garden, Action<OrderData> ClaimOrder, int MinEnergyAmountForBadge = 0, string? DynamicCurrencyName = null)
+    : MiniGameBaseViewData;
 
-/// <summary>Stores the garden of an event, and pays what grows in it. Each cost and each prize is saved together with the change that causes it.</summary>
+/// <summary>
+/// Stores the garden of an event, and pays what grows in it. Each cost and each prize is saved together with the change that causes it.
+/// </summary>
 public sealed class MergeChainGameStrategy(
-    MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameCurrencyController energy, IDynamicCurrencyService currencies, MiniGamesBalanceData balance,
-    IClaimableClientRewardsService claimed, IGenericRewardsDataFlowHandler flows, MiniGameMetricsService metrics, ITimeProvider time, ILogger logger)
+    MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameCurrencyController energy,
+    IDynamicCurrencyService currencies, MiniGamesBalanceData balance, IClaimableClientRewardsService claimed,
+    IGenericRewardsDataFlowHandler flows, MiniGameMetricsService metrics, ITimeProvider time, ILogger logger)
     : IMiniGameStrategy, IMergeGameEngineCurrencyController
 {
     /// <param name="Id">The id in the ledger of given rewards.</param>
@@ -36,7 +41,8 @@ public sealed class MergeChainGameStrategy(
     /// <param name="Milestone">The number of the wish, or 0.</param>
     private sealed record DuePrize(string Id, List<IGenericRewardData> Rewards, string Source, int Milestone)
     {
-        public UnclaimedRewardsDataModel ToUnclaimed() => new(new GenericRewardsData(Rewards), new() { ["source"] = Source, ["reward_milestone"] = Milestone });
+        public UnclaimedRewardsDataModel ToUnclaimed() =>
+            new(new GenericRewardsData(Rewards), new() { ["source"] = Source, ["reward_milestone"] = Milestone });
     }
 
     private const float SecondsToSeePrize = 1.2f;
@@ -109,9 +115,11 @@ public sealed class MergeChainGameStrategy(
         }
     }
 
-    public void AddMiniGameAnalytics(Dictionary<string, object?> miniGameData, string eventName) => _reports?.AddMergeGameAnalytics(miniGameData, eventName);
+    public void AddMiniGameAnalytics(Dictionary<string, object?> miniGameData, string eventName) =>
+        _reports?.AddMergeGameAnalytics(miniGameData, eventName);
 
-    public MiniGameBaseViewData GetViewData() => new MergeChainGameViewData(Garden, ClaimOrder, _minEnergyAmountForBadge, data.Config?.GeneralSettings?.DynamicCurrencyName);
+    public MiniGameBaseViewData GetViewData() =>
+        new MergeChainGameViewData(Garden, ClaimOrder, _minEnergyAmountForBadge, data.Config?.GeneralSettings?.DynamicCurrencyName);
 
     public async Task ClaimUnclaimedRewards()
     {
@@ -136,7 +144,8 @@ public sealed class MergeChainGameStrategy(
             var orders = wishes.OrdersWithRewards.Where(wishes.IsCompleted);
             var resources = board.GetUnclaimedResourcesEntities().Concat(board.GetCollectedResourcesEntities());
             return [.. resources.Select(resource => new DuePrize(GetEntityRewardId(data.EventId, resource), PrizeOf(resource), ResourceClaim, 0))
-                .Concat(orders.Select(order => new DuePrize(GetOrderRewardId(data.EventId, order.OrderId), order.Rewards!.Rewards, "milestone_completed", wishes.NumberOf(order))))
+                .Concat(orders.Select(order => new DuePrize(
+                    GetOrderRewardId(data.EventId, order.OrderId), order.Rewards!.Rewards, "milestone_completed", wishes.NumberOf(order))))
                 .Where(prize => prize.Rewards.Count > 0 && !claimed.IsRewardAlreadyClaimed(prize.Id))];
         }
         catch (Exception problem)
@@ -147,8 +156,8 @@ public sealed class MergeChainGameStrategy(
     }
 
     /// <summary>
-    /// If the player closes the game before reading the farewell, it is shown at the next start, when the currency already belongs to the next garden. So the
-    /// amount is stored here.
+    /// If the player closes the game before reading the farewell, it is shown at the next start, when the currency already belongs to the
+    /// next garden. So the amount is stored here.
     /// </summary>
     private int KeepWhatIsLeft()
     {
@@ -168,7 +177,8 @@ public sealed class MergeChainGameStrategy(
         _garden = garden;
         if (garden.OrdersController.GrandPrizeOrder == null)
             logger.Error("Failed to get grad prize order.", Tag);
-        _reports = new MergeGameAnalyticsController(data, garden, _state, energy, metrics, item => PrizeOf(item) is { Count: > 0 } prize ? new(prize) : null);
+        _reports = new MergeGameAnalyticsController(
+            data, garden, _state, energy, metrics, item => PrizeOf(item) is { Count: > 0 } prize ? new(prize) : null);
         _reports.Initialize();
         var board = garden.Engine.MergeGameEngineActions;
         board.EntityProduced += _ => _mustSave = true;
@@ -224,7 +234,9 @@ public sealed class MergeChainGameStrategy(
         ClaimImmediateRewards(order.Rewards!.Rewards, GetOrderRewardId(data.EventId, order.OrderId));
     });
 
-    /// <summary>The reward is paid at the moment of the tap, and the ledger remembers it. Call this in the save that removes the prize from the garden.</summary>
+    /// <summary>
+    /// The reward is paid at the moment of the tap, and the ledger remembers it. Call this in the save that removes the prize from the garden.
+    /// </summary>
     private void ClaimImmediateRewards(List<IGenericRewardData> rewards, string rewardsId)
     {
         if (rewards.Count == 0 || claimed.IsRewardAlreadyClaimed(rewardsId))

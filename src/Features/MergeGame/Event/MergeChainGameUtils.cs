@@ -18,9 +18,12 @@ public static class MergeChainGameUtils
         : config.OrdersData?.Orders is not { Count: > 0 } orders ? "orders"
         : orders.Exists(static order => order?.Items is not { Count: 1 }) ? "order_items"
         : config.PowerBoostConfig == null ? "PowerBoostConfig is null"
-        : items.ConvertAll(static item => item.AssetCapability?.AssetKey).Find(static key => key is { Length: > 0 } && !Pieces.HasPicture(key)) is { } picture ? $"picture {picture}"
+        : items.ConvertAll(static item => item.AssetCapability?.AssetKey)
+            .Find(static key => key is { Length: > 0 } && !Pieces.HasPicture(key)) is { } picture
+            ? $"picture {picture}"
         : null;
 
     public static string GetOrderRewardId(string eventId, string orderId) => $"{eventId}_OrderReward_{orderId}";
-    public static string GetEntityRewardId(string eventId, MergeGameEntity entity) => $"{eventId}_CollectedResource_{entity.itemId.Id}_EntityId_{entity.id.Id}";
+    public static string GetEntityRewardId(string eventId, MergeGameEntity entity) =>
+        $"{eventId}_CollectedResource_{entity.itemId.Id}_EntityId_{entity.id.Id}";
 }

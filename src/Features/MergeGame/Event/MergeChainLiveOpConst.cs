@@ -20,6 +20,7 @@ public static class MergeChainLiveOpConst
 
     public static class Buttons
     {
-        public const string Info = "info_clicked", Producer = "producer", Claim = "claim", X = "x_clicked", TapToContinue = "tap_to_continue", Multiplier = "Multiplier";
+        public const string Info = "info_clicked", Producer = "producer", Claim = "claim",
+            X = "x_clicked", TapToContinue = "tap_to_continue", Multiplier = "Multiplier";
     }
 }

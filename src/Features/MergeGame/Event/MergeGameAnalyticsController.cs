@@ -18,8 +18,10 @@ public sealed class MergeGameAnalyticsController(
     /// <summary>The events that also report the progress of the wishes.</summary>
     private static readonly HashSet<string> EnrichedEvents =
     [
-        MiniGameRegularBoardElementCreated, MiniGameResourcesBoardElementCreated, MiniGameProducerBoardElementCreated, MiniGameSpawnerBoardElementCreated, ElementSelected, ElementDeleted, MiniGameOutOfEnergy,
-        MiniGameBoardFull, MergeBoardOpened, MergeBoardClosed, ChainCompletedEventName, TutorialStepClickedEventName, BadgeInEventName, MergeResourceClaimed,
+        MiniGameRegularBoardElementCreated, MiniGameResourcesBoardElementCreated, MiniGameProducerBoardElementCreated,
+        MiniGameSpawnerBoardElementCreated, ElementSelected, ElementDeleted, MiniGameOutOfEnergy,
+        MiniGameBoardFull, MergeBoardOpened, MergeBoardClosed, ChainCompletedEventName,
+        TutorialStepClickedEventName, BadgeInEventName, MergeResourceClaimed,
         BadgeClickedEventName, SpecialEventDisplayedEventName, ClickedPopupEventName, ClosedPopupEventName, SpecialEventMilestoneStarted,
         SpecialEventMilestoneCompleted, RewardsMapButtonClicked, EndedEventName, MergeEventEnded, EarnedEventName, SpentEventName,
     ];
@@ -35,7 +37,8 @@ public sealed class MergeGameAnalyticsController(
     private List<OrderData> Milestones => [.. garden.OrdersController.OrdersWithRewards];
 
     /// <summary>The milestones that were reached, in that order: a later one may come first.</summary>
-    private IEnumerable<OrderData> Reached => state.OrdersBalance.CompletedOrders.Select(id => Milestones.Find(order => order.OrderId == id)).OfType<OrderData>();
+    private IEnumerable<OrderData> Reached =>
+        state.OrdersBalance.CompletedOrders.Select(id => Milestones.Find(order => order.OrderId == id)).OfType<OrderData>();
 
     /// <summary>Counted from 1. Returns 0 before the first one.</summary>
     private int LastReached => Reached.LastOrDefault() is { } last ? garden.OrdersController.NumberOf(last) : 0;
@@ -44,7 +47,8 @@ public sealed class MergeGameAnalyticsController(
     private int CurrentMilestone => Math.Min(LastReached + 1, Math.Max(Milestones.Count, 1));
 
     /// <summary>The last wish can come true before others.</summary>
-    private int CurrentLength => Math.Min(garden.OrdersController.Orders.Count(garden.OrdersController.IsCompleted) + 1, garden.OrdersController.Orders.Count);
+    private int CurrentLength =>
+        Math.Min(garden.OrdersController.Orders.Count(garden.OrdersController.IsCompleted) + 1, garden.OrdersController.Orders.Count);
 
     public void Initialize()
     {
@@ -52,7 +56,8 @@ public sealed class MergeGameAnalyticsController(
         board.EntityProduced += OnProduced;
         board.EntitiesMerged += merged => InvokeBoardElementCreatedSignal(merged.Result);
         board.EntitiesSpawned += spawned => spawned.SpawnedEntities.ForEach(InvokeBoardElementCreatedSignal);
-        board.BoardFullAlert += source => Tell(MiniGameBoardFull, Describe() with { Reason = source.hasSpawn ? "spawner_tapping" : "producer_tapping" });
+        board.BoardFullAlert += source => Tell(
+            MiniGameBoardFull, Describe() with { Reason = source.hasSpawn ? "spawner_tapping" : "producer_tapping" });
         board.OutOfEnergyAlert += _ => Tell(MiniGameOutOfEnergy, Describe());
         board.EntitiesSelected += OnSelected;
         board.EntityRemoved += removed => Tell(ElementDeleted, Describe(removed));
@@ -72,7 +77,8 @@ public sealed class MergeGameAnalyticsController(
     {
         if (!EnrichedEvents.Contains(eventName))
             return;
-        (map["iteration"], map["mini_game_inventory"], map["current_milestone"]) = (MiniGameUtils.GetIteration(data.EventId), energy.CurrencyAmount, CurrentMilestone);
+        (map["iteration"], map["mini_game_inventory"], map["current_milestone"]) =
+            (MiniGameUtils.GetIteration(data.EventId), energy.CurrencyAmount, CurrentMilestone);
         if (eventName is EarnedEventName or SpentEventName)
         {
             map["mini_game_inventory_type"] = data.Config?.GeneralSettings?.DynamicCurrencyName;
@@ -101,9 +107,11 @@ public sealed class MergeGameAnalyticsController(
         if (eventName is SpecialEventDisplayedEventName or ClickedPopupEventName or ClosedPopupEventName)
         {
             var open = Milestones.Where(order => !garden.OrdersController.IsClaimed(order));
-            map["reward_items"] = JsonConvert.SerializeObject(open.ToDictionary(order => $"milestone_{garden.OrdersController.NumberOf(order)}", SumOf));
+            map["reward_items"] = JsonConvert.SerializeObject(
+                open.ToDictionary(order => $"milestone_{garden.OrdersController.NumberOf(order)}", SumOf));
         }
-        if (eventName is not (SpecialEventDisplayedEventName or ClickedPopupEventName or ClosedPopupEventName or SpecialEventMilestoneStarted or RewardsMapButtonClicked))
+        if (eventName is not (SpecialEventDisplayedEventName or ClickedPopupEventName
+            or ClosedPopupEventName or SpecialEventMilestoneStarted or RewardsMapButtonClicked))
             return;
         if (garden.OrdersController.GrandPrizeOrder is { } grand)
             map["grand_prize"] = JsonConvert.SerializeObject(SumOf(grand));
@@ -120,13 +128,16 @@ public sealed class MergeGameAnalyticsController(
 
     private void AddMergeGameSpentAnalytics(Dictionary<string, object?> map)
     {
-        (map["current_mission_index"], map["total_milestones"], map["game_state"], map["producer_id"]) = (1, Milestones.Count, AnalyticsGameState, ProducerName);
+        (map["current_mission_index"], map["total_milestones"], map["game_state"], map["producer_id"]) =
+            (1, Milestones.Count, AnalyticsGameState, ProducerName);
         map["multiplier"] = map["amount"] = garden.MultiplierProvider.SelectedMultiplier;
     }
 
-    private static object SumOf(OrderData order) => RewardsUtil.GetCalculatedRewards(RewardsUtil.GetAggregatedGiftsFromGenericRewards(order.Rewards!));
+    private static object SumOf(OrderData order) =>
+        RewardsUtil.GetCalculatedRewards(RewardsUtil.GetAggregatedGiftsFromGenericRewards(order.Rewards!));
 
-    private void Tell(string name, MiniGameEngineAnalyticsPayload board) => SignalBus.Get<MiniGameBoardReportSignal>().Invoke(data.EventId, new MiniGameBoardReport(name, board));
+    private void Tell(string name, MiniGameEngineAnalyticsPayload board) =>
+        SignalBus.Get<MiniGameBoardReportSignal>().Invoke(data.EventId, new MiniGameBoardReport(name, board));
 
     private void OnPopupShown(MiniGamePopupShownPayload popup)
     {
@@ -144,10 +155,15 @@ public sealed class MergeGameAnalyticsController(
     private void OnPopupClosed(MiniGamePopupClosedPayload popup)
     {
         if (popup.PageName == MergeChainLiveOpConst.Popups.MainPopup)
-            Tell(MergeBoardClosed, Describe() with { Reason = popup.ButtonType is { Length: > 0 } button ? button : popup.ImpressionSource, Rewards = RewardsOf(_collectedInCurrentBoardSession) });
+            Tell(MergeBoardClosed, Describe() with
+            {
+                Reason = popup.ButtonType is { Length: > 0 } button ? button : popup.ImpressionSource,
+                Rewards = RewardsOf(_collectedInCurrentBoardSession),
+            });
     }
 
-    private List<GenericRewardsData> RewardsOf(IEnumerable<MergeGameEntity> resources) => [.. resources.Select(rewardsOf).OfType<GenericRewardsData>()];
+    private List<GenericRewardsData> RewardsOf(IEnumerable<MergeGameEntity> resources) =>
+        [.. resources.Select(rewardsOf).OfType<GenericRewardsData>()];
 
     private void OnProduced(ProduceData produced)
     {
@@ -164,13 +180,16 @@ public sealed class MergeGameAnalyticsController(
     }
 
     private void OnOrderClaimed(OrderData order) => metrics.Count(
-        "claim_reward", data.EventId, new("amount", $"{order.Rewards?.Rewards.Count ?? 0}"), new("reward_type", order.Type ?? order.Rewards?.Rewards.FirstOrDefault()?.Type ?? ""));
+        "claim_reward", data.EventId, new("amount", $"{order.Rewards?.Rewards.Count ?? 0}"),
+        new("reward_type", order.Type ?? order.Rewards?.Rewards.FirstOrDefault()?.Type ?? ""));
 
     private void OnCollected(MergeGameEntity resource)
     {
         _collectedInCurrentBoardSession.Add(resource);
         if (rewardsOf(resource) is { } rewards && RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards) is [var first, ..] gifts)
-            metrics.Count("resource_granted", data.EventId, new("amount", $"{gifts.Sum(static gift => gift.amount)}"), new("resource", GiftUtil.ConvertGiftDataToAnalyticsTypeString(first, out _)));
+            metrics.Count(
+                "resource_granted", data.EventId, new("amount", $"{gifts.Sum(static gift => gift.amount)}"),
+                new("resource", GiftUtil.ConvertGiftDataToAnalyticsTypeString(first, out _)));
         Tell(MergeResourceClaimed, Describe(resource));
     }
 
@@ -191,7 +210,8 @@ public sealed class MergeGameAnalyticsController(
             Tell(name, DescribeLastWish() with { Rewards = [order.Rewards!] });
     }
 
-    private MiniGameEngineAnalyticsPayload DescribeLastWish() => Describe(garden.OrdersController.Orders is [.., var last] ? garden.Engine.Board.Query.GetItemEntityByItemId(last.Item) : null);
+    private MiniGameEngineAnalyticsPayload DescribeLastWish() =>
+        Describe(garden.OrdersController.Orders is [.., var last] ? garden.Engine.Board.Query.GetItemEntityByItemId(last.Item) : null);
 
     private void InvokeBoardElementCreatedSignal(MergeGameEntity item)
     {
@@ -207,7 +227,9 @@ public sealed class MergeGameAnalyticsController(
     /// <summary>Reports a tap on an item that can't be moved yet.</summary>
     private void OnSelected(MergeGameEntity selected)
     {
-        if (selected.hasLock && selected.@lock.Type == CellType.Locked && garden.Engine.Board.Query.GetItemEntityByPosition(selected.position.Position) is { } item)
+        if (selected.hasLock
+            && selected.@lock.Type == CellType.Locked
+            && garden.Engine.Board.Query.GetItemEntityByPosition(selected.position.Position) is { } item)
             Tell(ElementSelected, Describe(item) with { Source = "user_clicked_on_locked_tile", Reason = "locked_tile_tapping" });
     }
 
@@ -215,8 +237,10 @@ public sealed class MergeGameAnalyticsController(
     {
         BoardSize = Board.GetBoardSize(),
         BoardTiles = Board.GetFreeBoardElements(),
-        RewardsOnBoard = JsonConvert.SerializeObject(RewardsOf(Board.GeEntitiesWithRewardsOnBoard())
-            .GroupBy(static rewards => $"{rewards.Rewards[0].Name}_{rewards.Rewards[0].Amount}").ToDictionary(static kind => kind.Key, static kind => $"{kind.Count()}")),
+        RewardsOnBoard = JsonConvert.SerializeObject(
+            RewardsOf(Board.GeEntitiesWithRewardsOnBoard())
+                .GroupBy(static rewards => $"{rewards.Rewards[0].Name}_{rewards.Rewards[0].Amount}")
+                .ToDictionary(static kind => kind.Key, static kind => $"{kind.Count()}")),
         FreeCells = Board.GetNumberOfFreeCellsWithoutItems(),
         FreeElements = Board.GetNumberOfFreeElements(),
         LockedCells = Board.GetNumberOfCellsWithBox(),

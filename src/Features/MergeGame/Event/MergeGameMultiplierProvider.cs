@@ -3,7 +3,10 @@ using static Quillfen.Nelvora.MergeChainGame.Runtime.MergeChainLiveOpConst.Multi
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>The boosts: for twice the energy, the producer makes the next item of the chain, for four times the one after it. Better items on the board unlock more boosts.</summary>
+/// <summary>
+/// The boosts: for twice the energy, the producer makes the next item of the chain, for four times the one after it.
+/// Better items on the board unlock more boosts.
+/// </summary>
 public sealed class MergeGameMultiplierProvider(MultiplierBalanceData balance) : IMultiplierProvider
 {
     private PowerBoostConfig _config = new();
@@ -45,19 +48,26 @@ public sealed class MergeGameMultiplierProvider(MultiplierBalanceData balance) :
     public (string ItemId, int Cost) GetMultipliedItemData(string itemId)
     {
         var steps = (int)Math.Log2(SelectedMultiplier);
-        return MultiplierEnabled && ChainOf(itemId)?.Find(item => item.Index == steps)?.ItemId is { } better ? (better, SelectedMultiplier) : (itemId, 1);
+        return MultiplierEnabled && ChainOf(itemId)?.Find(item => item.Index == steps)?.ItemId is { } better
+            ? (better, SelectedMultiplier) : (itemId, 1);
     }
 
     public void OnNewElementCreated(MergeGameEntity item)
     {
         if (!MultiplierEnabled || !item.hasItemId || MainChain?.Find(step => step.ItemId == item.itemId.Id) is not { } made)
             return;
-        var best = _config.Multipliers.FindAll(boost => boost.UnlockLevel <= made.Index).Select(static boost => boost.Multiplier).DefaultIfEmpty(DefaultMultiplier).Max();
+        var best = _config.Multipliers.FindAll(boost => boost.UnlockLevel <= made.Index)
+            .Select(static boost => boost.Multiplier)
+            .DefaultIfEmpty(DefaultMultiplier)
+            .Max();
         if (best > UnlockedMultiplier)
             SetUnlockedMultiplier(best);
     }
 
-    private int GetMaxSupportedMultiplier(int limit) => _config.Multipliers.Where(boost => boost.Multiplier <= limit).Select(static boost => boost.Multiplier).DefaultIfEmpty(DefaultMultiplier).Max();
+    private int GetMaxSupportedMultiplier(int limit) => _config.Multipliers.Where(boost => boost.Multiplier <= limit)
+        .Select(static boost => boost.Multiplier)
+        .DefaultIfEmpty(DefaultMultiplier)
+        .Max();
     private List<ChainItemData>? ChainOf(string? itemId) => _chains.Values.FirstOrDefault(chain => chain.Exists(step => step.ItemId == itemId));
 
     private void SetUnlockedMultiplier(int multiplier)

@@ -14,7 +14,8 @@ public sealed class MergeGarden : IMultiplierProvider
     public MergeGarden(IMergeGameEngineCurrencyController energy, MergeChainGameStateData state, ILogger logger)
     {
         (CurrencyController, _state) = (energy, state);
-        (OrdersController, MultiplierProvider) = (new MergeChainOrdersController(state.OrdersBalance), new MergeGameMultiplierProvider(state.MultiplierBalance));
+        (OrdersController, MultiplierProvider) =
+            (new MergeChainOrdersController(state.OrdersBalance), new MergeGameMultiplierProvider(state.MultiplierBalance));
         Engine = new MergeGameEngineController(energy, this, logger);
     }
 
@@ -57,15 +58,16 @@ public sealed class MergeGarden : IMultiplierProvider
          select ((MergeGameEntity, MergeGameEntity)?)(item, twin)).FirstOrDefault();
 
     /// <summary>
-    /// True if two of this item make the next wish, or something that it needs. Merging better ones would only destroy what the player has made for it. On a
-    /// full board any pair makes room.
+    /// True if two of this item make the next wish, or something that it needs. Merging better ones would only destroy what the player has made for
+    /// it. On a full board any pair makes room.
     /// </summary>
     public bool IsWorthMerging(MergeGameEntity item)
     {
         if (IsFull)
             return true;
         var seen = new HashSet<string>();
-        for (var goal = OrdersController.Next?.Item; goal != null && seen.Add(goal) && Engine.Board.ChainDataProvider.TryGetChainItemData(goal, out var chain);
+        for (var goal = OrdersController.Next?.Item;
+            goal != null && seen.Add(goal) && Engine.Board.ChainDataProvider.TryGetChainItemData(goal, out var chain);
             goal = Engine.Board.ItemDataProvider.FindSource(chain[0].ItemId))
         {
             if (chain.TakeWhile(step => step.ItemId != goal).Any(step => step.ItemId == item.itemId.Id))

@@ -47,7 +47,9 @@ public sealed class SampleGarden : IMergeGameEngineCurrencyController
     public static MiniGamePopupViewData Grow(int energy)
     {
         var garden = Grown(energy);
-        return new MiniGamePopupViewData(Id, 0, garden.CurrencyController.CurrencyAmount, [], new MergeChainGameViewData(garden, order => garden.OrdersController.TryClaimOrder(order)),
+        return new MiniGamePopupViewData(
+            Id, 0, garden.CurrencyController.CurrencyAmount, [],
+            new MergeChainGameViewData(garden, order => garden.OrdersController.TryClaimOrder(order)),
             new BindableProperty<TimeSpan> { Value = TimeSpan.FromHours(62) }, 28, false, true, "sample");
     }
 

@@ -24,7 +24,8 @@ internal sealed class ItemSelectionInfoController : Component
     /// <summary>For the first wish. Only new items fulfil one, not the seeds that are there from the beginning.</summary>
     public static readonly (string Key, string Sentence) Plant = ("MERGE_PLANT", "Tap the bag! The bunny wants a seed from it.");
     private static readonly MergeGameElementInfoData Nothing = new(null, false);
-    private static readonly (string, string) Sow = ("MERGE_SOW", "The animals dream of {0}! Tap the bag!"), Open = ("MERGE_OPEN", "The animals dream of {0}! Tap this: {1}"),
+    private static readonly (string, string) Sow = ("MERGE_SOW", "The animals dream of {0}! Tap the bag!"),
+        Open = ("MERGE_OPEN", "The animals dream of {0}! Tap this: {1}"),
         Make = ("MERGE_MAKE", "The animals dream of {0}! First make this: {1}"), Best = ("MERGE_ITEM_TOP", "It doesn’t get any better than this!");
 
     private readonly MergeGarden _garden;
@@ -67,7 +68,9 @@ internal sealed class ItemSelectionInfoController : Component
         if (GameHost.Current.Clock.UnscaledNow > _toldAt + SecondsToNotice)
         {
             var (key, sentence) = GetElementLocalization(info);
-            Say(key, sentence, $"<sprite={_garden.PictureOf(_garden.OrdersController.Next?.Item)}>", Source is { } source ? _garden.NameWithPicture(source) : "");
+            Say(
+                key, sentence, $"<sprite={_garden.PictureOf(_garden.OrdersController.Next?.Item)}>",
+                Source is { } source ? _garden.NameWithPicture(source) : "");
         }
         if (isSeen)
             _garden.SetNameOf(_subject!.itemId.Id, _name);
@@ -113,7 +116,8 @@ internal sealed class ItemSelectionInfoController : Component
     private bool IsFirstWish => _garden.OrdersController is { Next: { } next } wishes && wishes.PlaceOf(next) == 0;
 
     /// <summary>The chain of the next wish.</summary>
-    private List<ChainItemData> Wished => _garden.Engine.Board.ChainDataProvider.TryGetChainItemData(_garden.OrdersController.Next?.Item, out var chain) ? chain : [];
+    private List<ChainItemData> Wished =>
+        _garden.Engine.Board.ChainDataProvider.TryGetChainItemData(_garden.OrdersController.Next?.Item, out var chain) ? chain : [];
 
     /// <summary>The item that holds what the next wish is made of. Null if that comes from the bag.</summary>
     private string? Source => _garden.Engine.Board.ItemDataProvider.FindSource(Wished.FirstOrDefault()?.ItemId);
@@ -121,9 +125,11 @@ internal sealed class ItemSelectionInfoController : Component
     private (string Key, string Sentence) NextStep()
     {
         var wished = Wished;
-        if (_garden.FindPair(item => (_garden.IsFull || wished.Exists(step => step.ItemId == item.itemId.Id)) && _garden.IsWorthMerging(item)) != null)
+        if (_garden.FindPair(
+            item => (_garden.IsFull || wished.Exists(step => step.ItemId == item.itemId.Id)) && _garden.IsWorthMerging(item)) != null)
             return Merge;
-        return Source is not { } source ? Sow : _garden.Engine.Board.Query.GetSpawnersEntities(item => item.IsFree && item.itemId.Id == source).Count > 0 ? Open : Make;
+        return Source is not { } source
+            ? Sow : _garden.Engine.Board.Query.GetSpawnersEntities(item => item.IsFree && item.itemId.Id == source).Count > 0 ? Open : Make;
     }
 
     private (string Key, string Sentence) GetElementLocalization(MergeGameElementInfoData info) => info.Entity switch
@@ -132,7 +138,9 @@ internal sealed class ItemSelectionInfoController : Component
         { IsBox: true } => ("MERGE_BLOCKED", "Merge next to a hedge to open it."),
         { IsLocked: true } => ("MERGE_LOCKED", "Drag its twin here to set it free."),
         { IsSpawner: true } => ("MERGE_SPAWNER", "Tap it! There’s something inside."),
-        { isResource: true, isCollectable: true } => info.IsMaxLevel ? ("MERGE_TREASURE_TOP", "Tap twice, quickly, to collect it.") : ("MERGE_TREASURE", "Tap twice, quickly! Or merge two for more."),
+        { isResource: true, isCollectable: true } => info.IsMaxLevel
+            ? ("MERGE_TREASURE_TOP", "Tap twice, quickly, to collect it.")
+            : ("MERGE_TREASURE", "Tap twice, quickly! Or merge two for more."),
         // One of the seeds that are there from the beginning.
         { hasItemId: true } item when IsFirstWish && item.itemId.Id == _garden.OrdersController.GetRequiredItemForFirstOrder() => Plant,
         _ => info.IsMaxLevel ? Best : ("MERGE_ITEM", "Merge two to make something better."),

@@ -28,7 +28,8 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
     private int _energyShown;
 
     [Template(Address)]
-    public MergeChainGameIconViewController() : base("gardenDaisy", "Bloom Garden", "waterDrop", EventLooks.BloomGarden) => _energy = AddNote(TileNote("waterDrop", _energyNumberText));
+    public MergeChainGameIconViewController() : base("gardenDaisy", "Bloom Garden", "waterDrop", EventLooks.BloomGarden) =>
+        _energy = AddNote(TileNote("waterDrop", _energyNumberText));
 
     public override bool IsDue => Calls || UnclaimedRewards > 0;
     protected override (string Picture, string Amount)? Standing =>
@@ -96,5 +97,6 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
     }
 
     private void OnEnergy() => Calls = !_isPopupOpen && HasEnergy;
-    private void ShowEnergy() => _energyNumberText.SetNonLocalizedText($"{_energyShown = _mergeChainGameViewData!.Garden.CurrencyController.CurrencyAmount}");
+    private void ShowEnergy() =>
+        _energyNumberText.SetNonLocalizedText($"{_energyShown = _mergeChainGameViewData!.Garden.CurrencyController.CurrencyAmount}");
 }

@@ -15,17 +15,21 @@ internal sealed class MergeChainItemInfoPopupView : Component
 
     public MergeChainItemInfoPopupView(MergeGarden garden, string? id)
     {
-        var chain = garden.Engine.Board.ChainDataProvider.TryGetChainItemData(id, out var steps) ? steps.ConvertAll(static step => step.ItemId) : [id];
+        var chain = garden.Engine.Board.ChainDataProvider.TryGetChainItemData(id, out var steps)
+            ? steps.ConvertAll(static step => step.ItemId) : [id];
         var (title, level) = (PopupTitle(), Label("", LargeInk, 800));
         garden.SetNameOf(id, title);
-        var (key, sentence) = garden.Engine.Board.ChainDataProvider.IsMaxLevelItem(id) ? ("MERGE_LEVEL_TOP", "Level {0}: it doesn’t get any better!") : ("MERGE_LEVEL", "Level {0}");
+        var (key, sentence) = garden.Engine.Board.ChainDataProvider.IsMaxLevelItem(id)
+            ? ("MERGE_LEVEL_TOP", "Level {0}: it doesn’t get any better!")
+            : ("MERGE_LEVEL", "Level {0}");
         level.SetLocalization(key, sentence, garden.Engine.EngineAnalyticsDataProvider.GetItemLevel(id));
         var column = Column(30, level, Steps(garden, chain, id, isChain: true));
         var (rows, foot) = (RowsOf(chain), 190f);
         if (garden.Engine.Board.ItemDataProvider.FindSource(chain[0]) is { } source)
         {
             var words = Label("", LargeInk, 860);
-            words.SetLocalization("MERGE_SOURCE", "For more {0}, make this: {1}", $"<sprite={garden.PictureOf(chain[0])}>", garden.NameWithPicture(source));
+            words.SetLocalization(
+                "MERGE_SOURCE", "For more {0}, make this: {1}", $"<sprite={garden.PictureOf(chain[0])}>", garden.NameWithPicture(source));
             column.Add(words);
             foot += 90;
         }
@@ -35,7 +39,14 @@ internal sealed class MergeChainItemInfoPopupView : Component
             column.Add(Steps(garden, items, id, isChain: false));
             rows += RowsOf(items);
         }
-        Group(0, 0, Shade(), Popup(title, HeaderHeight + foot + rows * (Step + Gap), Leave, GardenBed(HeaderHeight, OnPath(Icon(garden.PictureOf(id), 256).SceneObject), Twinkles(760, 200)), column.Top(HeaderHeight + 40))).Fill().With(this);
+        Group(
+            0, 0, Shade(),
+            Popup(
+                title, HeaderHeight + foot + rows * (Step + Gap), Leave,
+                GardenBed(HeaderHeight, OnPath(Icon(garden.PictureOf(id), 256).SceneObject), Twinkles(760, 200)),
+                column.Top(HeaderHeight + 40)))
+            .Fill()
+            .With(this);
     }
 
     [Sample("mergeChain")]

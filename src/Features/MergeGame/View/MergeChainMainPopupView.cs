@@ -82,10 +82,14 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         Screen(
             PageGround(Color.Hex("82D268")), Panorama("bloomGarden", CanvasRenderer.DesignHeight), IslandLook.BloomGarden.Life(),
             header = Group(0, 0,
-                Ribbon("Bloom Garden", 800, EventLooks.BloomGarden).Top(44), _timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter).Top(210), _iterationText.Top(206, -290).Off(),
+                Ribbon("Bloom Garden", 800, EventLooks.BloomGarden).Top(44),
+                _timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter).Top(210),
+                _iterationText.Top(206, -290).Off(),
                 Sides(PageInfo(OnInfoButtonClicked), PageCross(OnCloseButtonClicked))).Fill(),
             _plot = Group(0, 0).Fill(),
-            _buttons = LowerBar(FootHeight, Group(1010, FootHeight, button.Bottom(40), map.Left(0, -10), _boostPlace = boost.Right(0, -10), _energy.Top(-34))),
+            _buttons = LowerBar(
+                FootHeight,
+                Group(1010, FootHeight, button.Bottom(40), map.Left(0, -10), _boostPlace = boost.Right(0, -10), _energy.Top(-34))),
             _top = Group(0, 0).Fill(), _arrival).With(this);
         _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Meanwhile(ComeFrom(_buttons, y: -500)), Meanwhile(Arrive(SceneObject)), Pop(_plot)];
         _hideScenario = [Sink(SceneObject)];
@@ -100,7 +104,9 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _data = data;
         if (data.BaseViewData is not MergeChainGameViewData game)
         {
-            _logger?.Error(data.BaseViewData == null ? "BaseViewData is null in MergeChainMainPopupView" : "BaseViewData is not of type MergeChainGameViewData", MergeChainLiveOpConst.Tag);
+            _logger?.Error(
+                data.BaseViewData == null ? "BaseViewData is null in MergeChainMainPopupView" : "BaseViewData is not of type MergeChainGameViewData",
+                MergeChainLiveOpConst.Tag);
             throw new InvalidOperationException("Failed to initialize merge chain game main popup: invalid view data");
         }
         (_garden, _claim, _, _dynamicCurrencyName) = game;
@@ -148,7 +154,8 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private void Hear()
     {
         var (board, orders, multiplier) = (_garden.Engine.MergeGameEngineActions, _garden.OrdersController, _garden.MultiplierProvider);
-        Action<MergeGameEntity> full = _ => _itemSelectionInfoController.Tell("MERGE_FULL", "No room left! Merge something first."), empty = _ => ShowOutOfEnergyAlert().Forget();
+        Action<MergeGameEntity> full = _ => _itemSelectionInfoController.Tell("MERGE_FULL", "No room left! Merge something first."),
+            empty = _ => ShowOutOfEnergyAlert().Forget();
         Action<int> unlocked = boost => ShowPowerBoostHigherAsync(boost).Forget();
         Action<ProduceData> produced = _ => PartMotion.Of(_bag).Scale(1, 0.35f).From(new Vector2(0.82f)).Ease(Ease.OutBack, 3);
         Action<MergeGameEntity> collected = ShowTreasure;
@@ -210,7 +217,9 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         Report(Buttons.Producer);
     }
 
-    /// <summary>May open an offer of energy. If the player has no more energy after it, the boost is lowered to one that the energy pays for.</summary>
+    /// <summary>
+    /// May open an offer of energy. If the player has no more energy after it, the boost is lowered to one that the energy pays for.
+    /// </summary>
     private async Task ShowOutOfEnergyAlert()
     {
         var (before, offers, closed) = (_garden.CurrencyController.CurrencyAmount, new Listeners(), new TaskCompletionSource());
@@ -234,13 +243,15 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         if (promotionTriggered)
             return;
         if (_garden.CurrencyController.CurrencyAmount >= _garden.MultiplierProvider.SelectedMultiplier)
-            _itemSelectionInfoController.Tell("MERGE_BOOST_LOWER", "Not enough water for that boost! Now it’s x{0}.", _garden.MultiplierProvider.SelectedMultiplier);
+            _itemSelectionInfoController.Tell(
+                "MERGE_BOOST_LOWER", "Not enough water for that boost! Now it’s x{0}.", _garden.MultiplierProvider.SelectedMultiplier);
         else
             TellOfEnergy();
         _ = PartMotion.Of(_energy.Whole).Scale(1, 0.5f).From(new Vector2(1.25f)).Ease(Ease.OutElastic);
     }
 
-    private void TellOfEnergy() => _itemSelectionInfoController.Tell("MERGE_ENERGY", "Win levels to get water. What’s left waits up to {0:# day|# days} for the next garden.", _data.DaysKept);
+    private void TellOfEnergy() => _itemSelectionInfoController.Tell(
+        "MERGE_ENERGY", "Win levels to get water. What’s left waits up to {0:# day|# days} for the next garden.", _data.DaysKept);
 
     private async Task ShowPowerBoostHigherAsync(int boost)
     {
@@ -261,7 +272,8 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     {
         _newBoost?.Leave();
         if (_garden.MultiplierProvider is { UnlockedMultiplier: 1, SecondMultiplierUnlockItemId: { } item })
-            _itemSelectionInfoController.Tell("MERGE_BOOST_LOCKED", "A boost grows better plants. First make this: {0}", _garden.NameWithPicture(item));
+            _itemSelectionInfoController.Tell(
+                "MERGE_BOOST_LOCKED", "A boost grows better plants. First make this: {0}", _garden.NameWithPicture(item));
         else
         {
             _garden.MultiplierProvider.SetNextMultiplier();
@@ -309,7 +321,8 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         {
             _top.Add(new MergeChainRewardMapView(
                 _garden, Take,
-                order => new("", _data.Id, _garden.OrdersController.NumberOf(order)) { ExtraAnalytics = new() { ["source"] = _data.ImpressionSource } },
+                order =>
+                    new("", _data.Id, _garden.OrdersController.NumberOf(order)) { ExtraAnalytics = new() { ["source"] = _data.ImpressionSource } },
                 OnRewardMapCloseClicked, _arrival.Purse));
         }
         catch (Exception problem)
@@ -431,7 +444,8 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private void Report(string page, string source, string button) =>
         SignalBus.Get<MiniGamePopupClickedSignal>().Invoke(_data.Id, new MiniGamePopupClickedPayload(page, source, button));
 
-    private void Enter(string page, string source) => SignalBus.Get<MiniGamePopupShownSignal>().Invoke(_data.Id, new MiniGamePopupShownPayload(page, source));
+    private void Enter(string page, string source) =>
+        SignalBus.Get<MiniGamePopupShownSignal>().Invoke(_data.Id, new MiniGamePopupShownPayload(page, source));
 
     private void Exit(string page, string source, string button)
     {

@@ -10,7 +10,9 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>The animals behind the board with their wishes, four at a time. In place of a granted wish there is a tick. A tap shows the details.</summary>
+/// <summary>
+/// The animals behind the board with their wishes, four at a time. In place of a granted wish there is a tick. A tap shows the details.
+/// </summary>
 internal sealed class MergeChainOrdersControllerView : Component
 {
     private const float CardWidth = 220, CardHeight = 200, Pitch = 262, AnimalSize = 270, Height = 490, RowHeight = (Height - CardHeight) / 2 - 12;
@@ -47,7 +49,10 @@ internal sealed class MergeChainOrdersControllerView : Component
     }
 
     /// <summary>One of the visible wishes may already be fulfilled.</summary>
-    private int First => Math.Clamp(_garden.OrdersController.Orders.FindIndex(order => !_garden.OrdersController.IsCompleted(order)) - 1, 0, Math.Max(_cards.Count - InSight, 0));
+    private int First => Math.Clamp(
+        _garden.OrdersController.Orders.FindIndex(order => !_garden.OrdersController.IsCompleted(order)) - 1,
+        0,
+        Math.Max(_cards.Count - InSight, 0));
 
     public SceneObject CardOf(OrderData order) => _cards[_garden.OrdersController.PlaceOf(order)];
 
@@ -64,9 +69,12 @@ internal sealed class MergeChainOrdersControllerView : Component
     }
 
     public bool IsInSight(OrderData order) =>
-        _garden.OrdersController.PlaceOf(order) is var place && (place == _visit?.Guest || (place != _visit?.Host && place - _first is >= 0 and < InSight));
+        _garden.OrdersController.PlaceOf(order) is var place
+        && (place == _visit?.Guest || (place != _visit?.Host && place - _first is >= 0 and < InSight));
 
-    /// <summary>A wish may be fulfilled long before its animal's turn. Then the animal comes for a moment, and all but one of the others stay.</summary>
+    /// <summary>
+    /// A wish may be fulfilled long before its animal's turn. Then the animal comes for a moment, and all but one of the others stay.
+    /// </summary>
     public async Task ShowInSight(OrderData order)
     {
         if (!IsInSight(order))
@@ -125,26 +133,29 @@ internal sealed class MergeChainOrdersControllerView : Component
         if (!_guests.Add(index))
             return;
         // The animals don't hop here, as they would cover the items that they wish for.
-        var guest = Figure($"{Animals[index % Animals.Length]}Standing", AnimalSize, index * 0.37f % 1, hops: false).At(0, -(CardHeight + AnimalSize) / 2 - 58);
+        var guest = Figure($"{Animals[index % Animals.Length]}Standing", AnimalSize, index * 0.37f % 1, hops: false)
+            .At(0, -(CardHeight + AnimalSize) / 2 - 58);
         _cards[index].Add(Touchable(guest));
         // Behind the thought bubbles.
         guest.SiblingIndex = 0;
     }
 
     /// <summary>A thought: a cloud with small bubbles that lead down to the animal's head.</summary>
-    private static Sprite Thought(Look look) => GameHost.Current.Part<SpriteAtlas>().Bake($"thought/{look.Name}", new Vector2(CardWidth, CardHeight), 12, default, canvas =>
-    {
-        using var cloud = Paints.Path(
-            $"M30 40 A34 34 0 0 1 82 16 A35 35 0 0 1 140 16 A34 34 0 0 1 191 40 A33 33 0 0 1 204 94 A33 33 0 0 1 194 150 A34 34 0 0 1 144 182 A35 35 0 0 1 84 184 A34 34 0 0 1 28 156 A33 33 0 0 1 15 100 A33 33 0 0 1 30 40Z");
-        canvas.Shape(cloud, Paints.Line(look.Depth, 12));
-        canvas.Shape(cloud, Paints.Down(0, CardHeight, look.Top, look.Bottom));
-    });
+    private static Sprite Thought(Look look) =>
+        GameHost.Current.Part<SpriteAtlas>().Bake($"thought/{look.Name}", new Vector2(CardWidth, CardHeight), 12, default, canvas =>
+        {
+            using var cloud = Paints.Path(
+                $"M30 40 A34 34 0 0 1 82 16 A35 35 0 0 1 140 16 A34 34 0 0 1 191 40 A33 33 0 0 1 204 94 A33 33 0 0 1 194 150 A34 34 0 0 1 144 182 A35 35 0 0 1 84 184 A34 34 0 0 1 28 156 A33 33 0 0 1 15 100 A33 33 0 0 1 30 40Z");
+            canvas.Shape(cloud, Paints.Line(look.Depth, 12));
+            canvas.Shape(cloud, Paints.Down(0, CardHeight, look.Top, look.Bottom));
+        });
 
-    private static Sprite Dot(Look look) => GameHost.Current.Part<SpriteAtlas>().Bake($"thoughtDot/{look.Name}", new Vector2(40), 4, default, canvas =>
-    {
-        canvas.Oval(20, 20, 40, 40, Paints.Plain(look.Depth));
-        canvas.Oval(20, 20, 29, 29, Paints.Down(0, 40, look.Top, look.Bottom));
-    });
+    private static Sprite Dot(Look look) =>
+        GameHost.Current.Part<SpriteAtlas>().Bake($"thoughtDot/{look.Name}", new Vector2(40), 4, default, canvas =>
+        {
+            canvas.Oval(20, 20, 40, 40, Paints.Plain(look.Depth));
+            canvas.Oval(20, 20, 29, 29, Paints.Down(0, 40, look.Top, look.Bottom));
+        });
 
     private static float StartOf(int first) => -(InSight - 1) / 2f * Pitch - first * Pitch;
 

@@ -27,7 +27,10 @@ internal sealed class MergeChainPowerBoostTooltipView : Component, IEachFrame
         _button = button;
         var words = Ribbon("", 760);
         words.SetLocalization("MERGE_BOOST", "New boost: x{0}!", boost);
-        SceneObject[] lesson = button != null ? [Panel(900, 384, Label("Tap \"Boost\": then each seed costs more energy, but is a better plant!", Ink.At(54), 800, lines: 3).Bottom(40)).Bottom(-294)] : [];
+        SceneObject[] lesson = button != null
+            ? [Panel(900, 384, Label("Tap \"Boost\": then each seed costs more energy, but is a better plant!", Ink.At(54), 800, lines: 3).Bottom(40))
+                .Bottom(-294)]
+            : [];
         _box = Group(760, 400, [Glow(760).At(0, 60), .. lesson, Icon("wateringCanStar", 300).Top(-40), words.Whole.Bottom(0)]).At(0, 160);
         _hand.Transform.LocalScale = new Vector3(-HandScale, HandScale, 1);
         Group(0, 0, _box, _hand.Turn(FromTheLeft).Off()).Fill().With(this);

@@ -11,7 +11,9 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>Lists all wishes with rewards: the latest first, below the grand prize, which is always visible. Earned rewards can be claimed here.</summary>
+/// <summary>
+/// Lists all wishes with rewards: the latest first, below the grand prize, which is always visible. Earned rewards can be claimed here.
+/// </summary>
 internal sealed class MergeChainRewardMapView : Component
 {
     private const float Width = 900, RowHeight = 180, Pitch = RowHeight + 16, SceneHeight = 640, PrizeSize = 220, SecondsToSee = 0.6f;
@@ -26,7 +28,8 @@ internal sealed class MergeChainRewardMapView : Component
     private readonly CollectablesView _flight;
 
     /// <param name="tooltip">The data for reports of players who look at a prize.</param>
-    public MergeChainRewardMapView(MergeGarden garden, Action<OrderData> claim, Func<OrderData, TooltipAnalyticData> tooltip, Action closed, CoinPurse purse)
+    public MergeChainRewardMapView(
+        MergeGarden garden, Action<OrderData> claim, Func<OrderData, TooltipAnalyticData> tooltip, Action closed, CoinPurse purse)
     {
         _flight = new() { Purse = purse, collectableTemplate = static () => CollectablesView.Rising(PrizeSize, SecondsToSee) };
         (_garden, _claim, _tooltip, _closed) = (garden, claim, tooltip, closed);
@@ -35,7 +38,12 @@ internal sealed class MergeChainRewardMapView : Component
         var most = orders.Max(order => PrizeOf(order)?.Rewards.Count) ?? 0;
         var list = List<OrderData>(Width, ListHeight, Pitch, () => new RewardMapPrizeView(this, most), UnderHeader);
         var scene = Group(PopupWidth, SceneHeight);
-        Group(0, 0, Shade(), Popup("Prizes", SceneHeight - UnderHeader + ListHeight + 72, Leave, list.Top(SceneHeight - UnderHeader + 24), scene.Top(0)), Group(0, 0).With(_flight).At(0, 0)).Fill().With(this);
+        Group(
+            0, 0, Shade(),
+            Popup("Prizes", SceneHeight - UnderHeader + ListHeight + 72, Leave, list.Top(SceneHeight - UnderHeader + 24), scene.Top(0)),
+            Group(0, 0).With(_flight).At(0, 0))
+            .Fill()
+            .With(this);
         if (grandPrize != null)
             ShowGrandPrize(scene, grandPrize);
         if (orders.Count == 0)
@@ -55,7 +63,8 @@ internal sealed class MergeChainRewardMapView : Component
         // Like most players, leaves only the two latest prizes unclaimed.
         foreach (var order in garden.OrdersController.OrdersWithRewards.Where(garden.OrdersController.CanClaim).SkipLast(2).ToList())
             garden.OrdersController.TryClaimOrder(order);
-        return Screen(new MergeChainRewardMapView(garden, order => garden.OrdersController.TryClaimOrder(order), static _ => default, static () => { }, new CoinPurse()));
+        return Screen(new MergeChainRewardMapView(
+            garden, order => garden.OrdersController.TryClaimOrder(order), static _ => default, static () => { }, new CoinPurse()));
     }
 
     private GenericRewardsData? PrizeOf(OrderData order) => _garden.OrdersController.GetClaimedRewards(order) ?? order.Rewards;
@@ -73,7 +82,9 @@ internal sealed class MergeChainRewardMapView : Component
         while (scene.ChildCount > 0)
             scene.Child(0).DestroyNow();
         var rewards = new StandingRewards(660, 150, Stand.Stump);
-        var bear = _garden.OrdersController.CanClaim(order) ? Button("Claim", () => Take(order, scene, () => ShowGrandPrize(scene, order)), width: 210, height: 110).Bottom(110, side) : Waving("bear", 270, side);
+        var bear = _garden.OrdersController.CanClaim(order)
+            ? Button("Claim", () => Take(order, scene, () => ShowGrandPrize(scene, order)), width: 210, height: 110).Bottom(110, side)
+            : Waving("bear", 270, side);
         scene.Add(Meadow(SceneHeight, Icon(_garden.PictureOf(order.Item), 430).Bottom(170), Waving("bunny", 250, -side), bear, rewards.Bottom(20)));
         rewards.SetRewards(PrizeOf(order), _tooltip(order));
     }
@@ -95,7 +106,8 @@ internal sealed class MergeChainRewardMapView : Component
         private readonly int _most;
 
         /// <param name="map">The map to which it belongs.</param>
-        /// <param name="most">The largest number of rewards in one prize of the list. All pictures get the size for which that prize has room, so that they and their amounts line up.</param>
+        /// <param name="most">The largest number of rewards in one prize of the list. All pictures get the size for which that prize has room, so
+        /// that they and their amounts line up.</param>
         public RewardMapPrizeView(MergeChainRewardMapView map, int most)
         {
             (_map, _most) = (map, most);

@@ -22,7 +22,8 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// </summary>
 internal sealed class MergeGameBoardView : GameView, IPressTarget, IClickTarget, IDragTarget
 {
-    private const float LargestCell = 156, Margin = 12, DoubleTapSeconds = 0.3f, SlowTapSeconds = 4, SecondsBetweenThrown = 0.12f, SecondsBetweenVisits = 6, VisitSeconds = 2.4f;
+    private const float LargestCell = 156, Margin = 12, DoubleTapSeconds = 0.3f, SlowTapSeconds = 4,
+        SecondsBetweenThrown = 0.12f, SecondsBetweenVisits = 6, VisitSeconds = 2.4f;
 
     private static readonly Look Soil = Look.Of("soil", "DDB277", "C99A58", "A8783A", "A8783A");
     private static readonly Look Light = Look.Of("bedLight", "EBD5A8", "FFFDF4", "E8CE9C", "B98A4C");
@@ -113,7 +114,8 @@ internal sealed class MergeGameBoardView : GameView, IPressTarget, IClickTarget,
 
     public void OnBeginDrag(PointerEvent pointer)
     {
-        if (GetBoardPositionFromPointer(pointer.PressPosition, pointer) is not { } place || _board.Query.GetItemEntityByPosition(place) is not { IsFree: true } item)
+        if (GetBoardPositionFromPointer(pointer.PressPosition, pointer) is not { } place
+            || _board.Query.GetItemEntityByPosition(place) is not { IsFree: true } item)
             return;
         _held = _boardElements[item.id.Id];
         SignalBus.Get<MergeGameEngineSignals.DragStart>().Invoke(_engine.EngineId, new DragData(place, null));
@@ -126,7 +128,8 @@ internal sealed class MergeGameBoardView : GameView, IPressTarget, IClickTarget,
         if (_held is not { Place: { } start })
             return;
         _held.Follow(PointAt(pointer.Position, pointer) + new Vector2(0, 30));
-        var target = GetBoardPositionFromPointer(pointer.Position, pointer) is { } place && place != start ? _board.Query.GetItemEntityByPosition(place) : null;
+        var target = GetBoardPositionFromPointer(pointer.Position, pointer) is { } place && place != start
+            ? _board.Query.GetItemEntityByPosition(place) : null;
         _twin.Active = target != null && _board.MergeController.CanMerge(_board.Query.GetItemEntityByPosition(start), target);
         if (_twin.Active)
             Put(_twin, target!.position.Position);
@@ -138,7 +141,8 @@ internal sealed class MergeGameBoardView : GameView, IPressTarget, IClickTarget,
         if (_held is not { Place: { } start })
             return;
         (_dropped, _held) = (_held, null);
-        SignalBus.Get<MergeGameEngineSignals.DragEnd>().Invoke(_engine.EngineId, new DragData(start, GetBoardPositionFromPointer(pointer.Position, pointer)));
+        SignalBus.Get<MergeGameEngineSignals.DragEnd>().Invoke(
+            _engine.EngineId, new DragData(start, GetBoardPositionFromPointer(pointer.Position, pointer)));
     }
 
     /// <summary>Returns the view of an item, for things that point at it.</summary>
@@ -333,7 +337,8 @@ internal sealed class MergeGameBoardView : GameView, IPressTarget, IClickTarget,
 
     private MergeGameItemView CreateBoardElement(MergeGameEntity item, BoardElementPosition place)
     {
-        var (id, picture) = (item.id.Id, new MergeGameItemView(PictureOf(item), MergeGameEngineViewUtils.AmountOn(_board.ItemDataProvider.Find(item.itemId.Id)), Glitters(item), _cell - 8));
+        var (id, picture) = (item.id.Id, new MergeGameItemView(
+            PictureOf(item), MergeGameEngineViewUtils.AmountOn(_board.ItemDataProvider.Find(item.itemId.Id)), Glitters(item), _cell - 8));
         _boardElements.Add(id, picture);
         _things.Add(picture.Part);
         picture.StandAt(place, PointOf(place));
@@ -425,7 +430,8 @@ internal sealed class MergeGameBoardView : GameView, IPressTarget, IClickTarget,
 
     private static void Sound(SoundFxType sound) => SoundManager.Instance?.PlaySoundFx(sound, 0, isLooping: false);
 
-    private Vector2 PointOf(MergeGameEntity item) => item.isOnBoard || Producer == null ? PointOf(item.position.Position) : Local(Producer.Transform.Position);
+    private Vector2 PointOf(MergeGameEntity item) =>
+        item.isOnBoard || Producer == null ? PointOf(item.position.Position) : Local(Producer.Transform.Position);
     private Vector2 PointOf(BoardElementPosition place) => new Vector2(place.Column - (_columns - 1) / 2f, (_rows - 1) / 2f - place.Row) * _cell;
     private Vector2 PointAt(Vector2 pixels, PointerEvent pointer) => Local(pointer.Camera!.ToWorld(pixels));
 

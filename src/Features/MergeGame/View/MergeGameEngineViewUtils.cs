@@ -15,13 +15,15 @@ internal static class MergeGameEngineViewUtils
 
     public static string GetText(IGenericRewardData reward) => reward switch
     {
-        GenericRewardConfigData { Max: > 0 } range when range.Min < range.Max => $"{Short(range, range.Min).TrimStart('x')}-{Short(range, range.Max).TrimStart('x')}",
+        GenericRewardConfigData { Max: > 0 } range when range.Min < range.Max =>
+            $"{Short(range, range.Min).TrimStart('x')}-{Short(range, range.Max).TrimStart('x')}",
         GenericRewardData { Amount: not 0 } gift => Short(gift, gift.Amount),
         GenericRewardPackData pack => $"x{pack.Amount}",
         _ => "",
     };
 
-    private static List<IGenericRewardData> RewardsOf(BoardItemData? item) => item?.ResourceCapability is { Enabled: true, Rewards.Rewards: { } rewards } ? rewards : [];
+    private static List<IGenericRewardData> RewardsOf(BoardItemData? item) =>
+        item?.ResourceCapability is { Enabled: true, Rewards.Rewards: { } rewards } ? rewards : [];
 
     private static string Short(GenericRewardData reward, int amount)
     {

@@ -102,7 +102,8 @@ internal sealed class MergeGameItemView
     }
 
     /// <summary>Shows the item as the result of a merge.</summary>
-    public void PlayIntroWithScaleScenario() => PartMotion.Of(Part).Scale(1, PopSeconds - 0.08f).From(new Vector2(0.2f)).Ease(Ease.OutBack, 2.6f).Delay(0.08f);
+    public void PlayIntroWithScaleScenario() =>
+        PartMotion.Of(Part).Scale(1, PopSeconds - 0.08f).From(new Vector2(0.2f)).Ease(Ease.OutBack, 2.6f).Delay(0.08f);
 
     /// <summary>Moves as if it throws something out.</summary>
     public void Toss()

@@ -17,8 +17,12 @@ internal sealed class MergeLesson : Component, IEachFrame
 {
     private const double Round = 1.7;
     private const float WayShare = 0.7f, Tap = 30, FromAbove = 180, FromTheRight = 137, LoadAlpha = 0.65f;
-    private const string Arrival = MiniGameConst.MergeChainGameFtueStep1, FirstSeed = MiniGameConst.MergeChainGameFtueStep2, FirstMerge = MiniGameConst.MergeChainGameFtueStep3,
-        FirstPrize = MiniGameConst.MergeChainGameFtueStep4, MapOpened = MiniGameConst.MergeChainGameFtueStep5, MapClosed = MiniGameConst.MergeChainGameFtueStep6;
+    private const string Arrival = MiniGameConst.MergeChainGameFtueStep1,
+        FirstSeed = MiniGameConst.MergeChainGameFtueStep2,
+        FirstMerge = MiniGameConst.MergeChainGameFtueStep3,
+        FirstPrize = MiniGameConst.MergeChainGameFtueStep4,
+        MapOpened = MiniGameConst.MergeChainGameFtueStep5,
+        MapClosed = MiniGameConst.MergeChainGameFtueStep6;
 
     /// <summary>The key of the lessons that the player has had; all gardens share it.</summary>
     private const string Known = "merge_garden";
@@ -41,7 +45,9 @@ internal sealed class MergeLesson : Component, IEachFrame
     private SceneObject? _from, _to;
     private string? _step;
 
-    public MergeLesson(string eventId, MergeGarden garden, MergeGameBoardView board, ItemSelectionInfoController info, SceneObject bag, SceneObject prizes, TutorialsDataModel? tutorials)
+    public MergeLesson(
+        string eventId, MergeGarden garden, MergeGameBoardView board, ItemSelectionInfoController info,
+        SceneObject bag, SceneObject prizes, TutorialsDataModel? tutorials)
     {
         (_eventId, _garden, _board, _info, _bag, _prizes, _tutorials) = (eventId, garden, board, info, bag, prizes, tutorials);
         Group(0, 0, _hand.Off()).Fill().With(this);
@@ -100,7 +106,9 @@ internal sealed class MergeLesson : Component, IEachFrame
         // At the button it leans over, and is smaller, to stay off the text above and the number of prizes.
         _hand.Turn(_to.Alive() ? FromAbove : _from == _prizes ? FromTheRight : 0);
         _hand.Transform.LocalScale = _from == _prizes ? new Vector3(0.7f) : _from == _bag ? new Vector3(0.84f) : Vector3.One;
-        var start = _from == _prizes ? Placing.RectOf(_prizes).ToWorld(new Vector3(-48, Placing.RectOf(_prizes).Size.Y / 2 - 26, 0)) : _from.Transform.Position;
+        var start = _from == _prizes
+            ? Placing.RectOf(_prizes).ToWorld(new Vector3(-48, Placing.RectOf(_prizes).Size.Y / 2 - 26, 0))
+            : _from.Transform.Position;
         _hand.SetPosition(Vector3.Lerp(start, _to.Alive() ? _to.Transform.Position : default, way * way * (3 - 2 * way)));
         Carry(way < 1);
         Placing.RectOf(_hand.Finger).MotionOffset = _to.Alive() ? Vector2.Zero : new Vector2(Tap, -Tap) * MathF.Abs(MathF.Sin(share * MathF.Tau));
@@ -132,7 +140,8 @@ internal sealed class MergeLesson : Component, IEachFrame
             return (_bag, null, FirstSeed);
         if (!wishes.Orders.Skip(1).Any(wishes.IsCompleted) && IsNews(FirstMerge))
             return _garden.FindPair() is var (item, twin) ? (_board.Find(item), _board.Find(twin), FirstMerge) : (_bag, null, FirstMerge);
-        return wishes.UnclaimedOrdersAmount > 0 && !wishes.Orders.Exists(wishes.IsClaimed) && IsNews(MapOpened) ? (_prizes, null, FirstPrize) : (null, null, null);
+        return wishes.UnclaimedOrdersAmount > 0 && !wishes.Orders.Exists(wishes.IsClaimed) && IsNews(MapOpened)
+            ? (_prizes, null, FirstPrize) : (null, null, null);
     }
 
     private bool IsNews(string step) => !_learnt.Contains(step) && _tutorials?.GetMetaData(Known, step, false) != true;

@@ -11,8 +11,10 @@ public sealed class ShowGenericProgressBadgeGameAction(
     public HandlerKind HandlerKind => HandlerKind.Badge;
     public string EventName => eventName;
 
-    public bool HasNewVisualUpdate() => getViewData() is { } viewData && viewController.CanShowIconProgress(viewData)
-        && viewData.ProgressSteps.Exists(static step => step.OfType<GenericProgressAccumulationComponentData>().FirstOrDefault() is { AccumulationPoint: > 0 });
+    public bool HasNewVisualUpdate() => getViewData() is { } viewData
+        && viewController.CanShowIconProgress(viewData)
+        && viewData.ProgressSteps.Exists(
+            static step => step.OfType<GenericProgressAccumulationComponentData>().FirstOrDefault() is { AccumulationPoint: > 0 });
 
     public override void Run() => RunToTheEnd(() => viewController.HandleIconProgress(getViewData()));
 }

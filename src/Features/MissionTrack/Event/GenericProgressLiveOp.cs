@@ -22,10 +22,11 @@ namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 /// is lost. It is over when its time is up, or when the player has come to the end of the track.
 /// </summary>
 public sealed class GenericProgressLiveOp(
-    ILogger logger, IAssetManager assets, IMetricsReporter metrics, ITimeProvider time, IActionSequencerService sequencer, IActionBatcher batcher, ITriggersBus triggers,
-    ILiveOpModelProvider<GenericProgressLiveOpModel> models, IGenericProgressService progress, ILiveOpsActivationService activation, IGenericProgressRewardsService missionRewards,
-    ILiveOpsRewardsService rewards, IAreYouSureService areYouSure, IOfflineService offline, GenericProgressWarnings warnings, GenericProgressLiveOpViewController view,
-    IUserInfo user)
+    ILogger logger, IAssetManager assets, IMetricsReporter metrics, ITimeProvider time, IActionSequencerService sequencer,
+    IActionBatcher batcher, ITriggersBus triggers, ILiveOpModelProvider<GenericProgressLiveOpModel> models,
+    IGenericProgressService progress, ILiveOpsActivationService activation, IGenericProgressRewardsService missionRewards,
+    ILiveOpsRewardsService rewards, IAreYouSureService areYouSure, IOfflineService offline,
+    GenericProgressWarnings warnings, GenericProgressLiveOpViewController view, IUserInfo user)
     : ScheduledLiveOp<GenericProgressLiveOpData>(logger, assets, metrics), ITriggerListener, IActivationScheduledLiveOp
 {
     private const float PatienceSeconds = 60;
@@ -86,7 +87,8 @@ public sealed class GenericProgressLiveOp(
     {
         view.Id = Id;
         view.TryUpdateAsset(Data.Theme?.ClientAssets);
-        return new RequiredAndOptionalAssetDownloadHandler(Id, AssetManager, view.Assets, view.GetOptionalAssets(Data.NextSubEventTheme?.ClientAssets), Logger);
+        return new RequiredAndOptionalAssetDownloadHandler(
+            Id, AssetManager, view.Assets, view.GetOptionalAssets(Data.NextSubEventTheme?.ClientAssets), Logger);
     }
 
     protected override Task<bool> InitializeAsync()
@@ -144,7 +146,9 @@ public sealed class GenericProgressLiveOp(
             return Task.CompletedTask;
         }
         // If the game slept through the end, the player sees no popup, since the list of events no longer has the track.
-        sequencer.AddAction(SequenceKind.Lobby, new EventPopupAction(Id, EndedEvents.PrizePriority, GiveWhatIsLeft) { CanWait = true, IsOwed = true, WaitsForConnection = true });
+        sequencer.AddAction(
+            SequenceKind.Lobby,
+            new EventPopupAction(Id, EndedEvents.PrizePriority, GiveWhatIsLeft) { CanWait = true, IsOwed = true, WaitsForConnection = true });
         _model?.Delete(ModelKey);
         activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);
         SignalBus.Get<GenericProgressDeactivatedSignal>().Invoke(Id);
@@ -165,7 +169,8 @@ public sealed class GenericProgressLiveOp(
         progress.SetData(data);
     }
 
-    private async Task<bool> EligibleToStart() => (Data.Status is not (LiveOpConst.Eligible or LiveOpConst.Future) || await TryActivateLiveOp()) && VerifyData();
+    private async Task<bool> EligibleToStart() =>
+        (Data.Status is not (LiveOpConst.Eligible or LiveOpConst.Future) || await TryActivateLiveOp()) && VerifyData();
 
     private async Task<bool> TryActivateLiveOp()
     {
@@ -196,7 +201,8 @@ public sealed class GenericProgressLiveOp(
         if (Settings.UseAreYouSure)
             WarnOfLosses();
         var controllers = new GenericProgressControllerFactory(Id, Data.Config, missionRewards, Logger);
-        (_popupController, _badgeController) = (controllers.Create(POPUP, Settings.PopupControllerType), controllers.Create(ICON, Settings.IconControllerType));
+        (_popupController, _badgeController) =
+            (controllers.Create(POPUP, Settings.PopupControllerType), controllers.Create(ICON, Settings.IconControllerType));
         _model = models.Load(ModelKey);
         _viewData = new GenericProgressLiveOpViewData(Id, Priority) { DynamicLocalizationList = Data.DynamicLocalizationList };
         _viewData.BadgeIndicatorEnabled.Value = !_model.HasShownBadgeIndicator && FirstAppearance;
@@ -253,7 +259,8 @@ public sealed class GenericProgressLiveOp(
     {
         if (_popupAction != null)
             return;
-        _popupAction = new ShowGenericProgressPopupGameAction(EventName, () => ShowPopup(source), AfterPopup, OnPopupInterruption, source == FTUE ? Priority + FTUE_PRIORITY : Priority)
+        _popupAction = new ShowGenericProgressPopupGameAction(
+            EventName, () => ShowPopup(source), AfterPopup, OnPopupInterruption, source == FTUE ? Priority + FTUE_PRIORITY : Priority)
         {
             CanWait = source != BADGE_CLICKED,
             IsOwed = HasEventEnded,

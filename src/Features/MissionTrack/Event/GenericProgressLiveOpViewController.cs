@@ -35,10 +35,13 @@ public sealed class GenericProgressLiveOpViewController(
         if (_popup == null || _icon == null)
         {
             (_popup, _icon, _info, Assets) = (null, null, null, null);
-            logger.Error($"theme assets are missing for gpe {Id}. Ending event.\n{string.Join(',', clientAssets?.Select(static asset => asset.Name) ?? [])}", Tag);
+            logger.Error(
+                $"theme assets are missing for gpe {Id}. Ending event.\n{string.Join(',', clientAssets?.Select(static asset => asset.Name) ?? [])}",
+                Tag);
             return false;
         }
-        (_info, _areYouSure, AreYouSureV2Asset) = (GetAsset(clientAssets, INFO), GetAsset(clientAssets, ARE_YOU_SURE), GetAsset(clientAssets, ARE_YOU_SURE_V2));
+        (_info, _areYouSure, AreYouSureV2Asset) =
+            (GetAsset(clientAssets, INFO), GetAsset(clientAssets, ARE_YOU_SURE), GetAsset(clientAssets, ARE_YOU_SURE_V2));
         Assets = [_popup, _icon, .. ((IAsset?[])[_info, _areYouSure, AreYouSureV2Asset]).OfType<IAsset>()];
         return true;
     }
@@ -48,7 +51,9 @@ public sealed class GenericProgressLiveOpViewController(
 
     public List<IAsset>? GetOptionalAssets(List<LiveOpThemeAssetData>? assets) => assets is not { Count: > 0 }
         ? null
-        : [.. assets.Where(static asset => asset is { Url.Length: > 0, Name.Length: > 0 }).Select(asset => bundles.Register(asset.Url).GetAsset(asset.Name))];
+        : [
+            .. assets.Where(static asset => asset is { Url.Length: > 0, Name.Length: > 0 })
+                .Select(asset => bundles.Register(asset.Url).GetAsset(asset.Name))];
 
     public async Task<GenericProgressIconView?> ShowIcon(GenericProgressLiveOpViewData viewData, IconContainerType containerType) =>
         _iconView = await icons.ShowIcon(_icon, viewData, containerType) as GenericProgressIconView;

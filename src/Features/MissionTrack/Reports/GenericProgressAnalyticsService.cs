@@ -39,22 +39,31 @@ public sealed class GenericProgressAnalyticsService(
     private void OnGenericProgressIconShown(string id) => Tell("badge_in", told => AddTrack(told, id));
     private void OnGenericProgressIconClicked(string id) => Tell("badge_clicked", told => AddTrack(told, id));
     private void OnGenericProgressActivated(string id) => Tell("special_event_activated", told => AddTrack(told, id));
-    private void OnGenericProgressPopupShown(GenericProgressPopupShownPayload shown) => Tell(Displayed, told => AddPage(told, shown.Id, shown.Impression, shown.PageName));
-    private void OnGenericProgressPopupClosed(GenericProgressPopupClosePayload closed) => Tell(Closed, told => AddPage(told, closed.Id, closed.Impression, closed.PageName));
+    private void OnGenericProgressPopupShown(GenericProgressPopupShownPayload shown) =>
+        Tell(Displayed, told => AddPage(told, shown.Id, shown.Impression, shown.PageName));
+    private void OnGenericProgressPopupClosed(GenericProgressPopupClosePayload closed) =>
+        Tell(Closed, told => AddPage(told, closed.Id, closed.Impression, closed.PageName));
 
     private void OnGenericProgressPopupClicked(GenericProgressPopupClickedPayload clicked) =>
         Tell(Clicked, told => AddPage(told, clicked.Id, clicked.Impression, clicked.PageName).AddParam("clicked_button", clicked.ButtonSource));
 
     private void OnGenericProgressAreYouSurePopupShown(string id) =>
-        Report("are_you_sure_popup_displayed", told => AddTrack(told, id).AddParams(GetGenericProgressRewardsAnalytics(id)), handler: nameof(OnGenericProgressAreYouSurePopupShown), logTag: "Global");
+        Report(
+            "are_you_sure_popup_displayed", told => AddTrack(told, id).AddParams(GetGenericProgressRewardsAnalytics(id)),
+            handler: nameof(OnGenericProgressAreYouSurePopupShown), logTag: "Global");
 
-    private void OnGenericProgressMissionCompletedShown(string id, int mission) => Tell("special_event_mission_completed", told => AddMission(told, id, mission));
-    private void OnGenericProgressMissionClaimClickedSignal(string id, int mission) => Tell(Clicked, told => AddMission(told.AddParam("clicked_button", "claim"), id, mission));
+    private void OnGenericProgressMissionCompletedShown(string id, int mission) =>
+        Tell("special_event_mission_completed", told => AddMission(told, id, mission));
+    private void OnGenericProgressMissionClaimClickedSignal(string id, int mission) =>
+        Tell(Clicked, told => AddMission(told.AddParam("clicked_button", "claim"), id, mission));
 
     private void Tell(string name, Action<IAnalyticsEvent> fill, [CallerMemberName] string handler = "") => Report(name, fill, handler: handler);
 
     private IAnalyticsEvent AddPage(IAnalyticsEvent told, string id, string impression, string page) => AddTrack(
-        told.AddParam("source", impression).AddParam("page_name", page).AddParams(GetGenericProgressUnclaimedRewardsAnalytics(id)).AddParams(GetGenericProgressRewardsAnalytics(id)), id);
+        told.AddParam("source", impression)
+            .AddParam("page_name", page)
+            .AddParams(GetGenericProgressUnclaimedRewardsAnalytics(id))
+            .AddParams(GetGenericProgressRewardsAnalytics(id)), id);
 
     private Dictionary<string, object?> GetGenericProgressUnclaimedRewardsAnalytics(string id)
     {
@@ -65,8 +74,10 @@ public sealed class GenericProgressAnalyticsService(
     private void AddMission(IAnalyticsEvent told, string id, int mission) => AddTrack(told, id, mission)
         .AddParams(GetMissionGenericProgressRewardsAnalytics(id, mission)).AddParams(GetGenericProgressRewardsAnalytics(id, mission));
 
-    private Dictionary<string, object?> GetMissionGenericProgressRewardsAnalytics(string id, int mission) => rewards.GetMissionRewardsPayloadData(id, mission) is [var waiting, ..]
-        ? new() { ["reward_id"] = waiting.RewardId, ["reward_items"] = JsonConvert.SerializeObject(waiting.GenericRewardsData) } : [];
+    private Dictionary<string, object?> GetMissionGenericProgressRewardsAnalytics(string id, int mission) =>
+        rewards.GetMissionRewardsPayloadData(id, mission) is [var waiting, ..]
+            ? new() { ["reward_id"] = waiting.RewardId, ["reward_items"] = JsonConvert.SerializeObject(waiting.GenericRewardsData) }
+            : [];
 
     private IAnalyticsEvent AddTrack(IAnalyticsEvent told, string id, int? mission = null)
     {
@@ -116,7 +127,8 @@ public sealed class GenericProgressAnalyticsService(
     }
 
     private GenericProgressData? FindTrack(string id) => progress.GetData(id) is { State: not null, Config.Missions.Count: > 0 } track ? track : null;
-    private static GenericProgressMission? FindMission(GenericProgressData track, int? asked) => GenericProgressUtility.GetMission(track.Config, asked ?? track.State!.MissionIndex);
+    private static GenericProgressMission? FindMission(GenericProgressData track, int? asked) =>
+        GenericProgressUtility.GetMission(track.Config, asked ?? track.State!.MissionIndex);
 
     private static int Minutes(long milliseconds) => (int)TimeSpan.FromMilliseconds(milliseconds).TotalMinutes;
 }

@@ -12,11 +12,13 @@ public sealed class GenericProgressMetricsService(IMetricsReporter metrics, ILiv
     public override Task InitializeAsync()
     {
         Listen<GenericProgressActivatedSignal>((string id) => liveOps.OnLiveOpEventActivated(Name, id));
-        Listen<GenericProgressActivatedFailedSignal>((GenericProgressActivatedFailedPayload failed) => liveOps.OnLiveOpEventActivatedFailed(Name, failed.EventId, failed.Error));
+        Listen<GenericProgressActivatedFailedSignal>(
+            (GenericProgressActivatedFailedPayload failed) => liveOps.OnLiveOpEventActivatedFailed(Name, failed.EventId, failed.Error));
         Listen<GenericProgressDeactivatedSignal>((string id) => liveOps.OnLiveOpEventDeactivated(Name, id));
         Listen<GenericProgressFtueShownSignal>((string id) => liveOps.OnLiveOpEventFtueShown(Name, id));
         Listen<GenericProgressInfoButtonClickedSignal>((string id) => liveOps.OnLiveOpEventInfoButtonClicked(Name, id));
-        Listen<GenericProgressAccumulationShownSignal>((string id, int points) => metrics.Send(Name, points, new MetricDimension("type", "accumulation_shown"), new("event_id", id)));
+        Listen<GenericProgressAccumulationShownSignal>(
+            (string id, int points) => metrics.Send(Name, points, new MetricDimension("type", "accumulation_shown"), new("event_id", id)));
         return Task.CompletedTask;
     }
 }

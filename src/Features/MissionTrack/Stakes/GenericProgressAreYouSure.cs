@@ -80,7 +80,8 @@ public sealed class BundledWarning : IBundledKind
 }
 
 /// <summary>Shows the lives that are left on the track to a player who wants to give up a level.</summary>
-public sealed class GenericProgressAreYouSureAchievement(string id, GenericProgressLiveOpData data, IAsset contentAsset, IGenericProgressService progress, IOfflineService offline)
+public sealed class GenericProgressAreYouSureAchievement(
+    string id, GenericProgressLiveOpData data, IAsset contentAsset, IGenericProgressService progress, IOfflineService offline)
     : IAreYouSureAchievement
 {
     public string Type { get; } = data.EventType ?? "";
@@ -88,9 +89,11 @@ public sealed class GenericProgressAreYouSureAchievement(string id, GenericProgr
     public int Amount => 1;
     public IAsset ContentAsset => contentAsset;
     public global::Nelvora.Engine.Scenes.SceneObject? ContentTemplate { get; set; }
-    public IAreYouSureContentItemData ContentData => new GenericProgressAreYouSureContentItemData(GenericProgressLifeData.Of(progress.GetData(id)?.State)?.LifeItem ?? 0);
+    public IAreYouSureContentItemData ContentData =>
+        new GenericProgressAreYouSureContentItemData(GenericProgressLifeData.Of(progress.GetData(id)?.State)?.LifeItem ?? 0);
 
-    public bool ShouldDisplay() => !offline.IsOffline && progress.GetData(id) is { } track && GenericProgressStakes.CanFall(track.Config, track.State);
+    public bool ShouldDisplay() =>
+        !offline.IsOffline && progress.GetData(id) is { } track && GenericProgressStakes.CanFall(track.Config, track.State);
 }
 
 public sealed record GenericProgressAreYouSureContentItemData(int Life) : IAreYouSureContentItemData

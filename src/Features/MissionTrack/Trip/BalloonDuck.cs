@@ -22,7 +22,8 @@ internal sealed class BalloonDuck : Component, IAreYouSureContentItemView
     private const float Drawn = 300, Height = 642, Middle = 118;
 
     /// <summary>The one in the middle is the last to go.</summary>
-    private static readonly (string Picture, float X, float Y, float Turn)[] Kinds = [("tripBalloonBlue", -4, 414, 0), ("tripBalloonPink", -134, 350, 13), ("tripBalloonGreen", 126, 356, -13)];
+    private static readonly (string Picture, float X, float Y, float Turn)[] Kinds =
+        [("tripBalloonBlue", -4, 414, 0), ("tripBalloonPink", -134, 350, 13), ("tripBalloonGreen", 126, 356, -13)];
 
     private readonly SceneObject[] _balloons;
 
@@ -32,7 +33,11 @@ internal sealed class BalloonDuck : Component, IAreYouSureContentItemView
     {
         var shorter = isSmall ? 112 : 0;
         _balloons = [.. Kinds.Select((kind, index) => Balloon(kind.Picture, kind.X, kind.Y - shorter, kind.Turn, index / 3f))];
-        var body = Group(Drawn, Height - shorter, _balloons[2], _balloons[1], _balloons[0], Icon("tripDuck", Drawn).SceneObject.Turn(5).Bottom(Middle - Drawn / 2)).At(0, 0).Stays();
+        var body = Group(
+            Drawn, Height - shorter, _balloons[2], _balloons[1], _balloons[0],
+            Icon("tripDuck", Drawn).SceneObject.Turn(5).Bottom(Middle - Drawn / 2))
+            .At(0, 0)
+            .Stays();
         body.Transform.LocalScale = new(size / Drawn);
         Group(size, size / Drawn * (Height - shorter), body).With(this);
         Lives = SceneObject.Add(new GenericProgressLifeComponent
@@ -40,7 +45,8 @@ internal sealed class BalloonDuck : Component, IAreYouSureContentItemView
             idleLifeScenarios = ForEach(left => [Call(() => Keep(left))]),
             increaseLifeScenarios = ForEach(Blow),
             increaseLifeInAirScenarios = ForEach(Blow),
-            decreaseLifeScenarios = [.. Enumerable.Range(1, Kinds.Length).Select(before => new ScenarioList([.. Enumerable.Range(0, before).Select(left => Burst(before, left))]))],
+            decreaseLifeScenarios = [.. Enumerable.Range(1, Kinds.Length).Select(before =>
+                new ScenarioList([.. Enumerable.Range(0, before).Select(left => Burst(before, left))]))],
         });
     }
 
@@ -91,8 +97,10 @@ internal sealed class BalloonDuck : Component, IAreYouSureContentItemView
     private ScenarioBase Blow(int now) => Scenario.Of(
         [.. _balloons.Take(now).SelectMany(static balloon => (BaseCommand[])[Sound(SoundFxType.LotusAppear), Call(() => PopIfGone(balloon))])]);
 
-    private static Task PopIfGone(SceneObject balloon) => balloon.Active ? Task.CompletedTask : Scenario.Of([Pop(balloon, 0.5f)]).ExecuteCommandsSafe();
+    private static Task PopIfGone(SceneObject balloon) =>
+        balloon.Active ? Task.CompletedTask : Scenario.Of([Pop(balloon, 0.5f)]).ExecuteCommandsSafe();
 
     private ScenarioBase Burst(int before, int left) => Scenario.Of(
-        [.. _balloons[left..before].Reverse().SelectMany(static balloon => (BaseCommand[])[Sound(SoundFxType.BoxRemoval), Pulse(balloon, 1.35f, 0.16f), Steps.Hide(balloon), Wait(0.15f)])]);
+        [.. _balloons[left..before].Reverse().SelectMany(
+            static balloon => (BaseCommand[])[Sound(SoundFxType.BoxRemoval), Pulse(balloon, 1.35f, 0.16f), Steps.Hide(balloon), Wait(0.15f)])]);
 }

@@ -32,7 +32,9 @@ internal sealed class CloudPlace : Component, IEachFrame
     /// <summary>Distances from the screen's lower edge. Below the first one, the button covers the clouds.</summary>
     private const float LastSeen = 380, FirstWhollySeen = 520;
 
-    /// <summary>The full bar is seen before its place is needed. At the treasure one button soon takes all: its own comes only if that doesn't.</summary>
+    /// <summary>
+    /// The full bar is seen before its place is needed. At the treasure one button soon takes all: its own comes only if that doesn't.
+    /// </summary>
     private const float FullBarSeconds = 0.3f, TreasureSeconds = 1.5f;
 
     private readonly TripSight _sight;
@@ -46,7 +48,9 @@ internal sealed class CloudPlace : Component, IEachFrame
         var row = new RewardsHolderView { PictureSize = 112, HasAmountsBeside = true };
         GenericProgressRewardComponent? rewards = null;
         SceneObject presents = Group(520, 130, row.SceneObject.Bottom(0)).At(0, 34), bar = CountingBar(300, 68, out var steps, Green).At(0, 0);
-        SceneObject taken = Icon("check", 112).SceneObject.At(0, 24).Off(), rising = Group(0, 0), art = Icon("tripPrizeCloud", 590).SceneObject.At(0, 0);
+        SceneObject taken = Icon("check", 112).SceneObject.At(0, 24).Off(),
+            rising = Group(0, 0),
+            art = Icon("tripPrizeCloud", 590).SceneObject.At(0, 0);
         presents.Add(new Ground(Cream));
         SceneObject? collect = null;
         collect = Button("Collect", Collect, Green, ButtonWidth, 112).SceneObject.Off();
@@ -60,7 +64,11 @@ internal sealed class CloudPlace : Component, IEachFrame
         var looks = new GenericProgressRewardsHolderScenario
         {
             idleMissionScenario = [Show(presents, count), Steps.Hide(taken, collect)],
-            completeMissionScenario = [Wait(FullBarSeconds), Steps.Hide(count), Sound(SoundFxType.GiftSound), Meanwhile(Pulse(presents)), Wait(isLast ? TreasureSeconds : 0), Pop(collect)],
+            completeMissionScenario =
+            [
+                Wait(FullBarSeconds), Steps.Hide(count), Sound(SoundFxType.GiftSound),
+                Meanwhile(Pulse(presents)), Wait(isLast ? TreasureSeconds : 0), Pop(collect),
+            ],
             idleCompleteMissionScenario = [Show(presents, collect), Steps.Hide(taken, count)],
             claimMissionScenario = [Steps.Hide(collect, presents), Pop(taken)],
             idleClaimedMissionScenario = [Show(taken), Steps.Hide(collect, count, presents)],
@@ -68,7 +76,8 @@ internal sealed class CloudPlace : Component, IEachFrame
         rewards = SceneObject.Add(new GenericProgressRewardComponent
         {
             rewardsHolder = SceneObject.Add(new GenericProgressRewardsHolderView(row, looks)),
-            collectablesView = rising.Add(new CollectablesView { Purse = purse, collectableTemplate = static () => CollectablesView.Rising(190, 0.4f) }),
+            collectablesView = rising.Add(
+                new CollectablesView { Purse = purse, collectableTemplate = static () => CollectablesView.Rising(190, 0.4f) }),
             collectAnimationAnchor = presents,
         });
         Item = SceneObject.Add(new GenericProgressScrollItem
@@ -90,10 +99,12 @@ internal sealed class CloudPlace : Component, IEachFrame
 
     public GenericProgressScrollItem Item { get; }
 
-    public static GenericProgressScrollItems.Template On(TripSight sight, CoinPurse purse) => new(() => new CloudPlace(sight, purse, isLast: false).Item);
+    public static GenericProgressScrollItems.Template On(TripSight sight, CoinPurse purse) =>
+        new(() => new CloudPlace(sight, purse, isLast: false).Item);
 
     /// <summary>The treasure's place has no cloud of its own, since the treasure is always visible.</summary>
-    public static GenericProgressScrollItems.Template OfTreasure(TripSight sight, CoinPurse purse) => new(() => new CloudPlace(sight, purse, isLast: true).Item);
+    public static GenericProgressScrollItems.Template OfTreasure(TripSight sight, CoinPurse purse) =>
+        new(() => new CloudPlace(sight, purse, isLast: true).Item);
 
     /// <summary>The position of the treasure: above the clouds until the duck needs the room.</summary>
     public static float TreasureSide(float ahead) => NextSide * Smooth((2.3f - ahead) / 0.9f);
@@ -104,7 +115,8 @@ internal sealed class CloudPlace : Component, IEachFrame
         var ahead = _sight.CloudsAhead(height);
         var side = _isLast ? TreasureSide(ahead) : NextSide;
         var depth = _sight.DepthOf(height);
-        var inSight = Smooth((depth - FirstSeen) / (WhollySeen - FirstSeen)) * Smooth((_sight.Height - depth - LastSeen) / (FirstWhollySeen - LastSeen));
+        var inSight = Smooth((depth - FirstSeen) / (WhollySeen - FirstSeen)) * Smooth(
+            (_sight.Height - depth - LastSeen) / (FirstWhollySeen - LastSeen));
         var seen = _isLast ? 1 : inSight;
         var place = Placing.RectOf(_cloud);
         (_cloud.Active, _trail.SceneObject.Active) = (seen > 0, inSight > 0);

@@ -25,7 +25,9 @@ public sealed class GenericProgressInfoPopupView : PopupViewBase, IPopupDataInit
             panel = HowItWorks(AboveClouds(400, Reader(-130), new BalloonDuck(150, isSmall: true).At(200, 10).SceneObject), OnClickCloseButton,
                 Explanation(whole.SceneObject, ExplainingWords("Win levels to fly higher. Presents wait on the clouds!")),
                 Explanation(hurt.SceneObject, ExplainingWords("Lose a level, and a balloon pops.")),
-                Explanation(Group(210, 130, Icon("tripCloud", 210).At(0, -40), Icon("tripDuck", 128).SceneObject.At(0, 28)), ExplainingWords("Without balloons you fall back to the last cloud. New ones wait there."))))
+                Explanation(
+                    Group(210, 130, Icon("tripCloud", 210).At(0, -40), Icon("tripDuck", 128).SceneObject.At(0, 28)),
+                    ExplainingWords("Without balloons you fall back to the last cloud. New ones wait there."))))
             .With(this);
         (_showScenario, _hideScenario) = ([Pop(panel)], [Fade(SceneObject, 0)]);
     }

@@ -50,9 +50,14 @@ public sealed partial class GenericProgressPopupView
                     PageCross(OnClickXButton),
                     hand = Icon("hand", 150).SceneObject.Corner(Vector2.UnitY, 130, 130).Turn(75).Off())).Fill(),
             // In place of the clock; and above the treasure, which has come down to the duck.
-            timeUp = Tag("Time is up!", 360, Orange, 76).Whole.Top(224).Off(), arrived = Tag("You have made it to the stars!", 900, Orange, 96).Whole.Top(330).Off(),
+            timeUp = Tag("Time is up!", 360, Orange, 76).Whole.Top(224).Off(),
+            arrived = Tag("You have made it to the stars!", 900, Orange, 96).Whole.Top(330).Off(),
             rule = Tag("Each win takes you higher!", 800, Dark, 92, lines: 2).Whole.Bottom(258),
-            goOn = Group(580, 176, _goOn = Button("Continue", OnClickContinueButton, Green, 580).At(0, 0).SceneObject, _goOnLater = Button("Continue", OnClickContinueButton, Blue, 580).At(0, 0).SceneObject.Off()).Bottom(64).Off(),
+            goOn = Group(
+                580, 176, _goOn = Button("Continue", OnClickContinueButton, Green, 580).At(0, 0).SceneObject,
+                _goOnLater = Button("Continue", OnClickContinueButton, Blue, 580).At(0, 0).SceneObject.Off())
+                .Bottom(64)
+                .Off(),
             collect = Button("Collect all", OnClickOnClaimAllButton).SceneObject.Bottom(64).Off(), purse)
             .With(this);
         hand.Add(new Floating(14, 0.9f));
@@ -68,7 +73,8 @@ public sealed partial class GenericProgressPopupView
             endComponent = SceneObject.Add(new GenericProgressEndComponent
             {
                 timeUpScenario = [Hide(timer.SceneObject), Pop(timeUp)],
-                finishAllMissionsScenario = [Sound(SoundFxType.Win), Meanwhile(Move(way, y: -CanvasRenderer.DesignHeight, seconds: 0.6f)), .. arrival.Steps, Pop(arrived)],
+                finishAllMissionsScenario =
+                    [Sound(SoundFxType.Win), Meanwhile(Move(way, y: -CanvasRenderer.DesignHeight, seconds: 0.6f)), .. arrival.Steps, Pop(arrived)],
                 showCollectAllScenario = [Hide(rule), Call(arrival.Pass), Pop(collect)],
                 showContinueScenario = [Pulse(goOn, 1.1f)],
             }),
@@ -76,14 +82,19 @@ public sealed partial class GenericProgressPopupView
     }
 
     /// <summary>The duck's way, as high as the window and as wide as on a phone.</summary>
-    private static SceneObject Way(BalloonDuck duck, CoinPurse purse, out GenericProgressScrollBarComponent bar, out MissionList list, out TripCamera camera)
+    private static SceneObject Way(
+        BalloonDuck duck, CoinPurse purse, out GenericProgressScrollBarComponent bar, out MissionList list, out TripCamera camera)
     {
         SceneObject content = Group(CanvasRenderer.DesignWidth, 0, duck.SceneObject), way = Group(CanvasRenderer.DesignWidth, 0, content).Stays();
         (Placing.RectOf(way).AnchorMin, Placing.RectOf(way).AnchorMax) = (new(0.5f, 0), new(0.5f, 1));
         way.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
         var scroll = way.Add(new ScrollView { Content = Placing.RectOf(content) });
         var sight = new TripSight(scroll, duck);
-        list = way.Add(new MissionList(scroll, new GenericProgressScrollItems(startItem: null, CloudPlace.OfTreasure(sight, purse), CloudPlace.On(sight, purse))) { Padding = new Margins(0, AboveTreasure, 0, TripSight.Ground) });
+        list = way.Add(
+            new MissionList(scroll, new GenericProgressScrollItems(startItem: null, CloudPlace.OfTreasure(sight, purse), CloudPlace.On(sight, purse)))
+            {
+                Padding = new Margins(0, AboveTreasure, 0, TripSight.Ground),
+            });
 
         var place = Placing.RectOf(duck);
         place.SetAnchor(Vector2.Zero);

@@ -123,7 +123,9 @@ public sealed partial class GenericProgressPopupView : PopupViewBase, IPopupData
             : _clouds.JumpTo(duck, oldest, TripSight.LowestPrize, JumpSeconds, Ease.InOutCubic, _camera.Highest);
     }
 
-    private bool IsInSight(int prize) => _clouds.EndInView(prize) is var height && height >= TripSight.LowestPrize && height <= Placing.RectOf(_clouds.View).Size.Y - TripSight.HighestPrize;
+    private bool IsInSight(int prize) => _clouds.EndInView(prize) is var height
+        && height >= TripSight.LowestPrize
+        && height <= Placing.RectOf(_clouds.View).Size.Y - TripSight.HighestPrize;
 
     private void OnClickOnClaimAllButton() => Click("ClaimAllButton");
     private void OnClickContinueButton() => Click("Continue");

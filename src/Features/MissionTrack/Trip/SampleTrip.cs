@@ -44,15 +44,31 @@ internal sealed class SampleTrip : GameView
         var (from, to) = (mission.StartPoint, isFirst ? mission.StartPoint + 1 : mission.TargetPoint);
         _popup.ShowProgress(new(
         [
-            [new GenericProgressIdleBarComponentData { EventId = "sample", Config = track, UnclaimedMissions = [], IdleMissionBarComponentData = new(_mission, from) }, new GenericProgressIdleLifeComponentData { Life = isFirst ? 3 : 2 }],
-            [new GenericProgressBarComponentData { Config = track, UnclaimedMissions = isFirst ? [] : [_mission], ProgressMissions = [new(_mission, from, to, _mission, isFirst ? 0 : Math.Min(_mission + 1, 4), to)] }],
+            [
+                new GenericProgressIdleBarComponentData
+                {
+                    EventId = "sample", Config = track, UnclaimedMissions = [], IdleMissionBarComponentData = new(_mission, from),
+                },
+                new GenericProgressIdleLifeComponentData { Life = isFirst ? 3 : 2 },
+            ],
+            [new GenericProgressBarComponentData
+            {
+                Config = track,
+                UnclaimedMissions = isFirst ? [] : [_mission],
+                ProgressMissions = [new(_mission, from, to, _mission, isFirst ? 0 : Math.Min(_mission + 1, 4), to)],
+            }],
             .. isFirst ? [] : (List<List<GenericProgressComponentData?>>)[[new GenericProgressIncreaseLifeComponentData { FromLife = 2, Life = 3 }]],
-            .. _isOver ? (List<List<GenericProgressComponentData?>>)[[new GenericProgressEndCollectAllComponentData { FinishedAllMissions = _mission == track.Missions.Count - 1 }]] : [],
+            .. _isOver
+                ? (List<List<GenericProgressComponentData?>>)[
+                    [new GenericProgressEndCollectAllComponentData { FinishedAllMissions = _mission == track.Missions.Count - 1 }]]
+                : [],
         ])).Forget();
     }
 
     private static GenericRewardsData Treasure => new([new GenericRewardChestData("chest", "special",
-        [new GenericRewardData("basic", 0, 4, 150), new GenericRewardData("basic", 0, 2, 7200), new GenericRewardData("basic", 0, 0, 1), new GenericRewardData("basic", 4, 0, 1)])]);
+        [
+            new GenericRewardData("basic", 0, 4, 150), new GenericRewardData("basic", 0, 2, 7200),
+            new GenericRewardData("basic", 0, 0, 1), new GenericRewardData("basic", 4, 0, 1)])]);
 
     private static GenericProgressConfig Track()
     {

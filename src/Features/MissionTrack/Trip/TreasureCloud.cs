@@ -36,12 +36,15 @@ internal sealed class TreasureCloud : Component, IEachFrame
     public RewardsHolderView Prizes { get; } = new() { PictureSize = 196, HasLargePictures = true, _hideInfoIcon = true };
 
     public static SceneObject ChestOf(float scale, bool isOpen) => Group(420 * scale, 300 * scale,
-        Icon("coins3", 130 * scale).At(-150 * scale, -52 * scale), Icon("coinPile", 116 * scale).At(154 * scale, -64 * scale), Icon(isOpen ? "chestOpen" : "chest", 262 * scale).At(0, 0),
+        Icon("coins3", 130 * scale).At(-150 * scale, -52 * scale),
+        Icon("coinPile", 116 * scale).At(154 * scale, -64 * scale),
+        Icon(isOpen ? "chestOpen" : "chest", 262 * scale).At(0, 0),
         Icon("gem", 66 * scale).SceneObject.Turn(-12).At(104 * scale, -94 * scale));
 
     public void Show(string eventId, GenericProgressMission treasure)
     {
-        List<IGenericRewardData> prizes = [.. ((treasure.Rewards ?? treasure.LegacyRewards)?.Rewards ?? []).SelectMany(static reward => reward is GenericRewardChestData chest ? chest.RewardItems : [reward])];
+        List<IGenericRewardData> prizes = [.. ((treasure.Rewards ?? treasure.LegacyRewards)?.Rewards ?? []).SelectMany(static reward =>
+            reward is GenericRewardChestData chest ? chest.RewardItems : [reward])];
         var analytics = new TooltipAnalyticData(GenericProgressConst.GPE, eventId, treasure.MissionIndex);
         _contents.SetRewards(prizes, analytics);
         Prizes.SetRewards(new(prizes), analytics);
@@ -51,6 +54,7 @@ internal sealed class TreasureCloud : Component, IEachFrame
     public void EachFrame()
     {
         var height = _sight.Scroll.Content.Size.Y - _aboveIt;
-        Placing.RectOf(SceneObject).AnchoredPosition = new Vector2(CloudPlace.TreasureSide(_sight.CloudsAhead(height)), -MathF.Max(_sight.DepthOf(height), Highest));
+        Placing.RectOf(SceneObject).AnchoredPosition = new Vector2(
+            CloudPlace.TreasureSide(_sight.CloudsAhead(height)), -MathF.Max(_sight.DepthOf(height), Highest));
     }
 }

@@ -24,8 +24,12 @@ internal sealed class TripArrival : Component
         var large = new BalloonDuck(420);
         var (leftPaper, rightPaper) = (Cannon(68), Cannon(112));
         SceneObject glow, left, right, cloud, chest, open, feast, prizes;
-        Group(0, 0, Glass(), glow = Glow(1300).At(0, -260), left = Icon("tripCloud", 640).SceneObject.At(-270, -680), right = Icon("tripCloud", 640).SceneObject.At(270, -680),
-            cloud = Icon("tripCloud", 760).SceneObject.At(0, -730), chest = TreasureCloud.ChestOf(2, isOpen: false).At(0, -470), open = TreasureCloud.ChestOf(2, isOpen: true).At(0, -470),
+        Group(
+            0, 0, Glass(), glow = Glow(1300).At(0, -260), left = Icon("tripCloud", 640).SceneObject.At(-270, -680),
+            right = Icon("tripCloud", 640).SceneObject.At(270, -680),
+            cloud = Icon("tripCloud", 760).SceneObject.At(0, -730),
+            chest = TreasureCloud.ChestOf(2, isOpen: false).At(0, -470),
+            open = TreasureCloud.ChestOf(2, isOpen: true).At(0, -470),
             feast = Group(0, 0, Twinkles(900, 500).At(0, -420), Confetti()).Fill(), large.At(30, 250),
             Group(0, 0).Corner(Vector2.Zero, -20, 500).With(leftPaper), Group(0, 0).Corner(Vector2.UnitX, -20, 500).With(rightPaper),
             prizes = Group(0, 0, treasure.Prizes.At(0, 0)).At(0, -818)).Fill().Off().With(this);
@@ -35,9 +39,11 @@ internal sealed class TripArrival : Component
         [
             Show(SceneObject, chest), Hide(open, feast, prizes), Call(() => large.Keep(duck.Left)), Meanwhile(Fade(glow, 1, Seconds, from: 0)),
             Meanwhile(ComeFrom(left, x: -900, seconds: Seconds)), Meanwhile(ComeFrom(right, x: 900, seconds: Seconds)),
-            Meanwhile(TakePlaceOf(cloud, treasure.Cloud, Seconds, -Apart)), Meanwhile(TakePlaceOf(chest, treasure.Chest, Seconds, -Apart)), Hide(treasure), TakePlaceOf(large, duck, Seconds, Apart),
+            Meanwhile(TakePlaceOf(cloud, treasure.Cloud, Seconds, -Apart)),
+            Meanwhile(TakePlaceOf(chest, treasure.Chest, Seconds, -Apart)), Hide(treasure), TakePlaceOf(large, duck, Seconds, Apart),
             Wiggle(chest, 5), Hide(chest), Show(open), Meanwhile(Pulse(open, 1.15f)),
-            Show(feast), Call(leftPaper.Play), Call(rightPaper.Play), Haptic(), Meanwhile(ComeFrom(prizes, y: 340, seconds: 0.35f)), Pop(prizes), Call(() => _isOver = true),
+            Show(feast), Call(leftPaper.Play), Call(rightPaper.Play), Haptic(),
+            Meanwhile(ComeFrom(prizes, y: 340, seconds: 0.35f)), Pop(prizes), Call(() => _isOver = true),
         ];
     }
 

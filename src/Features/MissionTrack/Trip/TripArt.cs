@@ -34,7 +34,9 @@ internal static class TripArt
         var stars = Group(0, 0).Fill();
         stars.Add(new Painting(static (canvas, size) =>
         {
-            canvas.Round(0, 0, size.X, size.Y, 0, Paints.Down(0, size.Y * 0.9f, Color.Hex("1C1070"), Color.Hex("3A22B8"), Color.Hex("5B3BE0").Fade(0.7f), Color.Hex("7C5BF0").Fade(0)));
+            canvas.Round(
+                0, 0, size.X, size.Y, 0,
+                Paints.Down(0, size.Y * 0.9f, Color.Hex("1C1070"), Color.Hex("3A22B8"), Color.Hex("5B3BE0").Fade(0.7f), Color.Hex("7C5BF0").Fade(0)));
             for (var i = 0; i < size.X / 14; i++)
             {
                 // No two are alike, and there are fewer further down.

@@ -14,7 +14,9 @@ internal sealed class TripCamera(MissionList clouds, TripSight sight, CanvasGrou
     /// <summary>The camera rises only this far, so that the player sees the win lift the duck.</summary>
     private const float Lead = 300;
 
-    /// <summary>If the player has scrolled far away from the duck, it must not appear beside the treasure. So it fades between these two depths.</summary>
+    /// <summary>
+    /// If the player has scrolled far away from the duck, it must not appear beside the treasure. So it fades between these two depths.
+    /// </summary>
     private const float FirstSeen = TripSight.HighestPrize, WhollySeen = FirstSeen + 150;
 
     private int _index;

@@ -18,7 +18,9 @@ internal sealed class TripTrail : Component
     public void Lead(Vector2 from, Vector2 to, bool fromDuck)
     {
         var side = MathF.Sign(to.X - from.X);
-        var (start, end) = fromDuck ? (from + new Vector2(170, 20), to + new Vector2(-190, -96)) : (from + new Vector2(side * 110, 176), to + new Vector2(-side * 224, -16));
+        var (start, end) = fromDuck
+            ? (from + new Vector2(170, 20), to + new Vector2(-190, -96))
+            : (from + new Vector2(side * 110, 176), to + new Vector2(-side * 224, -16));
         var bend = fromDuck ? new Vector2(end.X - 30, start.Y + 20) : new Vector2(start.X, end.Y - 10);
         var way = Vector2.Distance(start, bend) * 0.55f + Vector2.Distance(bend, end) * 0.55f;
         var count = start.Y > end.Y - 20 ? 0 : Math.Min((int)(way / Gap), _dots.Length);

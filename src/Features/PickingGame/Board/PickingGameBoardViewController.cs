@@ -39,7 +39,8 @@ public sealed class PickingGameBoardViewController : Component
         (_itemsArea, _room) = (itemsArea, new Vector2(width - 2 * Margin, height - 2 * Margin));
         SceneObject rays;
         Group(width, height,
-            _ground = PickingGameArt.GroundOf(width, height), _lights = Group(width, height), _crumbs = Group(width, height), _items = Group(width, height),
+            _ground = PickingGameArt.GroundOf(width, height), _lights = Group(width, height),
+            _crumbs = Group(width, height), _items = Group(width, height),
             _wall = Group(width, height, _shades = Group(width, height)), _hammers = Group(width, height),
             _treasure = Group(0, 0, rays = Rays(520), Glow(900), Icon("chestOpen", 470).At(0, 0), Twinkles(760, 560)).At(0, 0).Off())
             .Stays().With(this);
@@ -133,8 +134,10 @@ public sealed class PickingGameBoardViewController : Component
     {
         var stage = _pickingGameViewData.BoardsConfig[stageIndex];
         var size = MathF.Min(LargestTile, MathF.Min(_room.X / stage.Width, _room.Y / stage.Height));
-        Placing.RectOf(_ground).SizeDelta = Placing.RectOf(_lights).SizeDelta = new Vector2(stage.Width, stage.Height) * size + new Vector2(2 * Margin);
-        foreach (var former in _tiles.SelectMany(static tile => new[] { tile.SceneObject, tile.Shade, tile.Crumbs }).Concat(_boardItems.SelectMany(static item => new[] { item.SceneObject, item.Glow })))
+        Placing.RectOf(_ground).SizeDelta = Placing.RectOf(_lights).SizeDelta = new Vector2(stage.Width, stage.Height) * size
+            + new Vector2(2 * Margin);
+        foreach (var former in _tiles.SelectMany(static tile => new[] { tile.SceneObject, tile.Shade, tile.Crumbs })
+            .Concat(_boardItems.SelectMany(static item => new[] { item.SceneObject, item.Glow })))
             former.Destroy();
         _tiles.Clear();
         _boardItems.Clear();
@@ -168,8 +171,8 @@ public sealed class PickingGameBoardViewController : Component
     }
 
     /// <summary>
-    /// One thing after the other, so that the wall stays calm: a treasure that has been found wobbles. When few tiles are left, one sits loosely where a
-    /// treasure still lies, so that nobody has to break the very last tile for it.
+    /// One thing after the other, so that the wall stays calm: a treasure that has been found wobbles. When few tiles are left, one sits loosely
+    /// where a treasure still lies, so that nobody has to break the very last tile for it.
     /// </summary>
     private void Stir()
     {
@@ -202,7 +205,9 @@ public sealed class PickingGameBoardViewController : Component
     /// <summary>Breaks the remaining tiles in a wave from the middle. These cost no hammers.</summary>
     private async Task BreakRemainingTiles()
     {
-        foreach (var ring in _tiles.Where(static tile => !tile.IsTileBroken).GroupBy(static tile => (int)(Placing.RectOf(tile).AnchoredPosition.Length() / 100)).OrderBy(static ring => ring.Key))
+        foreach (var ring in _tiles.Where(static tile => !tile.IsTileBroken)
+            .GroupBy(static tile => (int)(Placing.RectOf(tile).AnchoredPosition.Length() / 100))
+            .OrderBy(static ring => ring.Key))
         {
             foreach (var tile in ring)
                 tile.BreakTile();

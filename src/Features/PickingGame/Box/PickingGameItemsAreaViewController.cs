@@ -69,7 +69,8 @@ public sealed class PickingGameItemsAreaViewController : Component
     public PickingGameItemsAreaViewController(SceneObject itemsMovementHolder)
     {
         _itemsMovementHolder = itemsMovementHolder;
-        Pressable(Group(Room.MaxWidth, Room.MaxHeight, _box = Group(Room.MaxWidth, Room.MaxHeight)), "treasures", ShowItemsAreaTooltip).SceneObject.With(this);
+        Pressable(Group(Room.MaxWidth, Room.MaxHeight, _box = Group(Room.MaxWidth, Room.MaxHeight)), "treasures", ShowItemsAreaTooltip)
+            .SceneObject.With(this);
     }
 
     /// <summary>Treasures that are still behind the wall.</summary>
@@ -107,7 +108,8 @@ public sealed class PickingGameItemsAreaViewController : Component
     {
         if (Missing > 0)
             SignalBus.Get<ShowTooltipSignal>().Invoke(new(
-                new AddressableAsset(GenericTextTooltip.Address), new GenericTextTooltipData(Placing.RectOf(this), "PICKING_FIND", "Find {0:# treasure|# treasures}!", dynamicParams: Missing)));
+                new AddressableAsset(GenericTextTooltip.Address),
+                new GenericTextTooltipData(Placing.RectOf(this), "PICKING_FIND", "Find {0:# treasure|# treasures}!", dynamicParams: Missing)));
     }
 
     private void ShowCollectionBox(int stageIndex, List<string> revealedItemsId)
@@ -118,13 +120,16 @@ public sealed class PickingGameItemsAreaViewController : Component
         var placed = _pickingGameViewData.BoardsConfig[stageIndex].StageItemDataList!;
         var sizes = placed.ConvertAll(_pickingGameViewData.KindOf).ConvertAll(static kind => (kind.Width, kind.Height));
         (var unit, (var places, _scale)) = new[] { Room, RoomForMany }
-            .Select(room => (room.MaxUnitSize, Order: new PickingGameCollectionBoxOrderingItems(room).OrderItems(sizes))).MaxBy(static choice => choice.MaxUnitSize * choice.Order.Scale);
+            .Select(room => (room.MaxUnitSize, Order: new PickingGameCollectionBoxOrderingItems(room).OrderItems(sizes)))
+            .MaxBy(static choice => choice.MaxUnitSize * choice.Order.Scale);
         _box.Transform.LocalScale = new Vector3(_scale);
         // Centres the whole group. The packing has the largest slot in the middle, which would look crooked with only two slots.
-        var middle = (places.Zip(sizes, (place, size) => place.X - size.Width * unit / 2).Min() + places.Zip(sizes, (place, size) => place.X + size.Width * unit / 2).Max()) / 2;
+        var middle = (places.Zip(sizes, (place, size) => place.X - size.Width * unit / 2).Min()
+            + places.Zip(sizes, (place, size) => place.X + size.Width * unit / 2).Max()) / 2;
         for (var i = 0; i < placed.Count; i++)
         {
-            var slot = new PickingGameCollectionItemComponent(placed[i], sizes[i].Width * unit, sizes[i].Height * unit, revealedItemsId.Contains(placed[i].UniqueId));
+            var slot = new PickingGameCollectionItemComponent(
+                placed[i], sizes[i].Width * unit, sizes[i].Height * unit, revealedItemsId.Contains(placed[i].UniqueId));
             _items.Add(slot);
             _box.Add(slot.At(places[i].X - middle, places[i].Y).SceneObject);
         }

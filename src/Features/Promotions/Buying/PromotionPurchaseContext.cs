@@ -5,8 +5,8 @@ namespace Quillfen.Nelvora.Promotions.Runtime;
 
 /// <summary>A purchase in progress. If it costs real money, it is stored under the product's name until the player has the goods.</summary>
 public sealed class PromotionPurchaseContext(
-    string id, string name, string groupType, string subType, Dictionary<string, object?>? iapEnrichment, PromotionLiveOpOffersData offerData, int offerIndex,
-    PromotionViewData? promotionViewData, long purchaseTime)
+    string id, string name, string groupType, string subType, Dictionary<string, object?>? iapEnrichment,
+    PromotionLiveOpOffersData offerData, int offerIndex, PromotionViewData? promotionViewData, long purchaseTime)
 {
     public string Id = id, Name = name, GroupType = groupType, SubType = subType;
     public Dictionary<string, object?> IapEnrichment = iapEnrichment ?? [];

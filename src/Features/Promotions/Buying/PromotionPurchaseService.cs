@@ -36,8 +36,9 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
     private readonly PendingPurchases<PromotionPurchaseContext> _promotionPurchaseContexts;
 
     public PromotionPurchaseService(
-        IPromotionLiveOpModelDataProvider liveOpModelDataProvider, IIapService iapService, IMetricsReporter metricsReporter, IPlayerState playerState, ILogger logger,
-        ITimeProvider timeProvider, IConfigDefaultsService configDefaultsService, IRewardClaimStrategyFactory strategies)
+        IPromotionLiveOpModelDataProvider liveOpModelDataProvider, IIapService iapService,
+        IMetricsReporter metricsReporter, IPlayerState playerState, ILogger logger, ITimeProvider timeProvider,
+        IConfigDefaultsService configDefaultsService, IRewardClaimStrategyFactory strategies)
     {
         (_liveOpModelDataProvider, _iapService, _metricsReporter, _playerState) = (liveOpModelDataProvider, iapService, metricsReporter, playerState);
         (_logger, _timeProvider, _configDefaultsService) = (logger, timeProvider, configDefaultsService);
@@ -77,7 +78,8 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
     public bool IsQueuedForRestore(string sku, out Dictionary<string, object>? enrichment)
     {
         var context = _promotionPurchaseContexts.Find(sku);
-        enrichment = context?.IapEnrichment.Where(static entry => entry.Value != null).ToDictionary(static entry => entry.Key, static entry => entry.Value!);
+        enrichment = context?.IapEnrichment.Where(static entry => entry.Value != null)
+            .ToDictionary(static entry => entry.Key, static entry => entry.Value!);
         return context != null || _promotionPurchaseContexts.IsUnreadable(sku);
     }
 
@@ -92,7 +94,8 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
         else if (_promotionPurchaseContexts.IsUnreadable(sku))
             throw new InvalidOperationException($"{sku} was paid for, and nobody can read what it was.");
         else
-            _logger.Error($"Tried to restore promotion purchase for {sku} but it wasn't found in the purchase context map, probably was restored already in the same session");
+            _logger.Error(
+                $"Tried to restore promotion purchase for {sku} but it wasn't found in the purchase context map, probably was restored already in the same session");
     }
 
     /// <summary>Coins, counter and goods reach the disk together.</summary>
@@ -109,11 +112,13 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
 
     /// <summary>Purchases that are paid, but not delivered.</summary>
     private IEnumerable<PromotionPurchaseContext> OnTheirWay(string promotionId) =>
-        _promotionPurchaseContexts.OnTheirWay(static paid => paid.OfferData.Sku).Where(paid => paid.Id == promotionId && (paid.Buyer ?? Player) == Player);
+        _promotionPurchaseContexts.OnTheirWay(static paid => paid.OfferData.Sku)
+            .Where(paid => paid.Id == promotionId && (paid.Buyer ?? Player) == Player);
 
     /// <summary>Counting what is paid for and hasn't come yet.</summary>
     private bool IsSoldOut(string promotionId, PromotionLiveOpOffersData offer) =>
-        _liveOpModelDataProvider.GetPurchaseCounter(promotionId, offer.Id, offer.Index) + OnTheirWay(promotionId).Count(paid => paid.OfferData.Id == offer.Id) >= offer.Limit.Max;
+        _liveOpModelDataProvider.GetPurchaseCounter(promotionId, offer.Id, offer.Index) + OnTheirWay(promotionId)
+            .Count(paid => paid.OfferData.Id == offer.Id) >= offer.Limit.Max;
 
     private void BuyForMoney(PromotionPurchaseContext context)
     {
@@ -131,7 +136,9 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
         _promotionPurchaseContexts.Keep(sku, context);
         IsQueuedForRestore(sku, out var enrichment);
         _iapService.BuyProduct(
-            new(sku, null, () => OnPurchaseOfferCompleted(context, isRestore: false, claimImmediately: false), () => OnPurchaseOfferFailed(context), () => OnPurchaseOfferClaimed(context),
+            new(
+                sku, null, () => OnPurchaseOfferCompleted(context, isRestore: false, claimImmediately: false),
+                () => OnPurchaseOfferFailed(context), () => OnPurchaseOfferClaimed(context),
                 enrichment ?? [])
             {
                 IsBoughtOnce = IsSoldOut(context.Id, offer),
@@ -139,9 +146,12 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
             sku);
     }
 
-    private static void OnPurchaseOfferFailed(PromotionPurchaseContext context) => SignalBus.Get<PromotionPurchaseFailedSignal>().Invoke(context.Id, context.OfferData);
-    private static void OnPurchaseOfferFailedOutOfCoins(PromotionPurchaseContext context) => SignalBus.Get<PromotionPurchaseFailedOutOfCoinsSignal>().Invoke(context);
-    private static void OnPurchaseOfferClaimed(PromotionPurchaseContext context) => SignalBus.Get<PromotionPurchaseClaimedSignal>().Invoke(context.Id, context.OfferData);
+    private static void OnPurchaseOfferFailed(PromotionPurchaseContext context) =>
+        SignalBus.Get<PromotionPurchaseFailedSignal>().Invoke(context.Id, context.OfferData);
+    private static void OnPurchaseOfferFailedOutOfCoins(PromotionPurchaseContext context) =>
+        SignalBus.Get<PromotionPurchaseFailedOutOfCoinsSignal>().Invoke(context);
+    private static void OnPurchaseOfferClaimed(PromotionPurchaseContext context) =>
+        SignalBus.Get<PromotionPurchaseClaimedSignal>().Invoke(context.Id, context.OfferData);
 
     private void OnPurchaseOfferCompleted(PromotionPurchaseContext context, bool isRestore, bool claimImmediately)
     {
@@ -150,16 +160,19 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
         var purchase = _liveOpModelDataProvider.GetPurchaseCounter(context.Id, offer.Id, offer.Index);
         var grant = PromotionAnalyticUtilities.CreateInventoryUpdatePayload(
             context.Id, context.Name, context.GroupType, context.SubType, offer, offer.Step, context.PromotionViewData);
-        var completed = new PromotionPurchaseCompletedPayload(context.Id, offer, grant, isRestore, context.PromotionViewData?.ImpressionSource ?? "restore");
+        var completed = new PromotionPurchaseCompletedPayload(
+            context.Id, offer, grant, isRestore, context.PromotionViewData?.ImpressionSource ?? "restore");
         if (isRestore)
         {
-            _immediatePromotionRewardClaimStrategy.ClaimRewards(offer.ShownRewards, grant, promotionEnded: false, isPopupDisplayed: false, promotionId: null, offer.Id);
+            _immediatePromotionRewardClaimStrategy.ClaimRewards(
+                offer.ShownRewards, grant, promotionEnded: false, isPopupDisplayed: false, promotionId: null, offer.Id);
             completed.IsGranted = true;
         }
         SignalBus.Get<PromotionPurchaseCompletedSignal>().Invoke(completed);
         // The promotion may be gone by now: the player has paid all the same.
         if (!completed.IsGranted)
-            _immediatePromotionRewardClaimStrategy.ClaimRewards(offer.RewardsOf(purchase), grant, promotionEnded: true, isPopupDisplayed: false, promotionId: null, offer.Id);
+            _immediatePromotionRewardClaimStrategy.ClaimRewards(
+                offer.RewardsOf(purchase), grant, promotionEnded: true, isPopupDisplayed: false, promotionId: null, offer.Id);
         SignalBus.Get<UpdatePlayButtonUISignal>().Invoke();
         TrackOfferPurchased(context.Id, offer);
         if (claimImmediately)
@@ -182,7 +195,8 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
             SignalBus.Get<SoftCurrencyPurchaseSignal>().Invoke(new(context));
         var isFree = context.OfferData.Payment.Currency == OfferCurrencyKind.Free;
         _metricsReporter.Send(
-            "client_purchase_completed", context.OfferData.Payment.Price, new MetricDimension("type", isFree ? "free" : "soft_purchase"), new("status", isSuccess ? "OK" : "ERROR"),
+            "client_purchase_completed", context.OfferData.Payment.Price,
+            new MetricDimension("type", isFree ? "free" : "soft_purchase"), new("status", isSuccess ? "OK" : "ERROR"),
             new("reason", reason), new("product_id", CurrencyOf(context.OfferData)));
     }
 
@@ -203,7 +217,9 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
             return;
         var oldest = _timeProvider.ServerTimeInMilliseconds - minutes * TimeSpan.MillisecondsPerMinute;
         // Paid purchases are stored under the store's transaction id and never expire here.
-        foreach (var (sku, _) in _promotionPurchaseContexts.All.Where(entry => entry.Key == entry.Value.OfferData.Sku && entry.Value.PurchaseTime < oldest).ToList())
+        foreach (var (sku, _) in _promotionPurchaseContexts.All
+            .Where(entry => entry.Key == entry.Value.OfferData.Sku && entry.Value.PurchaseTime < oldest)
+            .ToList())
             _promotionPurchaseContexts.Remove(sku);
     }
 }

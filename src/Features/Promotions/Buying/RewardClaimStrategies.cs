@@ -12,14 +12,15 @@ namespace Quillfen.Nelvora.Promotions.Runtime;
 /// <param name="IsPending">The popup closes for the show, and comes again.</param>
 /// <param name="SequencePromotionImpression">Brings it again.</param>
 /// <param name="PresentationSequence">The sequence in which it is shown.</param>
-public sealed record RewardClaimStrategyPayload(bool IsPending, Action? SequencePromotionImpression = null, IActionSequence? PresentationSequence = null);
+public sealed record RewardClaimStrategyPayload(
+    bool IsPending, Action? SequencePromotionImpression = null, IActionSequence? PresentationSequence = null);
 
 /// <summary>Gives what was bought.</summary>
 public interface IPromotionRewardClaimStrategy
 {
     void ClaimRewards(
-        GenericRewardsData? rewardsData, InventoryUpdatePayload inventoryUpdatePayload, bool promotionEnded, bool isPopupDisplayed, string? promotionId = null,
-        string? offerId = null);
+        GenericRewardsData? rewardsData, InventoryUpdatePayload inventoryUpdatePayload,
+        bool promotionEnded, bool isPopupDisplayed, string? promotionId = null, string? offerId = null);
 }
 
 public interface IRewardClaimStrategyFactory
@@ -38,8 +39,8 @@ public sealed class RewardClaimStrategyFactory(IGenericRewardsDataFlowHandler fl
 public sealed class ImmediatePromotionRewardClaimStrategy(IGenericRewardsDataFlowHandler flow) : IPromotionRewardClaimStrategy
 {
     public void ClaimRewards(
-        GenericRewardsData? rewardsData, InventoryUpdatePayload inventoryUpdatePayload, bool promotionEnded, bool isPopupDisplayed, string? promotionId = null,
-        string? offerId = null)
+        GenericRewardsData? rewardsData, InventoryUpdatePayload inventoryUpdatePayload,
+        bool promotionEnded, bool isPopupDisplayed, string? promotionId = null, string? offerId = null)
     {
         if (!string.IsNullOrEmpty(promotionId) && isPopupDisplayed)
             OpenPacksLater($"{promotionId}_{offerId}", inventoryUpdatePayload);
@@ -55,7 +56,8 @@ public sealed class ImmediatePromotionRewardClaimStrategy(IGenericRewardsDataFlo
         void OnPromotionViewOfferCollectableAnimationFinish(PromotionRewardClaimInfo info)
         {
             listeners.End();
-            flow.PlayRewardsClaim(RewardsUtil.GetImmediatePlayableRewards(info.Rewards, aggregate: true), payload, claimChestSilently: false).Forget();
+            flow.PlayRewardsClaim(RewardsUtil.GetImmediatePlayableRewards(info.Rewards, aggregate: true), payload, claimChestSilently: false)
+                .Forget();
         }
     }
 }
@@ -66,8 +68,8 @@ public sealed class PendingPromotionRewardClaimStrategy(
     : IPromotionRewardClaimStrategy
 {
     public void ClaimRewards(
-        GenericRewardsData? rewardsData, InventoryUpdatePayload inventoryUpdatePayload, bool promotionEnded, bool isPopupDisplayed, string? promotionId = null,
-        string? offerId = null)
+        GenericRewardsData? rewardsData, InventoryUpdatePayload inventoryUpdatePayload,
+        bool promotionEnded, bool isPopupDisplayed, string? promotionId = null, string? offerId = null)
     {
         if (rewardsData is { Rewards: var rewards })
         {
@@ -76,7 +78,8 @@ public sealed class PendingPromotionRewardClaimStrategy(
             else
             {
                 flow.QueueRewards(rewards, inventoryUpdatePayload, clientRewardId: null);
-                presentationSequence.AddAction(new RunTaskGameAction(() => flow.PlayRewardsClaim(rewards, inventoryUpdatePayload, claimChestSilently: false), priority: 0));
+                presentationSequence.AddAction(
+                    new RunTaskGameAction(() => flow.PlayRewardsClaim(rewards, inventoryUpdatePayload, claimChestSilently: false), priority: 0));
             }
         }
         if (!promotionEnded && isPopupDisplayed)

@@ -51,16 +51,20 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
     public static SceneObject Compass() => new BoosterPurchasePopup().SceneObject;
 
     [Template(Folder + "TimeFreeze" + Ending)]
-    public static SceneObject TimeFreeze() => new BoosterPurchasePopup(Booster + "Time freeze", "timeFreeze", "The clock stands still for a while.").SceneObject;
+    public static SceneObject TimeFreeze() =>
+        new BoosterPurchasePopup(Booster + "Time freeze", "timeFreeze", "The clock stands still for a while.").SceneObject;
 
     [Template(Folder + "SizeIncrease" + Ending)]
-    public static SceneObject SizeIncrease() => new BoosterPurchasePopup(Booster + "Shrink", "sizeIncrease", "Everything around the hole gets smaller.").SceneObject;
+    public static SceneObject SizeIncrease() =>
+        new BoosterPurchasePopup(Booster + "Shrink", "sizeIncrease", "Everything around the hole gets smaller.").SceneObject;
 
     [Template(Folder + "Magnet" + Ending)]
-    public static SceneObject Magnet() => new BoosterPurchasePopup(Booster + "Magnet", "magnet", "It pulls everything nearby into the hole.").SceneObject;
+    public static SceneObject Magnet() =>
+        new BoosterPurchasePopup(Booster + "Magnet", "magnet", "It pulls everything nearby into the hole.").SceneObject;
 
     [Template(Folder + "Lightning" + Ending)]
-    public static SceneObject Lightning() => new BoosterPurchasePopup(PreBooster + "Bigger start", "lightning", "You begin with a larger hole.").SceneObject;
+    public static SceneObject Lightning() =>
+        new BoosterPurchasePopup(PreBooster + "Bigger start", "lightning", "You begin with a larger hole.").SceneObject;
 
     [Template(Folder + "Hourglass" + Ending)]
     public static SceneObject Hourglass() => new BoosterPurchasePopup(PreBooster + "More time", "hourglass", "You begin with more time.").SceneObject;
@@ -69,13 +73,19 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
     public static SceneObject XpExtra() => new BoosterPurchasePopup(PreBooster + "Faster growth", "xpExtra", "The hole grows faster.").SceneObject;
 
     [Template(Folder + "IslandTokens" + Ending)]
-    public static SceneObject IslandTokens() => new BoosterPurchasePopup("Island tokens", "islandToken", "Every level you win brings tokens. Or get some right away!", static height => Seaside(height, Standing("islandToken"))).SceneObject;
+    public static SceneObject IslandTokens() =>
+        new BoosterPurchasePopup("Island tokens", "islandToken", "Every level you win brings tokens. Or get some right away!", static height =>
+            Seaside(height, Standing("islandToken"))).SceneObject;
 
     [Template(Folder + "Hammers" + Ending)]
-    public static SceneObject Hammers() => new BoosterPurchasePopup("Hammers", "hammer", "Every level you win brings hammers. Or get some right away!", static height => DigWall(height, Standing("hammer"))).SceneObject;
+    public static SceneObject Hammers() =>
+        new BoosterPurchasePopup("Hammers", "hammer", "Every level you win brings hammers. Or get some right away!", static height =>
+            DigWall(height, Standing("hammer"))).SceneObject;
 
     [Template(Folder + "GardenEnergy" + Ending)]
-    public static SceneObject GardenEnergy() => new BoosterPurchasePopup("Energy", "waterDrop", "Every level you win brings energy. Or get some right away!", static height => GardenBed(height, Standing("waterDrop"))).SceneObject;
+    public static SceneObject GardenEnergy() =>
+        new BoosterPurchasePopup("Energy", "waterDrop", "Every level you win brings energy. Or get some right away!", static height =>
+            GardenBed(height, Standing("waterDrop"))).SceneObject;
 
     [Sample("promotionBooster")]
     public static PromotionViewData Sample() => SamplePromotions.Booster();
@@ -90,7 +100,8 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
     private static SceneObject AboveHole(string picture) =>
         Header(PictureHeight, Glow(820).At(0, 10), HolePicture(540, 180).At(0, -180), Icon(picture, 370).At(0, 20), Twinkles(PopupWidth - 190, 380));
 
-    private static SceneObject Standing(string picture) => OnPath(Group(370, 370, Glow(620).At(0, 0), Icon(picture, 370).At(0, 0), Twinkles(620, 330)));
+    private static SceneObject Standing(string picture) =>
+        OnPath(Group(370, 370, Glow(620).At(0, 0), Icon(picture, 370).At(0, 0), Twinkles(620, 330)));
 
     private static SceneObject Show(SceneObject popup, GiftType kind, int amount)
     {
@@ -110,7 +121,8 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
                 Card(Gold, 400, 164, rewards.At(0, 0)).Top(0),
                 button = Button(price, OnPurchaseClicked).SceneObject.Bottom(0),
                 check = Icon("check", 130).SceneObject.Bottom(20).Off()).With(this);
-            (_rewardsHolder, _rewardsCollectionAnchor, _purchaseButton) = (rewards, rewards.SceneObject, new(button.Get<Button>()!, price, withBuyText: true));
+            (_rewardsHolder, _rewardsCollectionAnchor, _purchaseButton) =
+                (rewards, rewards.SceneObject, new(button.Get<Button>()!, price, withBuyText: true));
             _stateToScenario.AddRange(OfferCard.States(offer, Group(0, 0), check, button, OnClaimAnimationFinished));
         }
     }

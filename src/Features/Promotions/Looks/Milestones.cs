@@ -20,10 +20,15 @@ internal static class Milestones
     {
         SceneObject look, place, last, collected, star;
         var bar = Group(Length, Height,
-            look = ProgressBar(Length, Height).SceneObject, star = Icon("star", 110).SceneObject.Left(-60), place = Group(Length, 0), last = Group(0, 0).Right(0), collected = Group(0, 0));
+            look = ProgressBar(Length, Height).SceneObject, star = Icon("star", 110).SceneObject.Left(-60),
+            place = Group(Length, 0), last = Group(0, 0).Right(0), collected = Group(0, 0));
         var filling = new GenericFloatProgressBar();
         filling.progressTweener._genericFloatAccessor =
-            look.Add(new GenericFloatAccessor { component = look.GetInChildren<CommonSlicedFilledImage>(includeInactive: true), propertyName = "fillAmount" });
+            look.Add(new GenericFloatAccessor
+            {
+                component = look.GetInChildren<CommonSlicedFilledImage>(includeInactive: true),
+                propertyName = "fillAmount",
+            });
         look.Add(filling);
         view = look.Add(new MilestoneProgressBarView
         {

@@ -62,7 +62,8 @@ public sealed class OfferCard : PromotionOfferView
     }
 
     /// <summary>A lock. What the offer brings keeps its colours.</summary>
-    internal static SceneObject Veil(float width, float height) => Group(width, height, Icon("lock", 86).SceneObject.At(width / 2 - 50, height / 2 - 80)).Off();
+    internal static SceneObject Veil(float width, float height) =>
+        Group(width, height, Icon("lock", 86).SceneObject.At(width / 2 - 50, height / 2 - 80)).Off();
 
     /// <summary>The check mark appears, and then the next offer may follow.</summary>
     internal static BaseCommand[] Taken(SceneObject check, Action onClaimed) => [Pop(check), Wait(0.4f), Call(onClaimed)];
@@ -110,13 +111,18 @@ public abstract class MissionCard : PromotionMissionView
             _picture = Icon(pictures[0], 244).At(-310, 0),
             _missionDescriptionText = Label("", LargeInk.At(54), way - 16, align: -1, lines: 2).At(wayPlace, 68),
             bar = CountingBar(wayButton, 66, out _slider).At(wayPlace, -68),
-            Card(Gold, prizeWidth, Height - 44, Column(10, rewards.SceneObject, points = Row(4, Icon("star", 60).SceneObject, count = Hugging(Label("", Ink.At(44), 0), 100))).At(0, 0)).At(prize, 0),
+            Card(
+                Gold, prizeWidth, Height - 44,
+                Column(10, rewards.SceneObject, points = Row(4, Icon("star", 60).SceneObject, count = Hugging(Label("", Ink.At(44), 0), 100)))
+                    .At(0, 0))
+                .At(prize, 0),
             button = Button(price, OnPurchaseClicked, Green, wayButton, 112).SceneObject.At(wayPlace, -68),
             check = Icon("check", 84).SceneObject.At(prize + prizeWidth / 2 - 32, Height / 2 - 46).Off(),
             key = Group(0, 0).At(prize, 0),
             veil = OfferCard.Veil(OfferCard.Width, Height)).With(this);
         (_rewardsHolder, _rewardsCollectionAnchor, _unlockAnimationItemHolder) = (rewards, rewards.SceneObject, key);
-        (_purchaseButton, milestoneContainer, milestonePointsText) = (new(button.Get<Button>()!, price, isEarned: true), points, count.SceneObject.Get<Text>());
+        (_purchaseButton, milestoneContainer, milestonePointsText) =
+            (new(button.Get<Button>()!, price, isEarned: true), points, count.SceneObject.Get<Text>());
         _missionIconAsync = _picture.SceneObject.Add(new AsyncImage { _hideOnInit = false });
         (milestonePointsPrefix, _lockedOfferClicked, ReleaseBlockScenario) = ("+", [Wiggle(card, 2.5f)], [Pulse(card, 1.05f)]);
         Pressable(veil, "locked", OnPurchaseClicked);
@@ -147,10 +153,13 @@ public abstract class MissionCard : PromotionMissionView
 }
 
 /// <summary>A station of a journey.</summary>
-public sealed class JourneyCard() : MissionCard("cardBackpack", "cardTrailMap", "cardCanoe", "cardMushroom", "cardTreetop", "cardLantern", "cardCozyTent", "cardCompass", "cardRainbow", "cardCampfire");
+public sealed class JourneyCard() : MissionCard(
+    "cardBackpack", "cardTrailMap", "cardCanoe", "cardMushroom", "cardTreetop",
+    "cardLantern", "cardCozyTent", "cardCompass", "cardRainbow", "cardCampfire");
 
 /// <summary>Something for a basket.</summary>
-public sealed class BasketCard() : MissionCard("cardAppleBasket", "cardHoney", "cardJamToast", "cardDonut", "cardOrangeJuice", "cardPancakes", "cardTeaParty", "cardIceCream");
+public sealed class BasketCard()
+    : MissionCard("cardAppleBasket", "cardHoney", "cardJamToast", "cardDonut", "cardOrangeJuice", "cardPancakes", "cardTeaParty", "cardIceCream");
 
 /// <summary>The head of a day or a stage.</summary>
 public sealed class TabHead : PromotionTabMissionView
@@ -175,7 +184,8 @@ public sealed class TabHead : PromotionTabMissionView
         (claimableOffersCountText, _unlockAnimationItemHolder, tabDayTitleKey, tabHourTitleKey) = (count, head, "Day", "Hour");
         (selected, unselected) = ([Show(light), Call(() => Write(Ink)), Pulse(head, 1.05f)], [Hide(light), Call(() => Write(Number.On(Violet)))]);
         (idleLocked, idleUnlocked, unlocked) = ([Show(lockPicture)], [Hide(lockPicture)], [Hide(lockPicture), Pop(head)]);
-        (idleExclamationMarkOn, idleExclamationMarkOff, exclamationMarkOn, exclamationMarkOff) = ([Show(badge)], [Hide(badge)], [Show(badge), Pop(badge)], [Hide(badge)]);
+        (idleExclamationMarkOn, idleExclamationMarkOff, exclamationMarkOn, exclamationMarkOff) =
+            ([Show(badge)], [Hide(badge)], [Show(badge), Pop(badge)], [Hide(badge)]);
         (completed, completeOnIdle, completeOffIdle) = ([Show(check), Pop(check)], [Show(check)], [Hide(check)]);
 
         void Write(TextStyle style) => (title.SceneObject.Get<Text>()!.Style, number.SceneObject.Get<Text>()!.Style) = (style.At(50), style.At(86));

@@ -40,8 +40,8 @@ internal static class PromotionPanel
     }
 
     public static SceneObject Make(
-        string title, SceneObject header, float height, Action close, Action explain, out SceneObject panel, out TimerView timer, out SceneObject info,
-        params ReadOnlySpan<SceneObject> parts)
+        string title, SceneObject header, float height, Action close, Action explain, out SceneObject panel,
+        out TimerView timer, out SceneObject info, params ReadOnlySpan<SceneObject> parts)
     {
         panel = Popup(Told("title", PopupTitle(title, ForSale)), height, close,
             header.Add(IconButton("info", explain, Blue, 112).SceneObject.Corner(Vector2.UnitY, 34, 72)),
@@ -57,7 +57,8 @@ internal static class PromotionPanel
 /// <summary>Shows the rewards of the best offer in the header's picture.</summary>
 internal sealed class BestPrize : Component
 {
-    private readonly RewardsHolderView _prizes = new() { Gap = 0.04f, HasLargePictures = true, EnableTooltipButton = false, _hideText = true, _hideInfoIcon = true };
+    private readonly RewardsHolderView _prizes =
+        new() { Gap = 0.04f, HasLargePictures = true, EnableTooltipButton = false, _hideText = true, _hideInfoIcon = true };
     private readonly float _size, _room;
 
     /// <param name="size">The size of one thing.</param>
@@ -124,7 +125,8 @@ public sealed class OfferListPopup : DynamicPromotionPopupView
         const float seen = 3 * (OfferCard.Height + OfferShelf.Gap) + OfferShelf.Next;
         var (bar, offers, scroll) = (Milestones.Bar(out milestoneProgressBarView), OfferShelf.Offers(), OfferShelf.Window(seen));
         PromotionPanel.Make(
-            "Summer market", Beach(_best.SceneObject), PromotionPanel.OffersTop + 250 + seen + 50, Close, OnInfoClicked, out var panel, out _timer, out infoHolder,
+            "Summer market", Beach(_best.SceneObject), PromotionPanel.OffersTop + 250 + seen + 50,
+            Close, OnInfoClicked, out var panel, out _timer, out infoHolder,
             bar.Top(PromotionPanel.OffersTop + 90), scroll.Top(PromotionPanel.OffersTop + 250 - OfferShelf.Above))
             .With(this);
         (offersBaseContainer, offerViewProvider, scrollRect, scrollRectArea) = OfferShelf.Put(offers, scroll);
@@ -177,7 +179,8 @@ public sealed class OfferGroupsPopup : GroupPromotionPopupView<OfferGroup>
         const float seen = 1260;
         var (offers, scroll) = (OfferShelf.Offers(), OfferShelf.Window(seen));
         PromotionPanel.Make(
-            "Two baskets", Meadow(_best.SceneObject), PromotionPanel.OffersTop + seen + 50, Close, OnInfoClicked, out var panel, out _timer, out infoHolder,
+            "Two baskets", Meadow(_best.SceneObject), PromotionPanel.OffersTop + seen + 50,
+            Close, OnInfoClicked, out var panel, out _timer, out infoHolder,
             scroll.Top(PromotionPanel.OffersTop - OfferShelf.Above))
             .With(this);
         (offersBaseContainer, offerViewProvider, scrollRect, scrollRectArea) = OfferShelf.Put(offers, scroll, new BasketCard());
@@ -198,7 +201,9 @@ public sealed class OfferGroupsPopup : GroupPromotionPopupView<OfferGroup>
     }
 
     private static SceneObject Meadow(SceneObject best) => Pieces.Meadow(PromotionPanel.HeaderHeight,
-        Icon("blanket", 700).Bottom(-236), PromotionPanel.Standing("foodBasket", 180, -190, 56), PromotionPanel.Standing(PromotionPanel.Filled("foodBasket", 250, 250, best, -24), 250, 90, 46));
+        Icon("blanket", 700).Bottom(-236),
+        PromotionPanel.Standing("foodBasket", 180, -190, 56),
+        PromotionPanel.Standing(PromotionPanel.Filled("foodBasket", 250, 250, best, -24), 250, 90, 46));
 }
 
 /// <summary>A few days with tasks for each. When a day is completed, a key flies to the next one.</summary>
@@ -212,7 +217,8 @@ public sealed class OfferTabsPopup : TabsPromotionPopupView
         const float seen = 2 * (MissionCard.Height + OfferShelf.Gap) + OfferShelf.Next;
         var (offers, scroll, tabs) = (OfferShelf.Offers(), OfferShelf.Window(seen), Row(18));
         PromotionPanel.Make(
-            "Days of adventure", _trail.SceneObject, PromotionPanel.OffersTop + 200 + seen + 50, Close, OnInfoClicked, out var panel, out _timer, out infoHolder,
+            "Days of adventure", _trail.SceneObject, PromotionPanel.OffersTop + 200 + seen + 50,
+            Close, OnInfoClicked, out var panel, out _timer, out infoHolder,
             tabs.Top(PromotionPanel.OffersTop), scroll.Top(PromotionPanel.OffersTop + 200 - OfferShelf.Above))
             .With(this);
         (offersBaseContainer, offerViewProvider, scrollRect, scrollRectArea) = OfferShelf.Put(offers, scroll);
@@ -258,7 +264,9 @@ internal static class OfferShelf
 {
     public const int Offer = 0, Mission = 1, Tab = 2;
 
-    /// <summary>The distance between offers, and the visible part of the one after the last complete offer, which must show what it contains.</summary>
+    /// <summary>
+    /// The distance between offers, and the visible part of the one after the last complete offer, which must show what it contains.
+    /// </summary>
     public const float Gap = 24, Next = 140;
 
     /// <summary>The distance between the window's top and its offers, so that the first one's mark is visible, too.</summary>
@@ -273,13 +281,21 @@ internal static class OfferShelf
     public static SceneObject Offers()
     {
         var offers = Group(Width, 0);
-        offers.Add(new LayoutGroup { Flow = Flow.Column, Gap = new Vector2(Gap), Padding = new Margins(0, OfferCard.RoomForMark, 0, 30 + Below), ChildAlign = new Vector2(0.5f, 1), FitsHeight = true });
+        offers.Add(new LayoutGroup
+        {
+            Flow = Flow.Column,
+            Gap = new Vector2(Gap),
+            Padding = new Margins(0, OfferCard.RoomForMark, 0, 30 + Below),
+            ChildAlign = new Vector2(0.5f, 1),
+            FitsHeight = true,
+        });
         return offers;
     }
 
     public static SceneObject Window(float height) => Group(Width, Above + height + Below);
 
-    public static (SceneObject Offers, OfferViewProvider Provider, ScrollView Scroll, RectTransform Area) Put(SceneObject offers, SceneObject scroll, MissionCard? task = null)
+    public static (SceneObject Offers, OfferViewProvider Provider, ScrollView Scroll, RectTransform Area) Put(
+        SceneObject offers, SceneObject scroll, MissionCard? task = null)
     {
         scroll.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
         scroll.Add(new Mask());

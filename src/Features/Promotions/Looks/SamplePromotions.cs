@@ -10,18 +10,21 @@ internal static class SamplePromotions
     private static readonly SequentialOffersHandlingStrategy OneByOne = new();
 
     public static PromotionViewData Row() => Of(
-        Offer("", 0, Coins(40)), Offer("100", 1, Booster(0), Booster(1)), WithMore(50, Offer("$2.99", 2, Coins(900), Booster(4, 2))), Offer("", 3, Booster(2)), Offer("120", 4, Booster(4, 2)));
+        Offer("", 0, Coins(40)), Offer("100", 1, Booster(0), Booster(1)),
+        WithMore(50, Offer("$2.99", 2, Coins(900), Booster(4, 2))), Offer("", 3, Booster(2)), Offer("120", 4, Booster(4, 2)));
 
     public static PromotionViewData List()
     {
         var data = Of(
-            Offer("", 0, Coins(30)), WithMore(20, Offer("$3.99", 1, Coins(480), Booster(2))), Offer("160", 2, Booster(0, 3)), Offer("160", 3, Booster(1, 3)), Offer("220", 4, Booster(4, 3)));
+            Offer("", 0, Coins(30)), WithMore(20, Offer("$3.99", 1, Coins(480), Booster(2))),
+            Offer("160", 2, Booster(0, 3)), Offer("160", 3, Booster(1, 3)), Offer("220", 4, Booster(4, 3)));
         foreach (var offer in data.OffersData!)
             (offer.MilestonePoints, offer.IsOfferLocked.Value, offer.PaymentData.CanPurchase) = (10, false, true);
         data.ProgressBar = new()
         {
             ProgressBarEventData = new() { EventId = data.Id },
-            MilestoneGoals = [new() { Index = 0, Target = 20, Rewards = new([Coins(40)]) }, new() { Index = 1, Target = 40, Rewards = new([Booster(4, 2)]) }],
+            MilestoneGoals =
+                [new() { Index = 0, Target = 20, Rewards = new([Coins(40)]) }, new() { Index = 1, Target = 40, Rewards = new([Booster(4, 2)]) }],
         };
         data.ProgressBar.Progress.Value = 20;
         return data;
@@ -38,14 +41,17 @@ internal static class SamplePromotions
 
     public static PromotionViewData Tabs()
     {
-        var data = Of(Head(0, 1, isLocked: false), Mission(1, 3, 3, 1), Mission(2, 1, 2, 1), Mission(3, 0, 4, 1), Head(4, 2, isLocked: true), Head(5, 3, isLocked: true));
+        var data = Of(
+            Head(0, 1, isLocked: false), Mission(1, 3, 3, 1), Mission(2, 1, 2, 1),
+            Mission(3, 0, 4, 1), Head(4, 2, isLocked: true), Head(5, 3, isLocked: true));
         ((TabViewData)data.OffersData![0].MissionData!).ClaimableOffersCount.Value = 1;
         return data;
     }
 
     public static PromotionViewData Booster() => Of(Offer("80", 0, Booster(0)));
 
-    public static PromotionViewData Shortage(GiftType kind, int amount) => Of(Offer("100", 0, new GenericRewardData(GenericRewardData.Basic, 0, (int)kind, amount)));
+    public static PromotionViewData Shortage(GiftType kind, int amount) =>
+        Of(Offer("100", 0, new GenericRewardData(GenericRewardData.Basic, 0, (int)kind, amount)));
 
     private static PromotionViewData Of(params PromotionOfferViewData[] offers)
     {
@@ -65,17 +71,34 @@ internal static class SamplePromotions
 
     private static PromotionOfferViewData Offer(string price, int place, params List<IGenericRewardData> rewards)
     {
-        var offer = new PromotionOfferViewData { OfferId = $"{place}", OfferIndex = place, PromotionId = "sample", PurchasesLeft = 1, PurchaseLimit = 1, Rewards = new(rewards) };
+        var offer = new PromotionOfferViewData
+        {
+            OfferId = $"{place}",
+            OfferIndex = place,
+            PromotionId = "sample",
+            PurchasesLeft = 1,
+            PurchaseLimit = 1,
+            Rewards = new(rewards),
+        };
         var payment = offer.PaymentData;
         (payment.Price, payment.CanPurchase, offer.IsOfferLocked.Value) = (price, place == 0, place > 0);
-        (payment.PaymentKind, payment.CurrencyKind) = (price.StartsWith('$') ? OfferPaymentKind.Real : OfferPaymentKind.Virtual, price.Length == 0 ? OfferCurrencyKind.Free : OfferCurrencyKind.Coins);
+        (payment.PaymentKind, payment.CurrencyKind) =
+            (price.StartsWith('$') ? OfferPaymentKind.Real : OfferPaymentKind.Virtual,
+                price.Length == 0 ? OfferCurrencyKind.Free : OfferCurrencyKind.Coins);
         return offer;
     }
 
     private static PromotionOfferViewData Mission(int place, int progress, int target, int tab = 0)
     {
         var offer = Offer("", place, Coins(50 * (place + 1)));
-        offer.MissionData = new() { MissionTextKey = "PROMOTION_WIN_LEVELS", MissionTextParams = [$"{target}"], Progress = progress, TargetProgress = target, TabIndex = tab };
+        offer.MissionData = new()
+        {
+            MissionTextKey = "PROMOTION_WIN_LEVELS",
+            MissionTextParams = [$"{target}"],
+            Progress = progress,
+            TargetProgress = target,
+            TabIndex = tab,
+        };
         (offer.DisplayType, offer.IsOfferLocked.Value, offer.PaymentData.CanPurchase) = (OfferShelf.Mission, false, progress >= target);
         return offer;
     }

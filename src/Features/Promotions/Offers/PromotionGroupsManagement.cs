@@ -16,13 +16,17 @@ public sealed class PromotionGroupsManagement(ILogger logger, string eventType, 
         _promotionViewData = viewData;
         var first = viewData.OffersGroups?.FirstOrDefault()?.OffersIndex ?? [];
         viewData.GroupsTargetProgress =
-            [.. (viewData.OffersData ?? []).Where(offer => first.Contains(offer.OfferIndex)).Select(static offer => offer.MissionData?.TargetProgress ?? 0)];
+            [
+                .. (viewData.OffersData ?? []).Where(offer => first.Contains(offer.OfferIndex))
+                    .Select(static offer => offer.MissionData?.TargetProgress ?? 0),
+            ];
         foreach (var group in _config?.OffersGroups ?? [])
         {
             var indexes = group.OffersIndex ?? [];
             foreach (var (place, index) in indexes.Index())
                 if (Find(group, index) is { } offer)
-                    offer.GroupViewData = new(place == indexes.Count - 1, group.Type == RemovedGroup && offer.MissionData is not { IsComplete: true });
+                    offer.GroupViewData = new(
+                        place == indexes.Count - 1, group.Type == RemovedGroup && offer.MissionData is not { IsComplete: true });
         }
     }
 

@@ -24,7 +24,9 @@ public sealed class PromotionTabsManagement(ILogger logger)
     {
         var (type, number) = (TabTitleType.Other, (double)mission.TabIndex);
         if (_config?.Config is { UnlockTabsType: UnlockTabsType.TimeInterval, TimeIntervalHours: var hours })
-            (type, number) = hours >= HoursOfADay ? (TabTitleType.Day, Math.Round(hours / HoursOfADay) * mission.TabIndex) : (TabTitleType.Hour, hours * mission.TabIndex);
+            (type, number) = hours >= HoursOfADay
+                ? (TabTitleType.Day, Math.Round(hours / HoursOfADay) * mission.TabIndex)
+                : (TabTitleType.Hour, hours * mission.TabIndex);
         return new TabViewData { TabTitleType = type, TabNumber = number.ToString("0.#", CultureInfo.InvariantCulture) };
     }
 
@@ -34,9 +36,11 @@ public sealed class PromotionTabsManagement(ILogger logger)
         foreach (var tab in TabsViewData.Select(static offer => offer.MissionData).OfType<TabViewData>())
         {
             tab.AllTabOffersConsumed.Value = IsTabCompleted(tab.TabIndex);
-            tab.ClaimableOffersCount.Value = Offers.Count(offer => offer is { IsTab: false, MissionData: { } mission, PaymentData.CanPurchase: true } && mission.TabIndex == tab.TabIndex);
+            tab.ClaimableOffersCount.Value = Offers.Count(
+                offer => offer is { IsTab: false, MissionData: { } mission, PaymentData.CanPurchase: true } && mission.TabIndex == tab.TabIndex);
         }
-        viewData.LastAvailableTab = TabsViewData.FindLast(static offer => offer.IsConsumed || offer.PaymentData.CanPurchase)?.MissionData!.TabIndex ?? 1;
+        viewData.LastAvailableTab = TabsViewData.FindLast(static offer => offer.IsConsumed || offer.PaymentData.CanPurchase)?.MissionData!.TabIndex
+            ?? 1;
     }
 
     public bool IsTabCompleted(int tabIndex) =>
@@ -64,12 +68,14 @@ public sealed class PromotionTabsManagement(ILogger logger)
         if (_config!.Config is { UnlockTabsType: UnlockTabsType.TimeInterval }
             || TabsData.Find(tab => tab.Mission!.TabIndex == next) is not { } nextData || FindTab(next) is not { } nextView)
             return;
-        var isLocked = _promotionViewData!.OffersHandlingStrategy!.IsOfferLocked(nextData, [.. Offers.Where(previous => previous.OfferIndex < nextData.Index)]);
+        var isLocked = _promotionViewData!.OffersHandlingStrategy!
+            .IsOfferLocked(nextData, [.. Offers.Where(previous => previous.OfferIndex < nextData.Index)]);
         if (nextView.IsOfferLocked.Value && !isLocked)
             Tell("stage_unlocked", next);
     }
 
     private PromotionOfferViewData? FindTab(int tabIndex) => TabsViewData.Find(tab => tab.MissionData!.TabIndex == tabIndex);
 
-    private void Tell(string what, int tabIndex) => SignalBus.Get<StageAnalyticSignal>().Invoke(new(what, _promotionViewData!.Id, tabIndex, _config!, _promotionViewData));
+    private void Tell(string what, int tabIndex) =>
+        SignalBus.Get<StageAnalyticSignal>().Invoke(new(what, _promotionViewData!.Id, tabIndex, _config!, _promotionViewData));
 }

@@ -36,7 +36,8 @@ public sealed class PreboosterPrices : GameService, IEconomyReportPart
     {
         _prices.Clear();
         foreach (var offer in fetched.PermanentOffers)
-            foreach (var gift in offer.BasicRewards.Select(RewardsUtil.CreateGiftDataFromGenericReward).Where(static gift => gift is { giftType: GiftType.NewPrebooster, amount: > 0 }))
+            foreach (var gift in offer.BasicRewards.Select(RewardsUtil.CreateGiftDataFromGenericReward)
+                .Where(static gift => gift is { giftType: GiftType.NewPrebooster, amount: > 0 }))
                 _prices[(PreBoosterKind)gift.type] = offer.Payment.Price / gift.amount;
     }
 }

@@ -127,7 +127,8 @@ public static class PromotionAnalyticUtilities
         parameters.Add("accumulated_points", offer.MilestonePoints);
     }
 
-    public static void AddPayTableEntry(Dictionary<string, object?> parameters, PromotionOfferViewData offer, string promotionName, int payTableIndex, IIapService products)
+    public static void AddPayTableEntry(
+        Dictionary<string, object?> parameters, PromotionOfferViewData offer, string promotionName, int payTableIndex, IIapService products)
     {
         var payment = offer.PaymentData;
         switch (payment.PaymentKind)
@@ -142,7 +143,9 @@ public static class PromotionAnalyticUtilities
                 break;
             case OfferPaymentKind.Virtual:
                 parameters.Add($"pay_table_type_{payTableIndex}", $"{payment.CurrencyKind}".ToLowerInvariant());
-                parameters.Add($"pay_table_amount_{payTableIndex}", float.TryParse(payment.Price, CultureInfo.InvariantCulture, out var price) ? price : 0f);
+                parameters.Add(
+                    $"pay_table_amount_{payTableIndex}",
+                    float.TryParse(payment.Price, CultureInfo.InvariantCulture, out var price) ? price : 0f);
                 break;
             default:
                 throw new ArgumentException($"Can't enrich pay table due to {payment.PaymentKind} not being supported.");
@@ -161,7 +164,8 @@ public static class PromotionAnalyticUtilities
         var parameters = new Dictionary<string, object?>(promotion.AnalyticsPayload);
         if (Array.Find(promotion.OffersData ?? [], offer => offer.OfferId == purchased.Id) is not { } shown)
         {
-            logger.Error($"Failed to enrich in_app_purchase_client due to an error finding a matching offer in Data, similar to View. {purchased.Id}");
+            logger.Error(
+                $"Failed to enrich in_app_purchase_client due to an error finding a matching offer in Data, similar to View. {purchased.Id}");
             return parameters;
         }
         AddCommonPromotionFields(parameters, promotion, shown);
@@ -173,7 +177,8 @@ public static class PromotionAnalyticUtilities
     }
 
     public static InventoryUpdatePayload CreateInventoryUpdatePayload(
-        string promotionId, string promotionName, string groupType, string subType, PromotionLiveOpOffersData offer, int purchasedOfferIndex, PromotionViewData? promotion)
+        string promotionId, string promotionName, string groupType, string subType,
+        PromotionLiveOpOffersData offer, int purchasedOfferIndex, PromotionViewData? promotion)
     {
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(offer.Payment switch
         {
@@ -193,7 +198,8 @@ public static class PromotionAnalyticUtilities
         if (offer.Mission is { } mission)
         {
             (extra["task_type"], extra["task_amount"], extra["stage"]) = (mission.MissionType, mission.TargetProgress, mission.TabIndex);
-            (extra["is_block_linear_mission"], extra["accumulated_points"], extra["is_milestone"]) = (offer.IsBlockLinear, offer.MilestonePoints, false);
+            (extra["is_block_linear_mission"], extra["accumulated_points"], extra["is_milestone"]) =
+                (offer.IsBlockLinear, offer.MilestonePoints, false);
         }
         if (groupType == InLevelBoosters)
             extra["sub_type"] = "in_level_booster_permanent_promotion";
@@ -203,6 +209,7 @@ public static class PromotionAnalyticUtilities
         return payload;
     }
 
-    private static int ShownCount(string promotionId, string trigger) => FrequencyGameAction.GetShownCount(PromotionTriggerUtilities.GetTriggerId(promotionId, trigger));
+    private static int ShownCount(string promotionId, string trigger) =>
+        FrequencyGameAction.GetShownCount(PromotionTriggerUtilities.GetTriggerId(promotionId, trigger));
     private static string Compact(JToken json) => json.ToString(Formatting.None);
 }

@@ -47,17 +47,20 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
         return Task.CompletedTask;
     }
 
-    public void AddTo(Dictionary<string, object?> parameters) => parameters["permanent_promotion_system_current_offers"] = PermanentPromotionsOffersAsString;
+    public void AddTo(Dictionary<string, object?> parameters) =>
+        parameters["permanent_promotion_system_current_offers"] = PermanentPromotionsOffersAsString;
 
     private void OnPromotionInfoPopupOpened(PromotionViewData shown) =>
         Tell("special_event_popup_displayed", shown, static told => told.AddParam("source", "info_clicked").AddParam("page_name", Info));
 
-    private void OnPromotionInfoPopupClosed(PromotionViewData closed) => Tell("special_event_popup_closed", closed, static told => told.AddParam("page_name", Info));
+    private void OnPromotionInfoPopupClosed(PromotionViewData closed) =>
+        Tell("special_event_popup_closed", closed, static told => told.AddParam("page_name", Info));
 
     private void OnPromotionInfoPopupClicked(PromotionViewData clicked, string source) =>
         Tell("special_event_popup_clicked", clicked, told => told.AddParam("source", source).AddParam("page_name", Info));
 
-    private void OnPromotionEventCompletedAnalytic(PromotionViewData completed) => Tell("event_completed", completed, told => AddBar(AddGroups(told, completed), completed));
+    private void OnPromotionEventCompletedAnalytic(PromotionViewData completed) =>
+        Tell("event_completed", completed, told => AddBar(AddGroups(told, completed), completed));
 
     private void OnPromotionTooltipDisplayed(string id, PromotionTooltipDisplayedAnalyticsPayload shown) =>
         Tell("tooltip_opened", shown.PromotionViewData, told => AddTooltip(told.AddParam("page_name", id), shown));
@@ -67,13 +70,18 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
         told => told.AddParam("action", unlocked.UnlockingOfferIndex + 1), withMission: true);
 
     private void OnPromotionButtonClicked(PromotionViewData clicked, string button) =>
-        Report("promotion_popup_click", told => AddGroups(AddSource(told.AddParam("button_type", button), clicked), clicked), handler: nameof(OnPromotionButtonClicked));
+        Report(
+            "promotion_popup_click",
+            told => AddGroups(AddSource(told.AddParam("button_type", button), clicked), clicked),
+            handler: nameof(OnPromotionButtonClicked));
 
-    private void OnPromotionAnimationStarted(PromotionAnimationStatePayload flight) => TellFlight("promotion_animation_started", flight, isOver: false);
+    private void OnPromotionAnimationStarted(PromotionAnimationStatePayload flight) =>
+        TellFlight("promotion_animation_started", flight, isOver: false);
     private void OnPromotionAnimationFinished(PromotionAnimationStatePayload flight) => TellFlight("promotion_animation_ended", flight, isOver: true);
 
     private void OnPromotionTriggered(PromotionTriggeredPayload triggered) => TellOffer(
-        "promotion_triggered_client", triggered.PromotionViewData, CurrentOf(triggered.PromotionViewData), told => AddSource(told, triggered.PromotionViewData), withPrice: false);
+        "promotion_triggered_client", triggered.PromotionViewData, CurrentOf(triggered.PromotionViewData),
+        told => AddSource(told, triggered.PromotionViewData), withPrice: false);
 
     private void OnPromotionIconShown(string id, PromotionLiveOpConfig config, PromotionViewData shown) =>
         Report("badge_in", told => AddBadge(told, id, config, shown), handler: nameof(OnPromotionIconShown));
@@ -81,15 +89,16 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
     private void OnPromotionIconClicked(string id, PromotionLiveOpConfig config, PromotionViewData clicked) =>
         Report("badge_clicked", told => AddBadgeClick(told, id, config, clicked), handler: nameof(OnPromotionIconClicked));
 
-    private void OnPromotionFetched(PromotionsResponse fetched) => Try(nameof(OnPromotionFetched), () => PermanentPromotionsOffersAsString = DescribePermanent(fetched));
+    private void OnPromotionFetched(PromotionsResponse fetched) =>
+        Try(nameof(OnPromotionFetched), () => PermanentPromotionsOffersAsString = DescribePermanent(fetched));
 
     private void Tell(string name, PromotionViewData promotion, Action<IAnalyticsEvent> fill, [CallerMemberName] string handler = "") =>
         Report(name, told => fill(told.AddParams(promotion.AnalyticsPayload)), handler: handler);
 
     /// <summary>The heads of tabs are no offers.</summary>
     private void TellOffer(
-        string name, PromotionViewData promotion, PromotionOfferViewData? offer, Action<IAnalyticsEvent> fill, bool withMission = false, bool withPrice = true,
-        [CallerMemberName] string handler = "")
+        string name, PromotionViewData promotion, PromotionOfferViewData? offer, Action<IAnalyticsEvent> fill,
+        bool withMission = false, bool withPrice = true, [CallerMemberName] string handler = "")
     {
         if (offer is not { IsTab: false })
             return;
@@ -98,42 +107,55 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
             var parameters = told.AsDictionary();
             PromotionAnalyticUtilities.AddCommonPromotionFields(parameters, promotion, offer);
             if (withPrice)
-                PromotionAnalyticUtilities.AddPayTableEntry(AddRealPurchaseSkuData(told, offer).AsDictionary(), offer, promotion.PromotionName, 1, products);
+                PromotionAnalyticUtilities.AddPayTableEntry(
+                    AddRealPurchaseSkuData(told, offer).AsDictionary(), offer, promotion.PromotionName, 1, products);
             if (withMission)
                 PromotionAnalyticUtilities.AddMissionPromotionFields(parameters, offer);
             fill(told);
         }, handler);
     }
 
-    private void SendImpressionAnalytic(bool popupOpened, PromotionImpressionPayload shown) => Tell(popupOpened ? "promotion_impression" : "promotion_popup_closed", shown.PromotionViewData, told =>
-    {
-        var (promotion, visible, parameters) = (shown.PromotionViewData, shown.VisibleOffers.OfType<PromotionOfferViewData>().ToList(), told.AsDictionary());
-        var current = PromotionAnalyticUtilities.FindUserCurrentOffer(visible);
-        AddGroups(AddRealPurchaseSkuData(AddSource(told, promotion), current), promotion);
-        PromotionAnalyticUtilities.UpdateImpressionsCount(parameters, promotion.Id);
-        PromotionAnalyticUtilities.AddCommonPromotionFields(parameters, promotion, current);
-        PromotionAnalyticUtilities.AddMissionPromotionFields(parameters, current);
-        if (GetUnsupportedRewards(current) is { Count: > 0 } unsupported)
-            told.AddParam("unsupported_rewards", JsonConvert.SerializeObject(unsupported));
-        foreach (var (place, offer) in visible.Index())
-            PromotionAnalyticUtilities.AddPayTableEntry(parameters, offer, promotion.PromotionName, place + 1, products);
-        AddNext(told, visible, visible.IndexOf(current));
-    }, $"{nameof(SendImpressionAnalytic)} for popup state open: {popupOpened}");
+    private void SendImpressionAnalytic(bool popupOpened, PromotionImpressionPayload shown) =>
+        Tell(popupOpened ? "promotion_impression" : "promotion_popup_closed", shown.PromotionViewData, told =>
+        {
+            var (promotion, visible, parameters) =
+                (shown.PromotionViewData, shown.VisibleOffers.OfType<PromotionOfferViewData>().ToList(), told.AsDictionary());
+            var current = PromotionAnalyticUtilities.FindUserCurrentOffer(visible);
+            AddGroups(AddRealPurchaseSkuData(AddSource(told, promotion), current), promotion);
+            PromotionAnalyticUtilities.UpdateImpressionsCount(parameters, promotion.Id);
+            PromotionAnalyticUtilities.AddCommonPromotionFields(parameters, promotion, current);
+            PromotionAnalyticUtilities.AddMissionPromotionFields(parameters, current);
+            if (GetUnsupportedRewards(current) is { Count: > 0 } unsupported)
+                told.AddParam("unsupported_rewards", JsonConvert.SerializeObject(unsupported));
+            foreach (var (place, offer) in visible.Index())
+                PromotionAnalyticUtilities.AddPayTableEntry(parameters, offer, promotion.PromotionName, place + 1, products);
+            AddNext(told, visible, visible.IndexOf(current));
+        }, $"{nameof(SendImpressionAnalytic)} for popup state open: {popupOpened}");
 
     private void OnPromotionOfferPurchaseClicked(PromotionOfferPurchaseClickedPayload clicked)
     {
         var (promotion, click) = (clicked.PromotionViewData, clicked.offerClickData);
         var offer = Array.Find(promotion.OffersData ?? [], offer => offer.OfferId == click?.OfferId);
-        TellOffer("promotion_popup_click", promotion, offer, told => AddNext(AddGroups(AddSource(told, promotion), promotion)
-            .AddParam("button_type", "Purchase").AddParam("clicked_button", click?.ClickedButtonIndex).AddParam("button_value", click?.OfferButtonText)
-            .AddParam("coordinates", string.Create(CultureInfo.InvariantCulture, $"{click?.ClickPositionX}:{click?.ClickPositionY}")), promotion.OffersData!, offer!.OfferIndex), withMission: true);
+        TellOffer(
+            "promotion_popup_click", promotion, offer,
+            told => AddNext(
+                AddGroups(AddSource(told, promotion), promotion)
+                    .AddParam("button_type", "Purchase")
+                    .AddParam("clicked_button", click?.ClickedButtonIndex)
+                    .AddParam("button_value", click?.OfferButtonText)
+                    .AddParam("coordinates", string.Create(CultureInfo.InvariantCulture, $"{click?.ClickPositionX}:{click?.ClickPositionY}")),
+                promotion.OffersData!,
+                offer!.OfferIndex),
+            withMission: true);
     }
 
     private void OnPromotionSoftCurrencyPurchase(SoftCurrencyPurchasePayload payload)
     {
         var bought = payload.PromotionPurchaseContext;
         if (bought.PromotionViewData is not { } promotion
-            || Array.Find(promotion.OffersData ?? [], offer => offer.OfferId == bought.OfferData.Id) is not { PaymentData.PaymentKind: OfferPaymentKind.Virtual } offer)
+            || Array.Find(
+                promotion.OffersData ?? [],
+                offer => offer.OfferId == bought.OfferData.Id) is not { PaymentData.PaymentKind: OfferPaymentKind.Virtual } offer)
             return;
         TellOffer("in_app_purchase_soft_currency_client", promotion, offer, told =>
         {
@@ -177,8 +199,14 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
     private void SendStageAnalytic(TabAnalyticSignalData stage) => Report(stage.EventName, told =>
     {
         var (config, promotion) = (stage.PromotionLiveOpConfig, stage.PromotionViewData);
-        told.AddParam("event_id", stage.PromotionId).AddParam("type", config.Type).AddParam("sub_type", config.SubType).AddParam("group_type", config.GroupType).AddParam("stage", stage.TabIndex)
-            .AddParam("total_items_per_stage", promotion.OffersData?.Count(offer => !offer.IsTab && offer.MissionData?.TabIndex == stage.TabIndex) ?? 0)
+        told.AddParam("event_id", stage.PromotionId)
+            .AddParam("type", config.Type)
+            .AddParam("sub_type", config.SubType)
+            .AddParam("group_type", config.GroupType)
+            .AddParam("stage", stage.TabIndex)
+            .AddParam(
+                "total_items_per_stage",
+                promotion.OffersData?.Count(offer => !offer.IsTab && offer.MissionData?.TabIndex == stage.TabIndex) ?? 0)
             .AddParamIfNotNull("total_accumulated_points", promotion.ProgressBar?.Progress.Value);
     }, handler: nameof(SendStageAnalytic), logTag: "Promotion");
 
@@ -199,9 +227,17 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
     }
 
     private static IAnalyticsEvent AddConfig(IAnalyticsEvent told, string id, PromotionLiveOpConfig config) => told
-        .AddParam("event_id", id).AddParam("configuration_id", config.Name).AddParam("group_type", "promotion").AddParam("type", config.Type).AddParam("sub_type", config.SubType)
-        .AddParam("start_date", config.StartDate).AddParam("end_date", config.EndDate).AddParam("duration", (int)TimeSpan.FromMilliseconds(config.EndDate - config.StartDate).TotalMinutes)
-        .AddParam("is_challenge_ind", config.HasMission).AddParam("creative", config.Theme?.Id).AddParam("state", Unlocked);
+        .AddParam("event_id", id)
+        .AddParam("configuration_id", config.Name)
+        .AddParam("group_type", "promotion")
+        .AddParam("type", config.Type)
+        .AddParam("sub_type", config.SubType)
+        .AddParam("start_date", config.StartDate)
+        .AddParam("end_date", config.EndDate)
+        .AddParam("duration", (int)TimeSpan.FromMilliseconds(config.EndDate - config.StartDate).TotalMinutes)
+        .AddParam("is_challenge_ind", config.HasMission)
+        .AddParam("creative", config.Theme?.Id)
+        .AddParam("state", Unlocked);
 
     private static void AddTooltip(IAnalyticsEvent told, PromotionTooltipDisplayedAnalyticsPayload shown)
     {
@@ -210,7 +246,9 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
             var sums = RewardsUtil.GetCalculatedRewards(RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards));
             told.AddParam("reward_items", JsonConvert.SerializeObject(sums)).AddRewards(sums);
         }
-        AddGroups(told.AddParam("tooltip_type", shown.PromotionOfferViewData.MissionData?.MissionTooltip).AddParam("step", shown.Step), shown.PromotionViewData);
+        AddGroups(
+            told.AddParam("tooltip_type", shown.PromotionOfferViewData.MissionData?.MissionTooltip).AddParam("step", shown.Step),
+            shown.PromotionViewData);
     }
 
     private static void AddBar(IAnalyticsEvent told, PromotionViewData promotion)
@@ -222,7 +260,9 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
     /// <summary>Only products of the store have a price.</summary>
     private IAnalyticsEvent AddRealPurchaseSkuData(IAnalyticsEvent told, PromotionOfferViewData offer) =>
         offer.PaymentData is { PaymentKind: OfferPaymentKind.Real, Sku: { } sku } && products.GetInAppModel(sku) is { } product
-            ? told.AddParam("price_point_usd", (float)products.GetDollarEquivalent(sku)).AddParam("price", (float)product.localizedPrice).AddParam("currency", product.isoCurrencyCode)
+            ? told.AddParam("price_point_usd", (float)products.GetDollarEquivalent(sku))
+                .AddParam("price", (float)product.localizedPrice)
+                .AddParam("currency", product.isoCurrencyCode)
             : told;
 
     private static IAnalyticsEvent AddSource(IAnalyticsEvent told, PromotionViewData promotion) =>
@@ -238,7 +278,8 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
         told.AddParam("is_next_free", place + 1 < offers.Count && offers[place + 1].PaymentData.IsFree);
 
     private static PromotionOfferViewData? OfferAt(PromotionViewData promotion, int place) => promotion.OffersData?.ElementAtOrDefault(place);
-    private static PromotionOfferViewData? CurrentOf(PromotionViewData promotion) => promotion.OffersData is { Length: > 0 } offers ? PromotionAnalyticUtilities.FindUserCurrentOffer(offers) : null;
+    private static PromotionOfferViewData? CurrentOf(PromotionViewData promotion) =>
+        promotion.OffersData is { Length: > 0 } offers ? PromotionAnalyticUtilities.FindUserCurrentOffer(offers) : null;
 
     /// <summary>A backend newer than the game may give what it doesn't know.</summary>
     private static List<string> GetUnsupportedRewards(PromotionOfferViewData offer) => offer.Rewards == null ? [] :

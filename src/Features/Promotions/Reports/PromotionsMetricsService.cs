@@ -26,12 +26,17 @@ public sealed class PromotionsMetricsService(IMetricsReporter metricsReporter) :
 
     private void OnPromotionPopupClosed(PromotionImpressionPayload closed) => Send("popup_closed", (Reason, closed.PromotionViewData.Id));
     private void OnPromotionOfferUnlocked(PromotionOfferUnlockedPayload unlocked) => Send("offer_unlocked", (Reason, unlocked.PromotionViewData.Id));
-    private void OnPromotionOfferPurchaseClicked(PromotionOfferPurchaseClickedPayload clicked) => Send("offer_clicked", (Reason, clicked.PromotionViewData.Id));
-    private void OnSoftCurrencyPurchase(SoftCurrencyPurchasePayload bought) => Send("soft_currency_purchase", ("product_id", bought.PromotionPurchaseContext.OfferData.Sku));
-    private void OnPromotionTriggered(PromotionTriggeredPayload triggered) => Send("triggered", (Source, triggered.PromotionViewData.ImpressionSource));
-    private void OnPromotionIconShown(string id, PromotionLiveOpConfig config, PromotionViewData shown) => Send("icon_shown", (Source, config.Name), ("type", config.Type));
+    private void OnPromotionOfferPurchaseClicked(PromotionOfferPurchaseClickedPayload clicked) =>
+        Send("offer_clicked", (Reason, clicked.PromotionViewData.Id));
+    private void OnSoftCurrencyPurchase(SoftCurrencyPurchasePayload bought) =>
+        Send("soft_currency_purchase", ("product_id", bought.PromotionPurchaseContext.OfferData.Sku));
+    private void OnPromotionTriggered(PromotionTriggeredPayload triggered) =>
+        Send("triggered", (Source, triggered.PromotionViewData.ImpressionSource));
+    private void OnPromotionIconShown(string id, PromotionLiveOpConfig config, PromotionViewData shown) =>
+        Send("icon_shown", (Source, config.Name), ("type", config.Type));
     private void OnPromotionCloseButtonClicked(PromotionViewData clicked, string button) => Send("close_button_clicked");
-    private void OnPromotionPendingPurchasesFound(int found) => metricsReporter.Send(MetricName, found, new MetricDimension(Action, "pending_purchases_found"));
+    private void OnPromotionPendingPurchasesFound(int found) =>
+        metricsReporter.Send(MetricName, found, new MetricDimension(Action, "pending_purchases_found"));
 
     private void Send(string action, params ReadOnlySpan<(string Name, string? Value)> more)
     {

@@ -23,7 +23,8 @@ public abstract class BannerAction(int priority) : GameAction(priority)
     private IGameStateManager? _gameStateManager;
 
     [Inject]
-    public void Inject(IAdsManager adsManager, IGameStateManager gameStateManager) => (_adsManager, _gameStateManager) = (adsManager, gameStateManager);
+    public void Inject(IAdsManager adsManager, IGameStateManager gameStateManager) =>
+        (_adsManager, _gameStateManager) = (adsManager, gameStateManager);
 
     public override void Run()
     {

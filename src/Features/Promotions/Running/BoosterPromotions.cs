@@ -12,7 +12,9 @@ namespace Quillfen.Nelvora.Liveops.Migration;
 /// <summary>One promotion for each kind of booster, made of one template.</summary>
 /// <param name="template">Below content/promotions.</param>
 /// <param name="placeholder">Stands in the template for the kind's name.</param>
-public abstract class KindPromotionDataAdapter<TKind>(IConfigDefaultsService configDefaultsService, ILogger logger, string template, string placeholder) : BasePromotionDataAdapter
+public abstract class KindPromotionDataAdapter<TKind>(
+    IConfigDefaultsService configDefaultsService, ILogger logger, string template, string placeholder)
+    : BasePromotionDataAdapter
     where TKind : struct, Enum
 {
     private const int DefaultPrice = 900;
@@ -20,7 +22,8 @@ public abstract class KindPromotionDataAdapter<TKind>(IConfigDefaultsService con
     /// <summary>The template uses the original names, and the older format for rewards.</summary>
     private readonly JsonSerializerSettings _jsonSettings = new()
     {
-        ContractResolver = new PlainContracts { NamingStrategy = new CamelCaseNamingStrategy { OverrideSpecifiedNames = true, ProcessDictionaryKeys = false } },
+        ContractResolver =
+            new PlainContracts { NamingStrategy = new CamelCaseNamingStrategy { OverrideSpecifiedNames = true, ProcessDictionaryKeys = false } },
         Converters = { new PromotionOfferRewardsJsonConverter() },
     };
 
@@ -57,8 +60,11 @@ public abstract class KindPromotionDataAdapter<TKind>(IConfigDefaultsService con
     private PromotionResponse Create(string text, TKind kind)
     {
         var (name, lower) = ($"{kind}", $"{kind}".ToLowerInvariant());
-        var filled = text.Replace($"{{{placeholder}_LOWERCASE}}", lower).Replace($"{{{placeholder}_UPPERCASE}}", name).Replace($"\"{{{placeholder}_NUMBER}}\"", $"{Convert.ToInt32(kind)}");
-        var promotion = JsonConvert.DeserializeObject<PromotionResponse>(filled, _jsonSettings) ?? throw new JsonSerializationException("nothing stands in the template");
+        var filled = text.Replace($"{{{placeholder}_LOWERCASE}}", lower)
+            .Replace($"{{{placeholder}_UPPERCASE}}", name)
+            .Replace($"\"{{{placeholder}_NUMBER}}\"", $"{Convert.ToInt32(kind)}");
+        var promotion = JsonConvert.DeserializeObject<PromotionResponse>(filled, _jsonSettings)
+            ?? throw new JsonSerializationException("nothing stands in the template");
         return OverwritePriceAndAmount(promotion, configDefaultsService.GetClientDefault($"{lower}_default_price", DefaultPrice), AmountOf(lower));
     }
 }

@@ -10,7 +10,8 @@ namespace Quillfen.Nelvora.Promotions.Runtime;
 
 /// <summary>Gives the player, once, the rewards that were earned but not claimed when a promotion ended.</summary>
 public sealed class PromotionLateRewards(
-    PromotionOffers offers, IClaimableClientRewardsService claimable, IPromotionPurchaseService purchases, UnclaimedRewardsDataProvider unclaimedRewardsDataProvider)
+    PromotionOffers offers, IClaimableClientRewardsService claimable,
+    IPromotionPurchaseService purchases, UnclaimedRewardsDataProvider unclaimedRewardsDataProvider)
 {
     private PromotionUnclaimedRewardsData? _unclaimed;
 
@@ -36,9 +37,14 @@ public sealed class PromotionLateRewards(
         WereOffered = true;
         var (data, name) = (offers.Data, offers.View.DynamicLocalizationList?.Find(static text => text.Key == "title")?.Value);
         var words = unclaimedRewardsDataProvider.GetEventKeys(data.Type) ?? (name == null ? null : UnclaimedRewardsDataProvider.KeysOf(name));
-        var extra = new Dictionary<string, object?> { ["reward_missions"] = Unclaimed.UnclaimedMissionsIds, ["reward_milestones"] = Unclaimed.UnclaimedMilestonesIds };
+        var extra = new Dictionary<string, object?>
+        {
+            ["reward_missions"] = Unclaimed.UnclaimedMissionsIds,
+            ["reward_milestones"] = Unclaimed.UnclaimedMilestonesIds,
+        };
         SignalBus.Get<ShowUnclaimedRewardsSignal>().Invoke(new(
             new(offers.View.Id, data.Type, data.SubType, until, words, extra), InventoryUpdateReason.AchievementUnclaimedRewards,
-            PromotionEventRewardsId, [.. Unclaimed.Rewards.Select(static set => new UnclaimedRewardsDataModel(set, null))], SequenceKind.Lobby, null, null, null));
+            PromotionEventRewardsId, [.. Unclaimed.Rewards.Select(static set => new UnclaimedRewardsDataModel(set, null))],
+            SequenceKind.Lobby, null, null, null));
     }
 }

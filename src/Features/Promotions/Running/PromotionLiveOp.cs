@@ -13,8 +13,9 @@ namespace Quillfen.Nelvora.Promotions.Runtime;
 
 /// <summary>Runs one promotion, from the backend's first message about it until nothing of it can be claimed.</summary>
 public sealed class PromotionLiveOp(
-    Container container, ITimeProvider timeProvider, IConfigDefaultsService configDefaultsService, IPromotionLiveOpModelDataProvider promotionDataProvider,
-    PromotionPresentations presentations, IIconService iconService, ITriggersBus triggersBus, IPromotionsDeactivationService promotionsDeactivationService,
+    Container container, ITimeProvider timeProvider, IConfigDefaultsService configDefaultsService,
+    IPromotionLiveOpModelDataProvider promotionDataProvider, PromotionPresentations presentations,
+    IIconService iconService, ITriggersBus triggersBus, IPromotionsDeactivationService promotionsDeactivationService,
     ILogger logger, IAssetManager assetManager, IMetricsReporter metrics)
     : ScheduledLiveOp<PromotionLiveOpConfig>(logger, assetManager, metrics), ITriggerListener
 {
@@ -62,7 +63,8 @@ public sealed class PromotionLiveOp(
     protected override Task<bool> InitializeAsync()
     {
         _gracePeriodMin = configDefaultsService.GetClientDefault("promotion_grace_min", 0);
-        promotionDataProvider.Load(Id, EndTime + configDefaultsService.GetClientDefault("promotion_ttl_days_offset", 7) * TimeSpan.MillisecondsPerDay);
+        promotionDataProvider.Load(
+            Id, EndTime + configDefaultsService.GetClientDefault("promotion_ttl_days_offset", 7) * TimeSpan.MillisecondsPerDay);
         _offers = container.Create<PromotionOffers>(Id, Data);
         UpdateData();
         _popup = container.Create<PromotionPopupOpener>(_offers);
@@ -179,8 +181,8 @@ public sealed class PromotionLiveOp(
             SignalBus.Get<PromotionClosePopupSignal>().Invoke(new(Id));
             HideIcon();
         }
-        // The event stays until a running purchase has ended, which may still reach another milestone. Unclaimed rewards are paid only once, so the backend
-        // must first have sent the final state.
+        // The event stays until a running purchase has ended, which may still reach another milestone. Unclaimed rewards are paid only once, so the
+        // backend must first have sent the final state.
         if (_popup!.IsOpen || IsKept || Now < Data.EndDate + CountingMilliseconds)
             return;
         // The store may never deliver: then there must be time enough to fetch the rest.

@@ -10,7 +10,8 @@ using RealtimeNotification.Runtime.WebsocketRequests;
 namespace Quillfen.Nelvora.Promotions.Runtime;
 
 /// <summary>Finds promotions in the backend's list, and has them run.</summary>
-public sealed class PromotionLiveOpRegistry(ILiveOpsService liveOpsService, IMetricsReporter metrics) : BaseLiveOpRegistry<PromotionResponse, PromotionsResponse>(metrics)
+public sealed class PromotionLiveOpRegistry(ILiveOpsService liveOpsService, IMetricsReporter metrics)
+    : BaseLiveOpRegistry<PromotionResponse, PromotionsResponse>(metrics)
 {
     private readonly Dictionary<string, long> _lastPromotionUpdateDict = [];
 
@@ -62,7 +63,8 @@ public sealed class PromotionsDeactivationService(IWebsocketRequestService reque
 {
     public void DeactivatePromotion(string promotionId, string eventType)
     {
-        var (topic, action) = defaults.GetClientDefault("use-adapter-service-communication", false) ? ("events", "endEvent") : ("promotions", "endPromotion");
+        var (topic, action) = defaults.GetClientDefault("use-adapter-service-communication", false)
+            ? ("events", "endEvent") : ("promotions", "endPromotion");
         requests.Send(topic, action, new { promotionId, type = eventType });
     }
 }

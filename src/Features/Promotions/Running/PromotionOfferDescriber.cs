@@ -8,15 +8,20 @@ using Quillfen.Nelvora.Promotions.Migration;
 namespace Quillfen.Nelvora.Promotions.Runtime;
 
 /// <summary>Tells those who show offers what each brings, what it costs, and how often it can still be had.</summary>
-public sealed class PromotionOfferDescriber(IIapService iap, IDynamicCurrencyService currencies, IPromotionLiveOpModelDataProvider purchases, ILogger logger)
+public sealed class PromotionOfferDescriber(
+    IIapService iap, IDynamicCurrencyService currencies, IPromotionLiveOpModelDataProvider purchases, ILogger logger)
 {
-    private const string DefaultMissionIcon = "default", NoInterstitialAdsSubType = "no_interstitial_ads", NoInterstitialAdsDynamicCurrency = "no_interstitial_ads";
+    private const string DefaultMissionIcon = "default",
+        NoInterstitialAdsSubType = "no_interstitial_ads",
+        NoInterstitialAdsDynamicCurrency = "no_interstitial_ads";
 
     public int PurchasesOf(string id, PromotionLiveOpOffersData offer) => purchases.GetPurchaseCounter(id, offer.Id, offer.Index);
 
     /// <summary>A player without advertisements needs no offer to remove them.</summary>
     public bool IsConsumed(string id, PromotionLiveOpConfig data, PromotionLiveOpOffersData offer) =>
-        (data.SubType == NoInterstitialAdsSubType && currencies.IsCurrencyRegistered(NoInterstitialAdsDynamicCurrency) && currencies.GetCurrencyAmount(NoInterstitialAdsDynamicCurrency) > 0)
+        (data.SubType == NoInterstitialAdsSubType
+            && currencies.IsCurrencyRegistered(NoInterstitialAdsDynamicCurrency)
+            && currencies.GetCurrencyAmount(NoInterstitialAdsDynamicCurrency) > 0)
         || PurchasesOf(id, offer) >= offer.Limit.Max;
 
     /// <param name="id">The promotion's id.</param>
@@ -41,8 +46,10 @@ public sealed class PromotionOfferDescriber(IIapService iap, IDynamicCurrencySer
             return;
         }
         var shown = view.MissionData ??= newMission(mission);
-        (shown.MissionTextKey, shown.MissionType, shown.Progress, shown.TargetProgress) = (mission.MissionTextKey, mission.MissionType, mission.Progress, mission.TargetProgress);
-        (shown.MissionTextParams, shown.AnalyticsMissionIndex, shown.TabIndex) = (mission.MissionTextParams, mission.AnalyticsMissionIndex, mission.TabIndex);
+        (shown.MissionTextKey, shown.MissionType, shown.Progress, shown.TargetProgress) =
+            (mission.MissionTextKey, mission.MissionType, mission.Progress, mission.TargetProgress);
+        (shown.MissionTextParams, shown.AnalyticsMissionIndex, shown.TabIndex) =
+            (mission.MissionTextParams, mission.AnalyticsMissionIndex, mission.TabIndex);
         (shown.IsTab, shown.MissionTooltip, shown.IconSpriteName) = (mission.IsTab, mission.MissionTooltip, mission.SpriteName);
     }
 
@@ -56,13 +63,16 @@ public sealed class PromotionOfferDescriber(IIapService iap, IDynamicCurrencySer
         var product = iap.GetInAppModel(offer.Sku);
         // Before the store has come nothing is missing: the popup asks for the prices again.
         if (product == null && InAppManager.Instance != null)
-            logger.Error($"While updating {offer.Id} the client couldn't find SKU {offer.Sku}. The user experience is an offer that's not purchase-able");
+            logger.Error(
+                $"While updating {offer.Id} the client couldn't find SKU {offer.Sku}. The user experience is an offer that's not purchase-able");
         var isAvailable = product is { availableToPurchase: true };
         (payment.Price, payment.CanPurchase) = (isAvailable ? product!.price : null, payment.CanPurchase && isAvailable);
     }
 
     public static IAsset? FindIcon(Dictionary<string, IAsset> sprites, MissionViewData mission) =>
-        sprites.GetValueOrDefault((string.IsNullOrEmpty(mission.IconSpriteName) ? mission.MissionType : mission.IconSpriteName) ?? "") ?? sprites.GetValueOrDefault(DefaultMissionIcon);
+        sprites.GetValueOrDefault((string.IsNullOrEmpty(mission.IconSpriteName) ? mission.MissionType : mission.IconSpriteName) ?? "")
+        ?? sprites.GetValueOrDefault(DefaultMissionIcon);
 
-    public Dictionary<string, object?> PurchaseParamsOf(PromotionViewData promotion, PromotionLiveOpOffersData offer) => PromotionAnalyticUtilities.CreateInAppPurchaseParams(promotion, offer, iap, logger);
+    public Dictionary<string, object?> PurchaseParamsOf(PromotionViewData promotion, PromotionLiveOpOffersData offer) =>
+        PromotionAnalyticUtilities.CreateInAppPurchaseParams(promotion, offer, iap, logger);
 }

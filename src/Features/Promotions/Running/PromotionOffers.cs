@@ -27,7 +27,12 @@ public sealed class PromotionOffers
             _tabs = new(logger);
         if (data.OffersGroups != null)
             _groups = new(logger, data.Type, groupValidators);
-        View = new PromotionViewData { Id = id, DynamicLocalizationList = data.DynamicLocalizationList, Priority = data.Priority ?? PromotionLiveOp.DefaultPriority };
+        View = new PromotionViewData
+        {
+            Id = id,
+            DynamicLocalizationList = data.DynamicLocalizationList,
+            Priority = data.Priority ?? PromotionLiveOp.DefaultPriority,
+        };
         if (data.EventProgressBar is not { } bar)
             return;
         if (bar.Milestones is not { Count: > 0 } milestones)
@@ -123,7 +128,8 @@ public sealed class PromotionOffers
     public PromotionUnclaimedRewardsData FindUnclaimedRewards()
     {
         Rebuild();
-        var (rewards, missions, taken, previous) = (new List<GenericRewardsData>(), new List<int>(), new List<PromotionOfferViewData>(), new List<PromotionOfferViewData>());
+        var (rewards, missions, taken, previous) =
+            (new List<GenericRewardsData>(), new List<int>(), new List<PromotionOfferViewData>(), new List<PromotionOfferViewData>());
         foreach (var view in View.OffersData ?? [])
         {
             if (Data.Offers.Find(offer => offer.Id == view.OfferId) is { Rewards: { } earned, IsMissionComplete: true } offer
@@ -169,14 +175,16 @@ public sealed class PromotionOffers
         if (_tabs != null)
             return _tabs.CreateTabMissionViewData(mission);
         _logger.Error(
-            "Mission is tab but PromotionTabsManagement is null. This should not happen. PromotionTabsManagement should be initialized in the constructor.", "Promotions");
+            "Mission is tab but PromotionTabsManagement is null. This should not happen. PromotionTabsManagement should be initialized in the constructor.",
+            "Promotions");
         return new MissionViewData();
     }
 
     private int CountClaimable()
     {
         var amount = _groups?.GetActiveGroupsClaimableRewards()
-            ?? View.OffersData!.Count(static offer => offer is { IsTab: false, IsOfferLocked.Value: false, IsConsumed: false, MissionData.IsComplete: true });
+            ?? View.OffersData!
+                .Count(static offer => offer is { IsTab: false, IsOfferLocked.Value: false, IsConsumed: false, MissionData.IsComplete: true });
         amount += ProgressBar?.GetClaimableUnclaimedRewards().Count ?? 0;
         SignalBus.Get<PromotionClaimableRewardsAmountSignal>().Invoke(Id, amount);
         return amount;

@@ -84,9 +84,11 @@ public sealed class PromotionPopupOpener(
             return;
         var where = TriggersConst.BelongsToLobby(triggerName)
             ? SequenceKind.Lobby
-            : LobbyOrLevel | SequenceKind.Vanity | (triggerName is TriggersConst.OutOfHammers or TriggersConst.OutOfEnergy ? SequenceKind.MiniGame : 0);
+            : LobbyOrLevel | SequenceKind.Vanity | (triggerName is TriggersConst.OutOfHammers or TriggersConst.OutOfEnergy
+                ? SequenceKind.MiniGame : 0);
         actionSequencerService.AddAction(where, new FrequencyGameAction(
-            PromotionTriggerUtilities.GetTriggerId(Id, triggerName), ImpressionOf(triggerName), trigger.Frequency, trigger.FirstRun, trigger.Capping, offers.Data.Priority ?? PromotionLiveOp.DefaultPriority));
+            PromotionTriggerUtilities.GetTriggerId(Id, triggerName), ImpressionOf(triggerName), trigger.Frequency,
+            trigger.FirstRun, trigger.Capping, offers.Data.Priority ?? PromotionLiveOp.DefaultPriority));
     }
 
     private void OpenByClick(string id, string source)
@@ -149,7 +151,10 @@ public sealed class PromotionPopupOpener(
             view.Gone += ForgetPopup;
             CancelAndClearTriggerActions();
             RewardClaimStrategy = rewardClaimStrategyFactory.Create(
-                new(view is { ClosePopupAfterPurchase: true, ReopenAfterPurchase: true }, () => SequencePromotionImpression(source, sequence), sequence));
+                new(
+                    view is { ClosePopupAfterPurchase: true, ReopenAfterPurchase: true },
+                    () => SequencePromotionImpression(source, sequence),
+                    sequence));
             if (_isOver)
                 view.Close();
             await view.UntilClosed();

@@ -23,13 +23,14 @@ public sealed class PromotionProgressBarController
     private int _runningClaimAnimations;
 
     public PromotionProgressBarController(
-        PromotionLiveOpConfig config, MilestoneProgressBarViewData viewData, IClaimableClientRewardsService claimed, IPromotionLiveOpModelDataProvider counters,
-        IGenericRewardsDataFlowHandler flow)
+        PromotionLiveOpConfig config, MilestoneProgressBarViewData viewData, IClaimableClientRewardsService claimed,
+        IPromotionLiveOpModelDataProvider counters, IGenericRewardsDataFlowHandler flow)
     {
         (_viewData, _eventId, _config, _promotionDataProvider) = (viewData, viewData.ProgressBarEventData.EventId, config, counters);
         _rewardsController = new(
             _eventId, new(config.Type, config.SubType, config.EndDate, config.Config?.RewardsExpirationDays ?? 0),
-            [.. viewData.MilestoneGoals.Select(static goal => goal.Rewards ?? new([]))], claimed, viewData, flow, extra => extra["is_challenge_ind"] = _config.HasMission);
+            [.. viewData.MilestoneGoals.Select(static goal => goal.Rewards ?? new([]))],
+            claimed, viewData, flow, extra => extra["is_challenge_ind"] = _config.HasMission);
         UpdateProgress();
         _analyticsDispatcher = new(config, viewData, _rewardsController);
         _signals.Listen<MilestoneReachedTargetSignal>((MilestoneData milestone) => OnMilestoneReachedTarget(milestone).Forget(), _eventId);
@@ -62,7 +63,8 @@ public sealed class PromotionProgressBarController
 
     public void UpdateProgress()
     {
-        var points = _config.Offers.Where(offer => _promotionDataProvider.GetPurchaseCounter(_eventId, offer.Id, offer.Index) >= offer.Limit.Max).Sum(static offer => offer.MilestonePoints);
+        var points = _config.Offers.Where(offer => _promotionDataProvider.GetPurchaseCounter(_eventId, offer.Id, offer.Index) >= offer.Limit.Max)
+            .Sum(static offer => offer.MilestonePoints);
         if (_viewData.Progress.Value != points)
             _viewData.Progress.Value = points;
     }
@@ -128,7 +130,8 @@ public sealed class PromotionProgressBarAnalyticsDispatcher
     private readonly MilestoneBarRewardsController _rewardsController;
     private int _lastProgressValue;
 
-    public PromotionProgressBarAnalyticsDispatcher(PromotionLiveOpConfig config, MilestoneProgressBarViewData viewData, MilestoneBarRewardsController rewardsController)
+    public PromotionProgressBarAnalyticsDispatcher(
+        PromotionLiveOpConfig config, MilestoneProgressBarViewData viewData, MilestoneBarRewardsController rewardsController)
     {
         (_config, _viewData, _rewardsController, _lastProgressValue) = (config, viewData, rewardsController, viewData.Progress.Value);
         viewData.Progress.ValueChanged += OnProgressValueChanged;
@@ -150,7 +153,11 @@ public sealed class PromotionProgressBarAnalyticsDispatcher
             ["reward_expiration_date"] = _config.EndDate + (long)((_config.Config?.RewardsExpirationDays ?? 0) * TimeSpan.MillisecondsPerDay),
             ["total_event_points_required"] = goals.Count > 0 ? goals[^1].Target : 0,
         };
-        List<int> unclaimed = [.. goals.Where(goal => goal.Target <= progressValue && !_rewardsController.IsMilestoneRewardAlreadyClaimed(goal.Index)).Select(static goal => goal.Index)];
+        List<int> unclaimed =
+        [
+            .. goals.Where(goal => goal.Target <= progressValue && !_rewardsController.IsMilestoneRewardAlreadyClaimed(goal.Index))
+                .Select(static goal => goal.Index),
+        ];
         if (goals.Find(goal => goal.Target > progressValue) is { } next)
             SignalBus.Get<MilestoneProgressBarProgressAnalyticSignal>().Invoke(new(next, payload, unclaimed, goals));
         foreach (var reached in goals.Where(goal => _lastProgressValue < goal.Target && goal.Target <= progressValue))

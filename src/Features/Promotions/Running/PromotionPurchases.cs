@@ -18,8 +18,8 @@ public sealed class PromotionPurchases
     private bool _eventEndedWhilePopupIsOpen;
 
     public PromotionPurchases(
-        PromotionOffers offers, PromotionPopupOpener popup, IPromotionPurchaseService purchases, PromotionOfferDescriber describer, ITimeProvider time,
-        IOfflineService offline, ILogger logger)
+        PromotionOffers offers, PromotionPopupOpener popup, IPromotionPurchaseService purchases,
+        PromotionOfferDescriber describer, ITimeProvider time, IOfflineService offline, ILogger logger)
     {
         (_offers, _popup, _purchases, _describer, _time, _offline, _logger) = (offers, popup, purchases, describer, time, offline, logger);
         popup.Closed += () =>
@@ -89,7 +89,8 @@ public sealed class PromotionPurchases
             return;
         var offer = completed.OfferData;
         strategy.ClaimRewards(
-            offer.RewardsOf(_describer.PurchasesOf(Id, offer)), completed.InventoryUpdatePayload, _offers.IsAllRewardsCollected || _eventEndedWhilePopupIsOpen, _popup.IsOpen, Id, offer.Id);
+            offer.RewardsOf(_describer.PurchasesOf(Id, offer)), completed.InventoryUpdatePayload,
+            _offers.IsAllRewardsCollected || _eventEndedWhilePopupIsOpen, _popup.IsOpen, Id, offer.Id);
         completed.IsGranted = true;
         _offers.OnBought(offer);
     }

@@ -173,7 +173,8 @@ public sealed class PromotionsLiveOpState : StateServiceBase<PromotionsLiveOpSta
     protected override PromotionsLiveOpStateData SerializeInternal(IDataModelProvider provider) => new()
     {
         Promotions = (provider.Get<PromotionsLiveOpDataModel>()!.PromotionsData ?? []).ToDictionary(
-            static entry => entry.Key, static entry => new PromotionLiveOpStateData { OffersPurchaseCounter = new(entry.Value.OfferPurchaseCounter ?? []), Ttl = entry.Value.Ttl }),
+            static entry => entry.Key, static entry =>
+                new PromotionLiveOpStateData { OffersPurchaseCounter = new(entry.Value.OfferPurchaseCounter ?? []), Ttl = entry.Value.Ttl }),
     };
 
     protected override void Deserialize(PromotionsLiveOpStateData data, IDataModelProvider provider)

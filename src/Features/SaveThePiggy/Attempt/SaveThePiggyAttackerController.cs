@@ -83,7 +83,8 @@ public sealed class SaveThePiggyAttackerController : ISaveThePiggyStageControlle
             StopWaiting();
     }
 
-    private void StopAttackers() => _stageState?.AttackerViews.FindAll(static attacker => attacker.Alive()).ForEach(static attacker => attacker.StopAttack());
+    private void StopAttackers() =>
+        _stageState?.AttackerViews.FindAll(static attacker => attacker.Alive()).ForEach(static attacker => attacker.StopAttack());
 
     private void StopWaiting()
     {

@@ -15,9 +15,10 @@ namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 
 /// <summary>Shows an attempt at a stage and its result. Then the player can try again or return to the lobby.</summary>
 public sealed class SaveThePiggyGameController(
-    ISaveThePiggyStageController[] stageControllers, ISecondaryProgressionEnvironmentService environment, ISaveThePiggyDataProvider dataProvider,
-    ISaveThePiggyCooldownController cooldown, ISaveThePiggyTutorialController tutorial, ISaveThePiggyHintController hint, ISaveThePiggyBalance balance,
-    IOfflineService offline, IPopupService popups, ILogger logger) : ISaveThePiggyGameController
+    ISaveThePiggyStageController[] stageControllers, ISecondaryProgressionEnvironmentService environment,
+    ISaveThePiggyDataProvider dataProvider, ISaveThePiggyCooldownController cooldown, ISaveThePiggyTutorialController tutorial,
+    ISaveThePiggyHintController hint, ISaveThePiggyBalance balance, IOfflineService offline, IPopupService popups, ILogger logger)
+    : ISaveThePiggyGameController
 {
     private readonly Listeners _whileLost = new();
     private readonly Turn _popup = new();
@@ -85,7 +86,8 @@ public sealed class SaveThePiggyGameController(
         attempt.Lost += reason => ShowLosePopup(reason).Forget();
         attempt.State.IsShowingTutorial = isTutorial;
         dataProvider.IsHintEnabled = !isTutorial && hint.CanShowHint;
-        var pointing = dataProvider.GetConfig()?.HintAnimation is { } hand && dataProvider.CurrentStageIndex >= hand.FromStage ? hand.Value : (float?)null;
+        var pointing = dataProvider.GetConfig()?.HintAnimation is { } hand && dataProvider.CurrentStageIndex >= hand.FromStage
+            ? hand.Value : (float?)null;
         Screens.OpenScreen(SaveThePiggyGameScreen.ScreenName, new SaveThePiggyGameScreenArguments(attempt.State, hint.CanShowHint, pointing));
         attempt.Begin(this);
         if (isTutorial)
@@ -117,7 +119,8 @@ public sealed class SaveThePiggyGameController(
             return;
         }
         (_losePopup, _skipSucceeded, _isTempClose) = (null, false, false);
-        var data = new SaveThePiggyLoseScreenPopupData(scenario, cooldown.CoinSkipCost, cooldown.CooldownRemaining, SkipWithAd, () => SkipWithCoins(reason), TryAgain, reason);
+        var data = new SaveThePiggyLoseScreenPopupData(
+            scenario, cooldown.CoinSkipCost, cooldown.CooldownRemaining, SkipWithAd, () => SkipWithCoins(reason), TryAgain, reason);
         _whileLost.Listen<SaveThePiggyCooldownEndedSignal>(TryAgain);
         if (await Show(SaveThePiggyLoseScreenView.Address, data) is not { } popup)
             return;

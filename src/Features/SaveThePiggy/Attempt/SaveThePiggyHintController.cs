@@ -82,6 +82,7 @@ public sealed class SaveThePiggyHintController(IOfflineService offlineService, I
             logger.Error($"Failed to show hint rewarded ad: {error}", SaveThePiggyStrategy.LOG_TAG);
         if (error == RewardedAdsError.NoConnection || offlineService.IsOffline)
             SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.SecondaryOffline);
-        SignalBus.Get<RewardedAdsErrorTooltipShownSignal>().Invoke(new RewardedAdsErrorAnalyticsPayload { PlacementName = Placement, Type = $"{error}" });
+        SignalBus.Get<RewardedAdsErrorTooltipShownSignal>().Invoke(
+            new RewardedAdsErrorAnalyticsPayload { PlacementName = Placement, Type = $"{error}" });
     }
 }

@@ -22,10 +22,13 @@ public sealed class StageAttempt
     /// <param name="isTutorial">True if the attempt includes the lesson about drawing.</param>
     /// <param name="attackers">How bees fly.</param>
     /// <param name="controllers">The controllers that take part.</param>
-    public StageAttempt(SaveThePiggyStageData stage, bool shouldNormalize, bool isTutorial, SaveThePiggyAttackerConfig attackers, ISaveThePiggyStageController[] controllers)
+    public StageAttempt(
+        SaveThePiggyStageData stage, bool shouldNormalize, bool isTutorial,
+        SaveThePiggyAttackerConfig attackers, ISaveThePiggyStageController[] controllers)
     {
         _controllers = controllers;
-        View = Templates.Create(SaveThePiggyStageView.Address).Get<SaveThePiggyStageView>() ?? throw new InvalidOperationException("Failed to create stage view!");
+        View = Templates.Create(SaveThePiggyStageView.Address).Get<SaveThePiggyStageView>()
+            ?? throw new InvalidOperationException("Failed to create stage view!");
         GameHost.Current.World.Add(View.SceneObject);
         if (shouldNormalize)
             SaveThePiggyPositionNormalizer.Normalize(stage, View.GameCamera);

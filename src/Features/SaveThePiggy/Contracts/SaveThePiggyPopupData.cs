@@ -14,8 +14,8 @@ public sealed record SaveThePiggyCooldownPopupData(int CoinsAmount, Action? OnAd
 
 /// <param name="Reason">Decides the text that comforts the player.</param>
 public sealed record SaveThePiggyLoseScreenPopupData(
-    CooldownSkipScenarioType SkipScenario, int CoinSkipCost, BindableProperty<TimeSpan> CooldownRemaining, Action OnAdSkipClicked, Action OnCoinSkipClicked, Action OnTryAgainClicked,
-    LoseReason Reason);
+    CooldownSkipScenarioType SkipScenario, int CoinSkipCost, BindableProperty<TimeSpan> CooldownRemaining,
+    Action OnAdSkipClicked, Action OnCoinSkipClicked, Action OnTryAgainClicked, LoseReason Reason);
 
 public sealed record SaveThePiggyWinScreenPopupData(int Stars, GenericRewardsData? Reward);
 public sealed record SaveThePiggyTutorialPopupData;

@@ -4,8 +4,8 @@ using Newtonsoft.Json;
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 
 /// <summary>
-/// A stage as stored in its file, with coordinates in a portrait frame of 1125 by 2436 units, from the middle, y up. Playing it converts the same record to
-/// world units once.
+/// A stage as stored in its file, with coordinates in a portrait frame of 1125 by 2436 units, from the middle, y up. Playing it
+/// converts the same record to world units once.
 /// </summary>
 public sealed class SaveThePiggyStageData
 {

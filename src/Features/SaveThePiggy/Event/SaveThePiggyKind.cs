@@ -23,7 +23,8 @@ public sealed class SaveThePiggyKind : IMiniGameKind
     public IMiniGameCurrencyController CreateCurrencyController(Container container) => new SaveThePiggyCurrencyController();
     public MiniGameStagesController CreateStagesController(Container container) => container.Create<SaveThePiggyStagesController>();
 
-    public IMiniGameStrategy CreateStrategy(Container container, MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameCurrencyController currency) =>
+    public IMiniGameStrategy CreateStrategy(
+        Container container, MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameCurrencyController currency) =>
         container.Create<SaveThePiggyStrategy>(data, (SaveThePiggyStagesController)stages);
 }
 
@@ -38,7 +39,8 @@ public sealed class SaveThePiggyCurrencyController : IMiniGameCurrencyController
 }
 
 public sealed class SaveThePiggyStagesController(
-    IClaimableClientRewardsService claimed, IGenericRewardsDataFlowHandler rewardsFlow, MiniGamesBalanceData balance, ISaveThePiggyDataProvider dataProvider)
+    IClaimableClientRewardsService claimed, IGenericRewardsDataFlowHandler rewardsFlow,
+    MiniGamesBalanceData balance, ISaveThePiggyDataProvider dataProvider)
     : MiniGameStagesController(claimed, rewardsFlow, balance)
 {
     private SaveThePiggyAnalyticsController? _analyticsController;

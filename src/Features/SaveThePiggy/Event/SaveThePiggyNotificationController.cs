@@ -13,8 +13,11 @@ public interface ISaveThePiggyNotificationController
     void OnViewInit();
 }
 
-/// <summary>Marks the lobby's icon when there is something new to play, until the player has looked. A piggy that has rested is the same one.</summary>
-public sealed class SaveThePiggyNotificationController(ISaveThePiggyDataProvider dataProvider, ISaveThePiggyBalance balance) : ISaveThePiggyNotificationController
+/// <summary>
+/// Marks the lobby's icon when there is something new to play, until the player has looked. A piggy that has rested is the same one.
+/// </summary>
+public sealed class SaveThePiggyNotificationController(ISaveThePiggyDataProvider dataProvider, ISaveThePiggyBalance balance)
+    : ISaveThePiggyNotificationController
 {
     private readonly Listeners _signals = new();
     private List<int> _lastUnlockedStageIndices = [];
@@ -31,7 +34,9 @@ public sealed class SaveThePiggyNotificationController(ISaveThePiggyDataProvider
     public void Deinitialize() => _signals.End();
     public void OnViewInit() => EmitIndicatorUpdate(balance.GetHasNotification());
 
-    /// <summary>Shows the notification if the current stage was just unlocked. Later stages can't be played yet, even if their level is reached.</summary>
+    /// <summary>
+    /// Shows the notification if the current stage was just unlocked. Later stages can't be played yet, even if their level is reached.
+    /// </summary>
     private void OnProgressIncreased()
     {
         if (dataProvider.GetCurrentlyUnlockedStageIndices().Except(_lastUnlockedStageIndices).Contains(dataProvider.CurrentStageIndex))
@@ -46,5 +51,6 @@ public sealed class SaveThePiggyNotificationController(ISaveThePiggyDataProvider
     }
 
     private void EmitIndicatorUpdate(bool isOn) =>
-        SignalBus.Get<SaveThePiggyUpdateIndicatorsSignal>().Invoke(dataProvider.EventId, new SaveThePiggyUpdateIndicatorsPayload(isOn, IsImmediate: false));
+        SignalBus.Get<SaveThePiggyUpdateIndicatorsSignal>().Invoke(
+            dataProvider.EventId, new SaveThePiggyUpdateIndicatorsPayload(isOn, IsImmediate: false));
 }

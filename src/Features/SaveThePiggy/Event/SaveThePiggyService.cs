@@ -25,8 +25,9 @@ public interface ISaveThePiggyService
 
 /// <summary>Leads from the list of stages into a stage and back, and keeps what was won.</summary>
 public sealed class SaveThePiggyService(
-    ISaveThePiggyBalance balance, ISecondaryProgressionStageLoader stageLoader, ISaveThePiggyDataProvider dataProvider, ISaveThePiggyGameController gameController,
-    IOfflineService offlineService, ISaveThePiggyHintController hintController, ILogger logger) : ISaveThePiggyService
+    ISaveThePiggyBalance balance, ISecondaryProgressionStageLoader stageLoader, ISaveThePiggyDataProvider dataProvider,
+    ISaveThePiggyGameController gameController, IOfflineService offlineService, ISaveThePiggyHintController hintController, ILogger logger)
+    : ISaveThePiggyService
 {
     /// <summary>Why the list of stages opens.</summary>
     public const string Won = "GameWin";

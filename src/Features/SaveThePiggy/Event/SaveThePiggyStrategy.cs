@@ -16,9 +16,9 @@ namespace Modules.MiniGameLiveOp.MiniGames.SaveThePiggy.Runtime;
 
 /// <summary>Lets the game's services work for an event, from its first news to its end.</summary>
 public sealed class SaveThePiggyStrategy(
-    MiniGameLiveOpData liveOp, SaveThePiggyStagesController stages, ISaveThePiggyDataProvider dataProvider, ISaveThePiggyService service,
-    ISaveThePiggyCooldownController cooldown, ISaveThePiggyNotificationController notifications, ISaveThePiggyTutorialController tutorial, IAssetManager assets,
-    Container container, ILogger logger)
+    MiniGameLiveOpData liveOp, SaveThePiggyStagesController stages, ISaveThePiggyDataProvider dataProvider,
+    ISaveThePiggyService service, ISaveThePiggyCooldownController cooldown, ISaveThePiggyNotificationController notifications,
+    ISaveThePiggyTutorialController tutorial, IAssetManager assets, Container container, ILogger logger)
     : IMiniGameStrategy
 {
     public const string LOG_TAG = "save_the_piggy";
@@ -62,7 +62,8 @@ public sealed class SaveThePiggyStrategy(
     {
         notifications.Initialize(liveOp.IsFirstActivation);
         var thumbnails = dataProvider.GetStagesViewData(0).Select(static stage => stage.Thumbnail).OfType<IAsset>().Distinct();
-        var loaded = await Task.WhenAll(thumbnails.Select(thumbnail => assets.LoadAssetAsync<Sprite>(thumbnail, new LogOptions(LOG_TAG, true, "AssetManagement"))));
+        var loaded = await Task.WhenAll(
+            thumbnails.Select(thumbnail => assets.LoadAssetAsync<Sprite>(thumbnail, new LogOptions(LOG_TAG, true, "AssetManagement"))));
         _thumbnails.AddRange(loaded.Select(static load => load.Result).OfType<Sprite>());
         if (_hasEnded)
             ReleaseThumbnails();

@@ -11,8 +11,8 @@ using Vector3 = System.Numerics.Vector3;
 namespace Nelvora.Features.SaveThePiggy.Flatland;
 
 /// <summary>
-/// The physical body of an object in the <see cref="FlatWorld"/> above it. While the body or its object is switched off, it touches nothing. The body moves
-/// its object; to move it by hand, set the place here.
+/// The physical body of an object in the <see cref="FlatWorld"/> above it. While the body or its object is switched off, it touches nothing. The body
+/// moves its object; to move it by hand, set the place here.
 /// </summary>
 public sealed class FlatBody : Component
 {
@@ -132,7 +132,8 @@ public sealed class FlatBody : Component
     protected override void OnDisable() => Inner.Enabled = false;
     protected override void OnDestroy() => _world!.Remove(this, Inner);
 
-    private void Prepare(Fixture piece) => (piece.Friction, piece.Restitution, piece.IsSensor, piece.CollisionCategories) = (Friction, Bounce, IsTrigger, (Category)Layer);
+    private void Prepare(Fixture piece) =>
+        (piece.Friction, piece.Restitution, piece.IsSensor, piece.CollisionCategories) = (Friction, Bounce, IsTrigger, (Category)Layer);
 
     private static BodyType KindOf(BodyKind kind) => kind switch
     {

@@ -16,13 +16,15 @@ public sealed partial class FlatWorld : Component, IEachFrame
     private readonly List<(FlatBody One, FlatBody Other, bool IsTrigger)> _meetings = [];
     private readonly Dictionary<(FlatBody, FlatBody), int> _touching = [];
     private readonly HashSet<(FlatLayers, FlatLayers)> _ignored = [];
-    private SolverIterations _iterations = new() { VelocityIterations = 10, PositionIterations = 6, TOIVelocityIterations = 8, TOIPositionIterations = 20, AutoClearForces = true };
+    private SolverIterations _iterations =
+        new() { VelocityIterations = 10, PositionIterations = 6, TOIVelocityIterations = 8, TOIPositionIterations = 20, AutoClearForces = true };
 
     public FlatWorld()
     {
         var contacts = _world.ContactManager;
         // Several threads would not repeat themselves.
-        contacts.CollideMultithreadThreshold = contacts.VelocityConstraintsMultithreadThreshold = contacts.PositionConstraintsMultithreadThreshold = int.MaxValue;
+        contacts.CollideMultithreadThreshold =
+            contacts.VelocityConstraintsMultithreadThreshold = contacts.PositionConstraintsMultithreadThreshold = int.MaxValue;
         contacts.ContactFilter = (one, other) => !_ignored.Contains((BodyOf(one).Layer, BodyOf(other).Layer));
         contacts.BeginContact = Begin;
         contacts.EndContact = End;

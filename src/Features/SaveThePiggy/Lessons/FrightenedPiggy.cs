@@ -19,13 +19,16 @@ public sealed class FrightenedPiggy : Component, IEachFrame
 
     private readonly SceneObject[] _bees;
     private readonly SceneObject _piggy, _lids;
-    private readonly SceneObject[] _pupils = [.. ((string[])["left", "right"]).Select(static eye => Layer(PartOf("pigletScared", Width, eye), Width, Height))];
+    private readonly SceneObject[] _pupils =
+        [.. ((string[])["left", "right"]).Select(static eye => Layer(PartOf("pigletScared", Width, eye), Width, Height))];
     private Vector2 _look;
 
     public FrightenedPiggy(params SceneObject[] bees)
     {
         _bees = bees;
-        _piggy = Group(Width, Height, Layer(PictureAt(Width, "piglet"), Width, Height), Layer(Without("pigletScared", Width, "left", "right"), Width, Height), _pupils[0], _pupils[1],
+        _piggy = Group(
+            Width, Height, Layer(PictureAt(Width, "piglet"), Width, Height),
+            Layer(Without("pigletScared", Width, "left", "right"), Width, Height), _pupils[0], _pupils[1],
             _lids = Layer(PictureAt(Width, "pigletBlinking"), Width, Height).Off()).At(0, 0);
         Group(Width, Height, _piggy).With(this);
     }

@@ -148,7 +148,8 @@ public sealed class SaveThePiggyTutorialFlowController(
         });
     }
 
-    private Task Show(string step, CancellationToken token) => popups.ShowAsync(new AddressableAsset(step), new SaveThePiggyTutorialPopupData(), token);
+    private Task Show(string step, CancellationToken token) =>
+        popups.ShowAsync(new AddressableAsset(step), new SaveThePiggyTutorialPopupData(), token);
 
     private void MarkSeen(params ReadOnlySpan<string> keys)
     {

@@ -45,7 +45,11 @@ public sealed class SaveThePiggyTutorialStep1View : SaveThePiggyTutorialStepView
     public SaveThePiggyTutorialStep1View() : base(SaveThePiggyTutorialFlowController.Step1)
     {
         SceneObject land, piggy, title = FeastTitle("Help!", EventLooks.SaveThePiggy).Whole;
-        SceneObject[] bees = [Bee(-400, 470, 0.2f, 300), Bee(390, 540, 0.6f, 270, isTurned: true), Bee(-430, 60, 0.9f, 230), Bee(440, 130, 0.4f, 250, isTurned: true), Bee(-60, 640, 0.1f, 200), Bee(420, -290, 0.8f, 210, isTurned: true)];
+        SceneObject[] bees =
+        [
+            Bee(-400, 470, 0.2f, 300), Bee(390, 540, 0.6f, 270, isTurned: true), Bee(-430, 60, 0.9f, 230),
+            Bee(440, 130, 0.4f, 250, isTurned: true), Bee(-60, 640, 0.1f, 200), Bee(420, -290, 0.8f, 210, isTurned: true),
+        ];
         Screen(
             land = AreaSky(IslandLook.Garden),
             Moment(title, OnDeclined,
@@ -118,7 +122,8 @@ public sealed class SaveThePiggyTutorialStep3View : SaveThePiggyTutorialStepView
 
     [Template(SaveThePiggyTutorialFlowController.Step3)]
     public SaveThePiggyTutorialStep3View() : base(SaveThePiggyTutorialFlowController.Step3) =>
-        Screen(_finger = Group(0, 0, PointingHand(190)).At(0, 0), Label("Draw a roof over the piggy!", Title.At(66).On(Green), 960).Bottom(180)).With(this);
+        Screen(_finger = Group(0, 0, PointingHand(190)).At(0, 0), Label("Draw a roof over the piggy!", Title.At(66).On(Green), 960).Bottom(180))
+            .With(this);
 
     [Inject]
     public void Inject(ISaveThePiggyGameController? game = null) => _game = game;

@@ -31,7 +31,8 @@ public sealed class SaveThePiggyTutorialStep1Action(IPopupService popups) : Game
         SignalBus.Get<UpdateSwipeMenuEnableStatusSignal>().Invoke(false);
         var token = _popup.Begin();
         // If the popup can't be shown, the player can't answer it either.
-        if (await popups.ShowAsync(new AddressableAsset(SaveThePiggyTutorialFlowController.Step1), new SaveThePiggyTutorialPopupData(), token) == null && !token.IsCancellationRequested)
+        if (await popups.ShowAsync(new AddressableAsset(SaveThePiggyTutorialFlowController.Step1), new SaveThePiggyTutorialPopupData(), token) == null
+            && !token.IsCancellationRequested)
             End();
     }
 

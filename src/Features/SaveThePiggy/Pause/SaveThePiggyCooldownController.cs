@@ -56,11 +56,13 @@ public interface ISaveThePiggyCooldownController
 
 /// <summary>After an attempt there is a pause, which survives a restart. Coins or a video end it.</summary>
 public sealed class SaveThePiggyCooldownController(
-    ISaveThePiggyDataProvider dataProvider, ISaveThePiggyBalance balance, ITimeProvider timeProvider, IPlayerState playerState, IRewardedAdsService rewardedAds, IPopupService popups, ILogger logger)
+    ISaveThePiggyDataProvider dataProvider, ISaveThePiggyBalance balance, ITimeProvider timeProvider,
+    IPlayerState playerState, IRewardedAdsService rewardedAds, IPopupService popups, ILogger logger)
     : ISaveThePiggyCooldownController, ITickable
 {
     public const string PopupAddress = "STP_CooldownPopUp";
-    private const string PopupName = "skip_cooldown_popup", MainPopup = "main_popup", Tag = SaveThePiggyStrategy.LOG_TAG, Placement = RewardedAdsConsts.SaveThePiggyCooldown;
+    private const string PopupName = "skip_cooldown_popup", MainPopup = "main_popup",
+        Tag = SaveThePiggyStrategy.LOG_TAG, Placement = RewardedAdsConsts.SaveThePiggyCooldown;
 
     private readonly Listeners _signals = new(), _untilPopupOpens = new();
     private readonly Turn _popup = new();
@@ -155,7 +157,10 @@ public sealed class SaveThePiggyCooldownController(
 
     public async Task ShowCombinedPopup()
     {
-        _combinedPopupRef = await popups.ShowAsync(new AddressableAsset(PopupAddress), new SaveThePiggyCooldownPopupData(CoinSkipCost, SkipWatchAd, SkipWithCoins), _popup.Begin());
+        _combinedPopupRef = await popups.ShowAsync(
+            new AddressableAsset(PopupAddress),
+            new SaveThePiggyCooldownPopupData(CoinSkipCost, SkipWatchAd, SkipWithCoins),
+            _popup.Begin());
         SignalBus.Get<SaveThePiggyPopupOpenedSignal>().Invoke(PopupName, MainPopup);
         _combinedPopupRef?.OnClosed += OnCombinedPopupClose;
     }
@@ -254,6 +259,7 @@ public sealed class SaveThePiggyCooldownController(
         }
         SignalBus.Get<SaveThePiggySkipCooldownUsingAdSignal>().Invoke(false);
         SignalBus.Get<SaveThePiggyNoVideoSignal>().Invoke(problem);
-        SignalBus.Get<RewardedAdsErrorTooltipShownSignal>().Invoke(new RewardedAdsErrorAnalyticsPayload { PlacementName = Placement, Type = $"{problem}" });
+        SignalBus.Get<RewardedAdsErrorTooltipShownSignal>().Invoke(
+            new RewardedAdsErrorAnalyticsPayload { PlacementName = Placement, Type = $"{problem}" });
     }
 }

@@ -65,14 +65,19 @@ public sealed class SaveThePiggyState : StateServiceBase<SaveThePiggyStateData>
     protected override SaveThePiggyStateData SerializeInternal(IDataModelProvider provider)
     {
         var data = provider.Get<SaveThePiggyData>()!;
-        return new SaveThePiggyStateData { CooldownResetAt = data.CooldownResetAt, CompletedStages = CopyOf(data.CompletedStages), AttemptNum = data.AttemptNum };
+        return new SaveThePiggyStateData
+        {
+            CooldownResetAt = data.CooldownResetAt,
+            CompletedStages = CopyOf(data.CompletedStages),
+            AttemptNum = data.AttemptNum,
+        };
     }
 
     protected override void Deserialize(SaveThePiggyStateData record, IDataModelProvider provider)
     {
         var data = provider.Get<SaveThePiggyData>()!;
-        // If the record shows other progress, the player has played on another device and seen the news there. Otherwise the record is this device's own,
-        // which comes back at each start.
+        // If the record shows other progress, the player has played on another device and seen the news there. Otherwise the record is this
+        // device's own, which comes back at each start.
         data.HasNotification &= (data.AttemptNum, data.CompletedStages?.Count ?? 0) == (record.AttemptNum, record.CompletedStages?.Count ?? 0);
         (data.CooldownResetAt, data.AttemptNum) = (record.CooldownResetAt, record.AttemptNum);
         data.CompletedStages = CopyOf(record.CompletedStages);

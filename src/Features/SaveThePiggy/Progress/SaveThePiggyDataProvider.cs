@@ -18,8 +18,9 @@ namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 /// <param name="Stars">The stars with which it was won.</param>
 /// <param name="IsUpcoming">True if other stages come first.</param>
 public sealed record SaveThePiggyStageViewData(
-    string EventId, int Index, GenericRewardsData? Rewards, bool IsCompleted, bool IsClaimed, bool IsCurrentStage,
-    string Id, IAsset? Thumbnail, int UnlocksAt, int Stars, bool IsUpcoming) : MiniGameStageViewData(Index, 1, Rewards, IsCompleted, IsClaimed, IsCurrentStage, EventId)
+    string EventId, int Index, GenericRewardsData? Rewards, bool IsCompleted, bool IsClaimed,
+    bool IsCurrentStage, string Id, IAsset? Thumbnail, int UnlocksAt, int Stars, bool IsUpcoming)
+    : MiniGameStageViewData(Index, 1, Rewards, IsCompleted, IsClaimed, IsCurrentStage, EventId)
 {
     public bool IsProgressLocked => UnlocksAt > 0;
 }
@@ -58,7 +59,8 @@ public interface ISaveThePiggyDataProvider
 }
 
 public sealed class SaveThePiggyDataProvider(
-    ISaveThePiggyBalance balance, IPlayerState playerState, ISecondaryProgressionStageLoader stageLoader, IConfigDefaultsService configDefaultsService, MiniGamesBalanceData miniGames)
+    ISaveThePiggyBalance balance, IPlayerState playerState, ISecondaryProgressionStageLoader stageLoader,
+    IConfigDefaultsService configDefaultsService, MiniGamesBalanceData miniGames)
     : ISaveThePiggyDataProvider
 {
     private const int Unlocked = -1;
@@ -93,14 +95,17 @@ public sealed class SaveThePiggyDataProvider(
         return data;
     }
 
-    public SecondaryStageConfig? GetStageConfig(int stageIndex) => Find(stageIndex) ?? (stageIndex >= CurrentStageIndex ? Stages.LastOrDefault() : null);
+    public SecondaryStageConfig? GetStageConfig(int stageIndex) =>
+        Find(stageIndex) ?? (stageIndex >= CurrentStageIndex ? Stages.LastOrDefault() : null);
 
     public List<SaveThePiggyStageViewData> GetStagesViewData(int currentStageIndex) => Stages.ConvertAll(stage =>
     {
         var won = CompletedStages.Find(won => won.Index == stage.Index);
         return new SaveThePiggyStageViewData(
-            EventId, stage.Index, stage.Rewards, IsCompleted: won != null, IsClaimed: won != null && _stagesController?.IsRewardClaimed(stage.Index) == true,
-            IsCurrentStage: currentStageIndex == stage.Index, stage.Id, ThumbnailOf(stage), GetUnlockLevel(stage), won?.Stars ?? 0, IsUpcoming: currentStageIndex < stage.Index);
+            EventId, stage.Index, stage.Rewards, IsCompleted: won != null,
+            IsClaimed: won != null && _stagesController?.IsRewardClaimed(stage.Index) == true,
+            IsCurrentStage: currentStageIndex == stage.Index, stage.Id, ThumbnailOf(stage),
+            GetUnlockLevel(stage), won?.Stars ?? 0, IsUpcoming: currentStageIndex < stage.Index);
     });
 
     public List<int> GetCurrentlyUnlockedStageIndices() =>

@@ -12,7 +12,8 @@ namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 
 /// <summary>Tells what players do here, and at which stage.</summary>
 public sealed class SaveThePiggyAnalyticsController(
-    MiniGameAnalyticsService reports, AppCycleAnalyticsService spending, ISaveThePiggyDataProvider dataProvider, ISaveThePiggyCooldownController cooldown)
+    MiniGameAnalyticsService reports, AppCycleAnalyticsService spending,
+    ISaveThePiggyDataProvider dataProvider, ISaveThePiggyCooldownController cooldown)
 {
     public const string GameStateName = "SAVETHEPIGGY";
     private const int None = -1, Lost = 0, Won = 1, Started = 2;
@@ -82,7 +83,8 @@ public sealed class SaveThePiggyAnalyticsController(
     private void OnButtonClicked(string button, string page) => Tell("special_event_popup_clicked", told =>
     {
         AddRewards(told);
-        (told["game_state"], told["page_name"], told["button_type"], told["is_hint_enabled"]) = (GameStateName, page, button, dataProvider.IsHintEnabled);
+        (told["game_state"], told["page_name"], told["button_type"], told["is_hint_enabled"]) =
+            (GameStateName, page, button, dataProvider.IsHintEnabled);
     });
 
     private void OnStepCompleted(int step) => Tell("special_event_tutorial_step_clicked", told =>
@@ -92,7 +94,8 @@ public sealed class SaveThePiggyAnalyticsController(
     {
         var told = GetSharedParams();
         (told["cooldown"], told["game_state"]) = (spent.CooldownLeft, GameStateName);
-        spending.SendSoftCurrencyStat(InventorySpendType.Coin, InventorySpendSource.Coin, InventorySpendReason.SkipCooldown, spent.Amount, spent.Amount, told!);
+        spending.SendSoftCurrencyStat(
+            InventorySpendType.Coin, InventorySpendSource.Coin, InventorySpendReason.SkipCooldown, spent.Amount, spent.Amount, told!);
     }
 
     private void OnStarted(SaveThePiggyStageState state)
@@ -112,10 +115,12 @@ public sealed class SaveThePiggyAnalyticsController(
         AddBlockers(told, [.. state.StageData.Blockers?.OfType<BlockerData>() ?? []]);
         (told["game_state"], told["status"]) = (GameStateName, status);
         told["line_used_percentage"] = state.MaxLineLength > 0 ? state.CurrentLineLength.Value / state.MaxLineLength * 100 : 0f;
-        (told["three_stars_config"], told["two_stars_config"], told["one_star_config"]) = (state.ThreeStarsThreshold, state.TwoStarsThreshold, state.MaxLineLength);
+        (told["three_stars_config"], told["two_stars_config"], told["one_star_config"]) =
+            (state.ThreeStarsThreshold, state.TwoStarsThreshold, state.MaxLineLength);
         told["stars_collected"] = status == Started ? null : state.Stars.Value;
         (told["reason"], told["time_left"]) = (reason, (int)state.TimeLeft.Value);
-        (told["initial_bee_hive_count"], told["initial_helpers_count"]) = (state.StageData.Attackers?.Count ?? 0, state.StageData.Helpers?.Count ?? 0);
+        (told["initial_bee_hive_count"], told["initial_helpers_count"]) =
+            (state.StageData.Attackers?.Count ?? 0, state.StageData.Helpers?.Count ?? 0);
         told["is_hint_used"] = state.IsHintActive ? 1 : 0;
     });
 

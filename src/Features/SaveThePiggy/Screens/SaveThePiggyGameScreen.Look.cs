@@ -35,7 +35,16 @@ public sealed partial class SaveThePiggyGameScreen
     [Sample("piggyScreen")]
     public static SceneObject Drawing()
     {
-        var state = new SaveThePiggyStageState { StageData = new SaveThePiggyStageData { StageIndex = 3 }, LevelDuration = 10, HintLength = 10, MaxLineLength = 30 };
-        return SampleOpening.Open(new SaveThePiggyGameScreen(), new SaveThePiggyGameScreenArguments(state, canShowHint: true, hintAnimation: 1), new SceneObject("Stage").With(new StageShow(4)));
+        var state = new SaveThePiggyStageState
+        {
+            StageData = new SaveThePiggyStageData { StageIndex = 3 },
+            LevelDuration = 10,
+            HintLength = 10,
+            MaxLineLength = 30,
+        };
+        return SampleOpening.Open(
+            new SaveThePiggyGameScreen(),
+            new SaveThePiggyGameScreenArguments(state, canShowHint: true, hintAnimation: 1),
+            new SceneObject("Stage").With(new StageShow(4)));
     }
 }

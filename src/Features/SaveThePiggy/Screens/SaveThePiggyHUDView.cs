@@ -34,10 +34,14 @@ public sealed class SaveThePiggyHUDView : GameView
         _stars = [.. places.Select(static place => Icon("star", 98).At(place, 0).SceneObject)];
         Group(0, 0,
             _stageText.Top(66),
-            Group(BarWidth, 110, [_ink, .. places.Select(static place => Icon("starEmpty", 98).At(place, 0).SceneObject), .. _stars, _pencil = Icon("pencil", 104).At(0, 0)]).Top(246),
+            Group(BarWidth, 110, [
+                _ink, .. places.Select(static place => Icon("starEmpty", 98).At(place, 0).SceneObject),
+                .. _stars, _pencil = Icon("pencil", 104).At(0, 0)])
+                .Top(246),
             _timerView.Corner(Vector2.One, 44, 58))
             .With(this);
-        _lostStar = Array.ConvertAll<SceneObject, ScenarioBase>(_stars, static star => [Meanwhile(Fade(star, 0, 0.3f)), Move(star, y: -70, seconds: 0.3f), Hide(star)]);
+        _lostStar = Array.ConvertAll<SceneObject, ScenarioBase>(
+            _stars, static star => [Meanwhile(Fade(star, 0, 0.3f)), Move(star, y: -70, seconds: 0.3f), Hide(star)]);
     }
 
     public void Initialize(SaveThePiggyStageState stageState)
@@ -76,7 +80,8 @@ public sealed class SaveThePiggyHUDView : GameView
     public static float InkLeft(SaveThePiggyStageState state, float length)
     {
         var (three, two, most) = (state.ThreeStarsThreshold, state.TwoStarsThreshold, state.MaxLineLength);
-        var (used, thirds) = length <= three ? (length / three, 3) : length <= two ? ((length - three) / (two - three), 2) : ((length - two) / (most - two), 1);
+        var (used, thirds) = length <= three
+            ? (length / three, 3) : length <= two ? ((length - three) / (two - three), 2) : ((length - two) / (most - two), 1);
         return (thirds - float.Clamp(used, 0, 1)) / 3;
     }
 

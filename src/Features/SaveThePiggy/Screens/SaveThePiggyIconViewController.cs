@@ -37,7 +37,8 @@ public sealed class SaveThePiggyIconViewController : MiniGameIconViewController
 
     [Inject]
     public void Inject(
-        ISaveThePiggyNotificationController? notifications = null, ISaveThePiggyDataProvider? dataProvider = null, ISaveThePiggyCooldownController? cooldown = null) =>
+        ISaveThePiggyNotificationController? notifications = null,
+        ISaveThePiggyDataProvider? dataProvider = null, ISaveThePiggyCooldownController? cooldown = null) =>
         (_notifications, _dataProvider, _cooldown) = (notifications, dataProvider, cooldown);
 
     public override void Initialize(IIconData data)

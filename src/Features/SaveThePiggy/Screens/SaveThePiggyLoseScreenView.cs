@@ -88,7 +88,9 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
     private static string[] Faced(string face) => ["piglet", $"piglet{face}"];
 
     private static SaveThePiggyLoseScreenPopupData Sampled(CooldownSkipScenarioType scenario, LoseReason reason) =>
-        new(scenario, 50, new BindableProperty<TimeSpan> { Value = TimeSpan.FromMinutes(4) }, static () => { }, static () => { }, static () => { }, reason);
+        new(
+            scenario, 50, new BindableProperty<TimeSpan> { Value = TimeSpan.FromMinutes(4) },
+            static () => { }, static () => { }, static () => { }, reason);
 
     private void ShowLayout(SaveThePiggyLoseScreenPopupData data)
     {

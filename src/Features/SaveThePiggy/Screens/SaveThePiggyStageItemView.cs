@@ -33,7 +33,11 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
     public SaveThePiggyStageItemView()
     {
         Group(Width, Height, _card = Group(Width, Height)).With(this);
-        _lockShakeScenario = [Move(_card, x: 18, seconds: 0.05f), Move(_card, x: -18, seconds: 0.08f), Move(_card, x: 10, seconds: 0.06f), Move(_card, seconds: 0.05f)];
+        _lockShakeScenario =
+        [
+            Move(_card, x: 18, seconds: 0.05f), Move(_card, x: -18, seconds: 0.08f),
+            Move(_card, x: 10, seconds: 0.06f), Move(_card, seconds: 0.05f),
+        ];
         _progressLockedScenario = [Pulse(_card, 1.04f)];
         _claimScenario = [Meanwhile(StageArt.Sound(SoundFxType.GiftSound)), Pulse(_card, 1.05f)];
     }
@@ -71,12 +75,19 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
         _isWaiting = IsPlayable && _cooldownController?.IsActive == true;
         if (_isWaiting && _cooldownController!.GetSkipScenarioType() == CooldownSkipScenarioType.NoSkip)
             SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.SecondaryMaxCapping);
-        var (look, name, rewards) = (stage.IsCurrentStage ? Gold : stage.IsCompleted ? Cream : Sky, Label("", LargeInk, 300, align: -1), new RewardsHolderView { PictureSize = 92, HasAmountsBeside = true });
+        var (look, name, rewards) = (
+            stage.IsCurrentStage ? Gold : stage.IsCompleted ? Cream : Sky,
+            Label("", LargeInk, 300, align: -1),
+            new RewardsHolderView { PictureSize = 92, HasAmountsBeside = true });
         name.SetLocalization("secondary_core_stage", "Stage {0}", stage.Index + 1);
         // Without stars between them, name and prize come together.
         var (nameHeight, prizeHeight) = stage.IsCompleted ? (90, -66) : (50, -44);
         _card.Add(Pressable(
-            Card(look, Width, Height, Picture(stage), name.Left(290, nameHeight), Stars(stage).Left(286, 18), rewards.Left(296, prizeHeight), Action(stage).Right(30)), $"stage {stage.Index + 1}", OnBgClicked).SceneObject);
+            Card(
+                look, Width, Height, Picture(stage), name.Left(290, nameHeight),
+                Stars(stage).Left(286, 18), rewards.Left(296, prizeHeight), Action(stage).Right(30)),
+            $"stage {stage.Index + 1}",
+            OnBgClicked).SceneObject);
         rewards.SetRewards(stage.Rewards, default);
     }
 
@@ -92,7 +103,9 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
     }
 
     private static SceneObject Stars(SaveThePiggyStageViewData stage) =>
-        stage.IsCompleted ? Row(4, [.. Enumerable.Range(0, 3).Select(star => Icon(star < stage.Stars ? "star" : "starEmptyLarge", 68).SceneObject)]) : Group(0, 0);
+        stage.IsCompleted
+            ? Row(4, [.. Enumerable.Range(0, 3).Select(star => Icon(star < stage.Stars ? "star" : "starEmptyLarge", 68).SceneObject)])
+            : Group(0, 0);
 
     /// <summary>The button or text for the player's next step with this stage.</summary>
     private SceneObject Action(SaveThePiggyStageViewData stage)

@@ -53,9 +53,12 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
         Screen(
             Touchable(AreaSky(IslandLook.GardenInTheEvening)),
             shelter = ShelterPicture.Make(PanelTop - 10),
-            header = Group(0, 0, Ribbon("Save the piggy!", 800, EventLooks.SaveThePiggy).Top(44), Sides(PageInfo(ShowInfoPopup), PageCross(OnCloseClicked), _coinVisualizer.Corner(System.Numerics.Vector2.One, 40, 200))).Fill(),
+            header = Group(
+                0, 0, Ribbon("Save the piggy!", 800, EventLooks.SaveThePiggy).Top(44),
+                Sides(PageInfo(ShowInfoPopup), PageCross(OnCloseClicked), _coinVisualizer.Corner(System.Numerics.Vector2.One, 40, 200))).Fill(),
             // The list continues below the screen's edge.
-            panel = Panel(PopupWidth, ListHeight + 600, _list.Top(Rim), ListFloor(SaveThePiggyStageItemView.Width, 8, isAbove: true).Top(Rim - 8)).Top(PanelTop),
+            panel = Panel(PopupWidth, ListHeight + 600, _list.Top(Rim), ListFloor(SaveThePiggyStageItemView.Width, 8, isAbove: true).Top(Rim - 8))
+                .Top(PanelTop),
             _message = _floatMessageText.Bottom(300).Whole.Off(),
             info = Group(0, 0, Shade(), HowItWorks(PigletIslet(400, Reader(-130), Waving("pig", 210, 150)), CloseInfoPopup,
                 Explanation("pencil", "Draw one line: it becomes a shelter!"),
@@ -88,7 +91,8 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
         var prize = GenericRewardsData.FromGifts([new(50 + 25 * index, 0, Modules.Gift.Scripts.GiftType.Coin)]);
         var picture = new ResourceAsset($"sprites/piggyStage{index + 1:00}");
         return new(
-            "sample", index, prize, index < 3, index < 2, index == 3, $"piggy{index + 1:00}", picture, index > 5 ? 20 + index : -1, index < 3 ? 3 - index : 0, index > 3);
+            "sample", index, prize, index < 3, index < 2, index == 3, $"piggy{index + 1:00}",
+            picture, index > 5 ? 20 + index : -1, index < 3 ? 3 - index : 0, index > 3);
     }
 
     public void Initialize(MiniGamePopupViewData data)
@@ -115,7 +119,8 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
         await base.ShowAsync();
         if (IsClosed)
             return;
-        if (_impressionSource == SaveThePiggyService.Won && _list.RowAt(_stages.FindLastIndex(static stage => stage.HasPrize)) is SaveThePiggyStageItemView won)
+        if (_impressionSource == SaveThePiggyService.Won
+            && _list.RowAt(_stages.FindLastIndex(static stage => stage.HasPrize)) is SaveThePiggyStageItemView won)
             won.Claim();
         else
             LeadToPrize();
@@ -126,7 +131,8 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
     protected override void OnDestroy()
     {
         if (_eventId.Length > 0)
-            SignalBus.Get<SaveThePiggyUpdateIndicatorsSignal>().Invoke(_eventId, new SaveThePiggyUpdateIndicatorsPayload(ShowInfoIndicator: false, IsImmediate: true));
+            SignalBus.Get<SaveThePiggyUpdateIndicatorsSignal>().Invoke(
+                _eventId, new SaveThePiggyUpdateIndicatorsPayload(ShowInfoIndicator: false, IsImmediate: true));
     }
 
     private void ShowCoins(bool isShown)
@@ -182,7 +188,8 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
         row.SetData(_stages[place]);
         MiniGameStageViewController.PlayCollectableAnimation(_flight, _eventId, claim.RewardsCollectionAnchor, claim.Rewards ?? new([])).Forget();
         LeadToPrize();
-        SignalBus.Get<MiniGamePopupClickedSignal>().Invoke(_eventId, new MiniGamePopupClickedPayload(MainPopup, _impressionSource, "claim", claim.StageIndex));
+        SignalBus.Get<MiniGamePopupClickedSignal>().Invoke(
+            _eventId, new MiniGamePopupClickedPayload(MainPopup, _impressionSource, "claim", claim.StageIndex));
     }
 
     private void OnTutorialStepCompleted(int step) => _list.DragEnabled |= step == 2;

@@ -38,18 +38,29 @@ public sealed class SaveThePiggyWinScreen : PopupViewBase, IPopupDataInitializab
         Button goOn;
         var figure = Group(530, 514, Icon("piglet", 530).At(0, 0), Icon("pigletHappy", 530).At(0, 0));
         Screen(
-            shade = LitSky(900, Color.Hex("F0648E"), Color.Hex("FF9A7B"), Color.Hex("FFC98A"), Color.Hex("FFE9C4"), Color.Hex("C9A6F2")), confetti = Confetti().Off(),
+            shade = LitSky(900, Color.Hex("F0648E"), Color.Hex("FF9A7B"), Color.Hex("FFC98A"), Color.Hex("FFE9C4"), Color.Hex("C9A6F2")),
+            confetti = Confetti().Off(),
             panel = Moment(FeastTitle("Safe and sound!", EventLooks.SaveThePiggy).Whole, null,
                 Burst(2400).At(0, 120), Layer(Picture("piggyMeadow"), 900, 427).At(0, -132), Standing(figure, 0, -50),
-                Group(1000, 340, Icon("starEmpty", 290).Turn(10).At(-310, -14), Icon("starEmpty", 340).At(0, 24), Icon("starEmpty", 290).Turn(-10).At(310, -14)).At(0, 620),
-                Group(1000, 340, stars = [Icon("star", 290).Turn(10).At(-310, -14).SceneObject.Off(), Icon("star", 340).At(0, 24).SceneObject.Off(), Icon("star", 290).Turn(-10).At(310, -14).SceneObject.Off()]).At(0, 620),
+                Group(
+                    1000, 340, Icon("starEmpty", 290).Turn(10).At(-310, -14),
+                    Icon("starEmpty", 340).At(0, 24), Icon("starEmpty", 290).Turn(-10).At(310, -14))
+                    .At(0, 620),
+                Group(1000, 340, stars =
+                [
+                    Icon("star", 290).Turn(10).At(-310, -14).SceneObject.Off(),
+                    Icon("star", 340).At(0, 24).SceneObject.Off(),
+                    Icon("star", 290).Turn(-10).At(310, -14).SceneObject.Off(),
+                ])
+                    .At(0, 620),
                 _rewardsHolder.At(0, -500).Off(),
                 goOn = Button(_wayOn, Close).Bottom(FeastButton)))
             .With(this);
         figure.Add(new Breathing(phase: 0.8f) { Seconds = 2.7f, Acts = [Act.Rejoice, Act.Dance] });
         (shade.Active, panel.Active) = (false, false);
         goOn.SceneObject.Active = false;
-        _showScenario = [Wait(JoySeconds), Meanwhile(StageArt.Sound(SoundFxType.Win)), Show(confetti), Meanwhile(Fade(shade, 1, from: 0)), Pop(panel)];
+        _showScenario =
+            [Wait(JoySeconds), Meanwhile(StageArt.Sound(SoundFxType.Win)), Show(confetti), Meanwhile(Fade(shade, 1, from: 0)), Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
         BaseCommand[] Star(int star) => [Meanwhile(StageArt.Sound(SoundFxType.CoinArrived)), Pop(stars[star], 0.25f)];
         BaseCommand[] end = [Pop(goOn.SceneObject)];
@@ -57,7 +68,8 @@ public sealed class SaveThePiggyWinScreen : PopupViewBase, IPopupDataInitializab
     }
 
     [Sample("piggyWon")]
-    public static SaveThePiggyWinScreenPopupData TwoStars() => new(2, GenericRewardsData.FromGifts([new(100, 0, Modules.Gift.Scripts.GiftType.Coin)]));
+    public static SaveThePiggyWinScreenPopupData TwoStars() =>
+        new(2, GenericRewardsData.FromGifts([new(100, 0, Modules.Gift.Scripts.GiftType.Coin)]));
 
     public void Initialize(SaveThePiggyWinScreenPopupData data)
     {

@@ -35,7 +35,9 @@ internal static class ShelterPicture
             Bee(-240, 140, 92, 0, -1), Bee(250, 158, 100, 0.4f, 1), Bee(352, 30, 84, 0.7f, 1)).Top(bottom - 538);
         meadow.Transform.LocalScale = new(1.1f);
         // The branch begins at the edge of the window, whatever its width.
-        return Group(0, 0, meadow, Icon("hive", 150).SceneObject.Corner(Vector2.UnitY, 48, bottom - 390), Icon("hiveBranch", 290).SceneObject.Corner(Vector2.UnitY, -56, bottom - 556)).Fill();
+        return Group(
+            0, 0, meadow, Icon("hive", 150).SceneObject.Corner(Vector2.UnitY, 48, bottom - 390),
+            Icon("hiveBranch", 290).SceneObject.Corner(Vector2.UnitY, -56, bottom - 556)).Fill();
     }
 
     private static SceneObject Bee(float x, float y, float size, float phase, int side)

@@ -10,7 +10,8 @@ public static class SaveThePiggyPositionNormalizer
 
     public static float GetNormalizationRatio(SaveThePiggyStageCamera camera) => camera.OrthographicSize / ReferenceOrthographicSize;
     public static float GetCameraHalfWidth(SaveThePiggyStageCamera camera) => camera.OrthographicSize * camera.Aspect;
-    public static float UnNormalizeLength(float normalizedLength, float ratio) => MathF.Abs(ratio) < 8 * float.Epsilon ? normalizedLength : normalizedLength / ratio;
+    public static float UnNormalizeLength(float normalizedLength, float ratio) =>
+        MathF.Abs(ratio) < 8 * float.Epsilon ? normalizedLength : normalizedLength / ratio;
 
     public static void Normalize(SaveThePiggyStageData data, SaveThePiggyStageCamera camera) =>
         Normalize(data, GetCameraHalfWidth(camera) / ReferenceHalfWidth, GetNormalizationRatio(camera));

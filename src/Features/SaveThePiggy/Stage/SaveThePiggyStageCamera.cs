@@ -7,8 +7,8 @@ using Nelvora.Engine.Scenes;
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View;
 
 /// <summary>
-/// The camera for a stage. Its frame has the same shape in every window; otherwise, a line that wins in one window could lose in another. Anything beside the
-/// frame is only scenery.
+/// The camera for a stage. Its frame has the same shape in every window; otherwise, a line that wins in one window could lose in another.
+/// Anything beside the frame is only scenery.
 /// </summary>
 public sealed class SaveThePiggyStageCamera : Component, IEachFrame
 {

@@ -25,7 +25,9 @@ public sealed class SaveThePiggyStageView : GameView
 
     private readonly SaveThePiggyStageCamera _gameCamera = new();
     private readonly SceneObject _environmentContainer, _charactersContainer, _frontContainer, _walls;
-    private readonly SceneObject _day = SkyOf(IslandLook.BeeFields), _evening = SkyOf(IslandLook.CoveInTheEvening).Off(), _night = SkyOf(IslandLook.Camp).Off();
+    private readonly SceneObject _day = SkyOf(IslandLook.BeeFields),
+        _evening = SkyOf(IslandLook.CoveInTheEvening).Off(),
+        _night = SkyOf(IslandLook.Camp).Off();
     private readonly AudioSource _bees = new() { Loops = true, Volume = 0.5f };
     private readonly List<SaveThePiggyPiggyView> _piggyViews = [];
     private readonly List<SaveThePiggyHiveView> _hiveViews = [];
@@ -116,8 +118,10 @@ public sealed class SaveThePiggyStageView : GameView
         TellCount(stage.Blockers, "blockers");
         TellCount(stage.Helpers, "helpers");
         TellCount(stage.Decorations, "decorations");
-        Tell(stage.Elements is { Count: > 0 } elements
-            ? $"{elements.Count(SaveThePiggyHazardView.IsHazard)} hazards and {_groundViews.Count} ground elements instantiated" : "No elements in stage data");
+        Tell(
+            stage.Elements is { Count: > 0 } elements
+                ? $"{elements.Count(SaveThePiggyHazardView.IsHazard)} hazards and {_groundViews.Count} ground elements instantiated"
+                : "No elements in stage data");
         Tell("Entities initialized successfully");
     }
 
@@ -166,9 +170,11 @@ public sealed class SaveThePiggyStageView : GameView
     private void LightLand()
     {
         var light = Color.Hex(_night.Active ? "A4B2EC" : _evening.Active ? "EED8EC" : "FFFFFF");
-        foreach (var graphic in (IEnumerable<Graphic>)[.. _environmentContainer.GetAllInChildren<Graphic>(), .. _frontContainer.GetAllInChildren<Graphic>()])
+        foreach (var graphic in (IEnumerable<Graphic>)[
+            .. _environmentContainer.GetAllInChildren<Graphic>(), .. _frontContainer.GetAllInChildren<Graphic>()])
         {
-            if (graphic.SceneObject.GetInParents<SaveThePiggyBlockerView>() == null && graphic.SceneObject.GetInParents<SaveThePiggyHazardView>() == null)
+            if (graphic.SceneObject.GetInParents<SaveThePiggyBlockerView>() == null
+                && graphic.SceneObject.GetInParents<SaveThePiggyHazardView>() == null)
                 graphic.Tint *= light;
         }
     }
@@ -186,7 +192,9 @@ public sealed class SaveThePiggyStageView : GameView
     {
         foreach (var side in (int[])[-1, 1])
         {
-            var wall = _walls.Add(Group(0, 0)).Child(_walls.ChildCount - 1).Add(new FlatBody { Kind = global::Nelvora.Engine.Physics.BodyKind.Static });
+            var wall = _walls.Add(Group(0, 0))
+                .Child(_walls.ChildCount - 1)
+                .Add(new FlatBody { Kind = global::Nelvora.Engine.Physics.BodyKind.Static });
             wall.AddBox(WallWidth, 8 * _gameCamera.OrthographicSize);
             wall.Place = new(side * (_gameCamera.HalfWidth + WallWidth / 2), 0);
         }

@@ -7,7 +7,8 @@ namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 /// <summary>Calculations about the outline of a piece of land.</summary>
 public static class SaveThePiggyViewUtils
 {
-    public static Vector2 CalculateCenter(List<Vector2> vertices) => vertices.Aggregate(Vector2.Zero, static (sum, vertex) => sum + vertex) / vertices.Count;
+    public static Vector2 CalculateCenter(List<Vector2> vertices) =>
+        vertices.Aggregate(Vector2.Zero, static (sum, vertex) => sum + vertex) / vertices.Count;
 
     /// <summary>The first edge of four.</summary>
     public static float GetWidth(List<Vector2>? vertices)

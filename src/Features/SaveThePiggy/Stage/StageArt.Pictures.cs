@@ -15,7 +15,8 @@ internal static partial class StageArt
     });
 
     /// <summary>The ring around a clock, which empties.</summary>
-    public static Sprite Ring => Atlas.Bake("stageRing", new Vector2(136), 0, default, static canvas => canvas.Oval(68, 68, 104, 104, Paints.Line(Color.Hex("43BE2D"), 16)));
+    public static Sprite Ring =>
+        Atlas.Bake("stageRing", new Vector2(136), 0, default, static canvas => canvas.Oval(68, 68, 104, 104, Paints.Line(Color.Hex("43BE2D"), 16)));
 
     private static SpriteAtlas Atlas => GameHost.Current.Part<SpriteAtlas>();
 }

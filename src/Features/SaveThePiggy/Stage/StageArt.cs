@@ -28,8 +28,10 @@ internal static partial class StageArt
     public static BaseCommand Sound(SoundFxType effect) => Steps.Call(() => SoundManager.Instance?.PlaySoundFx(effect, 0, isLooping: false));
 
     /// <summary>A sound of content/sounds/effects.json that only this small game uses.</summary>
-    public static BaseCommand Sound(string effect) => Steps.Call(() => SoundManager.Instance?.PlaySoundFx(SoundScores.Effects[effect], 1, isLooping: false));
+    public static BaseCommand Sound(string effect) =>
+        Steps.Call(() => SoundManager.Instance?.PlaySoundFx(SoundScores.Effects[effect], 1, isLooping: false));
 
     /// <summary>Returns a random one, or null if there are none.</summary>
-    public static ScenarioBase? PickOne(this IReadOnlyList<ScenarioBase> scenarios) => scenarios.Count == 0 ? null : scenarios[Random.Shared.Next(scenarios.Count)];
+    public static ScenarioBase? PickOne(this IReadOnlyList<ScenarioBase> scenarios) =>
+        scenarios.Count == 0 ? null : scenarios[Random.Shared.Next(scenarios.Count)];
 }

@@ -24,7 +24,10 @@ public interface INelvoPassBalanceDataProvider
 
 public static class SeasonPassBalanceQuestions
 {
-    public static bool IsPurchased(this INelvoPassBalanceDataProvider balance, string eventId) => balance.TryGetPurchased(eventId, out var purchased) && purchased;
-    public static bool HasFirstRewards(this INelvoPassBalanceDataProvider balance, string eventId) => balance.TryGetFirstRewardsClaimed(eventId, out var claimed) && claimed;
-    public static bool IsToBeShown(this INelvoPassBalanceDataProvider balance, string eventId) => balance.TryGetEligibleForPurchaseAnimation(eventId, out var eligible) && eligible;
+    public static bool IsPurchased(this INelvoPassBalanceDataProvider balance, string eventId) =>
+        balance.TryGetPurchased(eventId, out var purchased) && purchased;
+    public static bool HasFirstRewards(this INelvoPassBalanceDataProvider balance, string eventId) =>
+        balance.TryGetFirstRewardsClaimed(eventId, out var claimed) && claimed;
+    public static bool IsToBeShown(this INelvoPassBalanceDataProvider balance, string eventId) =>
+        balance.TryGetEligibleForPurchaseAnimation(eventId, out var eligible) && eligible;
 }

@@ -33,12 +33,14 @@ public sealed class NelvoPassModel
 public sealed class NelvoPassesDataModel
 {
     /// <summary>By event. Perks are stored by season.</summary>
-    [JsonProperty("currentPasses", NullValueHandling = NullValueHandling.Ignore)] public Dictionary<string, NelvoPassModel>? CurrentPasses { get; set; } = [];
+    [JsonProperty("currentPasses", NullValueHandling = NullValueHandling.Ignore)]
+    public Dictionary<string, NelvoPassModel>? CurrentPasses { get; set; } = [];
 }
 
 /// <summary>The player's purchases and perks of each pass.</summary>
 public sealed class NelvoPassBalanceData(IDataModelDirtyObserver dataModelDirtyObserver, IFileSystem fileSystem, ILogger logger)
-    : PurseDataModel<NelvoPassesDataModel>(dataModelDirtyObserver, fileSystem, logger, nameof(NelvoPassBalanceData)), INelvoPassBalanceDataProvider, IPerksDataModel, IExpiredData
+    : PurseDataModel<NelvoPassesDataModel>(dataModelDirtyObserver, fileSystem, logger, nameof(NelvoPassBalanceData)),
+    INelvoPassBalanceDataProvider, IPerksDataModel, IExpiredData
 {
     public event Action<List<string>>? PerksAdded, PerksRemoved;
 
@@ -47,13 +49,16 @@ public sealed class NelvoPassBalanceData(IDataModelDirtyObserver dataModelDirtyO
     public bool TryGetPurchased(string eventId, out bool purchased) => Read(eventId, static pass => pass.Purchased, false, out purchased);
     public bool TryGetPerks(string eventId, out List<string> perks) => Read(eventId, static pass => pass.Perks ??= [], [], out perks);
     public bool TryGetTtl(string eventId, out long ttl) => Read(eventId, static pass => pass.Ttl, 0, out ttl);
-    public bool TryGetFirstRewardsClaimed(string eventId, out bool claimed) => Read(eventId, static pass => pass.FirstMissionRewardsClaimed, false, out claimed);
-    public bool TryGetEligibleForPurchaseAnimation(string eventId, out bool eligible) => Read(eventId, static pass => pass.EligibleForPurchaseAnimation, false, out eligible);
+    public bool TryGetFirstRewardsClaimed(string eventId, out bool claimed) =>
+        Read(eventId, static pass => pass.FirstMissionRewardsClaimed, false, out claimed);
+    public bool TryGetEligibleForPurchaseAnimation(string eventId, out bool eligible) =>
+        Read(eventId, static pass => pass.EligibleForPurchaseAnimation, false, out eligible);
 
     public void SetPurchased(string eventId, bool purchased) => Change(eventId, pass => pass.Purchased = purchased);
     public void SetTtl(string eventId, long ttl) => Change(eventId, pass => pass.Ttl = ttl);
     public void SetFirstRewardsClaimed(string eventId, bool claimed) => Change(eventId, pass => pass.FirstMissionRewardsClaimed = claimed);
-    public void SetEligibleForPurchaseAnimation(string eventId, bool eligible) => Change(eventId, pass => pass.EligibleForPurchaseAnimation = eligible);
+    public void SetEligibleForPurchaseAnimation(string eventId, bool eligible) =>
+        Change(eventId, pass => pass.EligibleForPurchaseAnimation = eligible);
 
     public void SetPerks(string eventId, List<string> perks)
     {

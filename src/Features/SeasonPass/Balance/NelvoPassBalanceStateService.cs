@@ -16,8 +16,10 @@ public sealed class NelvoPassBalanceStateService : StateServiceBase<NelvoPassesD
     public override string Domain => "nelvoPassV2";
     public override bool IsMigratedFromLegacy => false;
 
-    protected override NelvoPassesDataModelState SerializeInternal(IDataModelProvider provider) => new() { CurrentPasses = Copy(provider.Get<NelvoPassesDataModel>()?.CurrentPasses) };
-    protected override void Deserialize(NelvoPassesDataModelState data, IDataModelProvider provider) => provider.Get<NelvoPassesDataModel>()!.CurrentPasses = Copy(data.CurrentPasses);
+    protected override NelvoPassesDataModelState SerializeInternal(IDataModelProvider provider) =>
+        new() { CurrentPasses = Copy(provider.Get<NelvoPassesDataModel>()?.CurrentPasses) };
+    protected override void Deserialize(NelvoPassesDataModelState data, IDataModelProvider provider) =>
+        provider.Get<NelvoPassesDataModel>()!.CurrentPasses = Copy(data.CurrentPasses);
 
     private static Dictionary<string, NelvoPassModel> Copy(Dictionary<string, NelvoPassModel>? passes) =>
         (passes ?? []).ToDictionary(static pass => pass.Key, static pass => pass.Value.Clone());

@@ -23,7 +23,8 @@ public interface INelvoPassPurchaseService : IPurchaseRestorer
 }
 
 public sealed class NelvoPassPurchaseService(
-    IIapService products, INelvoPassBalanceDataProvider balance, INelvoPassEventsManager events, ITimeProvider time, ILogger logger) : GameService, INelvoPassPurchaseService
+    IIapService products, INelvoPassBalanceDataProvider balance, INelvoPassEventsManager events, ITimeProvider time, ILogger logger)
+    : GameService, INelvoPassPurchaseService
 {
     private readonly PendingPurchases<NelvoPassOfferData> _offers = new("NelvoPassOffers", logger, "Nelvo Pass V2 purchase offers");
 
@@ -50,7 +51,9 @@ public sealed class NelvoPassPurchaseService(
         }
         catch (Exception error)
         {
-            logger.Error($"User tried to purchase Nelvo Pass V2 with ID {offer.Id} with SKU {offer.Sku} but the client got error {error}.", NelvoPassLiveOpConst.Tag);
+            logger.Error(
+                $"User tried to purchase Nelvo Pass V2 with ID {offer.Id} with SKU {offer.Sku} but the client got error {error}.",
+                NelvoPassLiveOpConst.Tag);
             Fail(offer);
         }
     }
@@ -61,7 +64,8 @@ public sealed class NelvoPassPurchaseService(
         if (product is not { availableToPurchase: true })
         {
             logger.Error(
-                $"User tried to purchase Nelvo Pass V2 with ID {offer.Id} but the client couldn't find SKU {offer.Sku} or it wasn't available {product != null}.", NelvoPassLiveOpConst.Tag);
+                $"User tried to purchase Nelvo Pass V2 with ID {offer.Id} but the client couldn't find SKU {offer.Sku} or it wasn't available {product != null}.",
+                NelvoPassLiveOpConst.Tag);
             Fail(offer);
             return;
         }
@@ -70,12 +74,16 @@ public sealed class NelvoPassPurchaseService(
         offer.Buyer = Player;
         _offers.Keep(offer.Sku, offer);
         products.BuyProduct(
-            new PurchaseActions(offer.Sku, offer.Sprite, () => Deliver(offer), () => Fail(offer), () => SignalBus.Get<NelvoPassOfferPurchaseClaimSignal>().Invoke(offer.Id, offer), enrichment) { IsBoughtOnce = true },
+            new PurchaseActions(
+                offer.Sku, offer.Sprite, () => Deliver(offer), () => Fail(offer),
+                () => SignalBus.Get<NelvoPassOfferPurchaseClaimSignal>().Invoke(offer.Id, offer), enrichment)
+            { IsBoughtOnce = true },
             offer.Sku);
     }
 
     public bool IsOnItsWay(string passId) =>
-        !balance.IsPurchased(passId) && _offers.OnTheirWay(static paid => paid.Sku).Any(paid => paid.Id == passId && (paid.Buyer ?? Player) == Player);
+        !balance.IsPurchased(passId)
+        && _offers.OnTheirWay(static paid => paid.Sku).Any(paid => paid.Id == passId && (paid.Buyer ?? Player) == Player);
 
     /// <summary>Also true if there is no saved wish, but a running pass costs this. Then it was bought on another device.</summary>
     public bool IsQueuedForRestore(string sku, out Dictionary<string, object>? enrichment)
@@ -103,7 +111,8 @@ public sealed class NelvoPassPurchaseService(
         var running = PassFor(sku);
         var isGivenUp = running?.PurchaseTime > GetPurchaseTime(sku);
         var offer = (_offers.Find(sku) is { } wanted && !isGivenUp && !balance.IsPurchased(wanted.Id) ? wanted : running)
-            ?? throw new InvalidOperationException($"Tried to restore purchase for Nelvo Pass V2 SKU {sku} but it wasn't found in the Nelvo Pass V2 offers.");
+            ?? throw new InvalidOperationException(
+                $"Tried to restore purchase for Nelvo Pass V2 SKU {sku} but it wasn't found in the Nelvo Pass V2 offers.");
         Deliver(offer);
         SignalBus.Get<NelvoPassRestoreClaimFlowSignal>().Invoke(offer.Id);
     }
@@ -126,17 +135,22 @@ public sealed class NelvoPassPurchaseService(
     private static void Fail(NelvoPassOfferData offer) => SignalBus.Get<NelvoPassOfferPurchaseFailedSignal>().Invoke(offer.Id, offer);
 
     private NelvoPassOfferData? PassFor(string sku) =>
-        events.GetAllEvents().FindAll(pass => pass.Data.Settings.PassOfferSKU == sku && !balance.IsPurchased(pass.Data.EventId)).MaxBy(static pass => pass.Data.StartDate)?.Data is { } pass
+        events.GetAllEvents()
+            .FindAll(pass => pass.Data.Settings.PassOfferSKU == sku && !balance.IsPurchased(pass.Data.EventId))
+            .MaxBy(static pass => pass.Data.StartDate)
+            ?.Data is { } pass
             ? new NelvoPassOfferData { Id = pass.EventId, Sku = sku, Ttl = NelvoPassUtils.GetRewardsTtl(pass), PurchaseTime = pass.StartDate }
             : null;
 
     private static Dictionary<string, object> Describe(NelvoPassOfferData offer, InAppModel product)
     {
-        var rewards = RewardsUtil.GetCalculatedRewards(offer.AnalyticsData?.Rewards is { } first ? RewardsUtil.GetAggregatedGiftsFromGenericRewards(first) : []);
+        var rewards = RewardsUtil.GetCalculatedRewards(
+            offer.AnalyticsData?.Rewards is { } first ? RewardsUtil.GetAggregatedGiftsFromGenericRewards(first) : []);
         var known = new Dictionary<string, object?>();
         RewardsUtil.AddAllRewardParams(known, rewards);
         var origin = offer.AnalyticsData;
-        (known["reward_items"], known["source"], known["impression_source"]) = (JsonConvert.SerializeObject(rewards), "Promotion", origin?.ImpressionSource);
+        (known["reward_items"], known["source"], known["impression_source"]) =
+            (JsonConvert.SerializeObject(rewards), "Promotion", origin?.ImpressionSource);
         (known["purchase_source"], known["type"], known["sub_type"], known["event_id"]) = (origin?.Source, origin?.Type, origin?.SubType, offer.Id);
         (known["promotion_configuration_id"], known["creative"]) = (origin?.ConfigName, origin?.ThemeId);
         (known["current_mission_index"], known["last_mission_ind"]) = (origin?.CurrentMissionIndex, origin?.LastMissionInd);

@@ -37,8 +37,16 @@ public sealed class NelvoPassRewardsController(
     public bool IsPurchased => balance.IsPurchased(Data.EventId);
 
     public NelvoPassRewardData GetMissionReward(int missionIndex, bool forPaidPath) => forPaidPath
-        ? new(IdOf($"{missionIndex}_{NelvoPassLiveOpConst.PaidRewardTag}"), missionIndex, NelvoPassRewardClaimType.Paid, NelvoPassUtils.GetPaidRewardsForMissionIndex(Data, missionIndex))
-        : new(IdOf($"{missionIndex}_{NelvoPassLiveOpConst.FreeRewardTag}"), missionIndex, NelvoPassRewardClaimType.Free, NelvoPassUtils.GetFreeRewardsForMissionIndex(Data, missionIndex));
+        ? new(
+            IdOf($"{missionIndex}_{NelvoPassLiveOpConst.PaidRewardTag}"),
+            missionIndex,
+            NelvoPassRewardClaimType.Paid,
+            NelvoPassUtils.GetPaidRewardsForMissionIndex(Data, missionIndex))
+        : new(
+            IdOf($"{missionIndex}_{NelvoPassLiveOpConst.FreeRewardTag}"),
+            missionIndex,
+            NelvoPassRewardClaimType.Free,
+            NelvoPassUtils.GetFreeRewardsForMissionIndex(Data, missionIndex));
 
     public NelvoPassRewardData GetBonusVaultReward() => new(
         IdOf(NelvoPassLiveOpConst.Vault), Data.Settings.VaultFirstMissionIndex, NelvoPassRewardClaimType.Vault,
@@ -55,10 +63,12 @@ public sealed class NelvoPassRewardsController(
            select reward,
     ];
 
-    public bool ClaimImmediateRewards(NelvoPassRewardData reward, bool autoClaimed) => Claim(reward, payload => flow.ProcessClaimImmediateRewards(reward.RewardsData!.Rewards, payload), autoClaimed);
+    public bool ClaimImmediateRewards(NelvoPassRewardData reward, bool autoClaimed) =>
+        Claim(reward, payload => flow.ProcessClaimImmediateRewards(reward.RewardsData!.Rewards, payload), autoClaimed);
 
     /// <summary>The player already has the reward. This queues its animation.</summary>
-    public bool Queue(NelvoPassRewardData reward, bool autoClaimed) => Claim(reward, payload => flow.QueueRewards(reward.RewardsData!.Rewards, payload, reward.Id), autoClaimed);
+    public bool Queue(NelvoPassRewardData reward, bool autoClaimed) =>
+        Claim(reward, payload => flow.QueueRewards(reward.RewardsData!.Rewards, payload, reward.Id), autoClaimed);
 
     public void PlayClaimRewards(NelvoPassRewardData reward)
     {
@@ -87,9 +97,11 @@ public sealed class NelvoPassRewardsController(
     internal InventoryUpdatePayload GetInventorPayload(NelvoPassRewardData reward, bool autoClaimed)
     {
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.NelvoPassV2, isWithCachedDefaults: false);
-        var items = JsonConvert.SerializeObject(RewardsUtil.GetCalculatedRewards(RewardsUtil.GetAggregatedGiftsFromGenericRewards(reward.RewardsData!)));
+        var items = JsonConvert.SerializeObject(
+            RewardsUtil.GetCalculatedRewards(RewardsUtil.GetAggregatedGiftsFromGenericRewards(reward.RewardsData!)));
         foreach (var (key, value) in (ReadOnlySpan<(string, object?)>)[
-            ("event_id", Data.EventId), ("combo", Data.SubEventIndex), ("configuration_name", Data.Analytics?.ConfigName), ("is_nelvo_pass_premium", IsPurchased ? 1 : 0),
+            ("event_id", Data.EventId), ("combo", Data.SubEventIndex),
+            ("configuration_name", Data.Analytics?.ConfigName), ("is_nelvo_pass_premium", IsPurchased ? 1 : 0),
             ("nelvo_pass_step", reward.MissionIndex), ("reason", $"{Data.EventType}&{Data.EventSubType}"), ("is_auto_collect", autoClaimed ? 1 : 0),
             ("current_mission_index", NelvoPassUtils.GetMissionIndex(Data)), ("last_mission_ind", NelvoPassUtils.GetLastMissionInd(Data)),
             ("reward_id", RewardsUtil.GetRewardId(items)), ("reward_items", items)])

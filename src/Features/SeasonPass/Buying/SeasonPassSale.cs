@@ -40,7 +40,8 @@ public sealed class SeasonPassSale(
     private NelvoPassLiveOpData Data => _rewards.Data;
     private string Id => Data.EventId;
 
-    public void Initialize(NelvoPassRewardsController rewards, SeasonPassPopups popups, NelvoPassAssets assets) => (_rewards, _popups, _assets) = (rewards, popups, assets);
+    public void Initialize(NelvoPassRewardsController rewards, SeasonPassPopups popups, NelvoPassAssets assets) =>
+        (_rewards, _popups, _assets) = (rewards, popups, assets);
 
     public void Begin()
     {
@@ -68,7 +69,9 @@ public sealed class SeasonPassSale(
         }
         if (Data.Settings.PassOfferSKU.Length == 0)
         {
-            logger.Error($"Attempt to purchase the Nelvo Pass V2 with event ID {Id} was not successful, offer SKU is null or empty.", NelvoPassLiveOpConst.Tag);
+            logger.Error(
+                $"Attempt to purchase the Nelvo Pass V2 with event ID {Id} was not successful, offer SKU is null or empty.",
+                NelvoPassLiveOpConst.Tag);
             return;
         }
         IsPurchaseInProgress = IsBeingPaidFor = true;
@@ -145,9 +148,13 @@ public sealed class SeasonPassSale(
             sequencer.AddAction(SequenceKind.Lobby, new RunTaskGameAction(GiveFirstRewards, priority: 0));
     }
 
-    private bool IsEligibleForFirstRewardClaimFlow => !IsEndOfEventInProgress && _rewards.IsPurchased && !balance.HasFirstRewards(Id) && !NelvoPassUtils.IsEventEnded(Data, time);
+    private bool IsEligibleForFirstRewardClaimFlow =>
+        !IsEndOfEventInProgress && _rewards.IsPurchased && !balance.HasFirstRewards(Id) && !NelvoPassUtils.IsEventEnded(Data, time);
 
-    /// <summary>Gives the perks, the present for buying, and the rewards of all steps that the player has already reached. The purchase has promised them at once.</summary>
+    /// <summary>
+    /// Gives the perks, the present for buying, and the rewards of all steps that the player has already
+    /// reached. The purchase has promised them at once.
+    /// </summary>
     private async Task GiveFirstRewards()
     {
         if (_isClaiming || !IsEligibleForFirstRewardClaimFlow)
@@ -159,7 +166,8 @@ public sealed class SeasonPassSale(
             if (NelvoPassUtils.HasPerks(Data))
                 await ClaimPerks();
             List<NelvoPassRewardData> bought =
-                [_rewards.GetMissionReward(0, forPaidPath: true), .. _rewards.GetUnclaimedRewards().Where(static reward => reward is { RewardClaimType: NelvoPassRewardClaimType.Paid, MissionIndex: > 0 })];
+                [_rewards.GetMissionReward(0, forPaidPath: true), .. _rewards.GetUnclaimedRewards().Where(static reward =>
+                    reward is { RewardClaimType: NelvoPassRewardClaimType.Paid, MissionIndex: > 0 })];
             BaseData.SaveTogether(() =>
             {
                 bought.ForEach(reward => _rewards.Queue(reward, autoClaimed: false));
@@ -185,7 +193,8 @@ public sealed class SeasonPassSale(
     }
 
     /// <summary>Plays in the lobby, where the counters are.</summary>
-    private void Play(List<IGenericRewardData> prizes) => sequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(prizes, 0, null));
+    private void Play(List<IGenericRewardData> prizes) =>
+        sequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(prizes, 0, null));
 
     /// <summary>
     /// A player who buys the pass after losing a level gets to play on for free. If the purchase came before the loss, the question stays open.

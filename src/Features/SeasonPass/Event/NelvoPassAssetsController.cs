@@ -11,7 +11,8 @@ namespace Quillfen.Nelvora.NelvoPassV2.Data
     public sealed class NelvoPassAssets(Func<string, string, IAsset> find)
     {
         /// <summary>A theme names them all.</summary>
-        public static readonly string[] Bundles = [IconBundleKey, MainPopupBundleKey, EventPopupBundleKey, OfferAssetsBundleKey, BannerBundleKey, FtueBundleKey, PerksBundleKey];
+        public static readonly string[] Bundles =
+            [IconBundleKey, MainPopupBundleKey, EventPopupBundleKey, OfferAssetsBundleKey, BannerBundleKey, FtueBundleKey, PerksBundleKey];
 
         public IAsset Badge { get; } = find(IconBundleKey, IconBundleKey);
         public IAsset MainPopup { get; } = find(MainPopupBundleKey, MainPopupBundleKey);
@@ -27,7 +28,8 @@ namespace Quillfen.Nelvora.NelvoPassV2.Data
 
         public IAsset OfferPurchaseImage { get; } = find(OfferAssetsBundleKey, PurchaseImageBundleKey);
         public IAsset DailyTicketPuzzleForAysPerkAsset { get; } = find(PerksBundleKey, AysTicketDailyPuzzleBundleKey);
-        public Dictionary<string, IAsset> PerkImages { get; } = NelvoPassLiveOpConst.Perks.ToDictionary(static perk => perk, perk => find(PerksBundleKey, perk));
+        public Dictionary<string, IAsset> PerkImages { get; } = NelvoPassLiveOpConst.Perks.ToDictionary(
+            static perk => perk, perk => find(PerksBundleKey, perk));
 
         /// <summary>The pictures themselves, once the event has begun.</summary>
         public Dictionary<string, Sprite> Perks { get; } = [];
@@ -37,7 +39,8 @@ namespace Quillfen.Nelvora.NelvoPassV2.Data
         /// <summary>Without one of them the pass doesn't begin.</summary>
         public List<IAsset> Required =>
         [
-            Badge, MainPopup, Ftue, StartPopup, EndPopup, OfferPopup, PerksPopup, VaultPopup, AysBanner, OldStoreBanner, .. PerkImages.Values, DailyTicketPuzzleForAysPerkAsset, OfferPurchaseImage,
+            Badge, MainPopup, Ftue, StartPopup, EndPopup, OfferPopup, PerksPopup, VaultPopup, AysBanner,
+            OldStoreBanner, .. PerkImages.Values, DailyTicketPuzzleForAysPerkAsset, OfferPurchaseImage,
         ];
     }
 }
@@ -56,7 +59,8 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime
 
         public ILiveOpAssetDownloadHandler GetAssetDownloadHandler(NelvoPassLiveOpData data) => TryUpdateAssets(data)
             ? new RequiredAndOptionalAssetDownloadHandler(data.EventId, assetManager, Assets.Required, null, logger)
-            : throw new InvalidOperationException($"Nelvo Pass assets are not valid, some of the configured assets are missing for event {data.EventId}");
+            : throw new InvalidOperationException(
+                $"Nelvo Pass assets are not valid, some of the configured assets are missing for event {data.EventId}");
 
         /// <summary>False if a picture is missing.</summary>
         public async Task<bool> LoadSpriteAssetsAsync()
@@ -101,7 +105,9 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime
             }
             catch (Exception error)
             {
-                logger.Error($"Exception in TryUpdateAsset for Nelvo Pass V2 schedule with {data.EventId}. Exception: {error}", NelvoPassLiveOpConst.Tag);
+                logger.Error(
+                    $"Exception in TryUpdateAsset for Nelvo Pass V2 schedule with {data.EventId}. Exception: {error}",
+                    NelvoPassLiveOpConst.Tag);
                 return false;
             }
         }

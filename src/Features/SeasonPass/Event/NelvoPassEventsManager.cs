@@ -7,7 +7,8 @@ namespace Quillfen.Nelvora.NelvoPassV2.Data
 {
     /// <summary>The pictures that other screens show of a pass that can be bought.</summary>
     public sealed record NelvoPassBannerAssets(
-        string EventId, IAsset AreYouSureBanner, IAsset OldStoreBanner, Dictionary<string, Sprite> NelvoPassPerkImages, Sprite? DailyPuzzleTicketAysAsset);
+        string EventId, IAsset AreYouSureBanner, IAsset OldStoreBanner,
+        Dictionary<string, Sprite> NelvoPassPerkImages, Sprite? DailyPuzzleTicketAysAsset);
 
     public sealed record NelvoPassEventsData(NelvoPassLiveOpData Data, NelvoPassBannerAssets Assets);
 }
@@ -45,8 +46,11 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime
         {
             if (_passes.Exists(pass => pass.Data.EventId == data.EventId))
                 return;
-            var perks = NelvoPassLiveOpConst.Perks.Where(perk => data.Settings.Perks.Contains(perk) && assets.Perks.ContainsKey(perk)).ToDictionary(static perk => perk, perk => assets.Perks[perk]);
-            _passes.Add(new NelvoPassEventsData(data, new NelvoPassBannerAssets(data.EventId, assets.AysBanner, assets.OldStoreBanner, perks, assets.DailyTicketPuzzleForAysPerk)));
+            var perks = NelvoPassLiveOpConst.Perks.Where(perk => data.Settings.Perks.Contains(perk) && assets.Perks.ContainsKey(perk))
+                .ToDictionary(static perk => perk, perk => assets.Perks[perk]);
+            _passes.Add(new NelvoPassEventsData(
+                data,
+                new NelvoPassBannerAssets(data.EventId, assets.AysBanner, assets.OldStoreBanner, perks, assets.DailyTicketPuzzleForAysPerk)));
             Sort();
         }
 
@@ -65,7 +69,8 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime
         /// Passes that are over stay in the list until the player has seen the result. They aren't offered, since they would bring next to nothing.
         /// </summary>
         public NelvoPassEventsData? GetMostPriorityPurchasableEvent() =>
-            _passes.Find(pass => !NelvoPassUtils.IsEventEnded(pass.Data, time) && balance.TryGetPurchased(pass.Data.EventId, out var purchased) && !purchased);
+            _passes.Find(
+                pass => !NelvoPassUtils.IsEventEnded(pass.Data, time) && balance.TryGetPurchased(pass.Data.EventId, out var purchased) && !purchased);
 
         public NelvoPassLiveOpData? GetLiveOpDataForEventId(string id) => _passes.Find(pass => pass.Data.EventId == id)?.Data;
         public List<NelvoPassEventsData> GetAllEvents() => [.. _passes];

@@ -23,8 +23,8 @@ public sealed class NelvoPassLiveOp(
     public override long StartTime => Data.StartDate;
 
     /// <summary>
-    /// The pass has no end while somebody is paying for it. The same goes for a stored pass: a player who comes back late gets the earned rewards once the
-    /// pass has started and the backend has sent the progress.
+    /// The pass has no end while somebody is paying for it. The same goes for a stored pass: a player who comes back late gets the earned rewards
+    /// once the pass has started and the backend has sent the progress.
     /// </summary>
     public override long EndTime => progress.IsBeingPaidFor || IsKept ? LiveOpsUtility.EndlessTimeStamp : Data.EndDate;
     public bool Started => Data.Status == LiveOpConst.Active;
@@ -32,8 +32,8 @@ public sealed class NelvoPassLiveOp(
     private bool IsEventEnded => NelvoPassUtils.IsEventEnded(Data, time);
 
     /// <summary>
-    /// A full pass ends early only if the player has bought it, since others can still buy it until the last day. The rewards that come with the purchase
-    /// must have been given, too.
+    /// A full pass ends early only if the player has bought it, since others can still buy it until the last day. The rewards that come
+    /// with the purchase must have been given, too.
     /// </summary>
     private bool IsEventCompleted => NelvoPassUtils.IsNelvoPassCompleted(Data) && balance.HasFirstRewards(Id) && !progress.IsPurchaseInProgress;
 
@@ -46,7 +46,8 @@ public sealed class NelvoPassLiveOp(
     protected override async Task<bool> InitializeAsync()
     {
         if (!await progress.TryInitializeAsync(Data))
-            throw new InvalidOperationException($"Attempt for the initialization of the Nelvo Pass V2 schedule for the event {Id} with status {Data.Status} was not successful");
+            throw new InvalidOperationException(
+                $"Attempt for the initialization of the Nelvo Pass V2 schedule for the event {Id} with status {Data.Status} was not successful");
         _signals.Listen<GameRestartSignal>(OnRestart);
         return true;
     }
@@ -66,7 +67,8 @@ public sealed class NelvoPassLiveOp(
             await Activate();
         events.RegisterEvent(Data, progress.Assets.Assets);
         if (!progress.TryStart(isActivatedInThisSession))
-            throw new InvalidOperationException($"Attempt for the start of the Nelvo Pass V2 progress controller for the event {Id} with status {Data.Status} was not successful");
+            throw new InvalidOperationException(
+                $"Attempt for the start of the Nelvo Pass V2 progress controller for the event {Id} with status {Data.Status} was not successful");
     }
 
     private async Task Activate()
@@ -75,7 +77,8 @@ public sealed class NelvoPassLiveOp(
         if (answer is not { IsSuccess: true, Data: { } entered })
         {
             SignalBus.Get<NelvoPassActivationFailedSignal>().Invoke(new(Id, Data.EventType, answer.Error));
-            throw new InvalidOperationException($"Attempt for the activation of the Nelvo Pass V2 schedule for the event {Id} with status {Data.Status} was not successful. Error: {answer.Error}");
+            throw new InvalidOperationException(
+                $"Attempt for the activation of the Nelvo Pass V2 schedule for the event {Id} with status {Data.Status} was not successful. Error: {answer.Error}");
         }
         (Data.Status, Data.Config, Data.State, Data.Analytics) = (LiveOpConst.Active, entered.Config, entered.State, entered.Analytics);
         progress.UpdateData(Data);
@@ -98,7 +101,8 @@ public sealed class NelvoPassLiveOp(
             return;
         _signals.End();
         if (!await progress.TryEndAsync(isEligibleForEndFlow: Started && (IsEventEnded || IsEventCompleted)))
-            throw new InvalidOperationException($"Attempt for the end of the Nelvo Pass V2 schedule for the event {Id} with status {Data.Status} was not successful");
+            throw new InvalidOperationException(
+                $"Attempt for the end of the Nelvo Pass V2 schedule for the event {Id} with status {Data.Status} was not successful");
         if (IsEventEnded)
             balance.RemoveEvent(Data.ParentEventId);
         // Everything is paid. Only the perks are needed until the season's last day.

@@ -17,7 +17,8 @@ public sealed class NelvoPassLiveOpRegistry(ILiveOpsService liveOps, IJsonSerial
 }
 
 /// <summary>Receives from the backend how points are counted. Other features send their progress under the same name.</summary>
-public sealed class NelvoPassStateService(ILogger logger, IMetricsReporter metrics) : ServerStateServiceBase<NelvoPassServerStateData>(logger, metrics)
+public sealed class NelvoPassStateService(ILogger logger, IMetricsReporter metrics)
+    : ServerStateServiceBase<NelvoPassServerStateData>(logger, metrics)
 {
     public override string Domain => "GPE";
 

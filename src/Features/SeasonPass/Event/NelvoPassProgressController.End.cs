@@ -21,7 +21,9 @@ public sealed partial class NelvoPassProgressController
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            logger.Error($"Attempt for the ending of the Nelvo Pass V2 progress controller was not successful. Error: {error}", NelvoPassLiveOpConst.Tag);
+            logger.Error(
+                $"Attempt for the ending of the Nelvo Pass V2 progress controller was not successful. Error: {error}",
+                NelvoPassLiveOpConst.Tag);
             return false;
         }
     }
@@ -113,7 +115,8 @@ public sealed partial class NelvoPassProgressController
 
     /// <summary>The number for reports: chests and packs count one by one, all other rewards once for their step.</summary>
     private static int CountOf(NelvoPassRewardData reward) =>
-        reward.RewardsData is { Rewards: var rewards } && rewards.TrueForAll(static item => item is GenericRewardChestData or GenericRewardPackData) ? rewards.Count : 1;
+        reward.RewardsData is { Rewards: var rewards } && rewards.TrueForAll(static item => item is GenericRewardChestData or GenericRewardPackData)
+            ? rewards.Count : 1;
 
     /// <summary>From now on, the player has the rewards, and sees them arrive.</summary>
     private void Pay(List<NelvoPassRewardData> due)
@@ -122,8 +125,11 @@ public sealed partial class NelvoPassProgressController
         if (paid.Count == 0)
             return;
         // The album may have ended with the season: the player hears of that before its packs open into the next one.
-        foreach (var prizes in RewardsUtil.ExtractGenericRewardData(paid.Select(static reward => reward.RewardsData)).ToLookup(static prize => prize is GenericRewardPackData))
-            sequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction([.. prizes], prizes.Key ? PlayClaimRewardsAnimationFlowAction.PacksPriority : 0, null));
+        foreach (var prizes in RewardsUtil.ExtractGenericRewardData(paid.Select(static reward => reward.RewardsData))
+            .ToLookup(static prize => prize is GenericRewardPackData))
+            sequencer.AddAction(
+                SequenceKind.Lobby,
+                new PlayClaimRewardsAnimationFlowAction([.. prizes], prizes.Key ? PlayClaimRewardsAnimationFlowAction.PacksPriority : 0, null));
         foreach (var ofOneType in paid.GroupBy(static reward => reward.RewardClaimType))
             SignalBus.Get<NelvoPassRewardClaimedMetricSignal>().Invoke(new(ofOneType.Key, ofOneType.Sum(CountOf), isFinalClaim: true));
     }

@@ -9,9 +9,9 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
 /// <summary>Keeps one pass current, opens its popups when something asks for them, and ends it.</summary>
 public sealed partial class NelvoPassProgressController(
-    NelvoPassAssetsController assets, NelvoPassRewardsController rewards, SeasonPassPopups popups, NelvoPassIconController icon, NelvoPassAnalyticsController analytics,
-    SeasonPassSale sale, INelvoPassBalanceDataProvider balance, IActionSequencerService sequencer, IPatience patience,
-    ILiveOpsActivationService activation, ITimeProvider time, ILogger logger)
+    NelvoPassAssetsController assets, NelvoPassRewardsController rewards, SeasonPassPopups popups, NelvoPassIconController icon,
+    NelvoPassAnalyticsController analytics, SeasonPassSale sale, INelvoPassBalanceDataProvider balance,
+    IActionSequencerService sequencer, IPatience patience, ILiveOpsActivationService activation, ITimeProvider time, ILogger logger)
 {
     private readonly Listeners _signals = new(), _pushes = new();
     private bool _hasRun;
@@ -31,12 +31,16 @@ public sealed partial class NelvoPassProgressController(
     {
         if (data == null)
         {
-            logger.Error("Attempt for the initialization of the Nelvo Pass V2 progress controller was not successful, data is null.", NelvoPassLiveOpConst.Tag);
+            logger.Error(
+                "Attempt for the initialization of the Nelvo Pass V2 progress controller was not successful, data is null.",
+                NelvoPassLiveOpConst.Tag);
             return false;
         }
         if (!await assets.LoadSpriteAssetsAsync() && !NelvoPassUtils.IsEventEnded(data, time))
         {
-            logger.Error("Attempt for the initialization of the Nelvo Pass V2 progress controller was not successful, load sprite assets failed.", NelvoPassLiveOpConst.Tag);
+            logger.Error(
+                "Attempt for the initialization of the Nelvo Pass V2 progress controller was not successful, load sprite assets failed.",
+                NelvoPassLiveOpConst.Tag);
             return false;
         }
         popups.Initialize(rewards, assets.Assets);
@@ -71,7 +75,9 @@ public sealed partial class NelvoPassProgressController(
         }
         catch (Exception error)
         {
-            logger.Error($"Attempt for the start of the Nelvo Pass V2 progress controller was not successful. Error: {error}", NelvoPassLiveOpConst.Tag);
+            logger.Error(
+                $"Attempt for the start of the Nelvo Pass V2 progress controller was not successful. Error: {error}",
+                NelvoPassLiveOpConst.Tag);
             return false;
         }
     }

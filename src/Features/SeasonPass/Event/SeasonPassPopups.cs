@@ -15,12 +15,12 @@ using Quillfen.Nelvora.Tutorial;
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
 /// <summary>
-/// The popups of one pass, each open only once at a time. Code that waits for a popup continues when it has closed or couldn't open: a pass must end whatever
-/// happens to its popups.
+/// The popups of one pass, each open only once at a time. Code that waits for a popup continues when it has closed or couldn't open: a pass
+/// must end whatever happens to its popups.
 /// </summary>
 public sealed class SeasonPassPopups(
-    INelvoPassBalanceDataProvider balance, IPopupService popups, IActionSequencerService sequencer, IIapService products, IConfigDefaultsService toggles,
-    TutorialsDataModel tutorials, EndedEvents ended, ILogger logger)
+    INelvoPassBalanceDataProvider balance, IPopupService popups, IActionSequencerService sequencer, IIapService products,
+    IConfigDefaultsService toggles, TutorialsDataModel tutorials, EndedEvents ended, ILogger logger)
 {
     private const int MaxSupportedRewards = 12;
 
@@ -40,8 +40,12 @@ public sealed class SeasonPassPopups(
 
     /// <summary>Whether the player sees a pass for the first time.</summary>
     public bool IsEligibleForFtue =>
-        toggles.GetToggle(NelvoPassLiveOpConst.FtueKey) && Data.EventSubType == NelvoPassLiveOpConst.SeasonalPass && !tutorials.IsSeenFtue(Data.EventSubType)
-        && Data.State.CurrentAmount == 0 && !_rewards.IsPurchased && !_rewards.IsRewardAlreadyClaimed(_rewards.GetMissionReward(0, forPaidPath: false).Id);
+        toggles.GetToggle(NelvoPassLiveOpConst.FtueKey)
+        && Data.EventSubType == NelvoPassLiveOpConst.SeasonalPass
+        && !tutorials.IsSeenFtue(Data.EventSubType)
+        && Data.State.CurrentAmount == 0
+        && !_rewards.IsPurchased
+        && !_rewards.IsRewardAlreadyClaimed(_rewards.GetMissionReward(0, forPaidPath: false).Id);
 
     /// <summary>However the player closes it, it leads to the pass itself.</summary>
     public Task ShowEventStartPopup(string source) => InTurn(
@@ -78,17 +82,21 @@ public sealed class SeasonPassPopups(
     }, NelvoPassAnalyticsType.MainPopupOpened);
 
     public Task ShowVault(string source) => InTurn(
-        _assets.VaultPopup, new NelvoPassVaultPopupViewData(Id, source, TimeLeft, NelvoPassUtils.GetAccumulatedBonusVault(Data)), NelvoPassAnalyticsType.VaultPopupOpened);
+        _assets.VaultPopup,
+        new NelvoPassVaultPopupViewData(Id, source, TimeLeft, NelvoPassUtils.GetAccumulatedBonusVault(Data)),
+        NelvoPassAnalyticsType.VaultPopupOpened);
 
     public Task ShowEndEventRewards(string source, List<NelvoPassRewardData> rewards) => InTurn(
         _assets.ClaimRewardsPopup,
-        new NelvoPassEndEventRewardsPopupViewData(Id, source, TimeLeft, new([.. Together(rewards.Select(static reward => reward.RewardsData)).Take(MaxSupportedRewards)])),
+        new NelvoPassEndEventRewardsPopupViewData(
+            Id, source, TimeLeft, new([.. Together(rewards.Select(static reward => reward.RewardsData)).Take(MaxSupportedRewards)])),
         NelvoPassAnalyticsType.EndEventRewardsPopupOpened);
 
     /// <summary>Opens at once, in front of everything else.</summary>
     public Task ShowOffer(NelvoPassSourceData sourceData)
     {
-        var golden = Data.Config.Missions.Where(mission => !mission.IsBonusVault).ToLookup(mission => mission.MissionIndex < Math.Max(Data.State.MissionIndex, 1));
+        var golden = Data.Config.Missions.Where(mission => !mission.IsBonusVault)
+            .ToLookup(mission => mission.MissionIndex < Math.Max(Data.State.MissionIndex, 1));
         return AtOnce(_assets.OfferPopup, new NelvoPassOfferPopupViewData(Id, sourceData.Source, TimeLeft)
         {
             ImpressionSource = sourceData.ImpressionSource,
@@ -100,15 +108,19 @@ public sealed class SeasonPassPopups(
     }
 
     public Task ShowPerksPopup(string source) => AtOnce(
-        _assets.PerksPopup, new NelvoPassPerksPopupViewData(Id, source, TimeLeft, OwnPerks), NelvoPassAnalyticsType.PerksPopupOpened, "NelvoPassPerksPopupViewController");
+        _assets.PerksPopup, new NelvoPassPerksPopupViewData(Id, source, TimeLeft, OwnPerks),
+        NelvoPassAnalyticsType.PerksPopupOpened, "NelvoPassPerksPopupViewController");
 
     private Dictionary<string, Sprite> OwnPerks =>
-        NelvoPassLiveOpConst.Perks.Where(perk => Data.Settings.Perks.Contains(perk) && _assets.Perks.ContainsKey(perk)).ToDictionary(static perk => perk, perk => _assets.Perks[perk]);
+        NelvoPassLiveOpConst.Perks.Where(perk => Data.Settings.Perks.Contains(perk) && _assets.Perks.ContainsKey(perk))
+            .ToDictionary(static perk => perk, perk => _assets.Perks[perk]);
 
-    private static List<IGenericRewardData> Together(IEnumerable<GenericRewardsData?> sets) => RewardsUtil.AggregateRewards(RewardsUtil.ExtractGenericRewardData(sets));
+    private static List<IGenericRewardData> Together(IEnumerable<GenericRewardsData?> sets) =>
+        RewardsUtil.AggregateRewards(RewardsUtil.ExtractGenericRewardData(sets));
 
     /// <summary>Shows a popup in its turn, for the end of the pass and its rewards.</summary>
-    private Task InTurn<T>(IAsset popup, T data, NelvoPassAnalyticsType openEventAnalyticsType) where T : NelvoPassViewData => InTurn(popup, () => data, openEventAnalyticsType, canWait: true, isOwed: true);
+    private Task InTurn<T>(IAsset popup, T data, NelvoPassAnalyticsType openEventAnalyticsType) where T : NelvoPassViewData =>
+        InTurn(popup, () => data, openEventAnalyticsType, canWait: true, isOwed: true);
 
     /// <summary>Shows the popup as soon as the lobby shows nothing else, with the data of that moment.</summary>
     /// <param name="popup">The popup to show.</param>
@@ -116,35 +128,39 @@ public sealed class SeasonPassPopups(
     /// <param name="openEventAnalyticsType">The name for reports.</param>
     /// <param name="canWait">Whether it may wait for another visit.</param>
     /// <param name="isOwed">Whether it stays in the queue when the player chooses something else.</param>
-    private Task InTurn<T>(IAsset popup, Func<T> data, NelvoPassAnalyticsType openEventAnalyticsType, bool canWait = false, bool isOwed = false) where T : NelvoPassViewData => Once(popup, async () =>
-    {
-        var over = new TaskCompletionSource();
-        var action = new EventPopupAction(Id, isOwed ? EndedEvents.PrizePriority : Data.Priority ?? NelvoPassLiveOpConst.DefaultPriority, () => Show(popup, data(), openEventAnalyticsType))
+    private Task InTurn<T>(IAsset popup, Func<T> data, NelvoPassAnalyticsType openEventAnalyticsType, bool canWait = false, bool isOwed = false)
+        where T : NelvoPassViewData =>
+        Once(popup, async () =>
         {
-            CanWait = canWait,
-            IsOwed = isOwed,
-        };
-        action.Completed += _ => over.TrySetResult();
-        action.Cancelled += _ => over.TrySetResult();
-        sequencer.AddAction(SequenceKind.Lobby, action);
-        await over.Task;
-    });
+            var over = new TaskCompletionSource();
+            var action = new EventPopupAction(Id, isOwed ? EndedEvents.PrizePriority : Data.Priority ?? NelvoPassLiveOpConst.DefaultPriority, () =>
+                Show(popup, data(), openEventAnalyticsType))
+            {
+                CanWait = canWait,
+                IsOwed = isOwed,
+            };
+            action.Completed += _ => over.TrySetResult();
+            action.Cancelled += _ => over.TrySetResult();
+            sequencer.AddAction(SequenceKind.Lobby, action);
+            await over.Task;
+        });
 
-    private Task AtOnce<T>(IAsset popup, T data, NelvoPassAnalyticsType openEventAnalyticsType, string controller) where T : NelvoPassViewData => Once(popup, async () =>
-    {
-        try
+    private Task AtOnce<T>(IAsset popup, T data, NelvoPassAnalyticsType openEventAnalyticsType, string controller) where T : NelvoPassViewData =>
+        Once(popup, async () =>
         {
-            if (await Show(popup, data, openEventAnalyticsType) is { } view)
-                await view.UntilClosed();
-            else
-                logger.Error($"Can't open popup, {popup}", NelvoPassLiveOpConst.Tag);
-        }
-        catch (Exception error) when (error is not OperationCanceledException)
-        {
-            // The error is only logged, so that a player who has paid still gets the goods.
-            logger.Error($"Error while trying to run {controller}.ShowInternalAsync \n {error}", NelvoPassLiveOpConst.Tag);
-        }
-    });
+            try
+            {
+                if (await Show(popup, data, openEventAnalyticsType) is { } view)
+                    await view.UntilClosed();
+                else
+                    logger.Error($"Can't open popup, {popup}", NelvoPassLiveOpConst.Tag);
+            }
+            catch (Exception error) when (error is not OperationCanceledException)
+            {
+                // The error is only logged, so that a player who has paid still gets the goods.
+                logger.Error($"Error while trying to run {controller}.ShowInternalAsync \n {error}", NelvoPassLiveOpConst.Tag);
+            }
+        });
 
     private async Task Once(IAsset popup, Func<Task> show)
     {

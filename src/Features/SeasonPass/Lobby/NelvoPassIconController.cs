@@ -14,7 +14,8 @@ public sealed record BadgeMissionData(int Index, int Goal, int Progress);
 /// <summary>What the badge shows now, and what it showed last.</summary>
 /// <param name="AccumulationPoints">Points won since then.</param>
 /// <param name="HasNewRewards">True if a reward outside the vault was reached since then.</param>
-public sealed record NelvoPassIconViewData(BadgeMissionData CurrentMission, BadgeMissionData PreviousMission, int AccumulationPoints, int UnclaimedRewards, bool HasNewRewards)
+public sealed record NelvoPassIconViewData(
+    BadgeMissionData CurrentMission, BadgeMissionData PreviousMission, int AccumulationPoints, int UnclaimedRewards, bool HasNewRewards)
 {
     public bool VisualisedAllRewards => CurrentMission == PreviousMission;
 }
@@ -102,9 +103,12 @@ public sealed class NelvoPassIconController(IIconService icons, INelvoPassIconSe
         // Another player on this device may have had more progress.
         var previous = Previous() is { } seen && (seen.Index, seen.Progress).CompareTo((current.Index, current.Progress)) < 0 ? seen : current;
         var newlyCompletedMissions = Data.Config.Missions.Skip(previous.Index).Take(current.Index - previous.Index).ToList();
-        var points = newlyCompletedMissions.Count == 0 ? current.Progress - previous.Progress
-            : previous.Goal - previous.Progress + newlyCompletedMissions.Skip(1).Sum(static mission => mission.TargetPoint - mission.StartPoint) + current.Progress;
-        return new NelvoPassIconViewData(current, previous, points, UnclaimedRewards(), newlyCompletedMissions.Exists(static mission => !mission.IsBonusVault));
+        var points = newlyCompletedMissions.Count == 0
+            ? current.Progress - previous.Progress
+            : previous.Goal - previous.Progress
+                + newlyCompletedMissions.Skip(1).Sum(static mission => mission.TargetPoint - mission.StartPoint) + current.Progress;
+        return new NelvoPassIconViewData(
+            current, previous, points, UnclaimedRewards(), newlyCompletedMissions.Exists(static mission => !mission.IsBonusVault));
     }
 
     private void Open()
@@ -114,13 +118,15 @@ public sealed class NelvoPassIconController(IIconService icons, INelvoPassIconSe
         SignalBus.Get<NelvoPassShowMainPopupSignal>().Invoke(Data.EventId, NelvoPassLiveOpConst.BadgeClicked);
     }
 
-    private void ReportAppearance() => SignalBus.Get<NelvoPassAnalyticsSignal>().Invoke(new(Data.EventId, NelvoPassAnalyticsType.BadgeAppeared, "", "", ""));
+    private void ReportAppearance() =>
+        SignalBus.Get<NelvoPassAnalyticsSignal>().Invoke(new(Data.EventId, NelvoPassAnalyticsType.BadgeAppeared, "", "", ""));
 
     private BadgeMissionData CurrentMission() => NelvoPassUtils.MissionAt(Data, Data.State.MissionIndex) is { } mission
         ? new(Data.State.MissionIndex, mission.TargetPoint - mission.StartPoint, Data.State.CurrentAmount - mission.StartPoint) : new(0, 0, 0);
 
     /// <summary>The present for buying comes with the purchase, and isn't waited for.</summary>
-    private int UnclaimedRewards() => _rewards.GetUnclaimedRewards().Count(static reward => reward is not { MissionIndex: 0, RewardClaimType: NelvoPassRewardClaimType.Paid });
+    private int UnclaimedRewards() =>
+        _rewards.GetUnclaimedRewards().Count(static reward => reward is not { MissionIndex: 0, RewardClaimType: NelvoPassRewardClaimType.Paid });
 
     private void Remember(BadgeMissionData mission) => Preferences.Set(LastMissionData + Data.EventId, JsonConvert.SerializeObject(mission));
 

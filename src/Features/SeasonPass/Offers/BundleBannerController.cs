@@ -13,12 +13,16 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
 /// <summary>Offers the pass after a lost level, if buying it continues the level.</summary>
 public sealed class BundleBannerController(
-    INelvoPassEventsManager events, IIapService products, IAssetManager assets, IOfflineService offline, IGameStateManager gameState, ILogger logger) : ILevelPassOffer
+    INelvoPassEventsManager events, IIapService products, IAssetManager assets, IOfflineService offline, IGameStateManager gameState, ILogger logger)
+    : ILevelPassOffer
 {
     public ILevelOffer? Find()
     {
-        if (gameState.GameState == GameState.DAILYQUEST || offline.IsOffline || gameState.FailReason is not ("out_of_space" or "bomb_went_off" or "out_of_time")
-            || events.GetMostPriorityPurchasableEvent() is not { } pass || products.GetInAppModel(pass.Data.Settings.PassOfferSKU) is not { availableToPurchase: true } product)
+        if (gameState.GameState == GameState.DAILYQUEST
+            || offline.IsOffline
+            || gameState.FailReason is not ("out_of_space" or "bomb_went_off" or "out_of_time")
+            || events.GetMostPriorityPurchasableEvent() is not { } pass
+            || products.GetInAppModel(pass.Data.Settings.PassOfferSKU) is not { availableToPurchase: true } product)
             return null;
         if (pass.Assets.NelvoPassPerkImages.Count == 0 && NelvoPassUtils.GetPaidRewardsForMissionIndex(pass.Data, 0) == null)
         {
@@ -35,7 +39,9 @@ public sealed class BundleBannerController(
         if (perks.ContainsKey(NelvoPassLiveOpConst.DailyPuzzleTicketPerk) && pass.Assets.DailyPuzzleTicketAysAsset is { } ticket)
             perks[NelvoPassLiveOpConst.DailyPuzzleTicketPerk] = ticket;
         return BannerPlace<NelvoPassBannerView>.Of(
-            NelvoPassBannerView.Width, Pieces.OfferHeight, new(assets, logger, pass.Assets.AreYouSureBanner, banner => banner.Initialize(pass.Data.EventId, perks, failReason)));
+            NelvoPassBannerView.Width,
+            Pieces.OfferHeight,
+            new(assets, logger, pass.Assets.AreYouSureBanner, banner => banner.Initialize(pass.Data.EventId, perks, failReason)));
     }
 
     private sealed record Offer(InAppModel Product, float DollarPrice, Func<SceneObject> Create) : ILevelOffer

@@ -18,7 +18,9 @@ public sealed class NelvoPassBannerView : Component
 
     [Template("NelvoPassBanner")]
     public NelvoPassBannerView() => Pressable(
-        Offer(Plum, Width, "treasureShell", "Play on for free!", _perks, Button("Open", OnClick, Green, OfferButtonWidth, OfferButtonHeight)), "pass", OnClick).SceneObject.With(this);
+        Offer(Plum, Width, "treasureShell", "Play on for free!", _perks, Button("Open", OnClick, Green, OfferButtonWidth, OfferButtonHeight)),
+        "pass",
+        OnClick).SceneObject.With(this);
 
     [Sample("passBanner")]
     public static SceneObject Sample()
@@ -30,7 +32,9 @@ public sealed class NelvoPassBannerView : Component
 
     public void Initialize(string id, Dictionary<string, Sprite> rewardsAssets, string failReason)
     {
-        (_id, _purchaseSource) = (id, failReason switch { "out_of_time" => "out of time", "out_of_space" => "out of space", "restart" or "quit" => failReason, _ => "bomb" });
+        (_id, _purchaseSource) = (
+            id,
+            failReason switch { "out_of_time" => "out of time", "out_of_space" => "out of space", "restart" or "quit" => failReason, _ => "bomb" });
         _perks.Add(PerkList.Across(rewardsAssets, RoomInOffer(Width)).At(0, 0));
     }
 

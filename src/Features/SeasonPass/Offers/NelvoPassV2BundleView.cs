@@ -24,7 +24,8 @@ public sealed class NelvoPassV2BundleView : Component
     public NelvoPassV2BundleView()
     {
         Offer(Plum, Width, "treasureShell", "Season Pass",
-            Group(0, 0, _perks.At(0, 0), _infoText.At(0, 0)), Button(_priceText, () => _open?.Invoke(), Green, OfferButtonWidth, OfferButtonHeight)).With(this);
+            Group(0, 0, _perks.At(0, 0), _infoText.At(0, 0)), Button(_priceText, () => _open?.Invoke(), Green, OfferButtonWidth, OfferButtonHeight))
+                .With(this);
         _priceText.SetLocalization("LOADING", "LOADING");
     }
 
@@ -53,9 +54,16 @@ public sealed class SeasonPassStoreBanner(INelvoPassEventsManager events, IIapSe
     {
         if (events.GetMostPriorityPurchasableEvent() is not { } pass)
             return null;
-        var impression = reason switch { OpenStoreReason.CoinVisualizer => "StoreBadgeClicked", OpenStoreReason.Refill => "OOL", OpenStoreReason.AreYouSure => "fail_are_you_sure_screen", _ => "OOC" };
-        return BannerPlace<NelvoPassV2BundleView>.Of(NelvoPassV2BundleView.Width, OfferHeight, new(assets, logger, pass.Assets.OldStoreBanner, banner => banner.Activate(
-            products.GetInAppModel(pass.Data.Settings.PassOfferSKU)?.price, pass.Assets.NelvoPassPerkImages,
-            () => SignalBus.Get<NelvoPassShowOfferPopupSignal>().Invoke(pass.Data.EventId, new("store", impression)))));
+        var impression = reason switch
+        {
+            OpenStoreReason.CoinVisualizer => "StoreBadgeClicked",
+            OpenStoreReason.Refill => "OOL",
+            OpenStoreReason.AreYouSure => "fail_are_you_sure_screen",
+            _ => "OOC",
+        };
+        return BannerPlace<NelvoPassV2BundleView>.Of(
+            NelvoPassV2BundleView.Width, OfferHeight, new(assets, logger, pass.Assets.OldStoreBanner, banner => banner.Activate(
+                products.GetInAppModel(pass.Data.Settings.PassOfferSKU)?.price, pass.Assets.NelvoPassPerkImages,
+                () => SignalBus.Get<NelvoPassShowOfferPopupSignal>().Invoke(pass.Data.EventId, new("store", impression)))));
     }
 }

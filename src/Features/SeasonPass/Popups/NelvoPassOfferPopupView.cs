@@ -19,7 +19,8 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializable<NelvoPassOfferPopupViewData>
 {
     private const int MostShown = 5;
-    private const float Width = 880, HeaderHeight = 360, PrizesPlace = HeaderHeight + 142, HeadTop = 120, PerksTop = HeadTop + 84, AroundPerks = PerksTop + 222;
+    private const float Width = 880, HeaderHeight = 360, PrizesPlace = HeaderHeight + 142,
+        HeadTop = 120, PerksTop = HeadTop + 84, AroundPerks = PerksTop + 222;
 
     private readonly TimerView _timerView;
     private readonly PrizeCard _prizes = new(Width);
@@ -51,7 +52,8 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
     {
         Price = "$9.99",
         PerksAssets = SamplePass.Perks,
-        Rewards = new(RewardsUtil.AggregateRewards(RewardsUtil.ExtractGenericRewardData(SamplePass.Read(0).Config.Missions.Take(23).Select(static mission => mission.PaidRewards)))),
+        Rewards = new(RewardsUtil.AggregateRewards(
+            RewardsUtil.ExtractGenericRewardData(SamplePass.Read(0).Config.Missions.Take(23).Select(static mission => mission.PaidRewards)))),
         RewardsToCome = 1,
     };
 
@@ -115,5 +117,6 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
         Report(NelvoPassAnalyticsType.OfferPopupClosed, "x");
     }
 
-    private void Report(NelvoPassAnalyticsType type, string clicked) => SignalBus.Get<NelvoPassAnalyticsSignal>().Invoke(new(_data.Id, type, _data.Source, "", clicked));
+    private void Report(NelvoPassAnalyticsType type, string clicked) =>
+        SignalBus.Get<NelvoPassAnalyticsSignal>().Invoke(new(_data.Id, type, _data.Source, "", clicked));
 }

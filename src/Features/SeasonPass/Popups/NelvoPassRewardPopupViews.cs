@@ -54,7 +54,8 @@ public sealed class NelvoPassVaultPopupView : SeasonPassPopupView<NelvoPassVault
 }
 
 /// <summary>Shows the rewards that were earned but not claimed when the pass ended.</summary>
-public sealed class NelvoPassEndEventRewardsPopupView : SeasonPassPopupView<NelvoPassEndEventRewardsPopupViewData>, IPopupDataInitializable<NelvoPassEndEventRewardsPopupViewData>
+public sealed class NelvoPassEndEventRewardsPopupView
+    : SeasonPassPopupView<NelvoPassEndEventRewardsPopupViewData>, IPopupDataInitializable<NelvoPassEndEventRewardsPopupViewData>
 {
     private const float AroundRewards = 36;
 
@@ -63,16 +64,20 @@ public sealed class NelvoPassEndEventRewardsPopupView : SeasonPassPopupView<Nelv
     private readonly RewardsHolderView _rewards = new(880) { IsAsLargeAsCanBe = true, HasColumns = true };
 
     [Template("NelvoPassEndEventRewardsPopup")]
-    public NelvoPassEndEventRewardsPopupView() : base(NelvoPassAnalyticsType.EndEventRewardsPopupClicked, NelvoPassAnalyticsType.EndEventRewardsPopupClosed) => Build(
-        "Season Pass", 1560, null,
-        SceneHeader(SeasonPassScenery.Picture, 600, SeasonPassScenery.Sky, Twinkles(700, 260)),
-        _words = Label("The season is over. You have reached these, so they are yours:", LargeInk, 860, lines: 2).Top(634),
-        _prizes = Card(Gold, 880, 200, _rewards.Top(AroundRewards)).Top(784),
-        Button("Claim", () => CloseBy("claim_clicked")).Bottom(64));
+    public NelvoPassEndEventRewardsPopupView()
+        : base(NelvoPassAnalyticsType.EndEventRewardsPopupClicked, NelvoPassAnalyticsType.EndEventRewardsPopupClosed) =>
+        Build(
+            "Season Pass", 1560, null,
+            SceneHeader(SeasonPassScenery.Picture, 600, SeasonPassScenery.Sky, Twinkles(700, 260)),
+            _words = Label("The season is over. You have reached these, so they are yours:", LargeInk, 860, lines: 2).Top(634),
+            _prizes = Card(Gold, 880, 200, _rewards.Top(AroundRewards)).Top(784),
+            Button("Claim", () => CloseBy("claim_clicked")).Bottom(64));
 
     [Sample("passRewards")]
     public static NelvoPassEndEventRewardsPopupViewData Sample() => new(
-        "", "", SamplePass.TimeLeft, new(RewardsUtil.AggregateRewards(RewardsUtil.ExtractGenericRewardData(SamplePass.Read(0).Config.Missions.Take(12).Select(static mission => mission.FreeRewards)))));
+        "", "", SamplePass.TimeLeft,
+        new(RewardsUtil.AggregateRewards(
+            RewardsUtil.ExtractGenericRewardData(SamplePass.Read(0).Config.Missions.Take(12).Select(static mission => mission.FreeRewards)))));
 
     public void Initialize(NelvoPassEndEventRewardsPopupViewData data)
     {

@@ -23,7 +23,8 @@ internal static class PerkList
     public static SceneObject OnStands(Dictionary<string, Sprite> perks)
     {
         // The fronts have room for two lines.
-        const float pitch = 500, size = 1.45f, stand = 320 * size, front = StandFront * size, picture = 260, nameHeight = 100, portrait = 600, crown = 260, surface = front + 20;
+        const float pitch = 500, size = 1.45f, stand = 320 * size, front = StandFront * size,
+            picture = 260, nameHeight = 100, portrait = 600, crown = 260, surface = front + 20;
         var stands = Row(pitch - stand);
         var whole = Group(PopupWidth, 0, stands.Bottom(0));
         List<LocalizedText> words = [];
@@ -31,14 +32,18 @@ internal static class PerkList
         {
             if (perk.Key == NelvoPassLiveOpConst.GoldenAvatarPerk)
             {
-                whole.Add(Group(0, 0, Picture(perk, portrait).Bottom(nameHeight), FloatingRewards.Hovering(Icon("crown", crown)).Bottom(nameHeight + portrait * 0.9f),
+                whole.Add(Group(
+                    0, 0, Picture(perk, portrait).Bottom(nameHeight),
+                    FloatingRewards.Hovering(Icon("crown", crown)).Bottom(nameHeight + portrait * 0.9f),
                     Tag(WordsOf(perk.Key), PopupWidth, Dark, 76, lines: 2).Whole.Bottom(0)).Bottom(surface + picture + 40));
                 continue;
             }
             words.Add(Label(WordsOf(perk.Key), Number.On(LookOf(Stand.Podium)).At(50), stand - 60, lines: 2));
             var podium = PrizeStand(stand / size).At(0, 0);
             podium.Transform.LocalScale = new(size);
-            stands.Add(Group(stand, surface + picture, Group(stand, front + StandTopOf(stand), podium).Bottom(0), GroundShadow(picture * 0.9f, "8A3C05").Bottom(surface - 12),
+            stands.Add(Group(
+                stand, surface + picture, Group(stand, front + StandTopOf(stand), podium).Bottom(0),
+                GroundShadow(picture * 0.9f, "8A3C05").Bottom(surface - 12),
                 FloatingRewards.Hovering(Picture(perk, picture)).Bottom(surface + 6), Group(stand, front, words[^1].At(0, 8)).Bottom(0)));
         }
         Alike(words);

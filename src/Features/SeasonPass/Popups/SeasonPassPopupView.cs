@@ -10,7 +10,9 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
 /// <summary>A popup of the pass that says one thing, and has one button.</summary>
-public abstract class SeasonPassPopupView<TData>(NelvoPassAnalyticsType clickEventAnalyticsType, NelvoPassAnalyticsType closeEventAnalyticsType) : PopupViewBase where TData : NelvoPassViewData
+public abstract class SeasonPassPopupView<TData>(NelvoPassAnalyticsType clickEventAnalyticsType, NelvoPassAnalyticsType closeEventAnalyticsType)
+    : PopupViewBase
+    where TData : NelvoPassViewData
 {
     protected TData Data { get; private set; } = null!;
 
@@ -25,7 +27,8 @@ public abstract class SeasonPassPopupView<TData>(NelvoPassAnalyticsType clickEve
     }
 
     /// <summary>Builds a popup as large as the screen, on the season's beach.</summary>
-    protected void BuildMoment(string title, SceneObject hero, Action? close, params ReadOnlySpan<SceneObject> parts) => BuildMoment(FeastTitle(title, EventLooks.SeasonPass).Whole, hero, close, parts);
+    protected void BuildMoment(string title, SceneObject hero, Action? close, params ReadOnlySpan<SceneObject> parts) =>
+        BuildMoment(FeastTitle(title, EventLooks.SeasonPass).Whole, hero, close, parts);
 
     protected void BuildMoment(SceneObject ribbon, SceneObject hero, Action? close, params ReadOnlySpan<SceneObject> parts)
     {
@@ -47,8 +50,13 @@ public abstract class SeasonPassPopupView<TData>(NelvoPassAnalyticsType clickEve
 internal static class SeasonPassScenery
 {
     /// <summary>The treasure at the end of the road, and the animals on the beach.</summary>
-    public static SceneObject Treasure(float width) => Group(width, width, Pieces.Standing(Group(width, width * 0.83f, Icon("treasureShell", width).At(0, 0)), 0, MomentGround + 70), Twinkles(width, width * 0.8f),
-        Pieces.Standing(Icon("parasol", 430), -330, MomentGround + 96), Pieces.Standing(Icon("duck", 300), -340, MomentGround), Pieces.Standing(Icon("ball", 200), 390, MomentGround + 10)).At(0, 0);
+    public static SceneObject Treasure(float width) => Group(
+        width, width, Pieces.Standing(Group(width, width * 0.83f, Icon("treasureShell", width).At(0, 0)), 0, MomentGround + 70),
+        Twinkles(width, width * 0.8f),
+        Pieces.Standing(Icon("parasol", 430), -330, MomentGround + 96),
+        Pieces.Standing(Icon("duck", 300), -340, MomentGround),
+        Pieces.Standing(Icon("ball", 200), 390, MomentGround + 10))
+            .At(0, 0);
 
     public const string Picture = "passCove";
 

@@ -23,9 +23,12 @@ namespace Quillfen.Nelvora.NelvoPassV2.Data
 
         /// <summary>Switches the lesson on.</summary>
         public const string FtueKey = "nelvo_pass_ftue";
-        public const string EventStarted = "event_started", EventEnd = "event_end", BadgeIn = "badge_in", BadgeClicked = "badge_clicked", Lobby = "lobby";
+        public const string EventStarted = "event_started", EventEnd = "event_end",
+            BadgeIn = "badge_in", BadgeClicked = "badge_clicked", Lobby = "lobby";
         public const string Vault = "vault", FreeRewardTag = "freeReward", PaidRewardTag = "paidReward";
-        public const string UpgradeLivesPerk = "increaseLivesRefillTo8", GoldenAvatarPerk = "goldenFrameAndName", DailyPuzzleTicketPerk = "additionalTicketDailyPuzzle";
+        public const string UpgradeLivesPerk = "increaseLivesRefillTo8",
+            GoldenAvatarPerk = "goldenFrameAndName",
+            DailyPuzzleTicketPerk = "additionalTicketDailyPuzzle";
 
         /// <summary>Used for a pass without a priority.</summary>
         public const int DefaultPriority = 1001;
@@ -39,12 +42,18 @@ namespace Quillfen.Nelvora.NelvoPassV2.Data
         /// <summary>The bundles that a theme names, and below them what lies in them beside the pictures of the perks.</summary>
         public static class BundleKeys
         {
-            public const string IconBundleKey = "icon", MainPopupBundleKey = "main_popup", EventPopupBundleKey = "event_popup", OfferAssetsBundleKey = "offer_popup";
+            public const string IconBundleKey = "icon", MainPopupBundleKey = "main_popup",
+                EventPopupBundleKey = "event_popup", OfferAssetsBundleKey = "offer_popup";
             public const string BannerBundleKey = "offer_banner", FtueBundleKey = "ftue", PerksBundleKey = "perks";
 
-            public const string VaultPopupBundleKey = "vault_popup", ClaimRewardsPopupBundleKey = "rewards_popup", StartPopupBundleKey = "StartPopup", EndPopupBundleKey = "EndPopup";
-            public const string OfferPopupBundleKey = "OfferPopup", PerksPopupBundleKey = "PerksPopup", PurchaseImageBundleKey = "PurchaseSuccessImage";
-            public const string AreYouSureBannerBundleKey = "AreYouSureBanner", OldStoreBannerBundleKey = "OldStoreBanner", AysTicketDailyPuzzleBundleKey = "aysTicketDailyPuzzle";
+            public const string VaultPopupBundleKey = "vault_popup", ClaimRewardsPopupBundleKey = "rewards_popup",
+                StartPopupBundleKey = "StartPopup", EndPopupBundleKey = "EndPopup";
+            public const string OfferPopupBundleKey = "OfferPopup",
+                PerksPopupBundleKey = "PerksPopup",
+                PurchaseImageBundleKey = "PurchaseSuccessImage";
+            public const string AreYouSureBannerBundleKey = "AreYouSureBanner",
+                OldStoreBannerBundleKey = "OldStoreBanner",
+                AysTicketDailyPuzzleBundleKey = "aysTicketDailyPuzzle";
         }
     }
 

@@ -8,18 +8,22 @@ public static class NelvoPassUtils
 {
     private const int Unknown = -1;
 
-    public static int GetNumberOfRegularMissions(NelvoPassLiveOpData? data) => data?.Config.Missions.Count(static mission => !mission.IsBonusVault) ?? Unknown;
-    public static int GetNumberOfVaultMissions(NelvoPassLiveOpData? data) => data?.Config.Missions.Count(static mission => mission.IsBonusVault) ?? Unknown;
+    public static int GetNumberOfRegularMissions(NelvoPassLiveOpData? data) =>
+        data?.Config.Missions.Count(static mission => !mission.IsBonusVault) ?? Unknown;
+    public static int GetNumberOfVaultMissions(NelvoPassLiveOpData? data) =>
+        data?.Config.Missions.Count(static mission => mission.IsBonusVault) ?? Unknown;
 
     /// <summary>Below zero once it is passed.</summary>
     public static int GetRequiredPointsForMissionComplete(NelvoPassLiveOpData? data, int missionIndex) =>
         MissionAt(data, missionIndex) is { } mission ? mission.TargetPoint - data!.State.CurrentAmount : Unknown;
 
     /// <summary>Never beyond the vault's first.</summary>
-    public static int GetMissionIndex(NelvoPassLiveOpData? data) => data == null ? Unknown : Math.Min(data.State.MissionIndex, data.Settings.VaultFirstMissionIndex);
+    public static int GetMissionIndex(NelvoPassLiveOpData? data) =>
+        data == null ? Unknown : Math.Min(data.State.MissionIndex, data.Settings.VaultFirstMissionIndex);
 
     /// <summary>1 while the vault is being filled, otherwise 0.</summary>
-    public static int GetLastMissionInd(NelvoPassLiveOpData? data) => data == null ? Unknown : MissionAt(data, data.State.MissionIndex)?.IsBonusVault == true ? 1 : 0;
+    public static int GetLastMissionInd(NelvoPassLiveOpData? data) =>
+        data == null ? Unknown : MissionAt(data, data.State.MissionIndex)?.IsBonusVault == true ? 1 : 0;
 
     /// <summary>Without the vault.</summary>
     public static int GetRequiredPointsForEventComplete(NelvoPassLiveOpData data) =>
@@ -40,8 +44,10 @@ public static class NelvoPassUtils
 
     public static bool HasPerks(NelvoPassLiveOpData? data) => data?.Settings.Perks.Count > 0;
 
-    public static GenericRewardsData? GetFreeRewardsForMissionIndex(NelvoPassLiveOpData? data, int missionIndex) => MissionAt(data, missionIndex)?.FreeRewards;
-    public static GenericRewardsData? GetPaidRewardsForMissionIndex(NelvoPassLiveOpData? data, int missionIndex) => MissionAt(data, missionIndex)?.PaidRewards;
+    public static GenericRewardsData? GetFreeRewardsForMissionIndex(NelvoPassLiveOpData? data, int missionIndex) =>
+        MissionAt(data, missionIndex)?.FreeRewards;
+    public static GenericRewardsData? GetPaidRewardsForMissionIndex(NelvoPassLiveOpData? data, int missionIndex) =>
+        MissionAt(data, missionIndex)?.PaidRewards;
 
     /// <summary>The coins in the vault: each of its missions pays when its target is reached.</summary>
     public static int GetAccumulatedBonusVault(NelvoPassLiveOpData data)
@@ -49,11 +55,13 @@ public static class NelvoPassUtils
         var last = data.State.MissionIndex;
         if (data.State.CurrentAmount < MissionAt(data, last)?.TargetPoint)
             last--;
-        return data.Config.Missions.Where(mission => mission.IsBonusVault && mission.MissionIndex <= last).Sum(static mission => mission.BonusVaultPoints);
+        return data.Config.Missions.Where(mission => mission.IsBonusVault && mission.MissionIndex <= last)
+            .Sum(static mission => mission.BonusVaultPoints);
     }
 
     /// <summary>The vault is full, too.</summary>
-    public static bool IsNelvoPassCompleted(NelvoPassLiveOpData? data) => data is { Config.Missions: [.., var last] } && data.State.CurrentAmount >= last.TargetPoint;
+    public static bool IsNelvoPassCompleted(NelvoPassLiveOpData? data) =>
+        data is { Config.Missions: [.., var last] } && data.State.CurrentAmount >= last.TargetPoint;
 
     /// <summary>Returns true if the vault can be claimed before it is full.</summary>
     public static bool IsPartialBonusVaultCollectionAllowed(NelvoPassLiveOpData data) => data.Settings.AllowPartialVaultCollection;

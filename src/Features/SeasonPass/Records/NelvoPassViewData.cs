@@ -16,10 +16,12 @@ public abstract record NelvoPassViewData(string Id, string Source, BindablePrope
 }
 
 /// <summary>The pass begins, or is over.</summary>
-public sealed record NelvoPassEventPopupViewData(string Id, string Source, BindableProperty<TimeSpan> TimeLeft) : NelvoPassViewData(Id, Source, TimeLeft);
+public sealed record NelvoPassEventPopupViewData(string Id, string Source, BindableProperty<TimeSpan> TimeLeft)
+    : NelvoPassViewData(Id, Source, TimeLeft);
 
 public sealed record NelvoPassMainPopupViewData(
-    string Id, string Source, BindableProperty<TimeSpan> TimeLeft, NelvoPassLiveOpData Pass, INelvoPassRewardsController RewardsController) : NelvoPassViewData(Id, Source, TimeLeft)
+    string Id, string Source, BindableProperty<TimeSpan> TimeLeft, NelvoPassLiveOpData Pass, INelvoPassRewardsController RewardsController)
+    : NelvoPassViewData(Id, Source, TimeLeft)
 {
     /// <summary>The player has it, and has seen its road open.</summary>
     public bool IsPurchased { get; init; }
@@ -35,7 +37,8 @@ public sealed record NelvoPassMainPopupViewData(
     public IAsset? FtueAsset { get; init; }
 }
 
-public sealed record NelvoPassOfferPopupViewData(string Id, string Source, BindableProperty<TimeSpan> TimeLeft) : NelvoPassViewData(Id, Source, TimeLeft)
+public sealed record NelvoPassOfferPopupViewData(string Id, string Source, BindableProperty<TimeSpan> TimeLeft)
+    : NelvoPassViewData(Id, Source, TimeLeft)
 {
     public string ImpressionSource { get; init; } = "";
     public string? Price { get; init; }
@@ -48,8 +51,12 @@ public sealed record NelvoPassOfferPopupViewData(string Id, string Source, Binda
     public int RewardsToCome { get; init; }
 }
 
-public sealed record NelvoPassPerksPopupViewData(string Id, string Source, BindableProperty<TimeSpan> TimeLeft, Dictionary<string, Sprite> PerksSprites) : NelvoPassViewData(Id, Source, TimeLeft);
+public sealed record NelvoPassPerksPopupViewData(
+    string Id, string Source, BindableProperty<TimeSpan> TimeLeft, Dictionary<string, Sprite> PerksSprites)
+    : NelvoPassViewData(Id, Source, TimeLeft);
 
-public sealed record NelvoPassVaultPopupViewData(string Id, string Source, BindableProperty<TimeSpan> TimeLeft, int Coins) : NelvoPassViewData(Id, Source, TimeLeft);
+public sealed record NelvoPassVaultPopupViewData(string Id, string Source, BindableProperty<TimeSpan> TimeLeft, int Coins)
+    : NelvoPassViewData(Id, Source, TimeLeft);
 
-public sealed record NelvoPassEndEventRewardsPopupViewData(string Id, string Source, BindableProperty<TimeSpan> TimeLeft, GenericRewardsData Rewards) : NelvoPassViewData(Id, Source, TimeLeft);
+public sealed record NelvoPassEndEventRewardsPopupViewData(string Id, string Source, BindableProperty<TimeSpan> TimeLeft, GenericRewardsData Rewards)
+    : NelvoPassViewData(Id, Source, TimeLeft);

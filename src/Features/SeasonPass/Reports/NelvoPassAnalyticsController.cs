@@ -18,7 +18,8 @@ public sealed class NelvoPassAnalyticsController(ILogger logger)
     private NelvoPassLiveOpData Data => _rewards.Data;
 
     /// <summary>The present for buying isn't counted: it comes with the purchase.</summary>
-    private int UnclaimedRewardsCount => _rewards.GetUnclaimedRewards().Count(static reward => reward is not { MissionIndex: 0, RewardClaimType: NelvoPassRewardClaimType.Paid });
+    private int UnclaimedRewardsCount =>
+        _rewards.GetUnclaimedRewards().Count(static reward => reward is not { MissionIndex: 0, RewardClaimType: NelvoPassRewardClaimType.Paid });
 
     public void Initialize(NelvoPassRewardsController rewards)
     {
@@ -46,7 +47,9 @@ public sealed class NelvoPassAnalyticsController(ILogger logger)
         }
         catch (Exception error)
         {
-            logger.Error($"There is error of sending analytic for {told.Type} in Nelvo Pass event {told.EventId}. The Error: {error.Message}", NelvoPassLiveOpConst.Tag);
+            logger.Error(
+                $"There is error of sending analytic for {told.Type} in Nelvo Pass event {told.EventId}. The Error: {error.Message}",
+                NelvoPassLiveOpConst.Tag);
         }
     }
 
@@ -54,11 +57,14 @@ public sealed class NelvoPassAnalyticsController(ILogger logger)
     {
         switch (told.Type)
         {
-            case NelvoPassAnalyticsType.Activated: SignalBus.Get<NelvoPassActivationSucceededSignal>().Invoke(new(Data.EventId, Data, UnclaimedRewardsCount)); return;
+            case NelvoPassAnalyticsType.Activated:
+                SignalBus.Get<NelvoPassActivationSucceededSignal>().Invoke(new(Data.EventId, Data, UnclaimedRewardsCount));
+                return;
             case NelvoPassAnalyticsType.BadgeAppeared: TellBadge(NelvoPassLiveOpConst.BadgeIn); return;
             case NelvoPassAnalyticsType.BadgeClicked: TellBadge(NelvoPassLiveOpConst.BadgeClicked); return;
             case NelvoPassAnalyticsType.TooltipOpened or NelvoPassAnalyticsType.InfoPopupAppeared:
-                throw new InvalidOperationException($"Analytics for Nelvo Pass event does not contains action for: {told.Type}! Dispatcher id: {told.EventId}");
+                throw new InvalidOperationException(
+                    $"Analytics for Nelvo Pass event does not contains action for: {told.Type}! Dispatcher id: {told.EventId}");
         }
         // The type's name holds both the popup's page and the event there.
         var (page, what) = Split(told.Type);
@@ -86,6 +92,8 @@ public sealed class NelvoPassAnalyticsController(ILogger logger)
         var name = $"{type}";
         var end = name.IndexOf("Popup", StringComparison.Ordinal);
         var popup = name[..end];
-        return (popup switch { "FTUE" => popup, "EndEventRewards" => "rewards_popup", _ => $"{popup.ToLowerInvariant()}_popup" }, name[(end + "Popup".Length)..]);
+        return (
+            popup switch { "FTUE" => popup, "EndEventRewards" => "rewards_popup", _ => $"{popup.ToLowerInvariant()}_popup" },
+            name[(end + "Popup".Length)..]);
     }
 }

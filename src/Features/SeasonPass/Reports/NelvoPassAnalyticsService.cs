@@ -28,25 +28,35 @@ public sealed class NelvoPassAnalyticsService(EventMaker events, ITimeProvider t
     }
 
     private void OnNelvoPassActivated(NelvoPassActivationSucceededData? activated) => Tell(
-        "special_event_activated", activated?.Data == null ? $"in {nameof(OnNelvoPassActivated)}. Data" : null, told => AddActivation(told, activated!.Data));
+        "special_event_activated",
+        activated?.Data == null ? $"in {nameof(OnNelvoPassActivated)}. Data" : null,
+        told => AddActivation(told, activated!.Data));
 
     private void OnNelvoPassPopupShown(NelvoPassPopupShownData shown) =>
-        TellPopup("special_event_popup_displayed", shown.Common, told => AddPopup(told, shown.Common).AddParam("collectable_rewards", shown.UnclaimedRewardsCount));
+        TellPopup("special_event_popup_displayed", shown.Common, told =>
+            AddPopup(told, shown.Common).AddParam("collectable_rewards", shown.UnclaimedRewardsCount));
 
     private void OnNelvoPassPopupClosed(NelvoPassPopupCloseData closed) =>
-        TellPopup("special_event_popup_closed", closed.Common, told => AddClick(told, closed.Common, closed.UnclaimedRewardsCount, closed.ClickedButton));
+        TellPopup("special_event_popup_closed", closed.Common, told =>
+            AddClick(told, closed.Common, closed.UnclaimedRewardsCount, closed.ClickedButton));
 
     private void OnNelvoPassPopupClicked(NelvoPassPopupClickedData clicked) =>
-        TellPopup("special_event_popup_clicked", clicked.Common, told => AddClick(told, clicked.Common, clicked.UnclaimedRewardsCount, clicked.ClickedButton));
+        TellPopup("special_event_popup_clicked", clicked.Common, told =>
+            AddClick(told, clicked.Common, clicked.UnclaimedRewardsCount, clicked.ClickedButton));
 
     private void OnRewardTooltipClicked(NelvoPassTooltipData shown) => TellPopup("tooltip_opened", shown.Common, told => AddTooltip(told, shown));
-    private void BadgeSignalHandler(NelvoPassAnalyticsIconData icon) => Report(icon.BadgeAction, told => AddBadge(told, icon), handler: nameof(BadgeSignalHandler));
+    private void BadgeSignalHandler(NelvoPassAnalyticsIconData icon) =>
+        Report(icon.BadgeAction, told => AddBadge(told, icon), handler: nameof(BadgeSignalHandler));
 
     private void OnTutorialStepImpression(StepFtuePayload? step) => Tell(
-        "feature_tutorial_step_impression", step == null ? $"in{nameof(OnTutorialStepImpression)}. Data" : null, told => AddStep(told, step!).AddParam("step", step!.StepIndex));
+        "feature_tutorial_step_impression",
+        step == null ? $"in{nameof(OnTutorialStepImpression)}. Data" : null,
+        told => AddStep(told, step!).AddParam("step", step!.StepIndex));
 
     private void OnTutorialStepClick(StepFtuePayload? step) => Tell(
-        "feature_tutorial_step_click", step == null ? $"in{nameof(OnTutorialStepClick)}. Data" : null, told => AddStep(told, step!).AddParam("button_type", step!.StepIndex));
+        "feature_tutorial_step_click",
+        step == null ? $"in{nameof(OnTutorialStepClick)}. Data" : null,
+        told => AddStep(told, step!).AddParam("button_type", step!.StepIndex));
 
     private void TellPopup(string name, NelvoPassAnalyticsCommonData? common, Action<IAnalyticsEvent> fill, [CallerMemberName] string handler = "") =>
         Tell(name, IsAnalyticsDataInvalid(common, out var missing) ? $"in {handler}. {missing}" : null, fill, handler);
@@ -64,15 +74,16 @@ public sealed class NelvoPassAnalyticsService(EventMaker events, ITimeProvider t
     }
 
     /// <summary>Any of the fields from the backend may be missing.</summary>
-    private static bool IsAnalyticsDataInvalid(NelvoPassAnalyticsCommonData? common, [NotNullWhen(true)] out string? missing) => (missing = common switch
-    {
-        null => "commonAnalyticsData",
-        { Data: null } => "Data",
-        { Data.State: null } => "State",
-        { Data.Config: null } => "Config",
-        { Data.Settings: null } => "Settings",
-        _ => null,
-    }) != null;
+    private static bool IsAnalyticsDataInvalid(NelvoPassAnalyticsCommonData? common, [NotNullWhen(true)] out string? missing) =>
+        (missing = common switch
+        {
+            null => "commonAnalyticsData",
+            { Data: null } => "Data",
+            { Data.State: null } => "State",
+            { Data.Config: null } => "Config",
+            { Data.Settings: null } => "Settings",
+            _ => null,
+        }) != null;
 
     private void AddActivation(IAnalyticsEvent told, NelvoPassLiveOpData pass) => told
         .AddParams(GetCommonNelvoPassAnalyticProperties(pass)).AddParams(GetNelvoPassProgressAnalyticProperties(pass, missionOverflow: 0))
@@ -104,7 +115,9 @@ public sealed class NelvoPassAnalyticsService(EventMaker events, ITimeProvider t
     }
 
     private IAnalyticsEvent AddPopup(IAnalyticsEvent told, NelvoPassAnalyticsCommonData common) =>
-        AddStanding(told.AddParams(GetCommonNelvoPassAnalyticProperties(common.Data)).AddParams(GetCommonNelvoPassPopupsAnalyticProperties(common)), common);
+        AddStanding(
+            told.AddParams(GetCommonNelvoPassAnalyticProperties(common.Data)).AddParams(GetCommonNelvoPassPopupsAnalyticProperties(common)),
+            common);
 
     private Dictionary<string, object?> GetCommonNelvoPassPopupsAnalyticProperties(NelvoPassAnalyticsCommonData common)
     {
@@ -119,7 +132,8 @@ public sealed class NelvoPassAnalyticsService(EventMaker events, ITimeProvider t
 
     private IAnalyticsEvent AddStanding(IAnalyticsEvent told, NelvoPassAnalyticsCommonData common) => told
         .AddParams(GetNelvoPassProgressAnalyticProperties(common.Data, common.MissionOverflowValue))
-        .AddParam("points_balance", NelvoPassUtils.GetCurrentMissionProgress(common.Data)).AddParam("points_balance_total", common.Data.State.CurrentAmount)
+        .AddParam("points_balance", NelvoPassUtils.GetCurrentMissionProgress(common.Data))
+        .AddParam("points_balance_total", common.Data.State.CurrentAmount)
         .AddParam("is_nelvo_pass_premium", balance.IsPurchased(common.Data.EventId) ? 1 : 0);
 
     private Dictionary<string, object?> GetCommonNelvoPassAnalyticProperties(NelvoPassLiveOpData pass) => new()

@@ -18,10 +18,12 @@ public sealed class NelvoPassMetricsService(IMetricsReporter metrics, INelvoPass
     }
 
     private void OnActivated(NelvoPassActivationSucceededData activated) => metrics.Send(
-        MetricName, new MetricDimension(Action, "event_activated"), new("status", "OK"), new("type", activated.Data.EventType), new("eventId", activated.EventId));
+        MetricName, new MetricDimension(Action, "event_activated"), new("status", "OK"),
+        new("type", activated.Data.EventType), new("eventId", activated.EventId));
 
     private void OnActivationFailed(NelvoPassActivationFailedData failed) => metrics.Send(
-        MetricName, new MetricDimension(Action, "event_activated"), new("status", "Error"), new("type", failed.EventType), new("eventId", failed.EventId), new("reason", failed.Error ?? ""));
+        MetricName, new MetricDimension(Action, "event_activated"), new("status", "Error"),
+        new("type", failed.EventType), new("eventId", failed.EventId), new("reason", failed.Error ?? ""));
 
     private void OnPurchased(string eventId)
     {
@@ -38,5 +40,6 @@ public sealed class NelvoPassMetricsService(IMetricsReporter metrics, INelvoPass
             NelvoPassRewardClaimType.Vault => "bonus",
         }), new("final_claim", $"{claim.isFinalClaim}"));
 
-    private void OnCompleted(bool isTimeExpired) => metrics.Send(MetricName, new MetricDimension(Action, "pass_completed"), new("timeExpired", isTimeExpired ? "yes" : "no"));
+    private void OnCompleted(bool isTimeExpired) =>
+        metrics.Send(MetricName, new MetricDimension(Action, "pass_completed"), new("timeExpired", isTimeExpired ? "yes" : "no"));
 }

@@ -18,7 +18,8 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
 public sealed partial class NelvoPassMainPopupView
 {
-    private const float SceneHeight = 800, PanelTop = 616, HeadsTop = 912, HeadHeight = 106, ListTop = HeadsTop + HeadHeight / 2, LowerHeight = 210, ColumnWidth = 470;
+    private const float SceneHeight = 800, PanelTop = 616, HeadsTop = 912, HeadHeight = 106,
+        ListTop = HeadsTop + HeadHeight / 2, LowerHeight = 210, ColumnWidth = 470;
 
     private readonly TimerView _timer;
     private readonly NelvoPassProgressBarController _progressBarController = new();
@@ -33,7 +34,9 @@ public sealed partial class NelvoPassMainPopupView
     public NelvoPassMainPopupView()
     {
         SceneObject cove;
-        _list = new(NewRow, static item => item.elementType == NelvoPassScrollElement.Vault ? NelvoPassVaultEntryView.Height : NelvoPassMissionEntryView.Height)
+        _list = new(
+            NewRow,
+            static item => item.elementType == NelvoPassScrollElement.Vault ? NelvoPassVaultEntryView.Height : NelvoPassMissionEntryView.Height)
         {
             TemplateOf = static item => item.elementType,
             Padding = new Margins(0, 14 + HeadHeight / 2, 0, 30),
@@ -48,16 +51,20 @@ public sealed partial class NelvoPassMainPopupView
             Sheet(PanelTop, 0),
             Column(Blue, -1), Column(Orange, 1),
             Between(track, ListTop, LowerHeight - 30),
-            Card(Blue, ColumnWidth, HeadHeight, Label("Free", RibbonWords.On(Blue), ColumnWidth - 60).At(0, 4)).Top(HeadsTop, -NelvoPassMissionEntryView.ColumnX),
+            Card(Blue, ColumnWidth, HeadHeight, Label("Free", RibbonWords.On(Blue), ColumnWidth - 60).At(0, 4))
+                .Top(HeadsTop, -NelvoPassMissionEntryView.ColumnX),
             // The track itself has a head, too: rows slide under all three.
             Card(Violet, 2 * NelvoPassMissionEntryView.ColumnX - ColumnWidth, HeadHeight, Icon("flag", 72).At(0, 2)).Top(HeadsTop),
-            Card(Orange, ColumnWidth, HeadHeight, Row(14, Icon("crown", 70), Hugging(Label("Golden Road", RibbonWords, 0), 320)).At(0, 4)).Top(HeadsTop, NelvoPassMissionEntryView.ColumnX),
+            Card(Orange, ColumnWidth, HeadHeight, Row(14, Icon("crown", 70), Hugging(Label("Golden Road", RibbonWords, 0), 320)).At(0, 4))
+                .Top(HeadsTop, NelvoPassMissionEntryView.ColumnX),
             Ribbon("Season Pass", 880, EventLooks.SeasonPass, 156).Top(PanelTop - 92),
             _progressBarController.Top(PanelTop + 96),
             LowerBar(LowerHeight,
                 // Calmer than the prizes that wait above.
                 (_activateButton = PriceButton("Go golden!", OnActivateClicked, out _price, currency: null, 600, 126, "crown", Orange)).At(0, 2),
-                _bought = Card(Gold, 720, 130, Row(20, Icon("tick", 80), Hugging(Label("The golden road is yours", LargeInk, 0), 540)).At(0, 4)).At(0, 6).Off()),
+                _bought = Card(Gold, 720, 130, Row(20, Icon("tick", 80), Hugging(Label("The golden road is yours", LargeInk, 0), 540)).At(0, 4))
+                    .At(0, 6)
+                    .Off()),
             Group(0, 0).Top(370).With(_treasure),
             _timer = Timer(270, TimeFormatterKind.LegacyDurationFormatter).Top(86),
             Sides(PageInfo(OnInfoButtonPressed)),
@@ -92,7 +99,9 @@ public sealed partial class NelvoPassMainPopupView
     }
 
     private IRow<NelvoPassMissionItemData> NewRow(NelvoPassMissionItemData item) =>
-        item.elementType == NelvoPassScrollElement.Vault ? new NelvoPassVaultEntryView(OnVaultClick) : new NelvoPassMissionEntryView(Claim, Explain, item.elementType == NelvoPassScrollElement.InitialMission);
+        item.elementType == NelvoPassScrollElement.Vault
+            ? new NelvoPassVaultEntryView(OnVaultClick)
+            : new NelvoPassMissionEntryView(Claim, Explain, item.elementType == NelvoPassScrollElement.InitialMission);
 
     private void ShowBought(bool isBought) => (_activateButton.SceneObject.Active, _bought.Active) = (!isBought, isBought);
 

@@ -88,7 +88,9 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
 
     private void LeadToPrize() => _list.LeadToPrize(static step => step.HasPrize);
 
-    /// <summary>The next prize comes to where the claimed one was, so that the finger can stay there and tap on. None above leaves the player's sight.</summary>
+    /// <summary>
+    /// The next prize comes to where the claimed one was, so that the finger can stay there and tap on. None above leaves the player's sight.
+    /// </summary>
     private void LeadOn(NelvoPassMissionItemData claimed)
     {
         var steps = _missionProgressViewController.Items;
@@ -157,12 +159,15 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         var aside = (start - end) with { Y = 0 } * (_isVaultFedFromTheLeft ? -0.5f : 0.5f);
         _isVaultFedFromTheLeft = !_isVaultFedFromTheLeft;
         coins.Transform.Position = start;
-        coins.Transform.Along(MotionPath.CatmullRom(start, (start + end) / 2 + aside, end), FlightSeconds).Ease(Ease.InOutQuad).For(coins).Completed(() =>
-        {
-            coins.Destroy();
-            if (vault.Alive())
-                vault.SetVaultProgress();
-        });
+        coins.Transform.Along(MotionPath.CatmullRom(start, (start + end) / 2 + aside, end), FlightSeconds)
+            .Ease(Ease.InOutQuad)
+            .For(coins)
+            .Completed(() =>
+            {
+                coins.Destroy();
+                if (vault.Alive())
+                    vault.SetVaultProgress();
+            });
     }
 
     private void SetDrag(bool isEnabled) => _list.DragEnabled = isEnabled;
@@ -187,21 +192,28 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
     {
         var mission = NelvoPassUtils.MissionAt(Pass, index) ?? new NelvoPassMission();
         var target = GetNormalizedTargetPoints(mission);
-        return new(old, Math.Min(now, target), target, mission.IsBonusVault, mission.IsBonusVault ? mission.BonusVaultPoints : index, index == Pass.Config.Missions.Count - 1);
+        return new(
+            old, Math.Min(now, target), target, mission.IsBonusVault,
+            mission.IsBonusVault ? mission.BonusVaultPoints : index, index == Pass.Config.Missions.Count - 1);
     }
 
     private static int GetNormalizedTargetPoints(NelvoPassMission mission) => mission.TargetPoint - mission.StartPoint;
 
     /// <summary>The number of coins in the vault at that point. A vault mission counts once it is full.</summary>
     private int GetVaultValue(ProgressData at) => Pass.Config.Missions
-        .Where(mission => mission.IsBonusVault && (mission.MissionIndex < at.MissionIndex || (mission.MissionIndex == at.MissionIndex && at.Progress >= GetNormalizedTargetPoints(mission))))
+        .Where(
+            mission => mission.IsBonusVault
+                && (mission.MissionIndex < at.MissionIndex
+                    || (mission.MissionIndex == at.MissionIndex && at.Progress >= GetNormalizedTargetPoints(mission))))
         .Sum(static mission => mission.BonusVaultPoints);
 
     private static string ProgressKeyOf(string id) => $"{id}_MissionProgress_";
 
-    private static ProgressData ProgressIn(NelvoPassLiveOpData pass) => new(pass.State.MissionIndex, Math.Max(NelvoPassUtils.GetCurrentMissionProgress(pass), 0));
+    private static ProgressData ProgressIn(NelvoPassLiveOpData pass) =>
+        new(pass.State.MissionIndex, Math.Max(NelvoPassUtils.GetCurrentMissionProgress(pass), 0));
 
-    private static void SaveProgress(NelvoPassMainPopupViewData data) => PlayerPrefs.Current.Set(ProgressKeyOf(data.Id), JsonConvert.SerializeObject(ProgressIn(data.Pass)));
+    private static void SaveProgress(NelvoPassMainPopupViewData data) =>
+        PlayerPrefs.Current.Set(ProgressKeyOf(data.Id), JsonConvert.SerializeObject(ProgressIn(data.Pass)));
 
     private ProgressData GetSavedProgress()
     {
@@ -242,7 +254,9 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         GoOnWithoutLesson();
     }
 
-    /// <summary>Whoever touches "Claim" before the lesson points there needs no lesson. What still lies over the button would keep the tap from it.</summary>
+    /// <summary>
+    /// Whoever touches "Claim" before the lesson points there needs no lesson. What still lies over the button would keep the tap from it.
+    /// </summary>
     private void ClaimBeforeLesson(PointerEvent touch)
     {
         if (_list.DragEnabled || ClaimAt(touch.Pressed) != null)
@@ -255,7 +269,8 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         GoOnWithoutLesson();
         claim.Click();
 
-        static Button? ClaimAt(SceneObject? part) => part?.GetInParents<TutorialObject>() is { TutorialId: TutorialIdMap.NelvoPassFtueStep1 } first ? first.TutorialButton : null;
+        static Button? ClaimAt(SceneObject? part) =>
+            part?.GetInParents<TutorialObject>() is { TutorialId: TutorialIdMap.NelvoPassFtueStep1 } first ? first.TutorialButton : null;
     }
 
     private void GoOnWithoutLesson()
@@ -270,7 +285,9 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
 
     // The rewards that the player claims.
 
-    /// <summary>The player gets the reward at once. A pack is opened after it has arrived; until then, the player can't touch anything else.</summary>
+    /// <summary>
+    /// The player gets the reward at once. A pack is opened after it has arrived; until then, the player can't touch anything else.
+    /// </summary>
     private void Claim(NelvoPassMissionItemData item, bool isPaid, SeasonPassRewardCard card)
     {
         var reward = _data.RewardsController.GetMissionReward(item.Mission.MissionIndex, isPaid);
@@ -305,7 +322,9 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         }
     }
 
-    /// <summary>Why it can't be fetched, or what is in it; a tap on the golden road leads to the offer. A second tap only closes what the first has opened.</summary>
+    /// <summary>
+    /// Why it can't be fetched, or what is in it; a tap on the golden road leads to the offer. A second tap only closes what the first has opened.
+    /// </summary>
     private void Explain(NelvoPassMissionItemData item, bool isPaid, SceneObject card)
     {
         if (card == _explainedBefore)
@@ -315,7 +334,9 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         var (rewards, isClaimed) = isPaid
             ? (item.Mission.PaidRewards, item.paidRewardClaimed || (isFirst && item.premiumPassPurchased))
             : (item.Mission.FreeRewards, item.freeRewardClaimed);
-        if (!isClaimed && !isFirst && card.GetAllInChildren<BaseGenericRewardView>().FirstOrDefault(static reward => reward.HoldsSomething) is { } closed)
+        if (!isClaimed
+            && !isFirst
+            && card.GetAllInChildren<BaseGenericRewardView>().FirstOrDefault(static reward => reward.HoldsSomething) is { } closed)
         {
             closed.ShowTooltip();
             SignalBus.Get<NelvoPassTooltipOpenedSignal>().Invoke(Pass, new(rewards, "chest", PageOf(rewards)!));
@@ -328,10 +349,13 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         }
         ShowTip(isClaimed ? "You have this already" : "Win levels to get here!", card);
         SignalBus.Get<NelvoPassTooltipOpenedSignal>().Invoke(Pass, new(
-            rewards, isClaimed ? "collected" : "locked", PageOf(rewards) ?? (isClaimed ? "pass_screen_reward_collected" : "pass_screen_free_path_locked")));
+            rewards,
+            isClaimed ? "collected" : "locked",
+            PageOf(rewards) ?? (isClaimed ? "pass_screen_reward_collected" : "pass_screen_free_path_locked")));
     }
 
-    private static string? PageOf(GenericRewardsData? rewards) => rewards?.Rewards.FirstOrDefault() switch { GenericRewardPackData => "pack", GenericRewardChestData => "chest", _ => null };
+    private static string? PageOf(GenericRewardsData? rewards) =>
+        rewards?.Rewards.FirstOrDefault() switch { GenericRewardPackData => "pack", GenericRewardChestData => "chest", _ => null };
 
     // The golden road.
 
@@ -386,5 +410,6 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         Close();
     }
 
-    private void Report(NelvoPassAnalyticsType type, string source, string clicked) => SignalBus.Get<NelvoPassAnalyticsSignal>().Invoke(new(_data.Id, type, source, "", clicked));
+    private void Report(NelvoPassAnalyticsType type, string source, string clicked) =>
+        SignalBus.Get<NelvoPassAnalyticsSignal>().Invoke(new(_data.Id, type, source, "", clicked));
 }

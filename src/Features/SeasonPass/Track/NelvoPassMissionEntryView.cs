@@ -33,7 +33,9 @@ public sealed class NelvoPassMissionEntryView : Component, ISeasonPassRow
     /// <param name="claim">Tells the step, whether it is its golden reward, and the card with it.</param>
     /// <param name="explain">The same, for one that can't be fetched now.</param>
     /// <param name="isFirst">The lesson points at it.</param>
-    public NelvoPassMissionEntryView(Action<NelvoPassMissionItemData, bool, SeasonPassRewardCard> claim, Action<NelvoPassMissionItemData, bool, SceneObject> explain, bool isFirst)
+    public NelvoPassMissionEntryView(
+        Action<NelvoPassMissionItemData, bool, SeasonPassRewardCard> claim,
+        Action<NelvoPassMissionItemData, bool, SceneObject> explain, bool isFirst)
     {
         _free = new(Sky, () => claim(_data, false, _free!), () => Press(claim, explain, isPaid: false));
         _paid = new(Gold, () => claim(_data, true, _paid!), () => Press(claim, explain, isPaid: true));
@@ -42,7 +44,8 @@ public sealed class NelvoPassMissionEntryView : Component, ISeasonPassRow
             _way = Stripe(Green.Bottom, TrackWidth - 10, Height).Top(0),
             _free.At(-ColumnX, 0), _paid.At(ColumnX, 0),
             _border = Group(Width, 0, Stripe(Color.White, Width, 10).At(0, 0), Card(Blank, 78, 78, Icon("lock", 50).At(0, 0)).At(0, 0)),
-            _numberAhead = Tag("", NumberSize, Violet, NumberSize).At(0, 0), _numberReached = Tag("", NumberSize, Green, NumberSize).At(0, 0)).With(this);
+            _numberAhead = Tag("", NumberSize, Violet, NumberSize).At(0, 0), _numberReached = Tag("", NumberSize, Green, NumberSize).At(0, 0))
+                .With(this);
         if (isFirst)
             _free.ClaimButton.SceneObject.Add(new TutorialObject(TutorialIdMap.NelvoPassFtueStep1, _free.ClaimButton));
     }
@@ -74,7 +77,9 @@ public sealed class NelvoPassMissionEntryView : Component, ISeasonPassRow
         SceneObject.SiblingIndex = hasBorder ? int.MaxValue : 0;
     }
 
-    private void Press(Action<NelvoPassMissionItemData, bool, SeasonPassRewardCard> claim, Action<NelvoPassMissionItemData, bool, SceneObject> explain, bool isPaid)
+    private void Press(
+        Action<NelvoPassMissionItemData, bool, SeasonPassRewardCard> claim,
+        Action<NelvoPassMissionItemData, bool, SceneObject> explain, bool isPaid)
     {
         var (card, state) = isPaid ? (_paid, _data.PaidState) : (_free, _data.FreeState);
         if (state == SeasonPassRewardState.Claimable)

@@ -29,7 +29,8 @@ public sealed class NelvoPassMissionItemData(NelvoPassMission mission, SeasonPas
     public SeasonPassLine Line => line;
 
     public NelvoPassScrollElement elementType =>
-        mission.IsBonusVault ? NelvoPassScrollElement.Vault : mission.MissionIndex == 0 ? NelvoPassScrollElement.InitialMission : NelvoPassScrollElement.InnerMission;
+        mission.IsBonusVault
+            ? NelvoPassScrollElement.Vault : mission.MissionIndex == 0 ? NelvoPassScrollElement.InitialMission : NelvoPassScrollElement.InnerMission;
     public bool IsLast { get; init; }
     public bool premiumPassPurchased { get; set; }
     public bool freeRewardClaimed { get; set; }
@@ -40,7 +41,8 @@ public sealed class NelvoPassMissionItemData(NelvoPassMission mission, SeasonPas
     public Dictionary<string, Sprite> perkAssets { get; init; } = [];
 
     private bool IsReached => mission.MissionIndex < line.Reached;
-    public SeasonPassRewardState FreeState => !IsReached ? SeasonPassRewardState.Ahead : freeRewardClaimed ? SeasonPassRewardState.Claimed : SeasonPassRewardState.Claimable;
+    public SeasonPassRewardState FreeState =>
+        !IsReached ? SeasonPassRewardState.Ahead : freeRewardClaimed ? SeasonPassRewardState.Claimed : SeasonPassRewardState.Claimable;
 
     public SeasonPassRewardState PaidState =>
         !premiumPassPurchased ? SeasonPassRewardState.Locked
@@ -50,7 +52,8 @@ public sealed class NelvoPassMissionItemData(NelvoPassMission mission, SeasonPas
 
     /// <summary>The vault pays at the season's end.</summary>
     public bool HasPrize => !mission.IsBonusVault
-        && ((FreeState == SeasonPassRewardState.Claimable && mission.FreeRewards != null) || (PaidState == SeasonPassRewardState.Claimable && mission.PaidRewards != null));
+        && ((FreeState == SeasonPassRewardState.Claimable && mission.FreeRewards != null)
+            || (PaidState == SeasonPassRewardState.Claimable && mission.PaidRewards != null));
 }
 
 /// <summary>The data that the vault shows.</summary>

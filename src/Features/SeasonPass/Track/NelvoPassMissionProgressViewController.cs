@@ -39,7 +39,9 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
             Items.Add(new NelvoPassMissionItemData(first, _line)
             {
                 premiumPassPurchased = data.IsPurchased,
-                nelvoPassVaultData = new(vaultBefore, NelvoPassUtils.GetAccumulatedBonusVault(data.Pass), data.Pass.Settings.VaultMaxSize, NelvoPassUtils.IsPartialBonusVaultCollectionAllowed(data.Pass)),
+                nelvoPassVaultData = new(
+                    vaultBefore, NelvoPassUtils.GetAccumulatedBonusVault(data.Pass), data.Pass.Settings.VaultMaxSize,
+                    NelvoPassUtils.IsPartialBonusVaultCollectionAllowed(data.Pass)),
             });
         }
         _line.Reached = PlaceOf(data.Pass.State.MissionIndex);
@@ -84,19 +86,27 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
         var from = Math.Max(PlaceOf(before), to - StepsInSight);
         if (from >= to)
             return;
-        _animationProgressTween = Move.Value(from, to, to - from == 1 ? _singleMissionDuration : MathF.Min(_multipleMissionDuration * (to - from), LongestSeconds), Place).Ease(Ease.InOutSine).For(list);
+        _animationProgressTween = Move.Value(
+            from, to, to - from == 1 ? _singleMissionDuration : MathF.Min(_multipleMissionDuration * (to - from), LongestSeconds), Place)
+            .Ease(Ease.InOutSine)
+            .For(list);
         await _animationProgressTween.Done.WaitAsync(token);
     }
 
     /// <summary>For players who see it for the first time: from all prizes back to the first step.</summary>
     public async Task PlayIntroFtueTutorialAnimation(CancellationToken token)
     {
-        _animationProgressTween = Move.Value(LastStep, 0, _ftueMissionDurationScroll * LastStep, Show).Ease(Ease.InOutSine).Delay(kMillisecondsTimeFtueStart / 1000f).For(list);
+        _animationProgressTween = Move.Value(LastStep, 0, _ftueMissionDurationScroll * LastStep, Show)
+            .Ease(Ease.InOutSine)
+            .Delay(kMillisecondsTimeFtueStart / 1000f)
+            .For(list);
         Show(LastStep);
         await _animationProgressTween.Done.WaitAsync(token);
     }
 
-    /// <summary>The locks break from top to bottom, where the player can then claim the bought rewards. The present for buying arrives at the same time.</summary>
+    /// <summary>
+    /// The locks break from top to bottom, where the player can then claim the bought rewards. The present for buying arrives at the same time.
+    /// </summary>
     public async Task UnlockNelvoPassPath(NelvoPassMainPopupViewData data)
     {
         Show(_line.Reached);

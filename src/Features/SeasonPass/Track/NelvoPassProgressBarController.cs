@@ -13,7 +13,8 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 /// <summary>What the bar shows of one mission. Points are counted from the start of the mission.</summary>
 /// <param name="RewardText">The number beside the bar: the mission's, or the coins that it adds to the vault.</param>
 /// <param name="IsLastMission">True if no other mission follows.</param>
-public sealed record NelvoPassProgressBarItem(int OldPoints, int NewPoints, int TargetPoints, bool IsBonusMission, int RewardText, bool IsLastMission = false)
+public sealed record NelvoPassProgressBarItem(
+    int OldPoints, int NewPoints, int TargetPoints, bool IsBonusMission, int RewardText, bool IsLastMission = false)
 {
     public bool IsFull => TargetPoints > 0 && NewPoints == TargetPoints;
 
@@ -55,7 +56,9 @@ public sealed class NelvoPassProgressBarController : Component
     public async Task ShowProgress(List<NelvoPassProgressBarItem> progressItems, CancellationToken token)
     {
         _progress.useConstantTime = progressItems.Count < 2;
-        var seconds = _progress.useConstantTime ? _regularDurationProgressBar : MathF.Min(_fastDurationProgressBar, LongestSeconds / progressItems.Count);
+        var seconds = _progress.useConstantTime
+            ? _regularDurationProgressBar
+            : MathF.Min(_fastDurationProgressBar, LongestSeconds / progressItems.Count);
         _progress.OverrideDuration(seconds, seconds);
         foreach (var item in progressItems)
         {

@@ -52,7 +52,9 @@ public sealed class NelvoPassVaultEntryView : Component, ISeasonPassRow
         _data = data;
         var vault = data.nelvoPassVaultData!;
         _coins.SetProgress(vault.progressUpToDate ? vault.currentVaultValue : vault.previousVaultValue, 0, vault.maxVaultValue);
-        var words = vault.allowPartialCollect ? "Win on after the last step: every step more brings coins" : "Fill it to the top, and all the coins are yours";
+        var words = vault.allowPartialCollect
+            ? "Win on after the last step: every step more brings coins"
+            : "Fill it to the top, and all the coins are yours";
         _words.SetLocalization(words, words);
         _vaultLock.Active = !data.premiumPassPurchased;
         Follow();

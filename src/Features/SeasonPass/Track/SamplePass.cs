@@ -20,22 +20,32 @@ internal static class SamplePass
         return new(pass.EventId, "", TimeLeft, pass, new SampleRewards(pass)) { IsPurchased = isPurchased, Price = "$9.99" };
     }
 
-    public static Dictionary<string, Sprite> Perks => NelvoPassLiveOpConst.Perks.Zip((string[])["ticket", "user", "heart"]).ToDictionary(static perk => perk.First, static perk => Picture(perk.Second));
+    public static Dictionary<string, Sprite> Perks => NelvoPassLiveOpConst.Perks.Zip((string[])["ticket", "user", "heart"])
+        .ToDictionary(static perk => perk.First, static perk => Picture(perk.Second));
 
     public static NelvoPassLiveOpData Read(int points)
     {
         var file = Path.Combine(GameHost.Current.Part<GameFolders>().Content, "events", "treasureCove.json");
-        var pass = JObject.Parse(File.ReadAllText(file).Replace("\"@start\"", "0").Replace("\"@end\"", "0").Replace("\"@round\"", "1"))["data"]!.ToObject<NelvoPassLiveOpData>()!;
-        pass.State = new NelvoPassLiveOpState { CurrentAmount = points, MissionIndex = Math.Min(pass.Config.Missions.Count(mission => mission.TargetPoint <= points), pass.Config.Missions.Count - 1) };
+        var pass = JObject.Parse(File.ReadAllText(file).Replace("\"@start\"", "0").Replace("\"@end\"", "0").Replace("\"@round\"", "1"))["data"]!
+            .ToObject<NelvoPassLiveOpData>()!;
+        pass.State = new NelvoPassLiveOpState
+        {
+            CurrentAmount = points,
+            MissionIndex = Math.Min(pass.Config.Missions.Count(mission => mission.TargetPoint <= points), pass.Config.Missions.Count - 1),
+        };
         return pass;
     }
 
     private sealed class SampleRewards(NelvoPassLiveOpData pass) : INelvoPassRewardsController
     {
         /// <summary>The claimed rewards: all except those of the last two steps.</summary>
-        private readonly HashSet<string> _claimed = [.. Enumerable.Range(0, Math.Max(pass.State.MissionIndex - 2, 0)).SelectMany(static index => (string[])[$"{index}False", $"{index}True"])];
+        private readonly HashSet<string> _claimed =
+        [
+            .. Enumerable.Range(0, Math.Max(pass.State.MissionIndex - 2, 0)).SelectMany(static index => (string[])[$"{index}False", $"{index}True"]),
+        ];
 
-        public NelvoPassRewardData GetMissionReward(int missionIndex, bool forPaidPath) => new($"{missionIndex}{forPaidPath}", missionIndex, NelvoPassRewardClaimType.Free, null);
+        public NelvoPassRewardData GetMissionReward(int missionIndex, bool forPaidPath) =>
+            new($"{missionIndex}{forPaidPath}", missionIndex, NelvoPassRewardClaimType.Free, null);
         public NelvoPassRewardData GetBonusVaultReward() => new("vault", 0, NelvoPassRewardClaimType.Vault, new GenericRewardsData([]));
         public bool IsRewardAlreadyClaimed(string rewardId) => _claimed.Contains(rewardId);
         public List<NelvoPassRewardData> GetUnclaimedRewards() => [];

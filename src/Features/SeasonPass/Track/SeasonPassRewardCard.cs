@@ -27,7 +27,8 @@ public sealed class SeasonPassRewardCard : Component
 {
     public const float Width = 440, Height = 226;
 
-    private const float ButtonHeight = 92, ButtonPlace = 10, PictureSize = 120, SmallPictureSize = 90, LargePictureSize = 138, ClaimablePictureSize = 104, TickRoom = 80;
+    private const float ButtonHeight = 92, ButtonPlace = 10, PictureSize = 120,
+        SmallPictureSize = 90, LargePictureSize = 138, ClaimablePictureSize = 104, TickRoom = 80;
 
     private readonly SceneObject _plain, _claimable, _lock, _tick, _sparkles;
     private readonly RewardsHolderView _rewards = new() { PictureSize = PictureSize };
@@ -41,7 +42,8 @@ public sealed class SeasonPassRewardCard : Component
     public SeasonPassRewardCard(Look look, Action claim, Action explain)
     {
         Group(Width, Height,
-            _plain = Card(look, Width, Height), _claimable = Group(Width, Height, Card(Green, Width + 12, Height + 12).At(0, 0), Card(Cream, Width - 6, Height - 6).At(0, 0)),
+            _plain = Card(look, Width, Height),
+            _claimable = Group(Width, Height, Card(Green, Width + 12, Height + 12).At(0, 0), Card(Cream, Width - 6, Height - 6).At(0, 0)),
             _sparkles = Twinkles(Width, Height),
             _rewards.At(0, 0),
             ClaimButton = Button("Claim", claim, Green, 300, ButtonHeight).Bottom(ButtonPlace),
@@ -72,7 +74,8 @@ public sealed class SeasonPassRewardCard : Component
         var isClaimable = state == SeasonPassRewardState.Claimable && _shown != null;
         var isClaimed = state == SeasonPassRewardState.Claimed;
         (_plain.Active, _claimable.Active) = (state != SeasonPassRewardState.Claimable, isClaimable);
-        (_lock.Active, _tick.Active, ClaimButton.SceneObject.Active, _sparkles.Active) = (state == SeasonPassRewardState.Locked, isClaimed, isClaimable, isClaimable);
+        (_lock.Active, _tick.Active, ClaimButton.SceneObject.Active, _sparkles.Active) =
+            (state == SeasonPassRewardState.Locked, isClaimed, isClaimable, isClaimable);
         _whole.TakesEveryTap = ClaimButton.TakesEveryTap = isClaimable;
         // A single one fills its card. Above the button there is no room for amounts below their pictures.
         var isAlone = _shown?.Rewards.Count == 1;

@@ -12,7 +12,8 @@ namespace Nelvora.Features.Store.Dynamic;
 
 /// <summary>The packs of the dynamic store, in the order in which it shows them. Only used if <c>storeV2</c> is true.</summary>
 public sealed class DynamicStoreLayoutService(
-    IReadOnlyConfigurationResolver configuration, IIapService products, INewStoreService store, IGlobalRoundingService rounding, ILogger logger, ITimeProvider time)
+    IReadOnlyConfigurationResolver configuration, IIapService products, INewStoreService store,
+    IGlobalRoundingService rounding, ILogger logger, ITimeProvider time)
 {
     private const string Tag = "Rewards", Funnel = "Funnel", CoinPack = "Coin Pack", Pass = "Nelvo Pass";
     private const int FunnelResetHours = 72, FunnelResetAmount = 1;
@@ -28,7 +29,9 @@ public sealed class DynamicStoreLayoutService(
             return [];
         }
         var display = config.storeDisplay.Where(static shown => !shown.offerType.Contains(Pass)).ToList();
-        var count = isPreview ? StoreLayoutCalculator.CalculateHowManyDynamicBundlesToShow(display.Select(static shown => shown.offerType)) : display.Count;
+        var count = isPreview
+            ? StoreLayoutCalculator.CalculateHowManyDynamicBundlesToShow(display.Select(static shown => shown.offerType))
+            : display.Count;
         return [.. display.Take(count).Select(shown => Convert(config, shown)).OfType<InAppBundleParam>()];
     }
 
@@ -65,7 +68,11 @@ public sealed class DynamicStoreLayoutService(
             IsSpecialOffer = isSpecial,
             InAppType = isSpecial ? InAppType.SpecialOffer : shown.offerType.Contains(CoinPack) ? InAppType.CoinPack : InAppType.Bundle,
             AdvantageText = shown.moreText ?? "",
-            OfferParam = new() { IsBestOffer = shown.labelOfferWith?.Contains("Best Offer") == true, IsPopularOffer = shown.labelOfferWith?.Contains("Popular") == true },
+            OfferParam = new()
+            {
+                IsBestOffer = shown.labelOfferWith?.Contains("Best Offer") == true,
+                IsPopularOffer = shown.labelOfferWith?.Contains("Popular") == true,
+            },
             CoinSpriteType = isSpecial ? CoinSpriteType.XXLarge : CoinSpriteType.Medium,
             SaleParam = new(StoreData.PlayerActivityTrackRecord.inSale, coins, StoreData.SaleMultiplier, rounding.CalculateRoundReward),
             Rewards = [.. gifts.Where(static gift => gift.giftType != GiftType.Coin)],

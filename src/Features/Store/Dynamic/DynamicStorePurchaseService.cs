@@ -29,7 +29,9 @@ public sealed class DynamicStorePurchaseContext
 }
 
 /// <summary>Sells packs, and remembers which one until the player has it. Only used if <c>storeV2</c> is true.</summary>
-public sealed class DynamicStorePurchaseService(IIapService products, NewStoreStatSender reporter, INewStoreService store, ILogger logger, ITimeProvider time) : IPurchaseRestorer
+public sealed class DynamicStorePurchaseService(
+    IIapService products, NewStoreStatSender reporter, INewStoreService store, ILogger logger, ITimeProvider time)
+    : IPurchaseRestorer
 {
     private readonly PendingPurchases<DynamicStorePurchaseContext> _dynamicStorePurchaseContexts = new("DynamicStorePurchases", logger);
 
@@ -59,7 +61,11 @@ public sealed class DynamicStorePurchaseService(IIapService products, NewStoreSt
         _dynamicStorePurchaseContexts.Keep(context.Sku, context);
         reporter.SendClickStorePurchaseButtonStat(offer);
         products.BuyProduct(
-            new(offer.ID, null, () => OnPurchaseOfferCompleted(context), null, () => OnPurchaseOfferClaimed(context), context.IapEnrichment) { IsBoughtOnce = IsSoldOut(offer.ID) }, offer.ID);
+            new(offer.ID, null, () => OnPurchaseOfferCompleted(context), null, () => OnPurchaseOfferClaimed(context), context.IapEnrichment)
+            {
+                IsBoughtOnce = IsSoldOut(offer.ID),
+            },
+            offer.ID);
     }
 
     public bool IsQueuedForRestore(string sku, out Dictionary<string, object>? enrichment)
@@ -79,10 +85,12 @@ public sealed class DynamicStorePurchaseService(IIapService products, NewStoreSt
         else if (_dynamicStorePurchaseContexts.IsUnreadable(sku))
             throw new InvalidOperationException($"{sku} was paid for, and nobody can read what it was.");
         else
-            logger.Error($"Tried to restore dynamic store purchase for {sku} but it wasn't found in the purchase context map, probably was restored already in the same session");
+            logger.Error(
+                $"Tried to restore dynamic store purchase for {sku} but it wasn't found in the purchase context map, probably was restored already in the same session");
     }
 
-    private bool IsSoldOut(string sku) => sku == StoreGrants.StarterBundle && _dynamicStorePurchaseContexts.OnTheirWay(static paid => paid.Sku).Any(paid => paid.Sku == sku);
+    private bool IsSoldOut(string sku) =>
+        sku == StoreGrants.StarterBundle && _dynamicStorePurchaseContexts.OnTheirWay(static paid => paid.Sku).Any(paid => paid.Sku == sku);
 
     /// <summary>Stored together with the purchase itself.</summary>
     private void OnPurchaseOfferCompleted(DynamicStorePurchaseContext context)

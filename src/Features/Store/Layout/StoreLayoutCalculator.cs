@@ -5,7 +5,8 @@ public static class StoreLayoutCalculator
 {
     private const int RowUnits = 6, Full = 23, MoreRows = 3, DynamicRoom = 9;
 
-    public static List<string> CalculatePreviewStoreLayout(IReadOnlyCollection<string> large, IReadOnlyCollection<string> medium, IReadOnlyCollection<string> small)
+    public static List<string> CalculatePreviewStoreLayout(
+        IReadOnlyCollection<string> large, IReadOnlyCollection<string> medium, IReadOnlyCollection<string> small)
     {
         var (largeCount, mediumCount, smallCount) = CalculatePackageNumbers(large.Count, medium.Count, small.Count);
         return [.. large.Order(StringComparer.Ordinal).Take(largeCount), .. medium.Take(mediumCount), .. small.Take(smallCount)];
@@ -15,7 +16,9 @@ public static class StoreLayoutCalculator
     public static int CalculateHowManyDynamicBundlesToShow(IEnumerable<string> offerTypes)
     {
         var taken = 0;
-        return offerTypes.TakeWhile(type => (taken += type.Contains("Funnel") || type.Contains("Bundle") ? 3 : type.Contains("Coin Pack") ? 1 : 0) <= DynamicRoom).Count();
+        return offerTypes.TakeWhile(
+            type => (taken += type.Contains("Funnel") || type.Contains("Bundle") ? 3 : type.Contains("Coin Pack") ? 1 : 0) <= DynamicRoom)
+            .Count();
     }
 
     /// <summary>Usually one large row, two medium ones and a small one. If there are too few of one size, more of the others are shown.</summary>

@@ -36,22 +36,26 @@ public sealed class StoreLayoutService(INewStoreService store, IInAppModelConver
     {
         var package = store.GetPackage(store.CalculateStarterPackageCluster(history)) ?? new();
         // Copies, since the lists belong to the configuration and this visit's changes must not stay there.
-        var (large, medium, small) = (Copy(package.largeInAppList).FindAll(static id => !id.Contains(Pass)), Copy(package.mediumInAppList), Copy(package.smallInAppList));
+        var (large, medium, small) =
+            (Copy(package.largeInAppList).FindAll(static id => !id.Contains(Pass)), Copy(package.mediumInAppList), Copy(package.smallInAppList));
         storePackageParam = new()
         {
             LargeInAppList = large,
             MediumInAppList = medium,
             SmallInAppList = small,
             BestOffers = [NewStoreService.Choose(package.bestOfferBundleList, medium), NewStoreService.Choose(package.bestOfferCoinList, small)],
-            PopularOffers = [NewStoreService.Choose(package.popularOfferBundleList, medium), NewStoreService.Choose(package.popularOfferCoinList, small)],
+            PopularOffers =
+                [NewStoreService.Choose(package.popularOfferBundleList, medium), NewStoreService.Choose(package.popularOfferCoinList, small)],
         };
     }
 
     public List<InAppBundleParam> GetPreviewBundleParams() =>
-        SelectBestAndPopularOffer(StoreLayoutCalculator.CalculatePreviewStoreLayout(storePackageParam.LargeInAppList, storePackageParam.MediumInAppList, storePackageParam.SmallInAppList));
+        SelectBestAndPopularOffer(StoreLayoutCalculator.CalculatePreviewStoreLayout(
+            storePackageParam.LargeInAppList, storePackageParam.MediumInAppList, storePackageParam.SmallInAppList));
 
     public List<InAppBundleParam> GetAllBundleParams() =>
-        SortElements(SelectBestAndPopularOffer([.. storePackageParam.LargeInAppList, .. storePackageParam.MediumInAppList, .. storePackageParam.SmallInAppList]));
+        SortElements(SelectBestAndPopularOffer(
+            [.. storePackageParam.LargeInAppList, .. storePackageParam.MediumInAppList, .. storePackageParam.SmallInAppList]));
 
     public List<StoreRow> Arrange(List<InAppBundleParam> offers, bool inSale) => StoreRows.Arrange(offers, storePackageParam, inSale);
 
@@ -76,7 +80,8 @@ public sealed class StoreLayoutService(INewStoreService store, IInAppModelConver
     {
         var offers = converter.GetInAppBundleParams(ids);
         foreach (var offer in offers)
-            (offer.OfferParam.IsBestOffer, offer.OfferParam.IsPopularOffer) = (storePackageParam.BestOffers.Contains(offer.ID), storePackageParam.PopularOffers.Contains(offer.ID));
+            (offer.OfferParam.IsBestOffer, offer.OfferParam.IsPopularOffer) =
+                (storePackageParam.BestOffers.Contains(offer.ID), storePackageParam.PopularOffers.Contains(offer.ID));
         return offers;
     }
 

@@ -15,7 +15,8 @@ public interface IInAppModelConverterService
     InAppBundleParam ConvertInAppToInAppBundleParam(InAppModel product);
 }
 
-public sealed class InAppModelConverterService(IIapService products, INewStoreService store, IGlobalRoundingService rounding) : IInAppModelConverterService
+public sealed class InAppModelConverterService(IIapService products, INewStoreService store, IGlobalRoundingService rounding)
+    : IInAppModelConverterService
 {
     public List<InAppBundleParam> GetInAppBundleParams(IEnumerable<string> ids) =>
         [.. ids.Select(products.GetInAppModel).OfType<InAppModel>().Select(ConvertInAppToInAppBundleParam)];

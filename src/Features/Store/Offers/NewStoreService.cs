@@ -19,7 +19,8 @@ public interface INewStoreService
     string CalculateStarterPackageCluster(IReadOnlyList<BuyHistoryItem> history);
 
     /// <summary>The same for the offers of the dynamic store. A player who hasn't bought anything for long gets an earlier offer.</summary>
-    string CalculateDynamicFunnelId(IReadOnlyList<BuyHistoryItem> history, DateTime today, IReadOnlyList<string> funnel, int resetHours, int resetAmount);
+    string CalculateDynamicFunnelId(
+        IReadOnlyList<BuyHistoryItem> history, DateTime today, IReadOnlyList<string> funnel, int resetHours, int resetAmount);
     string GetStoreVersion();
 }
 
@@ -40,13 +41,16 @@ public sealed class NewStoreService(IConfigDefaultsService toggles) : INewStoreS
         return packages.Count == 0 ? "" : FindNextSpecialOfferId(packages, LastSpecialOffer(history)) ?? "";
     }
 
-    public string CalculateDynamicFunnelId(IReadOnlyList<BuyHistoryItem> history, DateTime today, IReadOnlyList<string> funnel, int resetHours, int resetAmount)
+    public string CalculateDynamicFunnelId(
+        IReadOnlyList<BuyHistoryItem> history, DateTime today, IReadOnlyList<string> funnel, int resetHours, int resetAmount)
     {
         var last = LastSpecialOffer(history);
         if (funnel.Count == 0)
             return last;
         var bought = history.Count(static item => item.inAppModel is { IsSpecialOffer: true });
-        var place = last.Length > 0 && !funnel.Contains(last) ? Math.Min(bought, funnel.Count - 1) : IndexOf(funnel, FindNextSpecialOfferId(funnel, last) ?? "");
+        var place = last.Length > 0 && !funnel.Contains(last)
+            ? Math.Min(bought, funnel.Count - 1)
+            : IndexOf(funnel, FindNextSpecialOfferId(funnel, last) ?? "");
         var lastPurchase = history.LastOrDefault(item => last.Length > 0 && item.inAppModel?.Id == last);
         if (lastPurchase != null && (int)(today.ToLocalTime() - lastPurchase.dateTime.ToLocalTime()).TotalHours >= resetHours)
             // A player who has bought an offer never sees the very first one again.
@@ -55,7 +59,8 @@ public sealed class NewStoreService(IConfigDefaultsService toggles) : INewStoreS
     }
 
     /// <summary>The first of the candidates that the player sees.</summary>
-    public static string Choose(IReadOnlyList<string>? candidates, IReadOnlyCollection<string> shown) => candidates?.FirstOrDefault(shown.Contains) ?? "";
+    public static string Choose(IReadOnlyList<string>? candidates, IReadOnlyCollection<string> shown) =>
+        candidates?.FirstOrDefault(shown.Contains) ?? "";
 
     private static string LastSpecialOffer(IReadOnlyList<BuyHistoryItem> history) =>
         history.LastOrDefault(static item => item.inAppModel is { IsSpecialOffer: true, Id.Length: > 0 })?.inAppModel.Id ?? "";

@@ -41,7 +41,8 @@ public sealed class InAppWithRewardedData : BaseData<InAppWithRewardedDataModel,
     public static void OnInAppWithRewardedClaimed(string productId) => Set(productId, 0);
 
     public static bool IsInAppWithRewardedCompleted(string productId) =>
-        InAppWithRewardedConfigData.IsInAppWithRewarded(productId) && GetInAppModelWatchCountWithId(productId) >= InAppWithRewardedConfigData.GetInAppWithRewardedWatchLimit(productId);
+        InAppWithRewardedConfigData.IsInAppWithRewarded(productId)
+        && GetInAppModelWatchCountWithId(productId) >= InAppWithRewardedConfigData.GetInAppWithRewardedWatchLimit(productId);
 
     public static string GetCompleteRatioString(string productId) => InAppWithRewardedConfigData.IsInAppWithRewarded(productId)
         ? $"{GetInAppModelWatchCountWithId(productId)}/{InAppWithRewardedConfigData.GetInAppWithRewardedWatchLimit(productId)}"

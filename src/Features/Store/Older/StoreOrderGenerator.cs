@@ -7,7 +7,8 @@ namespace Nelvora.Features.Store.Older;
 public sealed record OrderedInAppModels(InAppModel[] bundleModels, InAppModel[] coinPackageModels, InAppModel[] specialBundleModels);
 
 /// <summary>
-/// Which products the older store shows. Each special offer that was bought leads to the next; three days without a purchase lead back by one. Only used if <c>isNewStoreEnable</c> is false.
+/// Which products the older store shows. Each special offer that was bought leads to the next; three days without a purchase lead back by one.
+/// Only used if <c>isNewStoreEnable</c> is false.
 /// </summary>
 public static class StoreOrderGenerator
 {
@@ -29,7 +30,11 @@ public static class StoreOrderGenerator
         var (tier, isRecent) = history.Count == 0 && !hasStarterBundle ? (0, false) : FindTier(history, starter);
         var (bundles, coins, special) = GenerateInAppOrders(products.Values);
         List<InAppModel> first = [.. At(special, tier), .. At(bundles, tier), .. At(coins, tier + 1), .. At(coins, tier)];
-        List<InAppModel> all = [.. At(special, tier), .. Rest(bundles), .. products.TryGetValue(StoreData.NoAdsProduct, out var noAds) ? [noAds] : Array.Empty<InAppModel>(), .. Rest(coins)];
+        List<InAppModel> all =
+        [
+            .. At(special, tier), .. Rest(bundles),
+            .. products.TryGetValue(StoreData.NoAdsProduct, out var noAds) ? [noAds] : Array.Empty<InAppModel>(), .. Rest(coins),
+        ];
         return ([.. first.Distinct()], all);
 
         IEnumerable<InAppModel> Rest(InAppModel[] group) => isRecent ? group.Skip(starter).Reverse() : group.Skip(starter);

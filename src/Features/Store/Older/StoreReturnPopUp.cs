@@ -40,7 +40,10 @@ public sealed class StoreReturnPopUp : PopUp, InAppPurchaseButton
         PopUpContainer = Popup(ForSale, "Wait a moment!", OfferHeight + 440, OnCloseButtonDown,
             // The ribbon needs air before the button.
             Group(OfferWidth, OfferHeight + 76,
-                Treasure(OfferWidth, OfferHeight, Glow(900).At(0, 40), Behind("panda").At(0, 158), _gifts.At(0, -52), Twinkles(760, 520), _name.At(0, 20 - OfferHeight / 2)).Top(0)).Top(86),
+                Treasure(
+                    OfferWidth, OfferHeight, Glow(900).At(0, 40), Behind("panda").At(0, 158),
+                    _gifts.At(0, -52), Twinkles(760, 520), _name.At(0, 20 - OfferHeight / 2)).Top(0))
+                    .Top(86),
             Button(_price, OnPurchaseButtonDown).Bottom(64), Gleam(560, 140, 50).Bottom(80)).At(0, 0))
         .With(this);
 
@@ -86,7 +89,8 @@ public sealed class StoreReturnPopUp : PopUp, InAppPurchaseButton
         _product = product;
         _shown?.Destroy();
         var gifts = product.ConvertInAppModelToGiftDataList();
-        _gifts.Add(_shown = Group(0, 0, [.. gifts.Select((gift, i) => HeapOf(gift, 1f / gifts.Count).At((i - (gifts.Count - 1) / 2f) * OfferWidth / gifts.Count, 0))]));
+        _gifts.Add(_shown = Group(0, 0, [
+            .. gifts.Select((gift, i) => HeapOf(gift, 1f / gifts.Count).At((i - (gifts.Count - 1) / 2f) * OfferWidth / gifts.Count, 0))]));
         // The text's key is in capitals, whatever the product's name is.
         _name.SetNonLocalizedText(LocalizationUtil.GetTranslation((product.name ?? "").ToUpperInvariant()));
         _price.SetNonLocalizedText(product.price ?? "");
@@ -95,7 +99,9 @@ public sealed class StoreReturnPopUp : PopUp, InAppPurchaseButton
     /// <summary>Shows the real number of things, or as many as a heap has room for.</summary>
     private static SceneObject HeapOf(GiftData gift, float scale)
     {
-        var heap = Group(0, 0, [.. Heap[^Math.Clamp(gift.amount, 1, Heap.Length)..].Select(one => Icon(GiftPictures.Of(gift), one.Size).At(one.Place.X, one.Place.Y).Turn(one.Turn))]);
+        var heap = Group(0, 0, [
+            .. Heap[^Math.Clamp(gift.amount, 1, Heap.Length)..]
+                .Select(one => Icon(GiftPictures.Of(gift), one.Size).At(one.Place.X, one.Place.Y).Turn(one.Turn))]);
         heap.Add(Label(GiftPictures.AmountOf(gift), RibbonWords.At(132), 400).At(0, -214));
         heap.Transform.LocalScale = new(scale);
         return heap;

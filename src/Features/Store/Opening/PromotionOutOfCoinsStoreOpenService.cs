@@ -19,12 +19,15 @@ public sealed class PromotionOutOfCoinsStoreOpenService(ILogger logger) : GameSe
             return;
         try
         {
-            var reason = Enum.TryParse<OpenStoreReason>($"{failed.SubType}Prebooster", ignoreCase: true, out var ofBooster) ? ofBooster : OpenStoreReason.PromotionsOutOfCoins;
+            var reason = Enum.TryParse<OpenStoreReason>($"{failed.SubType}Prebooster", ignoreCase: true, out var ofBooster)
+                ? ofBooster : OpenStoreReason.PromotionsOutOfCoins;
             new OutOfCoinsStoreCommand(reason).Execute();
         }
         catch (Exception error)
         {
-            logger.Error($"An error occured while attempting to open the store during a promotion offer purchase failure by out of coins. Error: {error}", "PromotionLiveOp");
+            logger.Error(
+                $"An error occured while attempting to open the store during a promotion offer purchase failure by out of coins. Error: {error}",
+                "PromotionLiveOp");
         }
     }
 }

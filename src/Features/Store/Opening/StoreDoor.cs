@@ -17,14 +17,17 @@ namespace Nelvora.Features.Store.Opening;
 
 /// <summary>Opens and closes the store that the configuration has chosen, in the lobby and in a level.</summary>
 public sealed class StoreDoor(
-    INewStoreService store, NewStoreStatSender reporter, PromotionPopupOrderController order, IActionSequencerService actions, IConfigDefaultsService toggles) : GameService
+    INewStoreService store, NewStoreStatSender reporter, PromotionPopupOrderController order,
+    IActionSequencerService actions, IConfigDefaultsService toggles)
+    : GameService
 {
     /// <summary>A finished level has no banner any more.</summary>
     private static readonly string[] WinScreens = ["WinScreen", "NelvoMasterWinScreen"];
 
     private readonly HashSet<string> _open = [];
 
-    private string ScreenName => store.IsDynamicStoreEnable() ? DynamicStorePopUp.ScreenName : store.IsNewStoreEnable() ? NewStorePopUp.ScreenName : StorePopUp.ScreenName;
+    private string ScreenName =>
+        store.IsDynamicStoreEnable() ? DynamicStorePopUp.ScreenName : store.IsNewStoreEnable() ? NewStorePopUp.ScreenName : StorePopUp.ScreenName;
     private static ScreenManager? Screens => UIContainer.Instance?.screenManager;
 
     public override Task InitializeAsync()
@@ -43,20 +46,22 @@ public sealed class StoreDoor(
     }
 
     /// <summary>
-    /// Opens the store for a player who has too few coins. A player who leaves it without buying may get another offer. It opens without a connection, too:
-    /// some callers wait for it to close, and tapping a price then explains why it can't be bought.
+    /// Opens the store for a player who has too few coins. A player who leaves it without buying may get another offer. It opens without a
+    /// connection, too: some callers wait for it to close, and tapping a price then explains why it can't be bought.
     /// </summary>
     private void OpenForWhoCantPay(OpenStoreReason reason)
     {
         var (outOfCoinsNewFlow, purchases) = (toggles.GetToggle("qv_ooc_new_flow"), StoreData.PlayerActivityTrackRecord.buyHistory.Count);
         if (outOfCoinsNewFlow)
             SignalBus.Get<OutOfCoinsSignal>().Invoke();
-        actions.AddAction(SequenceKind.Lobby | SequenceKind.Level | SequenceKind.Vanity, new RunCallbackGameAction(outOfCoinsNewFlow ? int.MaxValue : 0, () => Open(reason, () =>
-        {
-            SignalBus.Get<CloseStoreSignal>().Invoke();
-            if (!outOfCoinsNewFlow && StoreData.PlayerActivityTrackRecord.buyHistory.Count == purchases)
-                SignalBus.Get<OutOfCoinsSignal>().Invoke();
-        })));
+        actions.AddAction(
+            SequenceKind.Lobby | SequenceKind.Level | SequenceKind.Vanity,
+            new RunCallbackGameAction(outOfCoinsNewFlow ? int.MaxValue : 0, () => Open(reason, () =>
+            {
+                SignalBus.Get<CloseStoreSignal>().Invoke();
+                if (!outOfCoinsNewFlow && StoreData.PlayerActivityTrackRecord.buyHistory.Count == purchases)
+                    SignalBus.Get<OutOfCoinsSignal>().Invoke();
+            })));
     }
 
     private void Open(OpenStoreReason reason, Action onClosed)

@@ -13,13 +13,16 @@ namespace Nelvora.Features.Store.PiggyBank;
 /// <summary>A pig of glass. The coins in it rise with their amount, and now and then another one drops in.</summary>
 public sealed class PiggyBankAnimationView : Component, IEachFrame
 {
-    private const float DrawnWidth = 580, DrawnHeight = 540, SecondsBetweenCoins = 2, SecondsBetweenManyCoins = 0.65f, FallSeconds = 0.45f, SquashSeconds = 0.35f;
+    private const float DrawnWidth = 580, DrawnHeight = 540, SecondsBetweenCoins = 2,
+        SecondsBetweenManyCoins = 0.65f, FallSeconds = 0.45f, SquashSeconds = 0.35f;
     private const int Steps = 16;
 
     /// <summary>The outline of its body, as in the pictures.</summary>
-    private const string Body = "M300 92 C398 82 470 122 502 192 C516 222 520 250 518 282 C512 398 420 462 292 462 C150 462 56 390 56 278 C56 168 160 102 300 92Z";
+    private const string Body =
+        "M300 92 C398 82 470 122 502 192 C516 222 520 250 518 282 C512 398 420 462 292 462 C150 462 56 390 56 278 C56 168 160 102 300 92Z";
 
-    private const float SecondsBetweenBlinks = 3.4f, BlinkSeconds = 0.13f, Closed = 0.12f, SecondsBetweenTwitches = 2.9f, TwitchSeconds = 0.5f, TwitchDegrees = 9, EarDegrees = 120;
+    private const float SecondsBetweenBlinks = 3.4f, BlinkSeconds = 0.13f, Closed = 0.12f,
+        SecondsBetweenTwitches = 2.9f, TwitchSeconds = 0.5f, TwitchDegrees = 9, EarDegrees = 120;
 
     private readonly Breathing _breathing = new(0.8f) { Seconds = 2, Acts = [] };
     private readonly SceneObject _pig, _coin, _lock, _glitter, _ear, _eyes, _calm, _smile, _full;
@@ -34,9 +37,12 @@ public sealed class PiggyBankAnimationView : Component, IEachFrame
         _size = width / DrawnWidth;
         var size = new Vector2(width, DrawnHeight * _size);
         _heap = Group(size.X, size.Y).Add(new Image());
-        _pig = Group(size.X, size.Y, Whole(Picture("piggyBack")), _heap.At(0, 0), Whole(Without("piggyFront", "ear", "eyes", "calm", "smile", "full", "snout")),
+        _pig = Group(
+            size.X, size.Y, Whole(Picture("piggyBack")), _heap.At(0, 0),
+            Whole(Without("piggyFront", "ear", "eyes", "calm", "smile", "full", "snout")),
             _ear = Whole(PartOf("piggyFront", 0, "ear")), _eyes = Whole(PartOf("piggyFront", 0, "eyes")),
-            _calm = Whole(PartOf("piggyFront", 0, "calm")), _smile = Whole(PartOf("piggyFront", 0, "smile")), _full = Whole(PartOf("piggyFront", 0, "full")), Whole(PartOf("piggyFront", 0, "snout")),
+            _calm = Whole(PartOf("piggyFront", 0, "calm")), _smile = Whole(PartOf("piggyFront", 0, "smile")),
+            _full = Whole(PartOf("piggyFront", 0, "full")), Whole(PartOf("piggyFront", 0, "snout")),
             _lock = Icon("lock", 130 * _size).At(-10 * _size, -40 * _size).SceneObject,
             _glitter = Twinkles(width * 0.46f, size.Y * 0.2f).At(-10 * _size, -110 * _size));
         (Placing.RectOf(_ear).Pivot, Placing.RectOf(_eyes).Pivot) = (new Vector2(0.67f, 0.76f), new Vector2(0.76f, 0.65f));
@@ -58,7 +64,8 @@ public sealed class PiggyBankAnimationView : Component, IEachFrame
         // The more is in it, the better its mood.
         (_calm.Active, _smile.Active, _full.Active, _eyes.Active) = (step < Steps / 2, step >= Steps / 2, _isFull, !_isFull);
         _heap.SceneObject.Active = _glitter.Active = step > 0;
-        _heap.Sprite = GameHost.Current.Part<SpriteAtlas>().Bake($"piggyHeap {step}", new Vector2(DrawnWidth, DrawnHeight), 0, default, canvas => DrawHeap(canvas, (float)step / Steps));
+        _heap.Sprite = GameHost.Current.Part<SpriteAtlas>().Bake(
+            $"piggyHeap {step}", new Vector2(DrawnWidth, DrawnHeight), 0, default, canvas => DrawHeap(canvas, (float)step / Steps));
     }
 
     /// <summary>Drops one coin shortly after the other, each with a sound. Ends when the last one is in.</summary>

@@ -18,7 +18,8 @@ public sealed partial class PiggyBankPopUp
     private const float BarWidth = 770, MarkSize = 112, TotalWidth = 400, FullTotalWidth = 720;
 
     private readonly PiggyBankAnimationView _pig = new(776);
-    private readonly LocalizedText coinAmountText, description, priceText, _neededText, initialCoinText, purchasableFirstCoinText, fullCoinText, fullBanner = Tag("", 290, Red, 70);
+    private readonly LocalizedText coinAmountText, description, priceText, _neededText,
+        initialCoinText, purchasableFirstCoinText, fullCoinText, fullBanner = Tag("", 290, Red, 70);
     private readonly CommonProgressBar _bar = ProgressBar(BarWidth, 66);
     private readonly SceneObject _total, _breakButton, _earlyButton, _enoughMark;
     private readonly ScenarioBase _nudgeScenario, _breakScenario;
@@ -27,7 +28,10 @@ public sealed partial class PiggyBankPopUp
     public PiggyBankPopUp()
     {
         SceneObject hammer, splinters;
-        _total = Group(TotalWidth, 124, Row(16, fullBanner.Whole, Icon("coin", 92), coinAmountText = Hugging(Label("", Number.At(84), 0), 250)).At(0, 2));
+        _total = Group(
+            TotalWidth,
+            124,
+            Row(16, fullBanner.Whole, Icon("coin", 92), coinAmountText = Hugging(Label("", Number.At(84), 0), 250)).At(0, 2));
         _total.Add(new Image { Sprite = Surfaces.Sunk(Dark, 50), Mode = ImageMode.Sliced });
         var bar = _bar.SceneObject;
         bar.Add(_enoughMark = Mark("coinPile", Grey));
@@ -46,13 +50,19 @@ public sealed partial class PiggyBankPopUp
                 _breakButton = Button(priceText = ButtonLabel(), OnPurchaseButtonDown).SceneObject.Bottom(60),
                 // Until the piggy bank can be bought, the number of coins that it still needs is shown instead of the price.
                 _earlyButton = Pressable(
-                    Card(Lilac, 600, 176, Row(20, Icon("lock", 104), Icon("coin", 88), _neededText = Hugging(Label("", Ink.At(84), 0), 300)).At(0, 0)), "notYet", OnPurchaseButtonDown).SceneObject.Bottom(60)).At(0, -40))
+                    Card(
+                        Lilac, 600, 176,
+                        Row(20, Icon("lock", 104), Icon("coin", 88), _neededText = Hugging(Label("", Ink.At(84), 0), 300)).At(0, 0)),
+                    "notYet",
+                    OnPurchaseButtonDown).SceneObject.Bottom(60))
+                        .At(0, -40))
             .With(this);
         var burst = splinters.Add(Sparkles(700));
         _nudgeScenario = [Move(description, y: 40, seconds: 0.2f), Move(description, seconds: 0.2f)];
         _breakScenario =
         [
-            Pop(hammer, 0.25f), Turn(hammer, -30, 0.2f), Turn(hammer, 62, 0.12f), Call(burst.Play), Call(Refresh), Pulse(_pig, 1.12f, 0.4f), Hide(hammer), Call(OnCloseButtonDown),
+            Pop(hammer, 0.25f), Turn(hammer, -30, 0.2f), Turn(hammer, 62, 0.12f), Call(burst.Play),
+            Call(Refresh), Pulse(_pig, 1.12f, 0.4f), Hide(hammer), Call(OnCloseButtonDown),
         ];
     }
 
@@ -89,7 +99,9 @@ public sealed partial class PiggyBankPopUp
         fullCoinText.SetNonLocalizedText(full.coinAmount.ToLocalizedIntFormatNumber("N0"));
         priceText.SetNonLocalizedText(price);
         _neededText.SetNonLocalizedText($"{coins.ToLocalizedIntFormatNumber("N0")}/{enough.coinAmount.ToLocalizedIntFormatNumber("N0")}");
-        description.SetNonLocalizedText(LocalizationUtil.GetTranslation($"PIGGY_DESCRIPTION_{stage + 1}", false).Replace("{[AMOUNT]}", full.coinAmount.ToLocalizedIntFormatNumber("N0")));
+        description.SetNonLocalizedText(
+            LocalizationUtil.GetTranslation($"PIGGY_DESCRIPTION_{stage + 1}", false)
+                .Replace("{[AMOUNT]}", full.coinAmount.ToLocalizedIntFormatNumber("N0")));
     }
 
     private static SceneObject Mark(string icon, Look look)
@@ -102,7 +114,9 @@ public sealed partial class PiggyBankPopUp
     private static SceneObject Sampled(int coins, int enough = 240)
     {
         var popup = new PiggyBankPopUp();
-        popup.Show(coins, [new() { coinAmount = 0 }, new() { coinAmount = enough }, new() { coinAmount = 440 }], stage: coins < enough ? 0 : coins < 440 ? 1 : 2, "$1.99");
+        popup.Show(
+            coins, [new() { coinAmount = 0 }, new() { coinAmount = enough }, new() { coinAmount = 440 }],
+            stage: coins < enough ? 0 : coins < 440 ? 1 : 2, "$1.99");
         return Screen(DaySky(), popup.SceneObject);
     }
 }

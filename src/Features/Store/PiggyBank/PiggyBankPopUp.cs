@@ -26,7 +26,8 @@ public sealed partial class PiggyBankPopUp : PopUp, InAppPurchaseButton
     private RequestFrom Source => (lastScreenArguments as PiggyBankPopUpArguments)?.RequestFrom ?? RequestFrom.None;
 
     [Inject]
-    public void Construct(IIapService? products = null, IStoreGrants? grants = null, NewStoreStatSender? reporter = null) => (_products, _grants, _reporter) = (products, grants, reporter);
+    public void Construct(IIapService? products = null, IStoreGrants? grants = null, NewStoreStatSender? reporter = null) =>
+        (_products, _grants, _reporter) = (products, grants, reporter);
 
     public override string GetName() => PiggyBankPopUpArguments.ScreenName;
 
@@ -42,7 +43,9 @@ public sealed partial class PiggyBankPopUp : PopUp, InAppPurchaseButton
     }
 
     public void Refresh() =>
-        Show(PiggyBankData.Coins, Config.piggyBankProgressPoints, PiggyBankData.GetPiggyBankStage(), _products?.GetInAppModel(Config.piggyBankInAppModel.id)?.price ?? "");
+        Show(
+            PiggyBankData.Coins, Config.piggyBankProgressPoints, PiggyBankData.GetPiggyBankStage(),
+            _products?.GetInAppModel(Config.piggyBankInAppModel.id)?.price ?? "");
 
     public void OnCloseButtonDown()
     {
@@ -61,7 +64,8 @@ public sealed partial class PiggyBankPopUp : PopUp, InAppPurchaseButton
     }
 
     public PurchaseActions GetPurchaseActions() => new(
-        Config.piggyBankInAppModel.id ?? "", Picture(CoinPictures.Of(PiggyBankData.IsPiggyBankFull() ? CoinSpriteType.XLarge : CoinSpriteType.Medium)),
+        Config.piggyBankInAppModel.id ?? "",
+        Picture(CoinPictures.Of(PiggyBankData.IsPiggyBankFull() ? CoinSpriteType.XLarge : CoinSpriteType.Medium)),
         OnPurchaseSuccessAction, OnPurchaseFailAction, OnPurchaseCompletedScreenClosedAction, new()
         {
             ["impression_source"] = SourceName(Source),

@@ -40,7 +40,9 @@ public sealed class PiggyBankService(IActionSequencerService actions) : GameServ
     private void OnGameStateChanged(GameState from, GameState to)
     {
         if (to == GameState.LOBBY && PiggyBankData.ShouldShowButtonAtLobby())
-            actions.AddAction(SequenceKind.Lobby, new PiggyBankGameAction(Priority, from == GameState.NOTINITIALIZED ? RequestFrom.SessionStart : RequestFrom.ReturnToLobby));
+            actions.AddAction(
+                SequenceKind.Lobby,
+                new PiggyBankGameAction(Priority, from == GameState.NOTINITIALIZED ? RequestFrom.SessionStart : RequestFrom.ReturnToLobby));
     }
 }
 

@@ -14,7 +14,9 @@ internal interface IStoreSaleRule
     int GetRemainingSaleDurationInSeconds();
 }
 
-/// <summary>Sales of a fixed length, with a fixed number of days between them. The first one comes a while after the player has seen the store.</summary>
+/// <summary>
+/// Sales of a fixed length, with a fixed number of days between them. The first one comes a while after the player has seen the store.
+/// </summary>
 internal sealed class DefaultStoreSaleService(ITimeProvider time) : IStoreSaleRule
 {
     private const float Multiplier = 1.5f;
@@ -70,11 +72,13 @@ internal sealed class CalendricStoreSaleService(Func<StoreSaleConfigDataModel> c
     public bool TryStartSale()
     {
         var scheduled = _calculator.GetScheduledFeatureModel([.. config().saleList.SelectMany(static sale => sale.startedDays.Select(
-            day => new ScheduleConfigModel<SaleConfigModel>(day, sale.durationInHours, Durations.ConvertStringHourToMinutes(sale.startTime), sale)))]);
+            day => new ScheduleConfigModel<SaleConfigModel>(
+                day, sale.durationInHours, Durations.ConvertStringHourToMinutes(sale.startTime), sale)))]);
         var current = scheduled.CurrentSchedule;
         var isNew = current != null && State.saleStartTime != current.startDateTime;
         if (current != null)
-            (State.saleStartTime, State.saleEndTime, State.saleInitialized, State.saleMultiplier) = (current.startDateTime, current.endDateTime, true, 1 + scheduled.CurrentPayload!.promotionRatio);
+            (State.saleStartTime, State.saleEndTime, State.saleInitialized, State.saleMultiplier) =
+                (current.startDateTime, current.endDateTime, true, 1 + scheduled.CurrentPayload!.promotionRatio);
         State.inSale = current != null;
         StoreData.SaveData();
         return isNew;

@@ -24,7 +24,8 @@ public interface IStoreSaleService
 
 /// <summary>Keeps to one rule for the whole run. Another rule than last time begins without a sale.</summary>
 public sealed class StoreSaleService(
-    INewStoreService store, IReadOnlyConfigurationResolver configuration, IGlobalRoundingService rounding, NewStoreStatSender reporter, ITimeProvider time)
+    INewStoreService store, IReadOnlyConfigurationResolver configuration,
+    IGlobalRoundingService rounding, NewStoreStatSender reporter, ITimeProvider time)
     : IStoreSaleService, ILocalDataUpdate
 {
     private IStoreSaleRule? _rule;
@@ -53,8 +54,11 @@ public sealed class StoreSaleService(
     {
         var isCalendric = LiveOpsFeatureFlagConfigDataSaveLoad.Load().storeSaleConfigEnabled;
         if (!store.IsDynamicStoreEnable())
-            _rule = isCalendric ? new CalendricStoreSaleService(static () => StoreSaleConfigData.Instance.model, time) : new DefaultStoreSaleService(time);
-        else if (configuration.AdminConfiguration?.DynamicStoreConfigSaleDataModel?.ToObject<DynamicStoreConfigSaleDataModel>() is { saleEnabled: true } sale)
+            _rule = isCalendric
+                ? new CalendricStoreSaleService(static () => StoreSaleConfigData.Instance.model, time)
+                : new DefaultStoreSaleService(time);
+        else if (configuration.AdminConfiguration?.DynamicStoreConfigSaleDataModel?.ToObject<
+            DynamicStoreConfigSaleDataModel>() is { saleEnabled: true } sale)
             _rule = new CalendricStoreSaleService(() => new() { saleList = sale.saleList }, time);
         ResetSaleIfConfigIsChanged(isCalendric);
     }

@@ -27,7 +27,8 @@ public sealed class DynamicStorePopUp : StoreScreen
     public DynamicStorePopUp() { }
 
     [Inject]
-    public void ConstructStore(DynamicStoreLayoutService? store = null, DynamicStorePurchaseService? purchases = null) => (_store, _purchases) = (store, purchases);
+    public void ConstructStore(DynamicStoreLayoutService? store = null, DynamicStorePurchaseService? purchases = null) =>
+        (_store, _purchases) = (store, purchases);
 
     /// <summary>Its packs arrive without restoring.</summary>
     protected override bool CanRestore(bool isPreview) => false;

@@ -52,7 +52,8 @@ public sealed class NewStorePopUp : StoreScreen
         NewStoreRowElementType.Large => Sell(BundleViewer.Large, row),
         NewStoreRowElementType.Medium => Sell(BundleViewer.Medium, row),
         NewStoreRowElementType.Small => Sell(BundleViewer.Small, row),
-        NewStoreRowElementType.Timer => new NewStoreSaleTimer(() => Sales?.GetRemainingSaleDurationInSeconds() ?? 0, () => Open(isPreview: true)).SceneObject,
+        NewStoreRowElementType.Timer =>
+            new NewStoreSaleTimer(() => Sales?.GetRemainingSaleDurationInSeconds() ?? 0, () => Open(isPreview: true)).SceneObject,
     };
 
     private SceneObject Sell(Func<InAppBundleParam, Action, SceneObject> tile, StoreRow row) =>

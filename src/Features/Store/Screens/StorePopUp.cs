@@ -53,10 +53,14 @@ public sealed class StorePopUp : StoreScreen
         var state = StoreData.PlayerActivityTrackRecord;
         var sold = StoreData.NewInAppModels.Keys.Select(Products.GetInAppModel).OfType<InAppModel>().ToDictionary(static product => product.id!);
         var (first, all) = StoreOrderGenerator.GetCurrentInAppModels(sold, state.buyHistory, PlayerData.StarterBundlePurchased);
-        var offers = (isPreview ? first : all).Where(static product => product.availableToPurchase && !IsBought(product.id)).Select(_converter.ConvertInAppToInAppBundleParam).ToList();
+        var offers = (isPreview ? first : all).Where(static product => product.availableToPurchase && !IsBought(product.id))
+            .Select(_converter.ConvertInAppToInAppBundleParam)
+            .ToList();
         List<SceneObject> rows = [.. offers.Select(Build)];
         if (state.inSale)
-            rows.Insert(0, new NewStoreSaleTimer(() => Sales?.GetRemainingSaleDurationInSeconds() ?? 0, () => Open(isPreview: true), ToClock).SceneObject);
+            rows.Insert(
+                0,
+                new NewStoreSaleTimer(() => Sales?.GetRemainingSaleDurationInSeconds() ?? 0, () => Open(isPreview: true), ToClock).SceneObject);
         return (rows, offers);
     }
 
@@ -64,7 +68,8 @@ public sealed class StorePopUp : StoreScreen
     private static string ToClock(int seconds) => $"{(seconds < 3600 ? "" : $"{seconds / 3600}:")}{seconds / 60 % 60:D2}:{seconds % 60:D2}";
 
     internal SceneObject Build(InAppBundleParam offer) => BundleViewer.Shelf([offer], _ => BundleViewer.Wide(
-        offer, () => Buy(offer), offer.ID == StoreData.NoAdsProduct ? "noAds" : null, InAppWithRewardedConfigData.IsInAppWithRewarded(offer.ID) ? WatchButton(offer) : null));
+        offer, () => Buy(offer), offer.ID == StoreData.NoAdsProduct ? "noAds" : null,
+        InAppWithRewardedConfigData.IsInAppWithRewarded(offer.ID) ? WatchButton(offer) : null));
 
     private static bool IsBought(string? id) =>
         (id == StoreData.NoAdsProduct && PlayerData.NoAdsPurchased) || (id == StoreGrants.StarterBundle && PlayerData.StarterBundlePurchased);

@@ -62,24 +62,34 @@ public static class StoreSamples
 
     private static InAppBundleParam[] Offers(bool inSale) =>
     [
-        Offer("Picnic Bundle", "$4.99", 600, CoinSpriteType.Small, inSale, Life(1), Booster(BoosterType.TimeFreeze, 1), Booster(BoosterType.Compass, 1)),
-        Offer("Party Bundle", "$8.99", 1200, CoinSpriteType.Medium, inSale, Life(3), Booster(BoosterType.TimeFreeze, 2), Booster(BoosterType.Magnet, 2)) with { OfferParam = new() { IsPopularOffer = true } },
-        Offer("Explorer Bundle", "$12.99", 1800, CoinSpriteType.Large, inSale, Life(4), Booster(BoosterType.Compass, 4), Booster(BoosterType.SizeIncrease, 2), Booster(BoosterType.Magnet, 2)) with { AdvantageText = "15%" },
-        Offer("Winter Bundle", "$16.99", 2600, CoinSpriteType.XLarge, inSale, Life(6), Booster(BoosterType.TimeFreeze, 6)) with { OfferParam = new() { IsBestOffer = true } },
+        Offer(
+            "Picnic Bundle", "$4.99", 600, CoinSpriteType.Small, inSale, Life(1),
+            Booster(BoosterType.TimeFreeze, 1), Booster(BoosterType.Compass, 1)),
+        Offer(
+            "Party Bundle", "$8.99", 1200, CoinSpriteType.Medium, inSale, Life(3), Booster(BoosterType.TimeFreeze, 2),
+            Booster(BoosterType.Magnet, 2)) with { OfferParam = new() { IsPopularOffer = true } },
+        Offer(
+            "Explorer Bundle", "$12.99", 1800, CoinSpriteType.Large, inSale, Life(4), Booster(BoosterType.Compass, 4),
+            Booster(BoosterType.SizeIncrease, 2), Booster(BoosterType.Magnet, 2)) with { AdvantageText = "15%" },
+        Offer("Winter Bundle", "$16.99", 2600, CoinSpriteType.XLarge, inSale, Life(6), Booster(BoosterType.TimeFreeze, 6)) with
+        {
+            OfferParam = new() { IsBestOffer = true },
+        },
         Offer("Coins", "$0.99", 100, CoinSpriteType.XSmall, inSale),
         Offer("Coins", "$1.99", 220, CoinSpriteType.Small, inSale),
         Offer("Coins", "$3.99", 480, CoinSpriteType.Medium, inSale) with { AdvantageText = "20%" },
     ];
 
-    private static InAppBundleParam Offer(string name, string price, int coins, CoinSpriteType picture, bool inSale, params List<GiftData> rewards) => new()
-    {
-        ID = name,
-        LocalizationNameKey = name,
-        Price = price,
-        CoinSpriteType = picture,
-        SaleParam = new(inSale, coins, 2, static amount => amount),
-        Rewards = rewards,
-    };
+    private static InAppBundleParam Offer(string name, string price, int coins, CoinSpriteType picture, bool inSale, params List<GiftData> rewards) =>
+        new()
+        {
+            ID = name,
+            LocalizationNameKey = name,
+            Price = price,
+            CoinSpriteType = picture,
+            SaleParam = new(inSale, coins, 2, static amount => amount),
+            Rewards = rewards,
+        };
 
     private static GiftData Life(int hours) => new(hours * 3600, 0, GiftType.LimitlessLife);
     private static GiftData Booster(BoosterType booster, int amount) => new(amount, (int)booster, GiftType.Booster);

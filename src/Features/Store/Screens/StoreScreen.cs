@@ -36,7 +36,14 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     protected StoreScreen()
     {
         _shelves = Group(1125, 0);
-        _shelves.Add(new LayoutGroup { Flow = Flow.Column, Gap = new Vector2(Gap), Padding = new Margins(0, Top, 0, 70), ChildAlign = new Vector2(0.5f, 1), FitsHeight = true });
+        _shelves.Add(new LayoutGroup
+        {
+            Flow = Flow.Column,
+            Gap = new Vector2(Gap),
+            Padding = new Margins(0, Top, 0, 70),
+            ChildAlign = new Vector2(0.5f, 1),
+            FitsHeight = true,
+        });
         var view = Group(1125, 0, _shelves).At(0, 0);
         var rect = Placing.RectOf(view);
         (rect.AnchorMin, rect.AnchorMax) = (new Vector2(0.5f, 0), new Vector2(0.5f, 1));
@@ -55,7 +62,8 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
 
     [Inject]
     public void Construct(
-        NewStoreStatSender? reporter = null, IStoreSaleService? sales = null, IIapService? products = null, IStoreGrants? grants = null, IStoreBanner[]? banners = null) =>
+        NewStoreStatSender? reporter = null, IStoreSaleService? sales = null,
+        IIapService? products = null, IStoreGrants? grants = null, IStoreBanner[]? banners = null) =>
         (Reporter, Sales, Products, Grants, _banners) = (reporter, sales, products, grants, banners ?? []);
 
     protected override void OnWake()
@@ -120,7 +128,8 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     {
         var offers = Fill(isPreview);
         Reporter?.SendStoreImpressionStat(
-            isPreview ? "Preview" : "Full", Reason, _banners.Select(static banner => banner.PackOnSale).OfType<string>(), offers, Sales?.GetRemainingSaleDurationInSeconds() ?? 0);
+            isPreview ? "Preview" : "Full", Reason, _banners.Select(static banner => banner.PackOnSale).OfType<string>(),
+            offers, Sales?.GetRemainingSaleDurationInSeconds() ?? 0);
     }
 
     private IReadOnlyList<InAppBundleParam> Fill(bool isPreview)

@@ -45,8 +45,10 @@ public sealed class PiggyBankScreen : Screen
             reward = Row(20, Icon("coin", 130), vaultText).At(0, -490)).With(this);
         _show =
         [
-            Hide(reward), Call(() => winScreenCongratsLetters.StartWithString(LocalizationUtil.GetTranslation("BANK", false))), Meanwhile(Pop(word.Whole)), Meanwhile(Fade(light, 1, 0.5f)), Pop(pig, 0.5f), Pop(reward),
-            Call(() => _pig.DropCoins(CoinsInSight)), Call(() => _pig.Fill(_ratio)), Pulse(pig, 1.08f, 0.4f), Wait(SecondsToLook + SecondsBeforeLeaving),
+            Hide(reward), Call(() => winScreenCongratsLetters.StartWithString(LocalizationUtil.GetTranslation("BANK", false))),
+            Meanwhile(Pop(word.Whole)), Meanwhile(Fade(light, 1, 0.5f)), Pop(pig, 0.5f), Pop(reward),
+            Call(() => _pig.DropCoins(CoinsInSight)), Call(() => _pig.Fill(_ratio)),
+            Pulse(pig, 1.08f, 0.4f), Wait(SecondsToLook + SecondsBeforeLeaving),
             Meanwhile(Fade(pig, 0, 0.3f)), Meanwhile(Fade(word.Whole, 0, 0.3f)), Meanwhile(Fade(reward, 0, 0.3f)), Meanwhile(Fade(light, 0, 0.3f)),
             Call(async () => await PartMotion.Of(pig).Scale(0.6f, 0.3f).Ease(Ease.InBack)), Call(OnPiggyBankAnimationComplete),
         ];

@@ -22,7 +22,8 @@ public sealed class BundleController(
     }
 
     public PurchaseActions GetPurchaseActions() => new(
-        offer.ID, Picture(CoinPictures.Of(offer.CoinSpriteType)), OnPurchaseSuccessAction, OnPurchaseFailAction, OnPurchaseCompletedScreenClosedAction,
+        offer.ID, Picture(CoinPictures.Of(offer.CoinSpriteType)), OnPurchaseSuccessAction,
+        OnPurchaseFailAction, OnPurchaseCompletedScreenClosedAction,
         new(NewStoreStatSender.OriginOf(reason))
         {
             ["reward_items"] = JsonConvert.SerializeObject(RewardsUtil.GetCalculatedRewards(products.GetInAppModel(offer.ID)?.giftData)),

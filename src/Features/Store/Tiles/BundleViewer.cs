@@ -16,7 +16,8 @@ namespace Nelvora.Features.Store.Tiles;
 public static class BundleViewer
 {
     public const float Width = 1045;
-    private const float LargeHeight = 524, MediumHeight = 500, SmallHeight = 366, WideHeight = 344, MarkWidth = 260, QuietMarkWidth = 180, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 28, MarkHeight = 56;
+    private const float LargeHeight = 524, MediumHeight = 500, SmallHeight = 366, WideHeight = 344, MarkWidth = 260,
+        QuietMarkWidth = 180, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 28, MarkHeight = 56;
 
     public static SceneObject Large(InAppBundleParam offer, Action buy)
     {
@@ -100,12 +101,14 @@ public static class BundleViewer
         const float gap = 14;
         var size = MathF.Min(largest, (width + gap) / Math.Max(offer.Rewards.Count, 1) - gap);
         return Row(gap, [.. offer.Rewards.Select(gift => Card(Cream, size, size * 1.3f,
-            Icon(GiftPictures.Of(gift), size * 0.7f).At(0, size * 0.24f), Label(GiftPictures.AmountOf(gift), Ink.At(50), size - 8).At(0, size * -0.34f)))]);
+            Icon(GiftPictures.Of(gift), size * 0.7f).At(0, size * 0.24f),
+            Label(GiftPictures.AmountOf(gift), Ink.At(50), size - 8).At(0, size * -0.34f)))]);
     }
 
     private static SceneObject Coins(InAppBundleParam offer, float size) => Icon(CoinPictures.Of(offer.CoinSpriteType), size).SceneObject;
 
-    private static string AmountOf(InAppBundleParam offer) => offer.SaleParam.CoinAmount > 0 ? offer.SaleParam.CoinAmount.ToLocalizedIntFormatNumber("N0") : "";
+    private static string AmountOf(InAppBundleParam offer) =>
+        offer.SaleParam.CoinAmount > 0 ? offer.SaleParam.CoinAmount.ToLocalizedIntFormatNumber("N0") : "";
 
     private static TextStyle AmountStyle(InAppBundleParam offer) => IsCheaper(offer) ? Raised : RibbonWords;
 
@@ -122,7 +125,8 @@ public static class BundleViewer
     private static bool HasAdvantage(InAppBundleParam offer) => offer.AdvantageText.Length > 0;
 
     /// <summary>How much more there is in it than in others of its price.</summary>
-    private static string AdvantageOf(InAppBundleParam offer) => $"{offer.AdvantageText} {LocalizationUtil.GetTranslation("MORE").ToLower(CultureInfo.CurrentCulture)}";
+    private static string AdvantageOf(InAppBundleParam offer) =>
+        $"{offer.AdvantageText} {LocalizationUtil.GetTranslation("MORE").ToLower(CultureInfo.CurrentCulture)}";
 
     /// <summary>True if the sale affects this offer. A sale adds coins, so offers without coins don't change.</summary>
     private static bool IsCheaper(InAppBundleParam offer) => offer.SaleParam is { InSale: true, OldCoinAmount: > 0 };

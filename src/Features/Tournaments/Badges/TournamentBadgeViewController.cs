@@ -28,11 +28,14 @@ public sealed class TournamentBadgeViewController(
     public async Task ShowProgress(TournamentViewData? viewData, CancellationToken token)
     {
         foreach (var step in viewData?.Steps ?? [])
-            await Task.WhenAll([.. step.Components.Select(data => _componentsActions.GetValueOrDefault(data.GetType())?.Invoke(data) ?? Task.CompletedTask)]).WaitAsync(token);
+            await Task.WhenAll(
+                [.. step.Components.Select(data => _componentsActions.GetValueOrDefault(data.GetType())?.Invoke(data) ?? Task.CompletedTask)])
+                .WaitAsync(token);
     }
 }
 
-public sealed class TournamentRankComponent(LocalizedText _accumulationText, ScenarioBase _showRankScenario, ScenarioBase _hideRankScenario, ScenarioBase _improvesScenario)
+public sealed class TournamentRankComponent(
+    LocalizedText _accumulationText, ScenarioBase _showRankScenario, ScenarioBase _hideRankScenario, ScenarioBase _improvesScenario)
 {
     public Task HideRank() => _hideRankScenario.ExecuteCommandsSafe();
     public Task ShowIdleProgress(RankIdleComponentData data) => Show(data, _showRankScenario);

@@ -38,7 +38,8 @@ public class TournamentIconView : LobbyIcon
     /// <param name="title">The title for the player.</param>
     /// <param name="look">The look of the tile.</param>
     /// <param name="icons">One for each round.</param>
-    protected TournamentIconView(string name, string title, Look look, params string[] icons) : this([.. icons.Select(static icon => TileIcon(icon).SceneObject)], title, look) =>
+    protected TournamentIconView(string name, string title, Look look, params string[] icons)
+        : this([.. icons.Select(static icon => TileIcon(icon).SceneObject)], title, look) =>
         SceneObject.Name = name;
 
     private TournamentIconView(SceneObject[] icons, string title, Look look) : base(Group(TilePicture, TilePicture, icons), title, look)
@@ -74,7 +75,8 @@ public class TournamentIconView : LobbyIcon
     protected override (string Picture, string Amount)? Standing =>
         Data is { CurrentUserStateData: { Rank: > 0 and var rank } } ? (rank <= Medals ? $"medal{rank}" : "trophy", rank.ToLocalizedPlace()) : null;
 
-    protected override string ToDo => Data is not { } data || (_paid != null && _paid == data.CurrentUserStateData) ? "" : HowItEnded(data) is { Length: > 0 } end ? end : CanJoin(data) ? Join : "";
+    protected override string ToDo => Data is not { } data || (_paid != null && _paid == data.CurrentUserStateData)
+        ? "" : HowItEnded(data) is { Length: > 0 } end ? end : CanJoin(data) ? Join : "";
 
     [Template("TournamentIcon")]
     public static TournamentIconView OfTournament() => new("TournamentIcon", "Star Cup", EventLooks.StarCup, "trophy", "trophy", "trophy");
@@ -149,15 +151,18 @@ public class TournamentIconView : LobbyIcon
         }
     }
 
-    public bool CanShowProgress(GenericProgressViewData? viewData, TournamentBadgeAccumulationViewData tournamentBadgeAccumulationViewData) => Data?.EventType switch
-    {
-        TournamentLiveOpConst.Tournament =>
-            ((Data.TournamentLiveOpModel.LastSeenStreakState?.MissionIndex ?? 0) < Data.CurrentStreakMissionIndex || Data.CurrentStreakMissionIndex == Data.LastStreakMissionIndex)
-            && viewData != null && _multiplierViewController.CanShowProgress(viewData.ProgressSteps),
-        TournamentLiveOpConst.Race => tournamentBadgeAccumulationViewData.totalAccumulatedPoints > 0,
-        TournamentLiveOpConst.StreakQuest => true,
-        _ => false,
-    };
+    public bool CanShowProgress(GenericProgressViewData? viewData, TournamentBadgeAccumulationViewData tournamentBadgeAccumulationViewData) =>
+        Data?.EventType switch
+        {
+            TournamentLiveOpConst.Tournament =>
+                ((Data.TournamentLiveOpModel.LastSeenStreakState?.MissionIndex ?? 0) < Data.CurrentStreakMissionIndex
+                    || Data.CurrentStreakMissionIndex == Data.LastStreakMissionIndex)
+                && viewData != null
+                && _multiplierViewController.CanShowProgress(viewData.ProgressSteps),
+            TournamentLiveOpConst.Race => tournamentBadgeAccumulationViewData.totalAccumulatedPoints > 0,
+            TournamentLiveOpConst.StreakQuest => true,
+            _ => false,
+        };
 
     protected override void OnEnable() => Appear().Forget();
 
@@ -192,7 +197,8 @@ public class TournamentIconView : LobbyIcon
             return "";
         // A race only pays players who have reached the finish, no matter how far ahead others were.
         var mayBePaid = user?.IsWinner == true || data.EventType == TournamentLiveOpConst.Tournament;
-        return mayBePaid && user?.Rank >= 1 && (round?.CompensationRewards is { Rewards.Count: > 0 } || round?.RoundRewards?.Count >= user.Rank) ? Claim : Finished;
+        return mayBePaid && user?.Rank >= 1 && (round?.CompensationRewards is { Rewards.Count: > 0 } || round?.RoundRewards?.Count >= user.Rank)
+            ? Claim : Finished;
     }
 
     private void ShowRound(int index)

@@ -30,15 +30,20 @@ public sealed class LeaderboardView : TournamentBoardView, IEachFrame
     private readonly SceneObject _touchBlocker;
     private readonly ParticleSystem _sparkles = Sparkles(900);
     private readonly ScenarioBase _sfxReachedRegular = [Sound(SoundFxType.CoinArrived)], _sfxReachedBest = [Sound(SoundFxType.GiftSound)];
-    private readonly ScenarioBase _sfxRankUpSlowest = [Sound(SoundFxType.TileClick)], _sfxRankUpSlow = [Sound(SoundFxType.TileClick)], _sfxRankUpFast = [Sound(SoundFxType.TileClick)];
+    private readonly ScenarioBase _sfxRankUpSlowest = [Sound(SoundFxType.TileClick)],
+        _sfxRankUpSlow = [Sound(SoundFxType.TileClick)],
+        _sfxRankUpFast = [Sound(SoundFxType.TileClick)];
     private List<LeaderboardEntryModel> _items = [];
 
-    /// <summary>The place of the player's own row, counted in rows. Between two rows while it climbs, and -1 for a player who isn't on the board.</summary>
+    /// <summary>
+    /// The place of the player's own row, counted in rows. Between two rows while it climbs, and -1 for a player who isn't on the board.
+    /// </summary>
     private float _place = -1;
     private int _ownIndex = -1, _oldIndex = -1;
     private bool _playedIntroAnimation, _duringRankUpAnimation;
 
-    public float _animationDelay = 0.4f, _smallestItemAmountDuration = 0.55f, _smallItemAmountDuration = 1, _mediumItemAmountDuration = 1.5f, _largeItemAmountDuration = 2.5f;
+    public float _animationDelay = 0.4f, _smallestItemAmountDuration = 0.55f,
+        _smallItemAmountDuration = 1, _mediumItemAmountDuration = 1.5f, _largeItemAmountDuration = 2.5f;
     public int _smallItemAmount = 10, _mediumItemAmount = 40, _largeItemAmount = 100;
     public float _scaleUpAmount = 1.1f, _scaleDuration = 0.25f;
     public float _durationPerItemForIntroAnimation = 0.25f, _durationBreakPerItemForIntro = 0.05f;
@@ -65,7 +70,8 @@ public sealed class LeaderboardView : TournamentBoardView, IEachFrame
         _items = CreateRows(Entries);
         _ownIndex = _items.FindIndex(static entry => entry.isPlayer);
         var previouslySeenRank = Model.LastSeenRank;
-        _oldIndex = previouslySeenRank < 1 || previouslySeenRank > _items.Count || previouslySeenRank - 1 <= _ownIndex ? _ownIndex : previouslySeenRank - 1;
+        _oldIndex = previouslySeenRank < 1 || previouslySeenRank > _items.Count || previouslySeenRank - 1 <= _ownIndex
+            ? _ownIndex : previouslySeenRank - 1;
         Model.UpdateLastSeenRank(Data.CurrentRank);
         Show(_oldIndex);
         Animate().Forget();

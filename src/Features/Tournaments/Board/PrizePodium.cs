@@ -22,7 +22,10 @@ public sealed class PrizePodium : Component
     public PrizePodium(float below, float hidden)
     {
         _places = [new(1, Winner, 284 + below, 236, hidden), new(2, Silver, 248 + below, 186, hidden), new(3, Bronze, 226 + below, 186, hidden)];
-        Group(PopupWidth - 24, Height + below, _places[2].SceneObject.Bottom(0, 308), _places[1].SceneObject.Bottom(0, -308), _places[0].SceneObject.Bottom(0)).With(this);
+        Group(
+            PopupWidth - 24, Height + below, _places[2].SceneObject.Bottom(0, 308),
+            _places[1].SceneObject.Bottom(0, -308), _places[0].SceneObject.Bottom(0))
+            .With(this);
     }
 
     /// <param name="prizeOf">Returns the prize of a rank.</param>
@@ -48,7 +51,8 @@ public sealed class PrizePodium : Component
                 Group(StepWidth, pictureSize, _prize.At(0, 0)).Bottom(height - 30),
                 Icon($"medal{rank}", Medal).Bottom(height - Edge / 2 - Medal / 2),
                 // In the middle of the visible part of the step below the medal.
-                Group(0, 0, _sum = Row(8, Icon("coin", 76 * growth), _coins = Hugging(Label("", Number.On(look).At(72 * growth), 0), 170)).At(0, 0)).Bottom(hidden + (front - Medal / 2) / 2))
+                Group(0, 0, _sum = Row(8, Icon("coin", 76 * growth), _coins = Hugging(Label("", Number.On(look).At(72 * growth), 0), 170)).At(0, 0))
+                    .Bottom(hidden + (front - Medal / 2) / 2))
                 .With(this);
         }
 

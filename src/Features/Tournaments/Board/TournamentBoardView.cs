@@ -8,7 +8,8 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 public interface ILeaderboardView
 {
     Task HandleLeaderboardEntries(
-        TournamentViewData? tournamentViewData, string tournamentId, TournamentLiveOpModel tournamentLiveOpModel, TournamentLeaderboardViewData tournamentLeaderboardViewData);
+        TournamentViewData? tournamentViewData, string tournamentId, TournamentLiveOpModel tournamentLiveOpModel,
+        TournamentLeaderboardViewData tournamentLeaderboardViewData);
 }
 
 /// <summary>The base of all kinds of boards: the players on it, and the ranks that the player has already seen.</summary>
@@ -24,7 +25,8 @@ public abstract class TournamentBoardView : GameView, ILeaderboardView
     public void Inject(IPlayerUIPublicInfoService? player = null, ILogger? logger = null) => (Player, Logger) = (player, logger);
 
     public Task HandleLeaderboardEntries(
-        TournamentViewData? tournamentViewData, string tournamentId, TournamentLiveOpModel tournamentLiveOpModel, TournamentLeaderboardViewData tournamentLeaderboardViewData)
+        TournamentViewData? tournamentViewData, string tournamentId, TournamentLiveOpModel tournamentLiveOpModel,
+        TournamentLeaderboardViewData tournamentLeaderboardViewData)
     {
         (Entries, Model, Data) = (tournamentViewData?.Board, tournamentLiveOpModel, tournamentLeaderboardViewData);
         return ShowEntries(tournamentId);
@@ -33,12 +35,15 @@ public abstract class TournamentBoardView : GameView, ILeaderboardView
     protected abstract Task ShowEntries(string tournamentId);
 
     /// <summary>Shows the player's chosen name and picture, if there are any.</summary>
-    protected List<LeaderboardEntryModel> CreateRows(LeaderboardEntryData entries) => Data.CreateLeaderboardEntryModels(entries, Player?.CredentialsIsUpdated == true ? Player.PlayerUIInfoData : null);
+    protected List<LeaderboardEntryModel> CreateRows(LeaderboardEntryData entries) =>
+        Data.CreateLeaderboardEntryModels(entries, Player?.CredentialsIsUpdated == true ? Player.PlayerUIInfoData : null);
 }
 
 public sealed class TournamentLeaderboardController(ILeaderboardView? _leaderboardView)
 {
     public Task ShowLeaderboard(
-        TournamentViewData? tournamentViewData, string tournamentId, TournamentLiveOpModel tournamentLiveOpModel, TournamentLeaderboardViewData tournamentLeaderboardViewData) =>
-        _leaderboardView?.HandleLeaderboardEntries(tournamentViewData, tournamentId, tournamentLiveOpModel, tournamentLeaderboardViewData) ?? Task.CompletedTask;
+        TournamentViewData? tournamentViewData, string tournamentId, TournamentLiveOpModel tournamentLiveOpModel,
+        TournamentLeaderboardViewData tournamentLeaderboardViewData) =>
+        _leaderboardView?.HandleLeaderboardEntries(tournamentViewData, tournamentId, tournamentLiveOpModel, tournamentLeaderboardViewData)
+        ?? Task.CompletedTask;
 }

@@ -11,7 +11,8 @@ namespace Quillfen.Nelvora.Tournament.Runtime.AreYouSure;
 
 /// <summary>Tells on the fail screen what the next win would count. It is silent once its event is over.</summary>
 public sealed class TournamentAreYouSureController(
-    string eventId, IAssetManager assets, IGenericProgressService progress, TournamentLiveOpViewController views, ITournamentStatesProvider states) : ITournamentAreYouSureController
+    string eventId, IAssetManager assets, IGenericProgressService progress, TournamentLiveOpViewController views, ITournamentStatesProvider states)
+    : ITournamentAreYouSureController
 {
     private SceneObject? _loaded;
     private bool _isDeinitialized;
@@ -22,13 +23,15 @@ public sealed class TournamentAreYouSureController(
     public void LoadAsset() => Load().Forget();
 
     public AreYouSureAssets? GetAreYouSureAssets() =>
-        _loaded?.GetInChildren<Image>(includeInactive: true)?.Sprite is { } picture && _loaded.GetInChildren<TMPLocalization>(includeInactive: true) is { } words
+        _loaded?.GetInChildren<Image>(includeInactive: true)?.Sprite is { } picture
+        && _loaded.GetInChildren<TMPLocalization>(includeInactive: true) is { } words
             ? new(picture, words.LocalizedKey) : null;
 
     public int GetMultiplier() => progress.GetData(eventId) is { Config.Missions: { } missions, State: { } state }
         && missions.ElementAtOrDefault(state.MissionIndex) is { } mission ? mission.PointsMultiplier : 1;
 
-    public void Activate() => SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(eventId, TournamentAnalyticTriggerType.AreYouSurePopupDisplayed, ""));
+    public void Activate() =>
+        SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(eventId, TournamentAnalyticTriggerType.AreYouSurePopupDisplayed, ""));
 
     public void Deinitialize()
     {

@@ -34,11 +34,13 @@ namespace Quillfen.Nelvora.Tournament.Runtime
         private readonly LocalizedText _multiplierText;
 
         [Template("TournamentAreYouSureItem")]
-        public TournamentAreYouSureContentItemView() => InReach(Icon("trophy", Size), _multiplierText = Label("", Number.At(70), Size + 40), "Keep winning").With(this);
+        public TournamentAreYouSureContentItemView() =>
+            InReach(Icon("trophy", Size), _multiplierText = Label("", Number.At(70), Size + 40), "Keep winning").With(this);
 
         /// <summary>For the older screen: a picture, and the thing that would be lost.</summary>
         [Template("TournamentAreYouSure")]
-        public static SceneObject Older() => Group(600, 400, Icon("trophy", 252).Top(0), Label("You will lose your win streak in the tournament!", LargeInk, 600, lines: 2).Bottom(0));
+        public static SceneObject Older() =>
+            Group(600, 400, Icon("trophy", 252).Top(0), Label("You will lose your win streak in the tournament!", LargeInk, 600, lines: 2).Bottom(0));
 
         protected override void Show(TournamentAreYouSureContentItemData data) => _multiplierText.SetNonLocalizedText($"X{data.Amount}");
     }
@@ -71,7 +73,8 @@ namespace Quillfen.Nelvora.Tournament.Runtime.Modules.TournamentsLiveOp.Runtime.
         private readonly SceneObject[] _iconsPerRound = [Icon("flag", Size), Icon("rocket", Size), Icon("trophy", Size)];
 
         [Template("RaceAreYouSureItem")]
-        public RaceAreYouSureContentItemView() => InReach(Group(Size, Size, _iconsPerRound), _amountText = Label("", Number.At(70), Size + 40)).With(this);
+        public RaceAreYouSureContentItemView() =>
+            InReach(Group(Size, Size, _iconsPerRound), _amountText = Label("", Number.At(70), Size + 40)).With(this);
 
         protected override void Show(TournamentAreYouSureContentItemData data)
         {

@@ -13,13 +13,19 @@ public sealed record TournamentAreYouSureContentItemData(string EventId, int Amo
 
 /// <summary>The progress that a win of the running level would bring in this event.</summary>
 public sealed class TournamentLiveOpAreYouSureAchievement(
-    string eventId, TournamentLiveOpData data, IAsset contentAsset, IGenericProgressService progress, ITournamentStatesProvider states, IOfflineService offline) : IAreYouSureAchievement
+    string eventId, TournamentLiveOpData data, IAsset contentAsset,
+    IGenericProgressService progress, ITournamentStatesProvider states, IOfflineService offline)
+    : IAreYouSureAchievement
 {
     public string Type => data.EventType ?? "";
     public string SubType => data.EventSubType ?? "";
     public IAsset ContentAsset => contentAsset;
     public SceneObject? ContentTemplate { get; set; }
-    public IAreYouSureContentItemData ContentData => new TournamentAreYouSureContentItemData(eventId, Amount, states.TargetPoint, states.CurrentRoundIndex) { Loss = IsLost ? AreYouSureLoss.Streak : AreYouSureLoss.Unnamed };
+    public IAreYouSureContentItemData ContentData =>
+        new TournamentAreYouSureContentItemData(eventId, Amount, states.TargetPoint, states.CurrentRoundIndex)
+        {
+            Loss = IsLost ? AreYouSureLoss.Streak : AreYouSureLoss.Unnamed,
+        };
 
     public int Amount => Type switch
     {
@@ -36,14 +42,16 @@ public sealed class TournamentLiveOpAreYouSureAchievement(
         _ => false,
     };
 
-    private int NextMultiplier => progress.GetData(eventId) is { Config.Missions: { } missions, State: { } state } && state.MissionIndex < missions.Count
-        ? missions[Math.Min(state.MissionIndex + 1, missions.Count - 1)].PointsMultiplier
-        : 1;
+    private int NextMultiplier =>
+        progress.GetData(eventId) is { Config.Missions: { } missions, State: { } state } && state.MissionIndex < missions.Count
+            ? missions[Math.Min(state.MissionIndex + 1, missions.Count - 1)].PointsMultiplier
+            : 1;
 
-    public bool ShouldDisplay() => !offline.IsOffline && states.CurrentUserLeaderboardStateData?.Status == LeaderboardUserStatus.Started && !states.IsEndRound && Type switch
-    {
-        TournamentLiveOpConst.Tournament => progress.GetData(eventId) is { Config: not null, State.MissionIndex: >= 0 },
-        TournamentLiveOpConst.Race or TournamentLiveOpConst.StreakQuest => Amount > 0,
-        _ => false,
-    };
+    public bool ShouldDisplay() =>
+        !offline.IsOffline && states.CurrentUserLeaderboardStateData?.Status == LeaderboardUserStatus.Started && !states.IsEndRound && Type switch
+        {
+            TournamentLiveOpConst.Tournament => progress.GetData(eventId) is { Config: not null, State.MissionIndex: >= 0 },
+            TournamentLiveOpConst.Race or TournamentLiveOpConst.StreakQuest => Amount > 0,
+            _ => false,
+        };
 }

@@ -6,7 +6,8 @@ namespace Quillfen.Nelvora.Tournament.Runtime.AreYouSure;
 
 /// <summary>Warns a player who is about to give up a level of what would be lost in the event.</summary>
 public sealed class TournamentQuitWarning(
-    string eventId, TournamentLiveOpData data, TournamentLiveOpViewController views, ITournamentStatesProvider states, IAreYouSureService areYouSure, Container container)
+    string eventId, TournamentLiveOpData data, TournamentLiveOpViewController views,
+    ITournamentStatesProvider states, IAreYouSureService areYouSure, Container container)
 {
     private readonly TournamentAreYouSureController _controller = container.Create<TournamentAreYouSureController>(eventId, views, states);
     private TournamentLiveOpAreYouSureAchievement? _achievement;

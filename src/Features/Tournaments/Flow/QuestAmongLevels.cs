@@ -26,13 +26,19 @@ public sealed class QuestAmongLevels(
     /// <summary>While the player climbs, the stalk is around the board.</summary>
     public void Dress(TournamentLiveOpData data, bool isClimbing)
     {
-        if (data.IsStreakQuest && isClimbing && data.Settings?.ShowLevelBackground == TournamentLiveOpConst.On && views.GetLeaderboardBackgroundAsset() is { } background)
+        if (data.IsStreakQuest
+            && isClimbing
+            && data.Settings?.ShowLevelBackground == TournamentLiveOpConst.On
+            && views.GetLeaderboardBackgroundAsset() is { } background)
             backgrounds.Register(eventId, background, data.Priority ?? 0);
         else
             backgrounds.UnRegister(eventId);
     }
 
     private bool ShouldShowBetweenLevels(TournamentLiveOpData data, string source) =>
-        gameState.GameState != GameState.DAILYQUEST && !(offline.IsEnable && !offline.IsOnline) && data.Settings?.LeaderboardBetweenLevels == TournamentLiveOpConst.On
-        && !model.IsFallingAlreadySeen && (states.IsInCooldown || source is LiveOpConst.AreYouSure or LiveOpConst.Restart || model.LastLeaderboardSeenScore < states.CurrentScore);
+        gameState.GameState != GameState.DAILYQUEST
+        && !(offline.IsEnable && !offline.IsOnline)
+        && data.Settings?.LeaderboardBetweenLevels == TournamentLiveOpConst.On
+        && !model.IsFallingAlreadySeen
+        && (states.IsInCooldown || source is LiveOpConst.AreYouSure or LiveOpConst.Restart || model.LastLeaderboardSeenScore < states.CurrentScore);
 }

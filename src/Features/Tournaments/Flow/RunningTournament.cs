@@ -13,8 +13,10 @@ public sealed class RunningTournament(
     public LeaderboardUserStateData? CurrentUserState => states.GetUserLeaderboardUserStateData(Data.Leaderboard?.LeaderboardUserId);
 
     /// <summary>Also works before the first board has arrived.</summary>
-    public LeaderboardUserStatus GetUserStatus() => (states.CurrentUserLeaderboardStateData
-        ?? Data.Leaderboard?.LeaderboardState?.UsersStates?.Find(user => user.LeaderboardUserId == Data.Leaderboard.LeaderboardUserId))?.Status ?? LeaderboardUserStatus.None;
+    public LeaderboardUserStatus GetUserStatus() =>
+        (states.CurrentUserLeaderboardStateData
+            ?? Data.Leaderboard?.LeaderboardState?.UsersStates?.Find(user => user.LeaderboardUserId == Data.Leaderboard.LeaderboardUserId))?.Status
+        ?? LeaderboardUserStatus.None;
 
     public bool HasBoard => GetUserStatus() is LeaderboardUserStatus.Started or LeaderboardUserStatus.Completed;
 

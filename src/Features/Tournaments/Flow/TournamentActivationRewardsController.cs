@@ -10,7 +10,8 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 
 /// <summary>Gives what was promised for joining.</summary>
 public sealed class TournamentActivationRewardsController(
-    IGenericRewardsDataFlowHandler rewards, IClaimableClientRewardsService claimed, IGameStateManager gameState, IMenuNavigationService menu, ITournamentStatesProvider states)
+    IGenericRewardsDataFlowHandler rewards, IClaimableClientRewardsService claimed,
+    IGameStateManager gameState, IMenuNavigationService menu, ITournamentStatesProvider states)
 {
     public static InventoryUpdatePayload PayloadFor(InventoryUpdateReason reason, string eventId, LeaderboardUserStateData? user)
     {
@@ -23,7 +24,8 @@ public sealed class TournamentActivationRewardsController(
         return payload;
     }
 
-    public async Task GrantActivationRewards(string eventId, string eventType, string activationRewardsId, long rewardTtl, GenericRewardsData activationRewards)
+    public async Task GrantActivationRewards(
+        string eventId, string eventType, string activationRewardsId, long rewardTtl, GenericRewardsData activationRewards)
     {
         if (activationRewards.Rewards.Count == 0)
             return;

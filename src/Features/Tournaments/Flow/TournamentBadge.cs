@@ -47,8 +47,11 @@ public sealed class TournamentBadge(
             return;
         }
         if (multiplierController != null)
-            views.ShowIconIdleProgress(multiplierController.GetViewData(model.HasFirstAppearance, !common.ShouldShowFtue(data.EventType, data.EventSubType), data.IsEventInCompensationPeriod));
-        if (!data.IsStreakQuest && !(data.IsRace && tournament.GetUserStatus() == LeaderboardUserStatus.Completed) && tournament.GetUserStatus() != LeaderboardUserStatus.Started)
+            views.ShowIconIdleProgress(multiplierController.GetViewData(
+                model.HasFirstAppearance, !common.ShouldShowFtue(data.EventType, data.EventSubType), data.IsEventInCompensationPeriod));
+        if (!data.IsStreakQuest
+            && !(data.IsRace && tournament.GetUserStatus() == LeaderboardUserStatus.Completed)
+            && tournament.GetUserStatus() != LeaderboardUserStatus.Started)
             return;
         views.ShowBadgePointsAccumulation(tournament.View.BadgeAnimationsPriority);
         Refresh();

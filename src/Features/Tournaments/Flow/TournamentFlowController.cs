@@ -9,8 +9,9 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 
 /// <summary>Decides which popup of an event answers a tap, a trigger or a turn of the round.</summary>
 public sealed class TournamentFlowController(
-    RunningTournament tournament, TournamentBadge badge, TournamentJoining joining, TournamentRoundEnd roundEnd, TournamentLiveOpViewController views,
-    ITournamentViewDataController viewDataController, ITournamentRoundRequestsController requests, ITournamentStatesProvider states, TournamentLiveOpModel model,
+    RunningTournament tournament, TournamentBadge badge, TournamentJoining joining, TournamentRoundEnd roundEnd,
+    TournamentLiveOpViewController views, ITournamentViewDataController viewDataController,
+    ITournamentRoundRequestsController requests, ITournamentStatesProvider states, TournamentLiveOpModel model,
     TournamentCommonDataModel common, QuestAmongLevels amongLevels, IConfigDefaultsService configDefaults)
 {
     private const string BackendTriggersToggle = "client_tournament_backend_triggers";
@@ -49,7 +50,8 @@ public sealed class TournamentFlowController(
 
     private void ShowTournamentPopupByPlayerState(string source)
     {
-        if (IsWaitForStateUpdate || (tournament.IsEventTimerDisplayFinished && Data.Status is not (LiveOpConst.CompensationPeriod or LiveOpConst.PendingRewards)))
+        if (IsWaitForStateUpdate
+            || (tournament.IsEventTimerDisplayFinished && Data.Status is not (LiveOpConst.CompensationPeriod or LiveOpConst.PendingRewards)))
         {
             views.ShowLoader();
             if (source == LiveOpConst.BadgeClicked)
@@ -139,7 +141,8 @@ public sealed class TournamentFlowController(
     {
         _signals.Listen<TournamentBadgeClickedSignal>(OnBadgeClicked, tournament.Id);
         _signals.Listen<TournamentInfoButtonClickedSignal>(() => views.ShowInfo(LiveOpConst.InfoClicked).Forget(), tournament.Id);
-        _signals.Listen<TournamentShowLeaderboardSignal>((TournamentShowLeaderboardSignalPayload asked) => ShowLeaderboard(asked.Source), tournament.Id);
+        _signals.Listen<TournamentShowLeaderboardSignal>(
+            (TournamentShowLeaderboardSignalPayload asked) => ShowLeaderboard(asked.Source), tournament.Id);
         _signals.Listen<TournamentInvokePopupSignal>(InvokeTrigger, tournament.Id);
         _signals.Listen<TournamentFtueTriggerSignal>(OnFtue, tournament.Id);
         _signals.Listen<PushedLiveOpShowDataFetchedSignal>(OnPushedShow, tournament.Id);

@@ -12,8 +12,9 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 
 /// <summary>Lets the player join a round: by a tap, before a level, or automatically. Then it pays the reward for joining.</summary>
 public sealed class TournamentJoining(
-    RunningTournament tournament, TournamentBadge badge, TournamentLiveOpViewController views, ITournamentRoundRequestsController requests, ITournamentStatesProvider states,
-    TournamentPayer payer, TournamentLiveOpModel model, TournamentCommonDataModel common, IGameStateManager gameState, IPreBoosterPopUpActivationHandler preBoosterPopUp)
+    RunningTournament tournament, TournamentBadge badge, TournamentLiveOpViewController views,
+    ITournamentRoundRequestsController requests, ITournamentStatesProvider states, TournamentPayer payer, TournamentLiveOpModel model,
+    TournamentCommonDataModel common, IGameStateManager gameState, IPreBoosterPopUpActivationHandler preBoosterPopUp)
 {
     private readonly Listeners _signals = new();
     private string _enrollSource = "";
@@ -24,7 +25,8 @@ public sealed class TournamentJoining(
     public bool MayJoin => views.UIPublicInfoHasEntered() || (Data.IsRushRace && !Data.IsStreakQuest);
 
     /// <summary>True if the player has entered a name in order to join another event, and wants to see that one now.</summary>
-    public bool IsBesideAnother => _enrollSource == TournamentLiveOpConst.CredentialEntered && common.LastAskedForName is { Length: > 0 } asked && asked != tournament.Id;
+    public bool IsBesideAnother =>
+        _enrollSource == TournamentLiveOpConst.CredentialEntered && common.LastAskedForName is { Length: > 0 } asked && asked != tournament.Id;
 
     private TournamentLiveOpData Data => tournament.Data;
     private bool JoinsByForce => Data.Settings?.JoinsByForce != false;
@@ -160,7 +162,9 @@ public sealed class TournamentJoining(
         if (_enrollSource == LiveOpConst.BadgeClicked)
             badge.ShowRedDot(true);
         // A player who joins from the lobby wants to see the opponents.
-        if (tournament.HasBoard && gameState.GameState == GameState.LOBBY && (Data.IsRushRace || (Data.IsRace && _enrollSource == LiveOpConst.BadgeClicked)))
+        if (tournament.HasBoard
+            && gameState.GameState == GameState.LOBBY
+            && (Data.IsRushRace || (Data.IsRace && _enrollSource == LiveOpConst.BadgeClicked)))
             views.ShowTournamentPopup(TournamentLiveOpConst.EventActivated);
     }
 
@@ -168,7 +172,9 @@ public sealed class TournamentJoining(
     {
         if (!payer.OwesForJoining(Data))
             return;
-        if (_enrollSource == TournamentLiveOpConst.PreLevelJoinClicked && preBoosterPopUp.IsPreBoosterPopUpOpen() && gameState.GameState == GameState.LOBBY)
+        if (_enrollSource == TournamentLiveOpConst.PreLevelJoinClicked
+            && preBoosterPopUp.IsPreBoosterPopUpOpen()
+            && gameState.GameState == GameState.LOBBY)
         {
             _shouldShowPreLevelAfterLeaderboard = true;
             SignalBus.Get<global::Core.Signal.ClosePreBoosterPopUpSignal>().Invoke();

@@ -23,7 +23,9 @@ public sealed class TournamentPayer(
 
     /// <summary>The prize for the player's place. Some tournaments have one for every place.</summary>
     public GenericRewardsData? PrizeOf(TournamentLiveOpData data) =>
-        states.CurrentUserLeaderboardStateData is { } user && (user.IsWinner || data.EventType == TournamentLiveOpConst.Tournament) ? rounds.GetRoundRewardsForRank(user.Round, user.Rank) : null;
+        states.CurrentUserLeaderboardStateData is { } user && (user.IsWinner || data.EventType == TournamentLiveOpConst.Tournament)
+            ? rounds.GetRoundRewardsForRank(user.Round, user.Rank)
+            : null;
 
     /// <returns>Whether there was anything to pay.</returns>
     public bool PayRound(TournamentLiveOpData data)
@@ -42,20 +44,26 @@ public sealed class TournamentPayer(
             claimed.AddClaimedReward(id, data.RewardsTtl, data.EventType ?? "");
         });
         if (!data.IsStreakQuest)
-            sequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(prize.Rewards, PlayClaimRewardsAnimationFlowAction.AtOnce, null));
+            sequencer.AddAction(
+                SequenceKind.Lobby,
+                new PlayClaimRewardsAnimationFlowAction(prize.Rewards, PlayClaimRewardsAnimationFlowAction.AtOnce, null));
         return true;
     }
 
-    public bool OwesForJoining(TournamentLiveOpData data) => data.Settings?.ActivationRewards != null && !claimed.IsRewardAlreadyClaimed(ActivationRewardsId(data));
+    public bool OwesForJoining(TournamentLiveOpData data) =>
+        data.Settings?.ActivationRewards != null && !claimed.IsRewardAlreadyClaimed(ActivationRewardsId(data));
 
     public Task PayForJoining(TournamentLiveOpData data) =>
-        activationRewards.GrantActivationRewards(eventId, data.EventType ?? "", ActivationRewardsId(data), data.RewardsTtl, data.Settings!.ActivationRewards!);
+        activationRewards.GrantActivationRewards(
+            eventId, data.EventType ?? "", ActivationRewardsId(data), data.RewardsTtl, data.Settings!.ActivationRewards!);
 
     /// <summary>Pays the reward for joining. If the game ended between joining and paying, it is paid later.</summary>
     public void FinishJoining(TournamentLiveOpData data, int priority)
     {
         if (OwesForJoining(data))
-            sequencer.AddAction(SequenceKind.Lobby, new OwedTaskGameAction(() => OwesForJoining(data) ? PayForJoining(data) : Task.CompletedTask, priority));
+            sequencer.AddAction(
+                SequenceKind.Lobby,
+                new OwedTaskGameAction(() => OwesForJoining(data) ? PayForJoining(data) : Task.CompletedTask, priority));
     }
 
     /// <summary>The id under which a prize is remembered as paid, whichever popup pays it.</summary>
@@ -69,18 +77,21 @@ public sealed class TournamentPayer(
 
     private string ActivationRewardsId(TournamentLiveOpData data) => IdOf(data, TournamentLiveOpConst.ActivationRewards);
 
-    private string IdOf(TournamentLiveOpData data, string what) => LiveOpsUtility.GetLiveOpsClientRewardsId(data.EventType, data.EventSubType, eventId, what);
+    private string IdOf(TournamentLiveOpData data, string what) =>
+        LiveOpsUtility.GetLiveOpsClientRewardsId(data.EventType, data.EventSubType, eventId, what);
 
     /// <summary>Works on a copy, since the promised prize must stay the same for other readers.</summary>
     private GenericRewardsData ShareOf(GenericRewardsData promised)
     {
         List<IGenericRewardData> share = [.. promised.Rewards.Select(static reward => reward.DeepCopy())];
         if (share is [var first, ..])
-            first.Amount = TournamentPrizes.Share(first.Amount, states.GetLeaderboardStateData()?.UsersStates?.Count(user => user.Score == states.TargetPoint) ?? 0);
+            first.Amount = TournamentPrizes.Share(
+                first.Amount, states.GetLeaderboardStateData()?.UsersStates?.Count(user => user.Score == states.TargetPoint) ?? 0);
         return new(share);
     }
 
-    private InventoryUpdatePayload CreateInventoryPayload(TournamentLiveOpData data, LeaderboardUserStateData user, string id, GenericRewardsData prize)
+    private InventoryUpdatePayload CreateInventoryPayload(
+        TournamentLiveOpData data, LeaderboardUserStateData user, string id, GenericRewardsData prize)
     {
         var payload = TournamentActivationRewardsController.PayloadFor(InventoryUpdateReason.EndTournamentRound, eventId, user);
         payload.AddExtraInfoStreaming("reason", $"{data.EventType}_{data.EventSubType}");
@@ -94,5 +105,7 @@ public static class TournamentPrizes
     /// <summary>Each winner's share, as a round number and never 0.</summary>
     public static int Share(int prize, int winners) => winners == 0
         ? TournamentLiveOpConst.RoundToNearestValue
-        : Math.Max(prize / winners / TournamentLiveOpConst.RoundToNearestValue * TournamentLiveOpConst.RoundToNearestValue, TournamentLiveOpConst.RoundToNearestValue);
+        : Math.Max(
+            prize / winners / TournamentLiveOpConst.RoundToNearestValue * TournamentLiveOpConst.RoundToNearestValue,
+            TournamentLiveOpConst.RoundToNearestValue);
 }

@@ -9,12 +9,13 @@ using Quillfen.Nelvora.LiveOps.Runtime;
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
 /// <summary>
-/// Ends a round for the player: shows the result, pays the prize, and asks for the next round. After the last round, the event is over for the player.
+/// Ends a round for the player: shows the result, pays the prize, and asks for the next round. After the last
+/// round, the event is over for the player.
 /// </summary>
 public sealed class TournamentRoundEnd(
-    RunningTournament tournament, TournamentBadge badge, TournamentPayer payer, TournamentLiveOpViewController views, ITournamentViewDataController viewDataController,
-    ITournamentRoundRequestsController requests, ITournamentStatesProvider states, ITournamentRoundConfigController rounds, TournamentLiveOpModel model, ITimeProvider time,
-    IPlayerState player, EndedEvents ended)
+    RunningTournament tournament, TournamentBadge badge, TournamentPayer payer, TournamentLiveOpViewController views,
+    ITournamentViewDataController viewDataController, ITournamentRoundRequestsController requests, ITournamentStatesProvider states,
+    ITournamentRoundConfigController rounds, TournamentLiveOpModel model, ITimeProvider time, IPlayerState player, EndedEvents ended)
 {
     private readonly Listeners _signals = new();
     private bool _isTelling, _isPrizeShown;
@@ -31,7 +32,9 @@ public sealed class TournamentRoundEnd(
     {
         TournamentLiveOpConst.Tournament => Data.IsEventInCompensationPeriod || states.IsEndRound,
         TournamentLiveOpConst.Race => Data.IsEventInCompensationPeriod,
-        TournamentLiveOpConst.StreakQuest => tournament.CurrentUserState is { Status: LeaderboardUserStatus.Completed } user && states.TargetPoint > 0 && user.Score == states.TargetPoint,
+        TournamentLiveOpConst.StreakQuest => tournament.CurrentUserState is { Status: LeaderboardUserStatus.Completed } user
+            && states.TargetPoint > 0
+            && user.Score == states.TargetPoint,
         _ => false,
     };
 
@@ -55,8 +58,8 @@ public sealed class TournamentRoundEnd(
     }
 
     /// <summary>
-    /// Checks whether the round has ended while the game wasn't running. The backend may have said so before the event could listen, and doesn't repeat it.
-    /// Or the game ended after paying the prize, but before the backend heard of that.
+    /// Checks whether the round has ended while the game wasn't running. The backend may have said so before the event could listen, and doesn't
+    /// repeat it. Or the game ended after paying the prize, but before the backend heard of that.
     /// </summary>
     /// <param name="isKept">Without a connection, nothing is shown yet: the board is sent again once there is one.</param>
     public void CatchUp(bool isKept)
@@ -89,7 +92,8 @@ public sealed class TournamentRoundEnd(
         }
         else if (!Data.IsRace || Data.IsRushRace)
             // A player with a prize gets the popup for claiming it.
-            views.ShowTournamentEndRoundPopup(viewDataController.CreateEndPopupViewData(source, source != TournamentLiveOpConst.Pending && payer.PrizeOf(Data) == null));
+            views.ShowTournamentEndRoundPopup(
+                viewDataController.CreateEndPopupViewData(source, source != TournamentLiveOpConst.Pending && payer.PrizeOf(Data) == null));
         else if (Data.Status is LiveOpConst.PendingRewards or LiveOpConst.CompensationPeriod)
             views.ShowTournamentPopup(source);
     }
@@ -182,11 +186,14 @@ public sealed class TournamentRoundEnd(
     private async Task TellResult()
     {
         _isTelling = true;
-        if (tournament.CurrentUserState is { Score: > 0 } user && !payer.HasPaidRound(Data) && (model.HasLooked || Data.EventType != TournamentLiveOpConst.Tournament))
+        if (tournament.CurrentUserState is { Score: > 0 } user
+            && !payer.HasPaidRound(Data)
+            && (model.HasLooked || Data.EventType != TournamentLiveOpConst.Tournament))
         {
             await ended.Tell(Data.EventType switch
             {
-                TournamentLiveOpConst.StreakQuest => new EndedEvent("stalk", "Beanstalk", "Next time to the top!") { Result = $"{user.Score}/{states.TargetPoint}" },
+                TournamentLiveOpConst.StreakQuest =>
+                    new EndedEvent("stalk", "Beanstalk", "Next time to the top!") { Result = $"{user.Score}/{states.TargetPoint}" },
                 // If nobody reached the finish, even the first place has no prize.
                 TournamentLiveOpConst.Race when user.Score < states.TargetPoint =>
                     new EndedEvent("flag", "Meadow Dash", "Next time!") { Result = $"{user.Score}/{states.TargetPoint}" },
@@ -210,7 +217,8 @@ public sealed class TournamentRoundEnd(
         var end = states.CurrentUserLeaderboardStateData?.CooldownExpireTime ?? 0;
         var (now, settings) = (time.ServerTimeInMilliseconds, Data.Settings ?? new());
         tournament.View.CooldownTimeLeft.Value = TimeSpan.FromMilliseconds(end - now);
-        if (settings.SchedulerEndDate < now || end >= settings.SchedulerEndDate - (long)TimeSpan.FromMinutes(settings.BlockLastMinutes).TotalMilliseconds)
+        if (settings.SchedulerEndDate < now
+            || end >= settings.SchedulerEndDate - (long)TimeSpan.FromMinutes(settings.BlockLastMinutes).TotalMilliseconds)
         {
             tournament.End();
             return;
@@ -222,7 +230,9 @@ public sealed class TournamentRoundEnd(
     /// <summary>A lost round doesn't end the event: levels only count again after this.</summary>
     private void OnFinishedStatusDisplayed()
     {
-        if (model.UserLevelProgressAtEndEvent > 0 && Data.Leaderboard?.Settings?.levelsToShowBadge is { } levels && player.Progress >= model.UserLevelProgressAtEndEvent + levels)
+        if (model.UserLevelProgressAtEndEvent > 0
+            && Data.Leaderboard?.Settings?.levelsToShowBadge is { } levels
+            && player.Progress >= model.UserLevelProgressAtEndEvent + levels)
             tournament.End();
     }
 }

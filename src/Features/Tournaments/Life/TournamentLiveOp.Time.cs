@@ -11,21 +11,26 @@ public sealed partial class TournamentLiveOp
 
     private bool HasRewardsTtlTimeOver => time.ServerTimeInMilliseconds >= Data.RewardsTtl;
     private bool IsEventEnded => time.ServerTimeInMilliseconds >= Data.EndDate;
-    private bool InBlockLastMinutesPeriod => !IsEventEnded && time.ServerTimeInMilliseconds >= Data.EndDate - (long)TimeSpan.FromMinutes(Settings.BlockLastMinutes).TotalMilliseconds;
+    private bool InBlockLastMinutesPeriod =>
+        !IsEventEnded && time.ServerTimeInMilliseconds >= Data.EndDate - (long)TimeSpan.FromMinutes(Settings.BlockLastMinutes).TotalMilliseconds;
     private bool ExpirationHoursIsPassed => Data.EndOfShow < time.ServerTimeInMilliseconds;
 
     private bool IsBadgeShouldBeActive => !ExpirationHoursIsPassed && (MayHaveResult || !(IsEventEnded || InBlockLastMinutesPeriod));
 
     /// <summary>False for a player who hasn't joined, and for one who hasn't reached the top of a streak quest.</summary>
     private bool MayHaveResult =>
-        _states.CurrentUserLeaderboardStateData?.Status != LeaderboardUserStatus.PreEnroll && (!Data.IsStreakQuest || _states.CurrentUserLeaderboardStateData?.IsWinner == true);
+        _states.CurrentUserLeaderboardStateData?.Status != LeaderboardUserStatus.PreEnroll
+        && (!Data.IsStreakQuest || _states.CurrentUserLeaderboardStateData?.IsWinner == true);
 
     /// <summary>The time at which the visible clock ends: that of the round, if it ends before the event.</summary>
     private long EndOfCount => _states.CurrentUserLeaderboardStateData?.Status switch
     {
         LeaderboardUserStatus.PreEnroll when Data.IsStreakQuest => Settings.SchedulerEndDate,
-        LeaderboardUserStatus.Started when !Data.IsStreakQuest && _states.GetLeaderboardStateData()?.StartTime is { } start
-            && _rounds.GetRoundConfig(_states.CurrentRoundIndex) is { FixedDurationMinutes: > 0 and var minutes } => Math.Min(Data.EndDate, start + (long)TimeSpan.FromMinutes(minutes).TotalMilliseconds),
+        LeaderboardUserStatus.Started
+            when !Data.IsStreakQuest
+                && _states.GetLeaderboardStateData()?.StartTime is { } start
+                && _rounds.GetRoundConfig(_states.CurrentRoundIndex) is { FixedDurationMinutes: > 0 and var minutes } =>
+            Math.Min(Data.EndDate, start + (long)TimeSpan.FromMinutes(minutes).TotalMilliseconds),
         _ => Data.EndDate,
     };
 
@@ -76,8 +81,8 @@ public sealed partial class TournamentLiveOp
         || (IsEventEnded && !Data.IsStreakQuest && !Data.IsRushRace && own is { Status: LeaderboardUserStatus.BeforeLb } or { Score: 0 });
 
     /// <summary>
-    /// Whether the result of the round is known. If the event had already ended when the game started, it is shown at once. Otherwise the others may have
-    /// played on while the game slept, so the backend must confirm the result first.
+    /// Whether the result of the round is known. If the event had already ended when the game started, it is shown at once. Otherwise the others may
+    /// have played on while the game slept, so the backend must confirm the result first.
     /// </summary>
     private bool HasResult => (ExpirationHoursIsPassed || _hadEndedBefore) && (Data.IsStreakQuest || Data.Status != LiveOpConst.Active);
 
@@ -92,7 +97,8 @@ public sealed partial class TournamentLiveOp
     }
 
     /// <summary>
-    /// Asks again and again until the result is known, since question or answer may get lost with the connection. Until then, no tap leads to the prize.
+    /// Asks again and again until the result is known, since question or answer may get lost with the
+    /// connection. Until then, no tap leads to the prize.
     /// </summary>
     private void AskForLastState(long now)
     {

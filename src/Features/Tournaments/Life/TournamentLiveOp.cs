@@ -52,7 +52,8 @@ public sealed partial class TournamentLiveOp(
     public override long StartTime => Data.StartDate;
     public override long EndTime => Data.RewardsTtl;
 
-    public bool Started => Data.Status == LiveOpConst.Active && _tournament?.GetUserStatus() is null or LeaderboardUserStatus.BeforeLb or LeaderboardUserStatus.Started;
+    public bool Started =>
+        Data.Status == LiveOpConst.Active && _tournament?.GetUserStatus() is null or LeaderboardUserStatus.BeforeLb or LeaderboardUserStatus.Started;
 
     private int Priority => Data.Priority ?? TournamentLiveOpConst.UsualPriority;
     private int BadgeAnimationPriority => Priority - 1;
@@ -131,7 +132,9 @@ public sealed partial class TournamentLiveOp(
     private async Task TakeLatestBoard()
     {
         var kept = await container.Resolve<ILiveOpsDataFetcherService>().GetCachedEventAsync(Id);
-        if (Data.Leaderboard is { } board && kept?.data?.ToObject<TournamentLiveOpData>()?.Leaderboard?.LeaderboardState is { } latest && !(board.LeaderboardState?.Version >= latest.Version))
+        if (Data.Leaderboard is { } board
+            && kept?.data?.ToObject<TournamentLiveOpData>()?.Leaderboard?.LeaderboardState is { } latest
+            && !(board.LeaderboardState?.Version >= latest.Version))
             board.LeaderboardState = latest;
     }
 
@@ -189,7 +192,8 @@ public sealed partial class TournamentLiveOp(
         var common = _memory.LoadCommon();
         // Only some events multiply what is won.
         object[] multiplier = _multiplierController == null ? [] : [_multiplierController];
-        _viewDataController = container.Create<TournamentViewDataController>([_states, _rounds, _views, _reports, model, common, _steps!, .. multiplier]);
+        _viewDataController = container.Create<TournamentViewDataController>(
+            [_states, _rounds, _views, _reports, model, common, _steps!, .. multiplier]);
         _viewDataController.Initialize(Data, _viewData!);
         _views.Initialize(_viewDataController);
         _reports.UpdateData(Data);
@@ -200,7 +204,8 @@ public sealed partial class TournamentLiveOp(
         _joining = container.Create<TournamentJoining>(_tournament, _badge, _views, _requests, _states, payer, model, common);
         _roundEnd = container.Create<TournamentRoundEnd>(_tournament, _badge, payer, _views, _viewDataController, _requests, _states, _rounds, model);
         _flow = container.Create<TournamentFlowController>(
-            _tournament, _badge, _joining, _roundEnd, _views, _viewDataController, _requests, _states, model, common, container.Create<QuestAmongLevels>(Id, model, _views, _states));
+            _tournament, _badge, _joining, _roundEnd, _views, _viewDataController, _requests,
+            _states, model, common, container.Create<QuestAmongLevels>(Id, model, _views, _states));
         _quitWarning.Start();
         _badge.Start();
         _joining.Start();

@@ -9,8 +9,10 @@ public static class TournamentLiveOpConst
     public const string RushRace = "rush_race", EGT = "egt";
 
     /// <summary>The sources that open a popup, as reports name them.</summary>
-    public const string RaceBadgeClick = "raceBadgeClick", PreLevelJoinClicked = "preLevelJoinedClicked", PreLevelJoin = "pre_level_join", EventActivated = "eventActivated";
-    public const string CredentialEntered = "credentialEntered", FirstAppearance = "FirstAppearance", Enroll = "Enroll", NewRound = "NewRound", Pending = "PENDING_REWARDS";
+    public const string RaceBadgeClick = "raceBadgeClick", PreLevelJoinClicked = "preLevelJoinedClicked",
+        PreLevelJoin = "pre_level_join", EventActivated = "eventActivated";
+    public const string CredentialEntered = "credentialEntered", FirstAppearance = "FirstAppearance",
+        Enroll = "Enroll", NewRound = "NewRound", Pending = "PENDING_REWARDS";
     public const string PreLevelStanding = "PreLevel";
 
     /// <summary>The names of the assets in the event's bundles.</summary>

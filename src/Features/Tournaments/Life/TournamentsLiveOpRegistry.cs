@@ -12,7 +12,8 @@ public interface ITournamentCheatsService
 }
 
 /// <summary>Finds them among the backend's events.</summary>
-public sealed class TournamentsLiveOpRegistry(ILiveOpsService liveOps, IJsonSerializer json, IMetricsReporter metrics) : PushedLiveOpsRegistry<TournamentResponse>(metrics), ITournamentCheatsService
+public sealed class TournamentsLiveOpRegistry(ILiveOpsService liveOps, IJsonSerializer json, IMetricsReporter metrics)
+    : PushedLiveOpsRegistry<TournamentResponse>(metrics), ITournamentCheatsService
 {
     public const int TournamentPriorityMin = 1101, TournamentPriorityMax = 1110;
 

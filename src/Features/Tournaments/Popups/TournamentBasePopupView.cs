@@ -58,11 +58,13 @@ public abstract class TournamentBasePopupView : PopupViewBase, IPopupDataInitial
     public virtual void ShowProgress(GenericProgressViewData viewData) { }
 
     public async Task ShowLeaderboard(
-        TournamentViewData? tournamentViewData, string tournamentId, TournamentLiveOpModel tournamentLiveOpModel, TournamentLeaderboardViewData tournamentLeaderboardViewData)
+        TournamentViewData? tournamentViewData, string tournamentId, TournamentLiveOpModel tournamentLiveOpModel,
+        TournamentLeaderboardViewData tournamentLeaderboardViewData)
     {
         if (_tournamentLeaderboardController == null)
             return;
-        await _tournamentLeaderboardController.ShowLeaderboard(tournamentViewData, tournamentId, tournamentLiveOpModel, tournamentLeaderboardViewData);
+        await _tournamentLeaderboardController.ShowLeaderboard(
+            tournamentViewData, tournamentId, tournamentLiveOpModel, tournamentLeaderboardViewData);
         SignalBus.Get<TournamentLeaderboardPopupShownSignal>().Invoke(tournamentId);
         SignalBus.Get<TournamentShownSignal>().Invoke(tournamentId, TournamentLiveOp.ViewType);
     }
@@ -108,18 +110,23 @@ public abstract class TournamentBasePopupView : PopupViewBase, IPopupDataInitial
         _tournamentLeaderboardController = null;
     }
 
-    protected void Tell(TournamentAnalyticTriggerType type, string source) => SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(Data.ViewData.Id, type, source));
+    protected void Tell(TournamentAnalyticTriggerType type, string source) =>
+        SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(Data.ViewData.Id, type, source));
 }
 
 /// <summary>Plays a multiplier on whichever popup has one. A popup without it goes on as it is.</summary>
 public static class MultiplierProgress
 {
     /// <param name="where">A name for the log.</param>
-    public static async Task Show(GenericProgressViewController? controller, GenericProgressViewData? data, string id, string where, ILogger? logger, CancellationToken token)
+    public static async Task Show(
+        GenericProgressViewController? controller, GenericProgressViewData? data,
+        string id, string where, ILogger? logger, CancellationToken token)
     {
         if (controller == null || data == null)
         {
-            logger?.Error($"Failed to show progress in {where} popup, ID : {id}, viewData : {data != null},viewController {controller != null} ", TournamentLiveOpConst.Tag);
+            logger?.Error(
+                $"Failed to show progress in {where} popup, ID : {id}, viewData : {data != null},viewController {controller != null} ",
+                TournamentLiveOpConst.Tag);
             return;
         }
         try

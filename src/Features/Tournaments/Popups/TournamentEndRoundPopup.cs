@@ -104,7 +104,8 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
         return true;
     }
 
-    protected void Tell(TournamentAnalyticTriggerType type, string source) => SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(Data.ViewData.Id, type, source));
+    protected void Tell(TournamentAnalyticTriggerType type, string source) =>
+        SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(Data.ViewData.Id, type, source));
 
     private void Build()
     {

@@ -52,7 +52,8 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
     private TutorialInjector? _things;
     private ILogger? _logger;
 
-    protected TournamentInfoComponent(GenericProgressBarComponent? bar) => _multiplierViewController = bar == null ? null : new() { barComponent = bar };
+    protected TournamentInfoComponent(GenericProgressBarComponent? bar) =>
+        _multiplierViewController = bar == null ? null : new() { barComponent = bar };
 
     protected TournamentInfoPopUpViewData Data { get; private set; } = new();
     protected GenericProgressViewController? _multiplierViewController { get; }
@@ -67,7 +68,8 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
         info.Build(1640, ReaderOnStage("trophy"),
             Label("Win levels to get points. The more stars, the more points!", LargeInk, 860, lines: 2).Top(ExplanationTop - 16),
             Row(24, rows[0], rows[1], rows[2]).Top(ExplanationTop + 144),
-            Label("Win again and again, and each win counts more. Lose a level, and your streak begins anew.", Ink, 860, lines: 2).Top(ExplanationTop + 370),
+            Label("Win again and again, and each win counts more. Lose a level, and your streak begins anew.", Ink, 860, lines: 2)
+                .Top(ExplanationTop + 370),
             bar.Top(ExplanationTop + 500),
             Explanation("trophy", "Be among the first when the time is up, and win a prize!").Top(ExplanationTop + 670));
         return info;
@@ -154,7 +156,10 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
         page.Add(place);
         page.Add(Button("OK", Close).Bottom(64));
         _bubble = Card(Cream, 820, 200, Label("New here? Tap to see how it works!", LargeInk, 760, lines: 2)).At(0, -BubbleBelow);
-        _pointed = Group(0, 0, button = IconButton("info", OnInfoButtonClicked, Blue, 130).At(0, -4).SceneObject, hand = Group(0, 0, PointingHand(200)).At(16, -40)).At(0, 0);
+        _pointed = Group(
+            0, 0, button = IconButton("info", OnInfoButtonClicked, Blue, 130).At(0, -4).SceneObject,
+            hand = Group(0, 0, PointingHand(200)).At(16, -40))
+            .At(0, 0);
         lesson = Screen(Pressable(Glass().Add(_bubble).Add(_pointed), "lesson", OnInfoButtonClicked));
         Screen(Shade(), panel = Popup(Quiet, "How it works", height, Close, page.Top(0)).At(0, 0), lesson.Off()).With(this);
         _pointScenario = Loop(Move(hand, y: -40, seconds: 0.4f), Move(hand, seconds: 0.25f), Pulse(button, 1.15f));
@@ -163,5 +168,6 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
         _hideScenario = [Fade(SceneObject, 0)];
     }
 
-    protected void Tell(TournamentAnalyticTriggerType type, string source) => SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(Data.ViewData.Id, type, source));
+    protected void Tell(TournamentAnalyticTriggerType type, string source) =>
+        SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(Data.ViewData.Id, type, source));
 }

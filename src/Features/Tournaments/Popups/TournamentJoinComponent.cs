@@ -58,7 +58,8 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
         // The podium stands on the panel.
         join.BuildMoment(FeastTitle("Star Cup", EventLooks.StarCup).Whole, Theatre(), Group(0, 0, join._podium.At(0, 0)).At(0, 99),
             Twinkles(1000, 500).At(0, 300), join._timer.Whole.Top(396),
-            Panel(PopupWidth, 896, join.tournamentRoundsView.Top(26), bar.Top(520), Button("Play", join.OnPlayButtonDown).Bottom(50)).Bottom(56), join._playButton.Whole.Off());
+            Panel(PopupWidth, 896, join.tournamentRoundsView.Top(26), bar.Top(520), Button("Play", join.OnPlayButtonDown).Bottom(50)).Bottom(56),
+            join._playButton.Whole.Off());
         return join;
     }
 
@@ -72,8 +73,12 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
             _start = new RaceStart(),
             descriptionText = Telling("Be the first of {2} to win {1} levels!"),
         };
-        join.BuildMoment(FeastTitle("Meadow Dash", EventLooks.MeadowDash).Whole, AreaSky(IslandLook.GardenInTheEvening, RacePopupView.Raised), join._start!,
-            join._activationRewards.At(0, 490), join._timer.Whole.Top(396), join.descriptionText.Whole, Button("Join", join.OnPlayButtonDown).Bottom(FeastButton));
+        join.BuildMoment(
+            FeastTitle("Meadow Dash", EventLooks.MeadowDash).Whole,
+            AreaSky(IslandLook.GardenInTheEvening, RacePopupView.Raised),
+            join._start!,
+            join._activationRewards.At(0, 490), join._timer.Whole.Top(396),
+            join.descriptionText.Whole, Button("Join", join.OnPlayButtonDown).Bottom(FeastButton));
         return join;
     }
 
@@ -86,7 +91,9 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
         if (data.GenericProgressViewData != null && _multiplierViewController != null)
             MultiplierProgress.Show(_multiplierViewController, data.GenericProgressViewData, data.ViewData.Id, "join", Logger, Token).Forget();
         if (data.Rounds.Count > 0)
-            tournamentRoundsView?.SetRounds(data.Rounds, data.CurrentRound, data.TournamentLiveOpModel, data.TargetPoint, data.RoundRewards, data.ViewData.TimeLeft.Value);
+            tournamentRoundsView?.SetRounds(
+                data.Rounds, data.CurrentRound, data.TournamentLiveOpModel,
+                data.TargetPoint, data.RoundRewards, data.ViewData.TimeLeft.Value);
         _playButton?.Activate(GameState.NORMALSEQUENCE, PlayButtonOpenLocation.Tournament);
         _playButton?.Off();
         _timer?.BindTimer(data.ViewData.TimeLeft);
@@ -94,7 +101,9 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
         _start?.Show(_player?.PlayerUIInfoData);
         // Shows the rewards for joining or, without any, those for winning.
         _activationRewards?.SetRewards(data.ActivationRewards ?? RoundOf(data)?.RoundRewards?.FirstOrDefault()?.Rewards, default);
-        descriptionText?.SetLocalization(descriptionText.LocalizedKey, descriptionText.LocalizedKey, data.FixedDurationMinutes, data.TargetPoint, (RoundOf(data) ?? data.Rounds.FirstOrDefault())?.LeaderboardSize ?? 0);
+        descriptionText?.SetLocalization(
+            descriptionText.LocalizedKey, descriptionText.LocalizedKey, data.FixedDurationMinutes,
+            data.TargetPoint, (RoundOf(data) ?? data.Rounds.FirstOrDefault())?.LeaderboardSize ?? 0);
     }
 
     public virtual void OnPlayButtonDown()
@@ -122,7 +131,8 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
         Tell(TournamentAnalyticTriggerType.JoinPopupClosed, source);
     }
 
-    private static TournamentRoundConfigData? RoundOf(TournamentJoinPopupViewData data) => data.Rounds.Find(round => round.Index == data.CurrentRound);
+    private static TournamentRoundConfigData? RoundOf(TournamentJoinPopupViewData data) =>
+        data.Rounds.Find(round => round.Index == data.CurrentRound);
 
     protected override void OnDestroy() => _timer?.UnBindTimer();
 
@@ -133,5 +143,6 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
         (_showScenario, _hideScenario) = ([.. Unveil(place, ribbon, hero)], [Sink(SceneObject)]);
     }
 
-    protected void Tell(TournamentAnalyticTriggerType type, string source) => SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(Data.ViewData.Id, type, source));
+    protected void Tell(TournamentAnalyticTriggerType type, string source) =>
+        SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(Data.ViewData.Id, type, source));
 }

@@ -17,7 +17,10 @@ public sealed class TournamentPopupMultiplierBarComponent : GenericProgressBarCo
     private readonly List<TournamentMultiplierBarItemView> _multiplierBarItems = [];
 
     public TournamentPopupMultiplierBarComponent() =>
-        Card(Violet, Width, Height, Icon("flame", 96).Left(30), Folding(Label("Win streak: your next win counts", Words, 292, align: -1), 98).Left(134), _parent.Right(34)).With(this);
+        Card(
+            Violet, Width, Height, Icon("flame", 96).Left(30),
+            Folding(Label("Win streak: your next win counts", Words, 292, align: -1), 98).Left(134), _parent.Right(34))
+            .With(this);
 
     public override Task ShowIdleProgress(GenericProgressIdleBarComponentData data)
     {

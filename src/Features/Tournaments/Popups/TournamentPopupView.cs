@@ -30,7 +30,9 @@ public sealed class TournamentPopupView : TournamentBasePopupView
             Theatre(),
             stage = Group(0, 0, Twinkles(1000, 420).Top(300), _podium.Top(PanelTop - 30 - PrizePodium.Height)).Fill(),
             panel = Panel(PopupWidth, PanelHeight, _leaderboardView.Top(14), _bar.Bottom(276), Play.Bottom(57)).Top(PanelTop),
-            header = Group(0, 0, Ribbon("Star Cup", 800, EventLooks.StarCup).Top(44), timer.Whole.Top(210), Sides(InfoButton(112).Corner(System.Numerics.Vector2.UnitY, 40, 60), PageCross(OnXButtonDown))).Fill())
+            header = Group(
+                0, 0, Ribbon("Star Cup", 800, EventLooks.StarCup).Top(44), timer.Whole.Top(210),
+                Sides(InfoButton(112).Corner(System.Numerics.Vector2.UnitY, 40, 60), PageCross(OnXButtonDown))).Fill())
             .With(this);
         multiplierViewController = new() { barComponent = _bar };
         _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Meanwhile(Pop(stage)), Meanwhile(Arrive(SceneObject)), ComeFrom(panel, y: -1600)];

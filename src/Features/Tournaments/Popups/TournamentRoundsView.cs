@@ -9,18 +9,22 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>Three rounds of the event, with what each can bring, and a golden frame around the one that the player is in: its head tells which that is.</summary>
+/// <summary>
+/// Three rounds of the event, with what each can bring, and a golden frame around the one that the player is in: its head tells which that is.
+/// </summary>
 public sealed class TournamentRoundsView : Component
 {
     private const int _minAmountOfRounds = 3;
     private const float SlotWidth = 270, SlotHeight = 290, Gap = 24, Pitch = SlotWidth + Gap, SlotTop = 30, Border = 13, HeadHeight = 78;
 
-    private static readonly string[] _localizationKeyRounds = ["Round {0}", "Round {0}", "Round {0}", "Round {0}", "Round {0}", "Round {0}", "Round {0}"];
+    private static readonly string[] _localizationKeyRounds =
+        ["Round {0}", "Round {0}", "Round {0}", "Round {0}", "Round {0}", "Round {0}", "Round {0}"];
 
     private readonly Slot[] _slots = [new(), new(), new()];
     private readonly SceneObject _frame, _head;
     private readonly LocalizedText _roundCounterCurrentText, _roundCounterNextText, _roundGoalText;
-    private readonly ScenarioBase _showNextCounter, _leftCurrentRound, _middleCurrentRound, _rightCurrentRound, _leftToMiddleRound, _middleToRightRound;
+    private readonly ScenarioBase _showNextCounter, _leftCurrentRound, _middleCurrentRound,
+        _rightCurrentRound, _leftToMiddleRound, _middleToRightRound;
     private TournamentLiveOpModel? _tournamentLiveOpModel;
     private List<SettingsRoundRewards>? _roundRewards;
 
@@ -31,14 +35,18 @@ public sealed class TournamentRoundsView : Component
         Group(width, 466,
             _frame = Card(Orange, SlotWidth + 2 * Border, SlotHeight + 2 * Border).Top(SlotTop - Border, -Pitch),
             Row(Gap, _slots[0], _slots[1], _slots[2]).Top(SlotTop),
-            _head = Card(Orange, SlotWidth + 2 * Border, HeadHeight, counter = (_roundCounterCurrentText = HeadWords()).At(0, 0), (_roundCounterNextText = HeadWords()).At(0, 0).Off()).Top(SlotTop - Border, -Pitch),
+            _head = Card(
+                Orange, SlotWidth + 2 * Border, HeadHeight, counter = (_roundCounterCurrentText = HeadWords()).At(0, 0),
+                (_roundCounterNextText = HeadWords()).At(0, 0).Off())
+                .Top(SlotTop - Border, -Pitch),
             _roundGoalText = Label("Win levels for points! {0} points bring you onto the board.", Ink, width, lines: 2).Bottom(0))
             .With(this);
         (_leftCurrentRound, _middleCurrentRound, _rightCurrentRound) = ([.. Mark(0, 0)], [.. Mark(1, 0)], [.. Mark(2, 0)]);
         (_leftToMiddleRound, _middleToRightRound) = ([Wait(0.5f), .. Mark(1, 0.6f)], [Wait(0.5f), .. Mark(2, 0.6f)]);
         _showNextCounter = [Wait(0.6f), Hide(counter), Pop(_roundCounterNextText)];
 
-        BaseCommand[] Mark(int place, float seconds) => [Meanwhile(Move(_frame, x: place * Pitch, seconds: seconds)), Move(_head, x: place * Pitch, seconds: seconds)];
+        BaseCommand[] Mark(int place, float seconds) =>
+            [Meanwhile(Move(_frame, x: place * Pitch, seconds: seconds)), Move(_head, x: place * Pitch, seconds: seconds)];
 
         static LocalizedText HeadWords() => Label("", Words.On(Orange), SlotWidth - 20);
     }
@@ -49,10 +57,12 @@ public sealed class TournamentRoundsView : Component
 
     /// <summary>The first of the three that are shown.</summary>
     public static int FirstShown(int current, int count) =>
-        current <= _minAmountOfRounds && (current == 1 || count == _minAmountOfRounds) ? 1 : current == count ? Math.Max(count - _minAmountOfRounds + 1, 1) : current - 1;
+        current <= _minAmountOfRounds && (current == 1 || count == _minAmountOfRounds)
+            ? 1 : current == count ? Math.Max(count - _minAmountOfRounds + 1, 1) : current - 1;
 
     public void SetRounds(
-        List<TournamentRoundConfigData> rounds, int currentRound, TournamentLiveOpModel? tournamentLiveOpModel, int targetPoint, List<SettingsRoundRewards>? roundRewards, TimeSpan timeLeft)
+        List<TournamentRoundConfigData> rounds, int currentRound, TournamentLiveOpModel? tournamentLiveOpModel,
+        int targetPoint, List<SettingsRoundRewards>? roundRewards, TimeSpan timeLeft)
     {
         if (currentRound == 0 || rounds.Count < _minAmountOfRounds)
             return;
@@ -67,7 +77,9 @@ public sealed class TournamentRoundsView : Component
             if (!slot.SceneObject.Active)
                 continue;
             var index = sorted[first + place - 1].Index;
-            slot.Show(index, index < currentRound, tournamentLiveOpModel?.HasWonRound(index) == true, GetRoundRewardForIndex(first + place)?.Rewards?.FirstOrDefault()?.Rewards);
+            slot.Show(
+                index, index < currentRound, tournamentLiveOpModel?.HasWonRound(index) == true,
+                GetRoundRewardForIndex(first + place)?.Rewards?.FirstOrDefault()?.Rewards);
         }
         _roundGoalText.SetLocalization(_roundGoalText.LocalizedKey, _roundGoalText.LocalizedKey, targetPoint);
         var isNew = GetPreviouslySeenRound() is >= 1 and var seen && seen < currentRound;
@@ -123,8 +135,13 @@ public sealed class TournamentRoundsView : Component
         public Slot()
         {
             _reward = new() { PictureSize = PictureSize, _hideText = true };
-            var step = PodiumStep(Winner, 226, StepHeight, _sum = Row(4, Icon("coin", 56), _coins = Hugging(Label("", Number.On(Winner).At(52), 0), 140)).At(0, -18));
-            Card(Cream, SlotWidth, SlotHeight, (_name = Label("", Ink, SlotWidth - 30)).Top(6), step.Bottom(10), _reward.Bottom(StepHeight - 12), _done = Icon("check", 100).At(76, -20)).With(this);
+            var step = PodiumStep(
+                Winner, 226, StepHeight,
+                _sum = Row(4, Icon("coin", 56), _coins = Hugging(Label("", Number.On(Winner).At(52), 0), 140)).At(0, -18));
+            Card(
+                Cream, SlotWidth, SlotHeight, (_name = Label("", Ink, SlotWidth - 30)).Top(6),
+                step.Bottom(10), _reward.Bottom(StepHeight - 12), _done = Icon("check", 100).At(76, -20))
+                .With(this);
         }
 
         public void Show(int round, bool isFinished, bool isWon, GenericRewardsData? rewards)

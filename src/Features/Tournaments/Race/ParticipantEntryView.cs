@@ -30,7 +30,9 @@ public sealed class ParticipantEntryView : Component
     {
         var (width, height) = hasPicture ? (WidthWithPicture, HeightWithPicture) : (Width, Height);
         _medals = [Tag("", 52, Winner, 52), Tag("", 52, Silver, 52), Tag("", 52, Bronze, 52), Tag("", 52, Violet, 52)];
-        var card = Card(isOwn ? Gold : Cream, width, height, (PlayerName = Folding(Nickname(Ink.At(NameSize), width - 2 * NameMargin), NameHeight)).Bottom(hasPicture ? 60 : 20));
+        var card = Card(
+            isOwn ? Gold : Cream, width, height,
+            (PlayerName = Folding(Nickname(Ink.At(NameSize), width - 2 * NameMargin), NameHeight)).Bottom(hasPicture ? 60 : 20));
         if (hasPicture)
         {
             card.Add((_avatarIconImage = new AvatarDisplayer(130)).Top(18).Whole);
@@ -60,7 +62,8 @@ public sealed class ParticipantEntryView : Component
         PlayerName.SceneObject.Get<Text>()!.Style = LeaderboardEntryView.NameStyle(player.frameIndex).At(NameSize);
         _hasPlace = !player.HasNoPlaceYet;
         ShowRank(player.rank);
-        _pointsText?.SetNonLocalizedText(player.ShouldShowTargetPoint ? $"{player.accumulationPoints}/{player.targetPoint}" : $"{player.accumulationPoints}");
+        _pointsText?.SetNonLocalizedText(
+            player.ShouldShowTargetPoint ? $"{player.accumulationPoints}/{player.targetPoint}" : $"{player.accumulationPoints}");
         _avatarIconImage?.Initialize(player.iconId, player.SocialAvatarUrl, player.frameIndex);
     }
 

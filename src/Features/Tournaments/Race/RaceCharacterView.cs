@@ -29,7 +29,11 @@ public sealed class RaceCharacterView : Component, IEachFrame
     private static readonly Color[] Shoes = [.. ((string[])["EE3F70", "2B95F3", "43BE2D", "FF9F1C", "7D57EE"]).Select(Color.Hex)];
 
     /// <summary>The colours of arms and legs, by the number of the picture. A photo has skin.</summary>
-    private static readonly Color[] Furs = [.. ((string[])["F29A3C", "3A3A5C", "EDEFFC", "F07A38", "6BCB40", "A5622F", "AAB4CF", "8F70E2", "4658AE", "F9A9BC", "F5A63A", "FFD23F"]).Select(Color.Hex)];
+    private static readonly Color[] Furs =
+    [
+        .. ((string[])["F29A3C", "3A3A5C", "EDEFFC", "F07A38", "6BCB40", "A5622F", "AAB4CF", "8F70E2", "4658AE", "F9A9BC", "F5A63A", "FFD23F"])
+            .Select(Color.Hex),
+    ];
     private static readonly Color Skin = Color.Hex("FFE3BE");
 
     /// <summary>A cheering animal needs more room for its arms.</summary>
@@ -74,7 +78,8 @@ public sealed class RaceCharacterView : Component, IEachFrame
             RunnerLimb Arm() => new(ArmBone * _scale, ArmWidth * _scale, line);
         }
         _body = Group(Width * _scale, height, [.. behind, Part(isCheering ? "Winner" : Colors[color % Colors.Length]),
-            Head.Top(-7 * _scale, -2 * _scale), (_number = Label("", LargeInk.At(31 * _scale), 38 * _scale)).At(isCheering ? 0 : -2 * _scale, height / 2 - 111.5f * _scale)]);
+            Head.Top(-7 * _scale, -2 * _scale),
+            (_number = Label("", LargeInk.At(31 * _scale), 38 * _scale)).At(isCheering ? 0 : -2 * _scale, height / 2 - 111.5f * _scale)]);
         Placing.RectOf(_body).Pivot = new Vector2(0.5f, 0.2f);
         Group(Width * _scale, height, _body.At(0, 0)).With(this);
         if (_sweat != null)

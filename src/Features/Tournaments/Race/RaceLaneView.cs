@@ -20,7 +20,10 @@ using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>One lane of a race: the runner, the runner's name, and a stone for each point, which lights up once the point is won. The goal is beyond the last stone.</summary>
+/// <summary>
+/// One lane of a race: the runner, the runner's name, and a stone for each point, which lights up once the point
+/// is won. The goal is beyond the last stone.
+/// </summary>
 public sealed class RaceLaneView : Component
 {
     public const float Width = 186, Height = 1182;
@@ -41,8 +44,10 @@ public sealed class RaceLaneView : Component
     private readonly ParticleSystem _sparkles = Sparkles(420), _trail = Trail();
     private readonly RaceCharacterView _characterView;
     private readonly RewardsHolderView _rewardHolder = new(PrizeWidth) { PictureSize = 78, _hideInfoIcon = true, _hideText = true };
-    private readonly ScenarioBase _offToMaximized, _offToMinimized, _minimizedToOff, _idleMaximized, _idleMinimized, _laneLaunchScenario, _laneStandByScenario, _tapeScenario, _overtakeScenario, _stumbleScenario;
-    private readonly ScenarioBase _characterUpScenario = [Sound(SoundFxType.CoinArrived)], _characterDownScenario = [Sound(SoundFxType.PiggyCoinEnterFailed)];
+    private readonly ScenarioBase _offToMaximized, _offToMinimized, _minimizedToOff, _idleMaximized, _idleMinimized,
+        _laneLaunchScenario, _laneStandByScenario, _tapeScenario, _overtakeScenario, _stumbleScenario;
+    private readonly ScenarioBase _characterUpScenario = [Sound(SoundFxType.CoinArrived)],
+        _characterDownScenario = [Sound(SoundFxType.PiggyCoinEnterFailed)];
     private TournamentLeaderboardViewData _tournamentLeaderboardViewData = new();
     private LeaderboardEntryModel _data = new();
     private Movement? _moveTween;
@@ -60,14 +65,20 @@ public sealed class RaceLaneView : Component
         _characterMoveDuration = ArrivalSeconds - _characterMoveDelay;
         var height = isOwn ? 262 : 236;
         _characterView = new RaceCharacterView(color, height);
-        SceneObject runner = _characterView.At(0, 0).SceneObject, winner, prize, burst = Group(0, 0).Bottom(20), you = YouTag().Top(-104), shadow = GroundShadow(130).Bottom(-14), trail = Group(0, 0).Bottom(10);
+        SceneObject runner = _characterView.At(0, 0).SceneObject, winner, prize, burst = Group(0, 0).Bottom(20),
+            you = YouTag().Top(-104), shadow = GroundShadow(130).Bottom(-14), trail = Group(0, 0).Bottom(10);
         // The player's own crown sits on the "You" tag, not behind it.
         _crown = Icon("crown", 84).Top(isOwn ? -184 : -38).SceneObject.Off();
         Group(Width, Height,
             _stones = Group(Width, Height), _tape[0], _tape[1],
             _character = Group(Width, height, trail, shadow, runner, isOwn ? you : you.Off(), burst),
             (_participantEntryView = new ParticipantEntryView(isOwn, hasPicture: false)).Bottom(20),
-            winner = Group(Width, 270, prize = Pressable(Card(Gold, PrizeWidth, 210, _rewardHolder.Top(24)), "prize", OnRewardClicked).SceneObject.Top(0)).Top(326).Off())
+            winner = Group(
+                Width,
+                270,
+                prize = Pressable(Card(Gold, PrizeWidth, 210, _rewardHolder.Top(24)), "prize", OnRewardClicked).SceneObject.Top(0))
+                .Top(326)
+                .Off())
             .With(this);
         burst.Add(_sparkles);
         trail.Add(_trail);
@@ -79,8 +90,10 @@ public sealed class RaceLaneView : Component
         _offToMaximized = isOwn ? [.. crowned] : [.. crowned, Pop(winner, _winnerCardAnimationDuration), Pulse(prize)];
         _offToMinimized = [Pop(_crown, _winnerCardAnimationDuration)];
         _minimizedToOff = [Hide(winner), Fade(_crown, 0, _winnerCardAnimationDuration), Hide(_crown)];
-        (_idleMaximized, _idleMinimized) = (isOwn ? [Call(Crown)] : [Call(Crown), Show(winner)], [Call(() => _crown.Active = !_isTapeWhole), Hide(winner)]);
-        _tapeScenario = [Sound(SoundFxType.BoxRemoval), Call(() => OnTapeTorn?.Invoke()), .. _tape.Index().SelectMany(static half => Tear(half.Item, 2 * half.Index - 1))];
+        (_idleMaximized, _idleMinimized) =
+            (isOwn ? [Call(Crown)] : [Call(Crown), Show(winner)], [Call(() => _crown.Active = !_isTapeWhole), Hide(winner)]);
+        _tapeScenario = [Sound(SoundFxType.BoxRemoval), Call(() => OnTapeTorn?.Invoke()), .. _tape.Index().SelectMany(static half =>
+            Tear(half.Item, 2 * half.Index - 1))];
         _overtakeScenario = [Meanwhile(Pulse(runner, 1.18f, 0.3f)), Move(runner, y: 54, seconds: 0.14f), Move(runner, seconds: 0.14f)];
         _stumbleScenario = [Meanwhile(Wiggle(runner, 14)), Move(runner, y: -22, seconds: 0.12f), Move(runner, seconds: 0.22f)];
         (_laneStandByScenario, _laneLaunchScenario) = ([Hide(_character)], [Pop(_character), Sound(SoundFxType.TileClick)]);
@@ -175,7 +188,9 @@ public sealed class RaceLaneView : Component
         SignalBus.Get<TournamentUserClaimedRoundReward>().Invoke(_tournamentLeaderboardViewData.ViewData.Id);
     }
 
-    private float YOf(long score) => score >= _data.targetPoint ? LastStone + _characterOutOfScreenPositionY : FirstStone + (LastStone - FirstStone) * score / Math.Max(_data.targetPoint - 1, 1);
+    private float YOf(long score) => score >= _data.targetPoint
+        ? LastStone + _characterOutOfScreenPositionY
+        : FirstStone + (LastStone - FirstStone) * score / Math.Max(_data.targetPoint - 1, 1);
 
     private void SetCharacterPosition(float score)
     {
@@ -189,7 +204,8 @@ public sealed class RaceLaneView : Component
     private void ShowScore(float score) => _characterView.SetScore((long)MathF.Ceiling(score));
 
     /// <summary>Only the winner has a reward to claim.</summary>
-    private void ShowReward() => _rewardHolder.SetRewards(_data.rewardsData, new TooltipAnalyticData(_tournamentLeaderboardViewData.TooltipAnalyticData, 1));
+    private void ShowReward() =>
+        _rewardHolder.SetRewards(_data.rewardsData, new TooltipAnalyticData(_tournamentLeaderboardViewData.TooltipAnalyticData, 1));
 
     private static SceneObject TapeHalf(int side)
     {
@@ -246,7 +262,10 @@ public sealed class RaceLaneView : Component
             if (arrives)
             {
                 _sparkles.Play();
-                _moveTween = Tweens.Value(0, 3 * MathF.PI, JoySeconds, at => Placing.RectOf(_character).MotionOffset = new Vector2(0, MathF.Abs(MathF.Sin(at)) * 44)).For(SceneObject);
+                _moveTween = Tweens.Value(
+                    0, 3 * MathF.PI, JoySeconds,
+                    at => Placing.RectOf(_character).MotionOffset = new Vector2(0, MathF.Abs(MathF.Sin(at)) * 44))
+                    .For(SceneObject);
             }
             ShowReward();
         }

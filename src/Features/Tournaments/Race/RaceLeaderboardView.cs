@@ -12,7 +12,9 @@ using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>The lanes of a race. The runners start where the player last saw them, and run to their present places. A winning player arrives last.</summary>
+/// <summary>
+/// The lanes of a race. The runners start where the player last saw them, and run to their present places. A winning player arrives last.
+/// </summary>
 public sealed class RaceLeaderboardView : TournamentBoardView
 {
     public const float Width = 5 * RaceLaneView.Width;
@@ -22,7 +24,10 @@ public sealed class RaceLeaderboardView : TournamentBoardView
 
     private const float Radius = 46, OpeningSeconds = 0.3f, OwnRunIsLater = 0.35f;
 
-    /// <summary>During the winning run, the view zooms in until three lanes fill it, and the winner is enlarged further. The guests behind the finish cheer for CheerSeconds.</summary>
+    /// <summary>
+    /// During the winning run, the view zooms in until three lanes fill it, and the winner is enlarged further. The guests
+    /// behind the finish cheer for CheerSeconds.
+    /// </summary>
     private const float Nearer = 5 / 3f, WinnerNearer = 1.3f, NearSeconds = 0.6f, CheerSeconds = 3;
 
     /// <summary>The lanes' upper edge sinks by this much, to make room for the winner's head.</summary>
@@ -107,7 +112,8 @@ public sealed class RaceLeaderboardView : TournamentBoardView
         var runners = CreateRows(Entries);
         Data.PutPlayerLastBeforeTheFirstPoint(runners, Entries.GetLeaderboardSize());
         // Runners whom the player hasn't seen yet begin at the start.
-        _items = runners.ConvertAll(entry => entry with { accumulationPoints = Math.Max(Model.GetUserLastSeenScore(entry.hUserId, Round, Played), 0) });
+        _items = runners.ConvertAll(
+            entry => entry with { accumulationPoints = Math.Max(Model.GetUserLastSeenScore(entry.hUserId, Round, Played), 0) });
         try
         {
             await CreateRaceLanes();
@@ -254,10 +260,13 @@ public sealed class RaceLeaderboardView : TournamentBoardView
         Move.Value(0, 1, NearSeconds, share =>
         {
             var (size, sunk, growth) = (1 + (Nearer - 1) * share, RoomForHead * share, (Growth - RoomForHead) * share);
-            foreach (var (frame, height) in (ReadOnlySpan<(SceneObject, float)>)[(_window, RaceLaneView.Height), (_fence, RaceLaneView.Height), (_view, RaceLaneView.Height + AboveFence)])
-                (Placing.RectOf(frame).SizeDelta, Placing.RectOf(frame).MotionOffset) = (new Vector2(Width, height + growth), new Vector2(0, -sunk - growth / 2));
+            foreach (var (frame, height) in (ReadOnlySpan<(SceneObject, float)>)[
+                (_window, RaceLaneView.Height), (_fence, RaceLaneView.Height), (_view, RaceLaneView.Height + AboveFence)])
+                (Placing.RectOf(frame).SizeDelta, Placing.RectOf(frame).MotionOffset) =
+                    (new Vector2(Width, height + growth), new Vector2(0, -sunk - growth / 2));
             foreach (var part in (ReadOnlySpan<SceneObject>)[_meadow, _raceLanesContainer])
-                (Placing.RectOf(part).MotionScale, Placing.RectOf(part).MotionOffset) = (new Vector2(size), new Vector2(0, (growth - (size - 1) * RaceLaneView.Height) / 2));
+                (Placing.RectOf(part).MotionScale, Placing.RectOf(part).MotionOffset) =
+                    (new Vector2(size), new Vector2(0, (growth - (size - 1) * RaceLaneView.Height) / 2));
             winner.MotionScale = new Vector2(1 + (WinnerNearer - 1) * share);
         }).Ease(Ease.InOutCubic).For(this);
     }
@@ -270,7 +279,8 @@ public sealed class RaceLeaderboardView : TournamentBoardView
         {
             for (var i = 0; i < _crowd.ChildCount; i++)
                 if (_crowd.Child(i) is { } guest && guest.ChildCount > 0)
-                    Placing.RectOf(guest).MotionOffset = new Vector2(0, 36 * MathF.Abs(MathF.Sin(time * (6.5f + i % 3) + i)) * MathF.Min(time * 5, 1));
+                    Placing.RectOf(guest).MotionOffset = new Vector2(
+                        0, 36 * MathF.Abs(MathF.Sin(time * (6.5f + i % 3) + i)) * MathF.Min(time * 5, 1));
         }).For(this);
     }
 

@@ -17,7 +17,8 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>The popup of a race: the winner's prize, the number of levels to win, and the runners on their lanes.</summary>
 public sealed class RacePopupView : TournamentBasePopupView
 {
-    private const float LanesTop = 716, LanesScale = 1.1f, WinnerSize = 620, StepTop = 1410, StepHeight = 300, ChangeSeconds = 0.3f, LeapSeconds = 0.8f, RollSeconds = 0.5f, LeapHeight = 260;
+    private const float LanesTop = 716, LanesScale = 1.1f, WinnerSize = 620, StepTop = 1410,
+        StepHeight = 300, ChangeSeconds = 0.3f, LeapSeconds = 0.8f, RollSeconds = 0.5f, LeapHeight = 260;
 
     /// <summary>The height of the lanes, with the additional room for the player's victory.</summary>
     private const float LanesHeight = RaceLaneView.Height + RaceLeaderboardView.Growth;
@@ -42,7 +43,8 @@ public sealed class RacePopupView : TournamentBasePopupView
         Screen(
             AreaSky(IslandLook.GardenInTheEvening, Raised), confetti = Confetti().Off(),
             header = Group(0, 0, Row(24, Group(250, 66, _roundRoundNameTexts), timer).Top(218), _rewardHolder.Top(256), Twinkles(900, 260).Top(300),
-                (_roundGoalsText = Tag("First to win {0} levels!", 740, Dark, 80)).Top(579), (_loseText = Tag("Somebody else was faster. Try again!", 740, Dark, 80)).Top(579).Off(),
+                (_roundGoalsText = Tag("First to win {0} levels!", 740, Dark, 80)).Top(579),
+                (_loseText = Tag("Somebody else was faster. Try again!", 740, Dark, 80)).Top(579).Off(),
                 Ribbon("Meadow Dash", 800, EventLooks.MeadowDash).Top(44), Sides(InfoButton(112).Corner(Vector2.UnitY, 40, 60))).Fill(),
             // Isn't mirrored for languages that are read from right to left, since the track below is painted this way round.
             _lanes = Group(RaceLeaderboardView.Width, LanesHeight, _raceView.Top(0)).Stays().Top(LanesTop + (LanesScale - 1) / 2 * LanesHeight),
@@ -54,14 +56,17 @@ public sealed class RacePopupView : TournamentBasePopupView
             Sides(_cross = PageCross(OnXButtonDown).SceneObject))
             .With(this);
         _lanes.Transform.LocalScale = new Vector3(LanesScale);
-        _winner.SceneObject.Add(Icon("crown", 220).Top(-150).SceneObject).Add(new Breathing(phase: 0.8f) { Seconds = 2.7f, Acts = [Act.Rejoice, Act.Dance] });
+        _winner.SceneObject.Add(Icon("crown", 220).Top(-150).SceneObject)
+            .Add(new Breathing(phase: 0.8f) { Seconds = 2.7f, Acts = [Act.Rejoice, Act.Dance] });
         _showScenario = [Meanwhile(Arrive(SceneObject)), Pop(_lanes)];
         _hideScenario = [Sink(SceneObject)];
         _goalFades = [Fade(_roundGoalsText.Whole, 0, ChangeSeconds)];
         _celebration =
         [
             Sound(SoundFxType.Win), Wait(0.9f), Hide(sign, step, shadow), Call(Leap), Call(() => _lanes.Add(new Mask())),
-            Meanwhile(TakePlaceOf(prize, _rewardHolder, RollSeconds)), Meanwhile(Fade(_stage, 1, 0.15f, from: 0)), Meanwhile(Fade(header, 0, RollSeconds)),
+            Meanwhile(TakePlaceOf(prize, _rewardHolder, RollSeconds)),
+            Meanwhile(Fade(_stage, 1, 0.15f, from: 0)),
+            Meanwhile(Fade(header, 0, RollSeconds)),
             Meanwhile(Move(_raceView, y: -LanesHeight - FenceWidth, seconds: RollSeconds)), Wait(LeapSeconds - ChangeSeconds),
             Meanwhile(Fade(shadow, 1, ChangeSeconds, from: 0)), ComeFrom(step, y: -StepHeight, seconds: ChangeSeconds), Hide(_lanes),
             Show(confetti), Pop(sign), Pop(_claim),
@@ -109,7 +114,9 @@ public sealed class RacePopupView : TournamentBasePopupView
         var ground = Group(stepWidth + 60, StepHeight, step = NumberedStep(1, Winner, stepWidth, StepHeight).Bottom(0));
         // The stage rises out of the grass.
         ground.Add(new Mask());
-        return Group(0, 0, Glow(1200).Top(StepTop - 950), Twinkles(900, 800).Top(StepTop - 800), shadow = GroundShadow(820).Top(StepTop + StepHeight - 130), ground.Top(StepTop),
+        return Group(
+            0, 0, Glow(1200).Top(StepTop - 950), Twinkles(900, 800).Top(StepTop - 800),
+            shadow = GroundShadow(820).Top(StepTop + StepHeight - 130), ground.Top(StepTop),
             sign = FeastTitle("You won!", EventLooks.MeadowDash).Whole).Fill().Off();
     }
 

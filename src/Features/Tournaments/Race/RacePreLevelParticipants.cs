@@ -23,7 +23,8 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
     private readonly SceneObject _participantContainer;
     private readonly RewardsHolderView _activationRewards = new() { PictureSize = 110 };
     private readonly LocalizedText descriptionText;
-    private readonly ScenarioBase _showBannerScenario, _showStartRaceScenario, _showPlayerStartRaceScenario, _showPlayerStartRaceToIdleScenario, _showLeaderboardScenario, _hideAllScenario, _hideAllAnimatedScenario;
+    private readonly ScenarioBase _showBannerScenario, _showStartRaceScenario, _showPlayerStartRaceScenario,
+        _showPlayerStartRaceToIdleScenario, _showLeaderboardScenario, _hideAllScenario, _hideAllAnimatedScenario;
     private readonly List<ParticipantEntryView> _participants = [];
     private readonly List<SceneObject> _freePlaces = [];
     private ITournamentPreLevelProvider? _tournamentPreLevelProvider;
@@ -38,7 +39,8 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
         SceneObject start, join, banner, runners;
         Group(Width, Height, banner = Group(Width, Height,
             start = Card(Sky, Width, Height,
-                RaceCharacterView.Of(0, 1).Left(24), descriptionText = Label("A race begins! Be first and win.", LargeInk, 370, align: -1, lines: 2).Left(232),
+                RaceCharacterView.Of(0, 1).Left(24),
+                descriptionText = Label("A race begins! Be first and win.", LargeInk, 370, align: -1, lines: 2).Left(232),
                 _activationRewards.Right(280), join = Button("Join", OnJoinClicked, Blue, 230, 130).Right(26)).At(0, 0),
             runners = Group(Width, Height, _participantContainer = Row(Gap).At(0, -22)).At(0, 0)).At(0, 0).Off())
             .With(this);
@@ -49,11 +51,14 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
     }
 
     private bool _enrolled => _tournamentLeaderboardViewData.UserCurrentStatus is LeaderboardUserStatus.Started or LeaderboardUserStatus.Completed;
-    private bool _startRaceScenarioCondition => !_enrolled && _tournamentLeaderboardViewData.PreLevelStartToggle && !_tournamentLeaderboardViewData.ForceJoinToggle;
-    private bool _showLeaderboardScenarioCondition => (_enrolled && _tournamentLeaderboardViewData.PreLevelLeaderboardToggle) || _tournamentLeaderboardViewData.ForceJoinToggle;
+    private bool _startRaceScenarioCondition =>
+        !_enrolled && _tournamentLeaderboardViewData.PreLevelStartToggle && !_tournamentLeaderboardViewData.ForceJoinToggle;
+    private bool _showLeaderboardScenarioCondition =>
+        (_enrolled && _tournamentLeaderboardViewData.PreLevelLeaderboardToggle) || _tournamentLeaderboardViewData.ForceJoinToggle;
 
     [Inject]
-    public void Inject(IPlayerUIPublicInfoService? player = null, ITournamentPreLevelProvider? tournaments = null) => (_player, _tournamentPreLevelProvider) = (player, tournaments);
+    public void Inject(IPlayerUIPublicInfoService? player = null, ITournamentPreLevelProvider? tournaments = null) =>
+        (_player, _tournamentPreLevelProvider) = (player, tournaments);
 
     public override void Show(PreLevelProviderData tournament, ITournamentStanding standing)
     {
@@ -73,7 +78,10 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
         _activationRewards.SetRewards(data.ActivationRewards, default);
         // The event's own end may cut the last rounds short.
         if (data.FixedDurationMinutes > 0 && data.ViewData.TimeLeft.Value.TotalMinutes >= data.FixedDurationMinutes)
-            descriptionText.SetLocalization("A {0} race! Be first and win.", "A {0} race! Be first and win.", new DurationFormatterFromMinute(false).Format(data.FixedDurationMinutes));
+            descriptionText.SetLocalization(
+                "A {0} race! Be first and win.",
+                "A {0} race! Be first and win.",
+                new DurationFormatterFromMinute(false).Format(data.FixedDurationMinutes));
         if (!_startRaceScenarioCondition && !_showLeaderboardScenarioCondition)
         {
             _hideAllScenario.ExecuteSafe();
@@ -92,10 +100,14 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
             return;
         SignalBus.Get<TournamentPopupSentEnroll>().Invoke(_tournamentId, "preLevelJoinedClicked");
         (_tournamentLeaderboardViewData.PreLevelLeaderboardToggle ? _showPlayerStartRaceScenario : _showPlayerStartRaceToIdleScenario).ExecuteSafe();
-        After(_afterStartPressedDelay, () => (_tournamentLeaderboardViewData.PreLevelLeaderboardToggle ? _showLeaderboardScenario : _hideAllAnimatedScenario).ExecuteSafe()).Forget();
+        After(
+            _afterStartPressedDelay,
+            () => (_tournamentLeaderboardViewData.PreLevelLeaderboardToggle ? _showLeaderboardScenario : _hideAllAnimatedScenario).ExecuteSafe())
+            .Forget();
         if (!_tournamentLeaderboardViewData.ShouldUpdateLeaderboardWhileOpen)
             AnimateParticipants();
-        SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(_tournamentId, TournamentAnalyticTriggerType.PreLevelBannerClicked, "pre_level_join"));
+        SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(
+            new(_tournamentId, TournamentAnalyticTriggerType.PreLevelBannerClicked, "pre_level_join"));
     }
 
     private void OnNewParticipants()
@@ -105,7 +117,10 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
         if (_tournamentPreLevelProvider?.GetActiveEvents(TournamentLiveOpConst.Race)?.FirstOrDefault() is { } race)
         {
             _hasNewParticipants = true;
-            if (race.TournamentViewDataController.GetStanding(TournamentLiveOpConst.PreLevelStanding) is not TournamentLeaderboardViewData { UserCurrentStatus: LeaderboardUserStatus.Started } data)
+            if (race.TournamentViewDataController.GetStanding(TournamentLiveOpConst.PreLevelStanding) is not TournamentLeaderboardViewData
+                {
+                    UserCurrentStatus: LeaderboardUserStatus.Started
+                } data)
                 return;
             HandleLeaderboardEntries(race.EventId, data);
         }

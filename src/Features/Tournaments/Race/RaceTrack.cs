@@ -36,14 +36,17 @@ internal static class RaceTrack
         for (var i = 0; i < 2 * squares; i++)
         {
             var (column, row) = (i / 2, i % 2);
-            Band(canvas, column * Lanes / (float)squares, (column + 1) * Lanes / (float)squares, row * Line / 2, (row + 1) * Line / 2, Paints.Plain(Color.Hex((column + row) % 2 == 0 ? "FFFFFF" : "3A2E86")));
+            Band(
+                canvas, column * Lanes / (float)squares, (column + 1) * Lanes / (float)squares, row * Line / 2,
+                (row + 1) * Line / 2, Paints.Plain(Color.Hex((column + row) % 2 == 0 ? "FFFFFF" : "3A2E86")));
         }
     }
 
     /// <summary>Between two places across the track, in lanes.</summary>
     private static void Band(SKCanvas canvas, float left, float right, float top, float bottom, SKPaint paint)
     {
-        using var band = Paints.Path($"M{Across(left, top)} {top} L{Across(right, top)} {top} L{Across(right, bottom)} {bottom} L{Across(left, bottom)} {bottom}Z");
+        using var band = Paints.Path(
+            $"M{Across(left, top)} {top} L{Across(right, top)} {top} L{Across(right, bottom)} {bottom} L{Across(left, bottom)} {bottom}Z");
         canvas.Shape(band, paint);
     }
 

@@ -30,7 +30,8 @@ internal sealed class RunnerLimb : Component
         Image Bone(float width, Color color)
         {
             var size = new Vector2(width, bone + width);
-            var image = new SceneObject("bone", new RectTransform { SizeDelta = size, Pivot = new Vector2(0.5f, 1 - width / 2 / size.Y) }).Add(new Image());
+            var image = new SceneObject("bone", new RectTransform { SizeDelta = size, Pivot = new Vector2(0.5f, 1 - width / 2 / size.Y) })
+                .Add(new Image());
             image.Sprite = GameHost.Current.Part<SpriteAtlas>().Bake($"bone {size.X:0.#} {size.Y:0.#} {color}", size, 2, default, canvas =>
             {
                 canvas.Round(0, 0, size.X, size.Y, size.X / 2, Paints.Plain(color == Skin ? Shade : color));

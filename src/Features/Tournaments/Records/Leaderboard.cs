@@ -96,10 +96,16 @@ public sealed class LeaderboardUserStatusConverter : JsonConverter<LeaderboardUs
     private static readonly string?[] Names = [null, "not-active", "pre-enroll", "before-lb", "not-started", "started", "completed"];
 
     public override void WriteJson(JsonWriter writer, LeaderboardUserStatus value, JsonSerializer serializer) =>
-        writer.WriteValue((int)value < Names.Length && value >= 0 ? Names[(int)value] : throw new JsonSerializationException($"Unknown LeaderboardUserStatus value: {value}"));
+        writer.WriteValue(
+            (int)value < Names.Length && value >= 0
+                ? Names[(int)value]
+                : throw new JsonSerializationException($"Unknown LeaderboardUserStatus value: {value}"));
 
-    public override LeaderboardUserStatus ReadJson(JsonReader reader, Type objectType, LeaderboardUserStatus existingValue, bool hasExistingValue, JsonSerializer serializer) =>
-        Array.IndexOf(Names, reader.Value?.ToString()) is >= 0 and var status ? (LeaderboardUserStatus)status : throw new JsonSerializationException($"Unknown status value: {reader.Value}");
+    public override LeaderboardUserStatus ReadJson(
+        JsonReader reader, Type objectType, LeaderboardUserStatus existingValue, bool hasExistingValue, JsonSerializer serializer) =>
+        Array.IndexOf(Names, reader.Value?.ToString()) is >= 0 and var status
+            ? (LeaderboardUserStatus)status
+            : throw new JsonSerializationException($"Unknown status value: {reader.Value}");
 }
 
 public sealed record TournamentRoundConfigData

@@ -115,4 +115,5 @@ public sealed class PayTableEntry
 }
 
 /// <summary>One event of the backend's list.</summary>
-public sealed record TournamentResponse(string EventId, string EventType, TournamentLiveOpData Data) : LiveOpData<TournamentLiveOpData>(EventId, EventType, Data);
+public sealed record TournamentResponse(string EventId, string EventType, TournamentLiveOpData Data)
+    : LiveOpData<TournamentLiveOpData>(EventId, EventType, Data);

@@ -57,17 +57,24 @@ public sealed class TournamentLiveOpModel(ILogger? logger) : LiveOpModel<Tournam
     public bool GetHasSeenWinner(int round, int playedRounds) => Data.HasSeenWinner.GetValueOrDefault(RoundKey(round, playedRounds));
     public void UpdateHasSeenWinner(int round, int playedRounds, bool seen) => Keep(data => data.HasSeenWinner[RoundKey(round, playedRounds)] = seen);
     public bool GetHasSeenWinnerIdle(int round, int playedRounds) => Data.HasSeenWinnerIdle.GetValueOrDefault(RoundKey(round, playedRounds));
-    public void UpdateHasSeenWinnerIdle(int round, int playedRounds, bool seen) => Keep(data => data.HasSeenWinnerIdle[RoundKey(round, playedRounds)] = seen);
+    public void UpdateHasSeenWinnerIdle(int round, int playedRounds, bool seen) =>
+        Keep(data => data.HasSeenWinnerIdle[RoundKey(round, playedRounds)] = seen);
     public string GetLastSeenWinnerId(int round, int playedRounds) => Data.LastSeenWinnerId.GetValueOrDefault(RoundKey(round, playedRounds), "");
-    public void UpdateLastSeenWinnerId(int round, int playedRounds, string id) => Keep(data => data.LastSeenWinnerId[RoundKey(round, playedRounds)] = id);
+    public void UpdateLastSeenWinnerId(int round, int playedRounds, string id) =>
+        Keep(data => data.LastSeenWinnerId[RoundKey(round, playedRounds)] = id);
     public int GetLastSeenWinnerRank(int round, int playedRounds) => Data.LastSeenWinnerRank.GetValueOrDefault(RoundKey(round, playedRounds), 1);
-    public void UpdateLastSeenWinnerRank(int round, int playedRounds, int rank) => Keep(data => data.LastSeenWinnerRank[RoundKey(round, playedRounds)] = rank);
-    public bool IsRoundLeaderboardFtueShowed(int round, int playedRounds) => Data.LeaderboardAnimationFtueSeen.Contains(RoundKey(round, playedRounds));
-    public void UpdateRoundLeaderboardFtue(int round, int playedRounds) => Keep(data => data.LeaderboardAnimationFtueSeen.Add(RoundKey(round, playedRounds)));
+    public void UpdateLastSeenWinnerRank(int round, int playedRounds, int rank) =>
+        Keep(data => data.LastSeenWinnerRank[RoundKey(round, playedRounds)] = rank);
+    public bool IsRoundLeaderboardFtueShowed(int round, int playedRounds) =>
+        Data.LeaderboardAnimationFtueSeen.Contains(RoundKey(round, playedRounds));
+    public void UpdateRoundLeaderboardFtue(int round, int playedRounds) =>
+        Keep(data => data.LeaderboardAnimationFtueSeen.Add(RoundKey(round, playedRounds)));
 
     /// <summary>Returns -1 for a player who is seen for the first time.</summary>
-    public long GetUserLastSeenScore(string userId, int round, int playedRounds) => Data.UsersLastSeenScore.GetValueOrDefault($"{RoundKey(round, playedRounds)}_{userId}", -1);
-    public void UpdateUsersLastSeenScore(string userId, long score, int round, int playedRounds) => Keep(data => data.UsersLastSeenScore[$"{RoundKey(round, playedRounds)}_{userId}"] = score);
+    public long GetUserLastSeenScore(string userId, int round, int playedRounds) =>
+        Data.UsersLastSeenScore.GetValueOrDefault($"{RoundKey(round, playedRounds)}_{userId}", -1);
+    public void UpdateUsersLastSeenScore(string userId, long score, int round, int playedRounds) =>
+        Keep(data => data.UsersLastSeenScore[$"{RoundKey(round, playedRounds)}_{userId}"] = score);
 
     private static string RoundKey(int round, int playedRounds) => $"{round}_{playedRounds}";
 

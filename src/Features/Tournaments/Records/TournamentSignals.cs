@@ -92,22 +92,26 @@ public sealed record TournamentAnalyticsCommonPayload
 
 public sealed record TournamentActivatedPayload(string EventId, TournamentLiveOpData Data);
 public sealed class TournamentActivatedSignal : Signal<TournamentActivatedPayload>;
-public sealed record TournamentIconShowedPayload(string EventId, TournamentLiveOpData Data, int roundIndex, LeaderboardUserStateData? UserStateData, bool isWinner);
+public sealed record TournamentIconShowedPayload(
+    string EventId, TournamentLiveOpData Data, int roundIndex, LeaderboardUserStateData? UserStateData, bool isWinner);
 public sealed class TournamentIconShownSignal : Signal<TournamentIconShowedPayload>;
 
 /// <param name="badgeIndicationEnabled">The red mark is on…</param>
 /// <param name="badgeIndicationShowing">…and can be seen.</param>
 public sealed record TournamentIconClickedPayload(
-    string EventId, int CurrentLeaderboardSize, TournamentLiveOpData Data, LeaderboardUserStateData? UserState, int roundIndex, bool badgeIndicationEnabled, bool badgeIndicationShowing);
+    string EventId, int CurrentLeaderboardSize, TournamentLiveOpData Data, LeaderboardUserStateData? UserState,
+    int roundIndex, bool badgeIndicationEnabled, bool badgeIndicationShowing);
 public sealed class TournamentIconClickedSignal : Signal<TournamentIconClickedPayload>;
 
 /// <param name="RoundRewards">The prize of a race's winner.</param>
 public sealed record TournamentPopupShownPayload(
-    TournamentAnalyticsCommonPayload CommonPayload, string EventId, TournamentLiveOpData Data, bool badgeIndicationEnabled, bool badgeIndicationShowing, GenericRewardsData? RoundRewards);
+    TournamentAnalyticsCommonPayload CommonPayload, string EventId, TournamentLiveOpData Data,
+    bool badgeIndicationEnabled, bool badgeIndicationShowing, GenericRewardsData? RoundRewards);
 public sealed class TournamentPopupShownSignal : Signal<TournamentPopupShownPayload>;
 public sealed record TournamentPopupClosePayload(TournamentAnalyticsCommonPayload CommonPayload, GenericRewardsData? RoundRewards);
 public sealed class TournamentPopupCloseSignal : Signal<TournamentPopupClosePayload>;
-public sealed record TournamentPopupClickedPayload(TournamentAnalyticsCommonPayload CommonPayload, string ButtonSource, GenericRewardsData? RoundRewards);
+public sealed record TournamentPopupClickedPayload(
+    TournamentAnalyticsCommonPayload CommonPayload, string ButtonSource, GenericRewardsData? RoundRewards);
 public sealed class TournamentPopupClickedSignal : Signal<TournamentPopupClickedPayload>;
 public sealed class TournamentAreYouSurePopupShownSignal : Signal<TournamentAnalyticsCommonPayload>;
 public sealed class TournamentPreLevelBannerPopupShownSignal : Signal<TournamentAnalyticsCommonPayload>;

@@ -62,9 +62,12 @@ public sealed class TournamentLiveOpAnalyticsDispatcher : ITournamentLiveOpAnaly
             [Type.EndPopupClaimButtonClicked] = Clicked("EndRoundPopup", "claim_clicked"),
             [Type.EndPopupContinueButtonClicked] = Clicked("EndRoundPopup", "got_it_clicked"),
             [Type.EndPopupXButtonClicked] = Clicked("EndRoundPopup", "x_clicked"),
-            [Type.AreYouSurePopupDisplayed] = _ => SignalBus.Get<TournamentAreYouSurePopupShownSignal>().Invoke(PageOf("AreYouSurePopup", AreYouSureOpened)),
-            [Type.PreLevelBannerDisplayed] = trigger => SignalBus.Get<TournamentPreLevelBannerPopupShownSignal>().Invoke(PageOf("PreLevelBanner", trigger.ImpressionSource)),
-            [Type.PreLevelBannerClicked] = trigger => SignalBus.Get<TournamentPreLevelBannerPopupClickedSignal>().Invoke(PageOf("PreLevelBanner", trigger.ImpressionSource)),
+            [Type.AreYouSurePopupDisplayed] = _ =>
+                SignalBus.Get<TournamentAreYouSurePopupShownSignal>().Invoke(PageOf("AreYouSurePopup", AreYouSureOpened)),
+            [Type.PreLevelBannerDisplayed] = trigger =>
+                SignalBus.Get<TournamentPreLevelBannerPopupShownSignal>().Invoke(PageOf("PreLevelBanner", trigger.ImpressionSource)),
+            [Type.PreLevelBannerClicked] = trigger =>
+                SignalBus.Get<TournamentPreLevelBannerPopupClickedSignal>().Invoke(PageOf("PreLevelBanner", trigger.ImpressionSource)),
             [Type.FtueHandShown] = StepStarted("hand", 1),
             [Type.FtueHandRemoved] = StepCompleted("hand", 1),
             [Type.FtueInfoClicked] = StepStarted("info", 2),
@@ -82,11 +85,14 @@ public sealed class TournamentLiveOpAnalyticsDispatcher : ITournamentLiveOpAnaly
     private TournamentRoundConfigData? Round => _rounds?.GetRoundConfig(_states?.CurrentRoundIndex ?? 0);
 
     /// <summary>Only races report this.</summary>
-    private GenericRewardsData? FirstRankRewards => _tournamentLiveOpData.IsRace ? Round?.RoundRewards?.Find(static reward => reward.Rank == 1)?.Rewards : null;
+    private GenericRewardsData? FirstRankRewards =>
+        _tournamentLiveOpData.IsRace ? Round?.RoundRewards?.Find(static reward => reward.Rank == 1)?.Rewards : null;
 
     public void SetTournamentStatesProvider(ITournamentStatesProvider provider) => _states = provider ?? throw Missing("TournamentStatesProvider");
-    public void SetTournamentRoundConfigsController(ITournamentRoundConfigController controller) => _rounds = controller ?? throw Missing("TournamentRoundConfigController");
-    public void SetTournamentLiveOpViewData(TournamentLiveOpViewData viewData) => _tournamentLiveOpViewData = viewData ?? throw Missing("tournamentLiveOpViewData");
+    public void SetTournamentRoundConfigsController(ITournamentRoundConfigController controller) =>
+        _rounds = controller ?? throw Missing("TournamentRoundConfigController");
+    public void SetTournamentLiveOpViewData(TournamentLiveOpViewData viewData) =>
+        _tournamentLiveOpViewData = viewData ?? throw Missing("tournamentLiveOpViewData");
     public void UpdateData(TournamentLiveOpData data) => _tournamentLiveOpData = data;
     public void DeinitializeAnalyticSignal() => _signals.End();
 
@@ -114,14 +120,17 @@ public sealed class TournamentLiveOpAnalyticsDispatcher : ITournamentLiveOpAnaly
         try
         {
             if (!_analyticActions.TryGetValue(trigger.TriggerType, out var report))
-                throw new InvalidOperationException($"Analytics action does not contains action for: {trigger.TriggerType}! Dispatcher id: {EventId}");
+                throw new InvalidOperationException(
+                    $"Analytics action does not contains action for: {trigger.TriggerType}! Dispatcher id: {EventId}");
             if (_states == null && trigger.TriggerType != Type.TournamentActivated)
                 throw new InvalidOperationException($"Tournament states controller cannot be null during sending analytic! Dispatcher id: {EventId}");
             report(trigger);
         }
         catch (Exception error)
         {
-            _logger.Error($"[{GetType().FullName}] There is error of sending analytic for {trigger.TriggerType} in event {trigger.EventId}. The Error: {error.Message}", Tag);
+            _logger.Error(
+                $"[{GetType().FullName}] There is error of sending analytic for {trigger.TriggerType} in event {trigger.EventId}. The Error: {error.Message}",
+                Tag);
         }
     }
 
@@ -137,7 +146,8 @@ public sealed class TournamentLiveOpAnalyticsDispatcher : ITournamentLiveOpAnaly
     {
         if (LeaderboardUserId is { Length: > 0 } id)
             SignalBus.Get<TournamentIconClickedSignal>().Invoke(new(
-                EventId, CurrentLeaderboardSize, _tournamentLiveOpData, _states!.GetUserLeaderboardUserStateData(id), _states.CurrentRoundIndex, IsIndicatorOn, _states.IsBadgeIndicationShowing));
+                EventId, CurrentLeaderboardSize, _tournamentLiveOpData, _states!.GetUserLeaderboardUserStateData(id),
+                _states.CurrentRoundIndex, IsIndicatorOn, _states.IsBadgeIndicationShowing));
     }
 
     private bool IsIndicatorOn => _tournamentLiveOpViewData?.BadgeIndicatorEnabled.Value == true;

@@ -27,7 +27,8 @@ public sealed class TournamentMetricsService(IMetricsReporter metrics, ILiveOpMe
     private void ClaimRequestSent(string id) => _claims[id] = time.ServerTimeInMilliseconds;
 
     private void OnTournamentActivated(TournamentActivatedPayload activated) => liveOps.OnLiveOpEventActivated(Name, activated.EventId);
-    private void OnTournamentsActivatedFailed(TournamentActivatedFailedPayload failed) => liveOps.OnLiveOpEventActivatedFailed(Name, failed.EventId, failed.ShortError);
+    private void OnTournamentsActivatedFailed(TournamentActivatedFailedPayload failed) =>
+        liveOps.OnLiveOpEventActivatedFailed(Name, failed.EventId, failed.ShortError);
     private void OnTournamentDeactivated(string id) => liveOps.OnLiveOpEventDeactivated(Name, id);
     private void OnTournamentFtueShown(string id) => liveOps.OnLiveOpEventFtueShown(Name, id);
     private void OnTournamentInfoButtonClicked(string id) => liveOps.OnLiveOpEventInfoButtonClicked(Name, id);
@@ -38,6 +39,8 @@ public sealed class TournamentMetricsService(IMetricsReporter metrics, ILiveOpMe
         if ((isEnrolled ? _enrolls : _claims).Remove(arrived.EventId, out var sent))
             metrics.Send(
                 "client_tournament_status_updated", time.ServerTimeInMilliseconds - sent,
-                new("source", isEnrolled ? "enroll" : TournamentLiveOpConst.Claim), new("result", $"{arrived.Status}"), new("event_type", arrived.EventType));
+                new("source", isEnrolled ? "enroll" : TournamentLiveOpConst.Claim),
+                new("result", $"{arrived.Status}"),
+                new("event_type", arrived.EventType));
     }
 }

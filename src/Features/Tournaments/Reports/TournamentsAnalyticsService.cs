@@ -12,7 +12,8 @@ public interface ITournamentsAnalyticsTooltipHandler
 }
 
 /// <summary>Tells who joins, looks, wins and loses.</summary>
-public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider time, ILogger logger) : AnalyticsServiceBase(events), ITournamentsAnalyticsTooltipHandler
+public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider time, ILogger logger)
+    : AnalyticsServiceBase(events), ITournamentsAnalyticsTooltipHandler
 {
     private const string Tag = TournamentLiveOpConst.Tag, BannerTag = "Tournaments", GroupType = "live_op", Unlocked = "unlocked";
 
@@ -32,11 +33,16 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
         return Task.CompletedTask;
     }
 
-    public Dictionary<string, object> GetTournamentToolTipAnalyticsData(TournamentAnalyticsCommonPayload commonPayload) => commonPayload.TournamentLiveOpData == null ? []
-        : GetTournamentsPopupsCommonAnalyticProperties(commonPayload).Where(static key => key.Value != null).ToDictionary(static key => key.Key, static key => key.Value!);
+    public Dictionary<string, object> GetTournamentToolTipAnalyticsData(TournamentAnalyticsCommonPayload commonPayload) =>
+        commonPayload.TournamentLiveOpData == null
+            ? []
+            : GetTournamentsPopupsCommonAnalyticProperties(commonPayload)
+                .Where(static key => key.Value != null)
+                .ToDictionary(static key => key.Key, static key => key.Value!);
 
     private void OnTournamentActivated(TournamentActivatedPayload activated) => Tell(
-        "special_event_activated", activated.EventId, nameof(OnTournamentActivated), "Error activating tournament in OnTournamentActivated. eventId is NULL", told =>
+        "special_event_activated", activated.EventId, nameof(OnTournamentActivated),
+        "Error activating tournament in OnTournamentActivated. eventId is NULL", told =>
         {
             told.Merge(GetCommonTournamentsAnalyticProperties(activated.EventId, activated.Data, null, withDuration: true));
             told["creative"] = activated.Data.Theme?.Id;
@@ -47,7 +53,8 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
         });
 
     private void OnTournamentBadgeAppears(TournamentIconShowedPayload shown) => Tell(
-        "badge_in", shown.EventId, nameof(OnTournamentBadgeAppears), "Error on showed tournament badge in OnTournamentBadgeAppears. eventId is NULL", told =>
+        "badge_in", shown.EventId, nameof(OnTournamentBadgeAppears),
+        "Error on showed tournament badge in OnTournamentBadgeAppears. eventId is NULL", told =>
         {
             told.Merge(GetCommonTournamentsAnalyticProperties(shown.EventId, shown.Data, shown.UserStateData, withDuration: true));
             (told["theme_id"], told["group_type"], told["index"]) = (shown.Data.Theme?.Id, GroupType, shown.roundIndex);
@@ -55,31 +62,36 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
         });
 
     private void OnTournamentBadgeClicked(TournamentIconClickedPayload clicked) => Tell(
-        "badge_clicked", clicked.EventId, nameof(OnTournamentBadgeClicked), "Error on tournament badge clicked in OnTournamentBadgeClicked. eventId is NULL", told =>
+        "badge_clicked", clicked.EventId, nameof(OnTournamentBadgeClicked),
+        "Error on tournament badge clicked in OnTournamentBadgeClicked. eventId is NULL", told =>
         {
             told.Merge(GetCommonTournamentsAnalyticProperties(clicked.EventId, clicked.Data, clicked.UserState));
             (told["theme_id"], told["group_type"], told["current_size"]) = (clicked.Data.Theme?.Id, GroupType, clicked.CurrentLeaderboardSize);
             (told["points_balance"], told["rank"], told["index"]) = (clicked.UserState?.Score, clicked.UserState?.Rank, clicked.roundIndex);
             AddIndicator(told, clicked.badgeIndicationEnabled, clicked.badgeIndicationShowing);
-            (told["badge_state"], told["state"]) = (GetBadgeStateAnalyticProperties(clicked.UserState, clicked.UserState?.IsWinner == true), Unlocked);
+            (told["badge_state"], told["state"]) =
+                (GetBadgeStateAnalyticProperties(clicked.UserState, clicked.UserState?.IsWinner == true), Unlocked);
         });
 
     private void OnTournamentPopupClosed(TournamentPopupClosePayload closed) => TellPage(
-        "special_event_popup_closed", closed.CommonPayload, nameof(OnTournamentPopupClosed), "Error on closing tournament popup in OnTournamentPopupClosed. eventId is NULL", told =>
+        "special_event_popup_closed", closed.CommonPayload, nameof(OnTournamentPopupClosed),
+        "Error on closing tournament popup in OnTournamentPopupClosed. eventId is NULL", told =>
         {
             told.Merge(GetRewardsAnalyticProperties(closed.RoundRewards));
             AddMaxSize(told, closed.CommonPayload);
         });
 
     private void OnTournamentPopupDisplayed(TournamentPopupShownPayload shown) => TellPage(
-        "special_event_popup_displayed", shown.CommonPayload, nameof(OnTournamentPopupDisplayed), "Error on display tournament popup in OnTournamentPopupDisplayed. eventId is NULL", told =>
+        "special_event_popup_displayed", shown.CommonPayload, nameof(OnTournamentPopupDisplayed),
+        "Error on display tournament popup in OnTournamentPopupDisplayed. eventId is NULL", told =>
         {
             told.Merge(GetRewardsAnalyticProperties(shown.RoundRewards));
             AddIndicator(told, shown.badgeIndicationEnabled, shown.badgeIndicationShowing);
         });
 
     private void OnTournamentPopupClicked(TournamentPopupClickedPayload clicked) => TellPage(
-        "special_event_popup_clicked", clicked.CommonPayload, nameof(OnTournamentPopupClicked), "Error on clicked inside tournament popup in OnTournamentPopupClicked. eventId is NULL", told =>
+        "special_event_popup_clicked", clicked.CommonPayload, nameof(OnTournamentPopupClicked),
+        "Error on clicked inside tournament popup in OnTournamentPopupClicked. eventId is NULL", told =>
         {
             told.Merge(GetRewardsAnalyticProperties(clicked.RoundRewards));
             told["clicked_button"] = clicked.ButtonSource;
@@ -92,7 +104,8 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
         "tutorial_step_completed", step.CommonPayload, nameof(OnTournamentFtueStepCompleted), step.StepName, step.StepIndex);
 
     private void OnTournamentAreYouSureShown(TournamentAnalyticsCommonPayload common) => TellPage(
-        "are_you_sure_popup_displayed", common, nameof(OnTournamentAreYouSureShown), "Error on tournament are you sure in OnTournamentAreYouSureShown. eventId is NULL", told =>
+        "are_you_sure_popup_displayed", common, nameof(OnTournamentAreYouSureShown),
+        "Error on tournament are you sure in OnTournamentAreYouSureShown. eventId is NULL", told =>
         {
             AddMaxSize(told, common);
             told["user_index"] = common.UserStateData?.PlayedRounds;
@@ -106,7 +119,8 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
     private void OnTournamentPreLevelBannerPopupClicked(TournamentAnalyticsCommonPayload common) => TellPage(
         "pre_level_banner_click", common, nameof(OnTournamentPreLevelBannerPopupClicked),
         "Error on tournament pre level banner popup shown in OnTournamentPreLevelBannerPopupClicked. eventId is NULL",
-        told => (told["index"], told["user_index"], told["clicked_button"]) = (common.UserStateData?.NextRound, common.UserStateData?.PlayedRounds, common.Source), BannerTag);
+        told => (told["index"], told["user_index"], told["clicked_button"]) =
+            (common.UserStateData?.NextRound, common.UserStateData?.PlayedRounds, common.Source), BannerTag);
 
     private void TellStep(string name, TournamentAnalyticsCommonPayload common, string handler, string step, int index) => Tell(
         name, common.EventId, handler, $"Error on FTUE Tournament analytics {handler}. eventId is NULL", told =>
@@ -115,7 +129,9 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
             (told["name"], told["step"], told["source"]) = (step, index, common.Source);
         });
 
-    private void TellPage(string name, TournamentAnalyticsCommonPayload common, string handler, string missing, Action<Dictionary<string, object?>> add, string tag = Tag) =>
+    private void TellPage(
+        string name, TournamentAnalyticsCommonPayload common, string handler,
+        string missing, Action<Dictionary<string, object?>> add, string tag = Tag) =>
         Tell(name, common.EventId, handler, missing, told =>
         {
             told.Merge(GetTournamentsPopupsCommonAnalyticProperties(common));
@@ -144,7 +160,8 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
         }
     }
 
-    private Dictionary<string, object?> GetCommonTournamentsAnalyticProperties(string eventId, TournamentLiveOpData? data, LeaderboardUserStateData? user, bool withDuration = false)
+    private Dictionary<string, object?> GetCommonTournamentsAnalyticProperties(
+        string eventId, TournamentLiveOpData? data, LeaderboardUserStateData? user, bool withDuration = false)
     {
         if (data == null)
             throw new InvalidOperationException($"Data for EventId {eventId} is null");
@@ -161,7 +178,8 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
     {
         var told = GetCommonTournamentsAnalyticProperties(common.EventId, common.TournamentLiveOpData, common.UserStateData);
         (told["source"], told["page_name"], told["group_type"]) = (common.Source, common.PageName, GroupType);
-        (told["current_size"], told["points_balance"], told["rank"]) = (common.CurrentLeaderboardSize, common.UserStateData?.Score, common.UserStateData?.Rank);
+        (told["current_size"], told["points_balance"], told["rank"]) =
+            (common.CurrentLeaderboardSize, common.UserStateData?.Score, common.UserStateData?.Rank);
         told["multiplier"] = common.GenericProgressData is { Config: { Missions: not null } config, State: { } state }
             ? GenericProgressUtility.GetMission(config, state.MissionIndex)?.PointsMultiplier : null;
         return told;

@@ -36,7 +36,10 @@ public static class TournamentSamples
     public static SceneObject RaceBeforeLevel()
     {
         var view = new RacePreLevelParticipants();
-        var data = Standing(TournamentLiveOpConst.Race, [.. ((long[])[5, 4, 3, 3, 1]).Select(static (score, index) => User(index + 1, score, isOwn: index == 1))], 10);
+        var data = Standing(
+            TournamentLiveOpConst.Race,
+            [.. ((long[])[5, 4, 3, 3, 1]).Select(static (score, index) => User(index + 1, score, isOwn: index == 1))],
+            10);
         return Open(view.SceneObject, () => view.HandleLeaderboardEntries("race", data));
     }
 
@@ -90,7 +93,10 @@ public static class TournamentSamples
         return Open(view.SceneObject, () =>
         {
             view.Initialize("quest", 800, 100, static () => { });
-            view.UpdateCompetitors(Own, new() { UsersStates = [.. Enumerable.Range(1, 100).Select(static place => User(place, 0, isOwn: place == 1))] }, Round(TournamentLiveOpConst.StreakQuest, 1, 100, 7));
+            view.UpdateCompetitors(
+                Own,
+                new() { UsersStates = [.. Enumerable.Range(1, 100).Select(static place => User(place, 0, isOwn: place == 1))] },
+                Round(TournamentLiveOpConst.StreakQuest, 1, 100, 7));
         });
     }
 
@@ -101,7 +107,8 @@ public static class TournamentSamples
     public static SceneObject EndAsFirst() => Ending(TournamentEndRoundPopup.OfTournament(), [410, 365, 350, 330, 300], ownPlace: 1, PrizeOf(1));
 
     [Sample("tournamentEndWithoutPrize")]
-    public static SceneObject EndWithoutPrize() => Ending(TournamentEndRoundPopup.OfTournament(), [.. Enumerable.Range(1, 20).Select(static place => 420L - 20 * place)], ownPlace: 17, null);
+    public static SceneObject EndWithoutPrize() =>
+        Ending(TournamentEndRoundPopup.OfTournament(), [.. Enumerable.Range(1, 20).Select(static place => 420L - 20 * place)], ownPlace: 17, null);
 
     [Sample("questEnd")]
     public static SceneObject QuestEnd() => Screen(DaySky()).Add(QuestPrize());
@@ -127,8 +134,9 @@ public static class TournamentSamples
             TournamentLiveOpModel = model,
             CurrentUserStateData = own,
             CurrentRank = own.Rank,
-            Steps = new TournamentBadgeDataConverter { LeaderboardUserId = Own }
-                .GetViewData(new() { UsersStates = [own] }, new() { UsersStates = [User(12, 325, isOwn: true)] }, null, firstAppearance: false, showFtue: false),
+            Steps = new TournamentBadgeDataConverter { LeaderboardUserId = Own }.GetViewData(
+                new() { UsersStates = [own] }, new() { UsersStates = [User(12, 325, isOwn: true)] },
+                null, firstAppearance: false, showFtue: false),
         };
         return icon.SceneObject.Add(new SceneObject("Opener").With(new IconOpener(icon, data)));
     }
@@ -137,7 +145,13 @@ public static class TournamentSamples
     public static LeaderboardUserStateData User(int place, long score, bool isOwn) => new()
     {
         LeaderboardUserId = isOwn ? Own : $"player{place}",
-        UserMetadata = new JObject { ["nickName"] = place == 4 ? "Grandma Muffin" : Names[place * 7 % Names.Count], ["profilePicture"] = isOwn ? 0 : 1 + place % 11, ["frameIndex"] = place % 5 == 0 ? 1 : 0, ["avatarUrl"] = "" },
+        UserMetadata = new JObject
+        {
+            ["nickName"] = place == 4 ? "Grandma Muffin" : Names[place * 7 % Names.Count],
+            ["profilePicture"] = isOwn ? 0 : 1 + place % 11,
+            ["frameIndex"] = place % 5 == 0 ? 1 : 0,
+            ["avatarUrl"] = "",
+        },
         Score = score,
         Rank = place,
         Round = 1,
@@ -145,7 +159,8 @@ public static class TournamentSamples
         Status = LeaderboardUserStatus.Started,
     };
 
-    private static SceneObject Board<T>(string type, long[] scores, int ownPlace, int target, Action<TournamentLiveOpModel> prepare) where T : TournamentBasePopupView, new()
+    private static SceneObject Board<T>(string type, long[] scores, int ownPlace, int target, Action<TournamentLiveOpModel> prepare)
+        where T : TournamentBasePopupView, new()
     {
         var users = scores.Select((score, index) => User(index + 1, score, index == ownPlace - 1)).ToList();
         var isOver = type != TournamentLiveOpConst.Tournament && scores[0] >= target;
@@ -166,7 +181,8 @@ public static class TournamentSamples
         return Show<CrocPopUpView>(TournamentLiveOpConst.StreakQuest, users, 7, model => model.UpdateLeaderboardLastSeenScore(seen));
     }
 
-    private static SceneObject Show<T>(string type, List<LeaderboardUserStateData> users, int target, Action<TournamentLiveOpModel> prepare) where T : TournamentBasePopupView, new()
+    private static SceneObject Show<T>(string type, List<LeaderboardUserStateData> users, int target, Action<TournamentLiveOpModel> prepare)
+        where T : TournamentBasePopupView, new()
     {
         var model = new TournamentLiveOpModel(null);
         prepare(model);
@@ -220,7 +236,8 @@ public static class TournamentSamples
         [
             .. Enumerable.Range(1, 3).Select(static round => new SettingsRoundRewards
             {
-                Index = round, Rewards = [new() { Rank = 1, Rewards = ChestOf([ChestType.Red, ChestType.Purple, ChestType.Special], round, 100 * (round + 2)) }],
+                Index = round,
+                Rewards = [new() { Rank = 1, Rewards = ChestOf([ChestType.Red, ChestType.Purple, ChestType.Special], round, 100 * (round + 2)) }],
             }),
         ],
     }));
@@ -266,7 +283,11 @@ public static class TournamentSamples
     /// <summary>An example of the multiplier.</summary>
     private static GenericProgressViewData AfterOneWin => new([[new GenericProgressIdleBarComponentData
     {
-        Config = new() { Missions = [.. ((int[])[1, 2, 3, 5]).Select(static (multiplier, index) => new GenericProgressMission { MissionIndex = index, PointsMultiplier = multiplier })] },
+        Config = new()
+        {
+            Missions = [.. ((int[])[1, 2, 3, 5]).Select(static (multiplier, index) =>
+                new GenericProgressMission { MissionIndex = index, PointsMultiplier = multiplier })],
+        },
         UnclaimedMissions = [],
         IdleMissionBarComponentData = new(1, 0),
         LastMissionIndex = 1,
@@ -296,7 +317,8 @@ public static class TournamentSamples
         rank > 3 ? Coins(rank < 6 ? 40 : 20) : ChestOf([ChestType.Red, ChestType.Blue, ChestType.Stpatricks], rank, 300 / rank);
 
     /// <param name="number">The position among the kinds, from 1.</param>
-    private static GenericRewardsData ChestOf(ChestType[] kinds, int number, int coins) => new([new GenericRewardChestData("chest", $"{kinds[number - 1]}", Coins(coins).Rewards)]);
+    private static GenericRewardsData ChestOf(ChestType[] kinds, int number, int coins) =>
+        new([new GenericRewardChestData("chest", $"{kinds[number - 1]}", Coins(coins).Rewards)]);
 
     /// <summary>The winner of a race gets several rewards.</summary>
     private static readonly GenericRewardsData RacePrize = new([.. Coins(80).Rewards, Booster(1), Booster(4)]);

@@ -27,7 +27,8 @@ public abstract class TournamentPopupAction(string eventId, int priority) : Live
     protected IConfigDefaultsService ConfigDefaults { get; private set; } = null!;
 
     [Inject]
-    public void Construct(IPopupService popups, TutorialsDataModel tutorials, IConfigDefaultsService configDefaults) => (Popups, Tutorials, ConfigDefaults) = (popups, tutorials, configDefaults);
+    public void Construct(IPopupService popups, TutorialsDataModel tutorials, IConfigDefaultsService configDefaults) =>
+        (Popups, Tutorials, ConfigDefaults) = (popups, tutorials, configDefaults);
 
     public override void Run() => RunToTheEnd(ShowAndTell);
 
@@ -41,14 +42,15 @@ public abstract class TournamentPopupAction(string eventId, int priority) : Live
     protected abstract void ClosePopups();
 
     /// <summary>
-    /// Opens a popup. Returns null if the asset isn't one of this type, or if it is too late for it. A quick player may already have closed the popup when
-    /// this returns.
+    /// Opens a popup. Returns null if the asset isn't one of this type, or if it is too late for it. A quick player may already
+    /// have closed the popup when this returns.
     /// </summary>
     /// <param name="asset">The popup.</param>
     /// <param name="data">The popup's data.</param>
     /// <param name="complaint">The message for the log if it can't be opened.</param>
     /// <param name="leadsToPrize">Whether it leads to a prize, which the player gets even if the popup can't open.</param>
-    protected async Task<T?> Open<T, TData>(IAsset? asset, TData data, string? complaint = null, bool leadsToPrize = false) where T : class, IPopupView
+    protected async Task<T?> Open<T, TData>(IAsset? asset, TData data, string? complaint = null, bool leadsToPrize = false)
+        where T : class, IPopupView
     {
         var view = asset == null ? null : await Popups.ShowAsync(asset, data);
         if (view == null && leadsToPrize && !_isInterrupted)
@@ -66,7 +68,9 @@ public abstract class TournamentPopupAction(string eventId, int priority) : Live
 
     protected void ShowLesson(TournamentPopupBaseViewData data, string part, IAsset? lesson)
     {
-        if (lesson != null && data.EventType == TournamentLiveOpConst.StreakQuest && ConfigDefaults.GetToggle(TournamentLiveOpConst.StreakQuestFtueToggleKey)
+        if (lesson != null
+            && data.EventType == TournamentLiveOpConst.StreakQuest
+            && ConfigDefaults.GetToggle(TournamentLiveOpConst.StreakQuestFtueToggleKey)
             && !Tutorials.GetMetaData(data.EventSubType ?? "", part, false))
             SignalBus.Get<TriggerStreakQuestTutorialCanvasSignal>().Invoke(lesson);
     }
@@ -86,7 +90,8 @@ public abstract class TournamentPopupAction(string eventId, int priority) : Live
 
 /// <summary>The board; after the last step of a streak quest also what it has brought.</summary>
 public sealed class ShowLeaderboardPopupAction(
-    int priority, string eventId, string eventType, string source, IAsset leaderboardPopupAsset, ITournamentViewDataController tournamentViewDataController, IAsset? endRoundPopupAsset)
+    int priority, string eventId, string eventType, string source, IAsset leaderboardPopupAsset,
+    ITournamentViewDataController tournamentViewDataController, IAsset? endRoundPopupAsset)
     : TournamentPopupAction(eventId, priority), IBadgeAndPopupActionHandler
 {
     private TournamentBasePopupView? _popupView;
@@ -186,7 +191,8 @@ public sealed class ShowLeaderboardPopupAction(
 }
 
 /// <summary>The same, only on chosen occasions.</summary>
-public sealed class ShowLeaderboardPopupFrequencyAction(string id, ShowLeaderboardPopupAction action, int frequency, int firstRun, int capping, int priority)
+public sealed class ShowLeaderboardPopupFrequencyAction(
+    string id, ShowLeaderboardPopupAction action, int frequency, int firstRun, int capping, int priority)
     : FrequencyGameAction(id, action, frequency, firstRun, capping, priority), IBadgeAndPopupActionHandler, ICanWait
 {
     public bool IsOwed => action.IsOwed;
@@ -201,7 +207,8 @@ public sealed class ShowLeaderboardPopupFrequencyAction(string id, ShowLeaderboa
 
 /// <summary>Invites the player.</summary>
 public sealed class TournamentShowJoinPopupAction(
-    int priority, string eventId, string source, IAsset joinPopupAsset, ITournamentViewDataController tournamentViewDataController, List<LeaderboardUserStatus> allowedStatusToShow)
+    int priority, string eventId, string source, IAsset joinPopupAsset,
+    ITournamentViewDataController tournamentViewDataController, List<LeaderboardUserStatus> allowedStatusToShow)
     : TournamentPopupAction(eventId, priority)
 {
     private TournamentJoinComponent? _joinPopUp;
@@ -213,11 +220,15 @@ public sealed class TournamentShowJoinPopupAction(
         var shown = tournamentViewDataController.CreateTournamentJoinPopupViewData(source);
         if (!allowedStatusToShow.Contains(shown.UserCurrentStatus))
             return;
-        _joinPopUp = await Open<TournamentJoinComponent, TournamentJoinPopupViewData>(joinPopupAsset, shown, $"Can't open join popup, {joinPopupAsset}, {EventId}");
+        _joinPopUp = await Open<TournamentJoinComponent, TournamentJoinPopupViewData>(
+            joinPopupAsset, shown, $"Can't open join popup, {joinPopupAsset}, {EventId}");
         if (_joinPopUp == null)
             return;
         if (_joinPopUp is { HasAgreed: false, IsClosed: false })
-            ShowLesson(shown, TournamentLiveOpConst.StreakQuestFtueFirstPart, shown.UserCurrentStatus == LeaderboardUserStatus.PreEnroll ? shown.PreLeaderboardFtueAsset : null);
+            ShowLesson(
+                shown,
+                TournamentLiveOpConst.StreakQuestFtueFirstPart,
+                shown.UserCurrentStatus == LeaderboardUserStatus.PreEnroll ? shown.PreLeaderboardFtueAsset : null);
         shown.TournamentLiveOpModel?.MarkFirstAppearance();
         SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(EventId, TournamentAnalyticTriggerType.JoinPopupAppeared, shown.Source));
         using var enough = new CancellationTokenSource();
@@ -229,7 +240,8 @@ public sealed class TournamentShowJoinPopupAction(
 }
 
 /// <summary>How a round has ended, and what it brings.</summary>
-public sealed class ShowEndRoundPopupAction(int priority, string eventId, IAsset endRoundPopupAsset, TournamentEndRoundPopupViewData tournamentEndRoundPopupViewData)
+public sealed class ShowEndRoundPopupAction(
+    int priority, string eventId, IAsset endRoundPopupAsset, TournamentEndRoundPopupViewData tournamentEndRoundPopupViewData)
     : TournamentPopupAction(eventId, priority), ICanWait
 {
     private TournamentEndRoundPopup? _endRoundPopupView;
@@ -242,7 +254,8 @@ public sealed class ShowEndRoundPopupAction(int priority, string eventId, IAsset
 
     protected override async Task Show()
     {
-        _endRoundPopupView = await Open<TournamentEndRoundPopup, TournamentEndRoundPopupViewData>(endRoundPopupAsset, tournamentEndRoundPopupViewData, leadsToPrize: true);
+        _endRoundPopupView = await Open<TournamentEndRoundPopup, TournamentEndRoundPopupViewData>(
+            endRoundPopupAsset, tournamentEndRoundPopupViewData, leadsToPrize: true);
         if (_endRoundPopupView is not { IsClosed: false })
             return;
         tournamentEndRoundPopupViewData.TournamentLiveOpModel?.MarkFirstAppearance();
@@ -252,7 +265,8 @@ public sealed class ShowEndRoundPopupAction(int priority, string eventId, IAsset
 }
 
 /// <summary>Points come together on the icon.</summary>
-public sealed class TournamentBadgeAccumulationPointsViewAction(TournamentIconView tournamentBadge, string eventId, int priority, ITournamentViewDataController tournamentViewDataController)
+public sealed class TournamentBadgeAccumulationPointsViewAction(
+    TournamentIconView tournamentBadge, string eventId, int priority, ITournamentViewDataController tournamentViewDataController)
     : LiveOpGameAction(eventId, priority), IBadgeAndPopupActionHandler
 {
     public Action? OnAccumulationFinishedCallback { get; set; }
@@ -264,8 +278,11 @@ public sealed class TournamentBadgeAccumulationPointsViewAction(TournamentIconVi
     public override void Run() => RunToTheEnd(Show);
 
     private bool HasNews(TournamentBadgeAccumulationViewData shown) =>
-        shown.EventType == TournamentLiveOpConst.StreakQuest || shown.EventSubType == TournamentLiveOpConst.EGT
-        || (shown.totalAccumulatedPoints != 0 && !shown.TournamentLiveOpViewData.IsEndRound && tournamentBadge.CanShowProgress(shown.genericProgressViewData, shown));
+        shown.EventType == TournamentLiveOpConst.StreakQuest
+        || shown.EventSubType == TournamentLiveOpConst.EGT
+        || (shown.totalAccumulatedPoints != 0
+            && !shown.TournamentLiveOpViewData.IsEndRound
+            && tournamentBadge.CanShowProgress(shown.genericProgressViewData, shown));
 
     private async Task Show()
     {

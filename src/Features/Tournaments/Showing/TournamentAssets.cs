@@ -24,13 +24,15 @@ public sealed class TournamentAssets(IRemoteBundlesService bundles)
     public List<IAsset> FtueParts { get; private set; } = [];
 
     /// <returns>Loads the assets without which the event can't be displayed.</returns>
-    public List<IAsset> TakeBuiltIn() => TakeMain(static name => new AddressableAsset("EGTAssets" + name), static name => new AddressableAsset("EGTAssets" + name));
+    public List<IAsset> TakeBuiltIn() =>
+        TakeMain(static name => new AddressableAsset("EGTAssets" + name), static name => new AddressableAsset("EGTAssets" + name));
 
     /// <returns>Loads the assets without which the event can't be displayed. A missing one is an error.</returns>
     public List<IAsset> Take(List<LiveOpThemeAssetData> theme, bool needsEndPopup)
     {
         var main = TakeMain(Required, needsEndPopup ? Required : Find);
-        (AreYouSureAsset, AreYouSureV2Asset, PreLevelAsset) = (Find(TournamentLiveOpConst.AreYouSure), Find(LiveOpConst.ARE_YOU_SURE_V2), Find(TournamentLiveOpConst.PreLevel));
+        (AreYouSureAsset, AreYouSureV2Asset, PreLevelAsset) =
+            (Find(TournamentLiveOpConst.AreYouSure), Find(LiveOpConst.ARE_YOU_SURE_V2), Find(TournamentLiveOpConst.PreLevel));
         LeaderboardBackgroundAsset = FindIn(LiveOpConst.Popup, LiveOpConst.Background);
         FtueParts = [.. Enumerable.Range(1, StreakQuestFtueStepsAmount).Select(static step => $"{TournamentLiveOpConst.Ftue}_0{step}")
             .Select(part => Find(part) ?? FindIn(TournamentLiveOpConst.Ftue, part)).OfType<IAsset>()];
@@ -38,13 +40,15 @@ public sealed class TournamentAssets(IRemoteBundlesService bundles)
 
         IAsset Required(string name) => Find(name) ?? throw new KeyNotFoundException($"AssetBundle: {name} is null");
         IAsset? Find(string name) => FindIn(name, name);
-        IAsset? FindIn(string bundle, string name) => theme.Find(asset => asset.Name == bundle) is { Url: { Length: > 0 } url } ? bundles.Register(url).GetAsset(name) : null;
+        IAsset? FindIn(string bundle, string name) =>
+            theme.Find(asset => asset.Name == bundle) is { Url: { Length: > 0 } url } ? bundles.Register(url).GetAsset(name) : null;
     }
 
     private List<IAsset> TakeMain(Func<string, IAsset> find, Func<string, IAsset?> findEndPopup)
     {
         var (popup, join, end, icon, info) =
-            (find(LiveOpConst.Popup), find(TournamentLiveOpConst.IntroPopup), findEndPopup(TournamentLiveOpConst.EndPopup), find(LiveOpConst.Icon), find(LiveOpConst.Info));
+            (find(LiveOpConst.Popup), find(TournamentLiveOpConst.IntroPopup),
+                findEndPopup(TournamentLiveOpConst.EndPopup), find(LiveOpConst.Icon), find(LiveOpConst.Info));
         (PopupAsset, JoinPopupAsset, EndRoundPopupAsset, IconAsset, InfoAsset) = (popup, join, end, icon, info);
         return end == null ? [popup, join, icon, info] : [popup, join, icon, info, end];
     }

@@ -18,8 +18,10 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 
 /// <summary>Shows one event: its icon, and each kind of popup once at a time.</summary>
 public sealed class TournamentLiveOpViewController(
-    IPlayerUIPublicInfoService player, IActionSequencerService sequencer, IRemoteBundlesService bundles, IActionBatcher batcher, IPopupService popups, IIconService icons,
-    TutorialsDataModel tutorials, IAssetManager assets, IConfigDefaultsService configDefaults, ILogger logger) : ITournamentLook
+    IPlayerUIPublicInfoService player, IActionSequencerService sequencer, IRemoteBundlesService bundles,
+    IActionBatcher batcher, IPopupService popups, IIconService icons, TutorialsDataModel tutorials,
+    IAssetManager assets, IConfigDefaultsService configDefaults, ILogger logger)
+    : ITournamentLook
 {
     private const int CredentialsPriority = 1;
 
@@ -40,7 +42,8 @@ public sealed class TournamentLiveOpViewController(
     public IAsset? PreLevelAsset => _looks.PreLevelAsset;
     public IAsset? AreYouSureV2Asset => _looks.AreYouSureV2Asset;
 
-    private bool TeachesStreakQuest => EventType == TournamentLiveOpConst.StreakQuest && configDefaults.GetToggle(TournamentLiveOpConst.StreakQuestFtueToggleKey);
+    private bool TeachesStreakQuest =>
+        EventType == TournamentLiveOpConst.StreakQuest && configDefaults.GetToggle(TournamentLiveOpConst.StreakQuestFtueToggleKey);
 
     public void Initialize(ITournamentViewDataController data) => _data = data;
 
@@ -60,7 +63,8 @@ public sealed class TournamentLiveOpViewController(
         }
         catch (KeyNotFoundException error)
         {
-            Complain($"theme assets are missing for tournament {Id}. Ending event.\n{string.Join(',', clientAssets!.Select(static asset => asset.Name))}");
+            Complain(
+                $"theme assets are missing for tournament {Id}. Ending event.\n{string.Join(',', clientAssets!.Select(static asset => asset.Name))}");
             Complain($"NullReferenceException in TryUpdateAsset for tournament {Id}. Ending event.\n{error.Message}");
             return false;
         }
@@ -71,8 +75,10 @@ public sealed class TournamentLiveOpViewController(
     public IAsset? GetLeaderboardBackgroundAsset() => _looks.LeaderboardBackgroundAsset;
 
     public async Task<SceneObject?> GetAreYouSureAssets() =>
-        _looks.AreYouSureAsset == null ? null
-        : (await assets.LoadAssetAsync<SceneObject>(_looks.AreYouSureAsset, new LogOptions(nameof(TournamentLiveOpViewController), true, "AssetManagement"))).Result;
+        _looks.AreYouSureAsset == null
+            ? null
+            : (await assets.LoadAssetAsync<SceneObject>(
+                _looks.AreYouSureAsset, new LogOptions(nameof(TournamentLiveOpViewController), true, "AssetManagement"))).Result;
 
     // The icon.
 
@@ -151,7 +157,8 @@ public sealed class TournamentLiveOpViewController(
         };
         var priority = shown.ViewData.Priority;
         var action = new FrequencyGameAction(
-            $"{Id}_TournamentPreLeaderboard_{source}", new TournamentShowJoinPopupAction(priority, Id, source, _looks.JoinPopupAsset!, _data, allowed),
+            $"{Id}_TournamentPreLeaderboard_{source}",
+            new TournamentShowJoinPopupAction(priority, Id, source, _looks.JoinPopupAsset!, _data, allowed),
             trigger.Frequency, trigger.FirstRun, trigger.Capping, priority)
         {
             OnCompleteActionCallback = () => IsTournamentJoinPopUpDisplayed = false,
@@ -176,7 +183,8 @@ public sealed class TournamentLiveOpViewController(
         var (shown, trigger) = TriggerFor(source);
         var priority = PriorityFor(source, shown);
         var action = new ShowLeaderboardPopupFrequencyAction(
-            $"{Id}_TournamentLeaderboard_{source}", new ShowLeaderboardPopupAction(priority, Id, EventType, source, _looks.PopupAsset!, _data, _looks.EndRoundPopupAsset),
+            $"{Id}_TournamentLeaderboard_{source}",
+            new ShowLeaderboardPopupAction(priority, Id, EventType, source, _looks.PopupAsset!, _data, _looks.EndRoundPopupAsset),
             trigger.Frequency, trigger.FirstRun, trigger.Capping, priority);
         action.OnCompleteActionCallback = Forget;
         action.Cancelled += _ => Forget();
@@ -197,7 +205,10 @@ public sealed class TournamentLiveOpViewController(
             return;
         _isTournamentEndPopUpDisplayed = true;
         var priority = PriorityFor(endRoundPopupViewData.Source, endRoundPopupViewData);
-        var action = new ShowEndRoundPopupAction(priority, Id, _looks.EndRoundPopupAsset!, endRoundPopupViewData) { OnClosePopUpCallback = () => _isTournamentEndPopUpDisplayed = false };
+        var action = new ShowEndRoundPopupAction(priority, Id, _looks.EndRoundPopupAsset!, endRoundPopupViewData)
+        {
+            OnClosePopUpCallback = () => _isTournamentEndPopUpDisplayed = false,
+        };
         action.Cancelled += _ => _isTournamentEndPopUpDisplayed = false;
         sequencer.AddAction(SequenceFor(endRoundPopupViewData.Source), action);
     }
@@ -206,12 +217,15 @@ public sealed class TournamentLiveOpViewController(
     public Task ShowFtue(string source) => ShowInfo(source, isFtue: true);
     public void CloseInfoPopUp() => _currentInfoPopUp?.Close();
     public bool UIPublicInfoHasEntered() => player.CredentialsIsUpdated;
-    public void ShowPlayerUIInfoPopup(string source, int targetPoint) => player.OpenCredentialsPopup(source, CredentialsPriority, Badge?.Describe(Aim, targetPoint));
+    public void ShowPlayerUIInfoPopup(string source, int targetPoint) =>
+        player.OpenCredentialsPopup(source, CredentialsPriority, Badge?.Describe(Aim, targetPoint));
 
     /// <summary>True when the lesson shows the action.</summary>
     public bool TryShowStreakQuestJoinFtue(TournamentPopupBaseViewData joinPopupViewData, IAction action)
     {
-        if (!TeachesStreakQuest || joinPopupViewData.UserCurrentStatus != LeaderboardUserStatus.PreEnroll || Knows(TournamentLiveOpConst.StreakQuestFtueFirstPart))
+        if (!TeachesStreakQuest
+            || joinPopupViewData.UserCurrentStatus != LeaderboardUserStatus.PreEnroll
+            || Knows(TournamentLiveOpConst.StreakQuestFtueFirstPart))
             return false;
         SignalBus.Get<AddStreakTutorialAction>().Invoke(SequenceKind.Lobby, action);
         return true;
@@ -237,9 +251,11 @@ public sealed class TournamentLiveOpViewController(
     private bool Knows(string part) => tutorials.GetMetaData(EventSubType, part, false);
 
     /// <summary>On the way back to the lobby, the curtain blocks all touches, so popups with buttons wait until it has opened.</summary>
-    private static SequenceKind SequenceFor(string source) => source is LiveOpConst.ContinueWinScreen or LiveOpConst.Restart ? SequenceKinds.Any : SequenceKind.Lobby;
+    private static SequenceKind SequenceFor(string source) =>
+        source is LiveOpConst.ContinueWinScreen or LiveOpConst.Restart ? SequenceKinds.Any : SequenceKind.Lobby;
 
-    private static int PriorityFor(string source, TournamentPopupBaseViewData shown) => source == TournamentLiveOpConst.Pending ? EndedEvents.PrizePriority : shown.ViewData.Priority;
+    private static int PriorityFor(string source, TournamentPopupBaseViewData shown) =>
+        source == TournamentLiveOpConst.Pending ? EndedEvents.PrizePriority : shown.ViewData.Priority;
 
     private (TournamentPopupBaseViewData Shown, LiveOpTriggerData Trigger) TriggerFor(string source)
     {

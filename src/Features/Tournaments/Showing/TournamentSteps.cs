@@ -7,19 +7,22 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 public sealed record TournamentViewData(List<TournamentStepComponents> Steps)
 {
     /// <summary>The board itself, if it is to be shown.</summary>
-    public LeaderboardEntryData? Board => Steps.Select(static step => step.Components.FirstOrDefault()).OfType<LeaderboardEntryData>().FirstOrDefault();
+    public LeaderboardEntryData? Board =>
+        Steps.Select(static step => step.Components.FirstOrDefault()).OfType<LeaderboardEntryData>().FirstOrDefault();
 }
 
 public sealed record TournamentStepComponents(List<BaseComponentData> Components);
 
 public abstract record BaseComponentData;
 
-public sealed record LeaderboardEntryData(LeaderboardStateData? _currentLeaderboardState, TournamentRoundConfigData? _tournamentRoundConfigData) : BaseComponentData
+public sealed record LeaderboardEntryData(LeaderboardStateData? _currentLeaderboardState, TournamentRoundConfigData? _tournamentRoundConfigData)
+    : BaseComponentData
 {
     public List<LeaderboardUserStateData>? GetUserStates() => _currentLeaderboardState?.UsersStates;
     public string GetEventId() => _currentLeaderboardState?.EventId ?? "";
     public int GetLeaderboardSize() => _tournamentRoundConfigData?.LeaderboardSize ?? 0;
-    public GenericRewardsData? GetRoundRewardsForRank(int rank) => _tournamentRoundConfigData?.RoundRewards?.Find(reward => reward.Rank == rank)?.Rewards;
+    public GenericRewardsData? GetRoundRewardsForRank(int rank) =>
+        _tournamentRoundConfigData?.RoundRewards?.Find(reward => reward.Rank == rank)?.Rewards;
 }
 
 public record RankIdleComponentData(int Rank) : BaseComponentData;
@@ -31,7 +34,8 @@ public sealed record TournamentStatusComponentData(bool HasRoundEnded, Leaderboa
 public interface ITournamentDataConverter
 {
     TournamentViewData? GetViewData(
-        LeaderboardStateData? lastLeaderboardViewState, LeaderboardStateData? currentLeaderboardState, TournamentRoundConfigData? tournamentRoundConfigData, bool firstAppearance, bool showFtue);
+        LeaderboardStateData? lastLeaderboardViewState, LeaderboardStateData? currentLeaderboardState,
+        TournamentRoundConfigData? tournamentRoundConfigData, bool firstAppearance, bool showFtue);
 }
 
 /// <summary>Compares what was shown with what is now.</summary>
@@ -44,9 +48,11 @@ public abstract class TournamentConvertorBase : ITournamentDataConverter
     protected List<TournamentStepComponents> Steps { get; private set; } = [];
 
     public abstract TournamentViewData? GetViewData(
-        LeaderboardStateData? lastLeaderboardViewState, LeaderboardStateData? currentLeaderboardState, TournamentRoundConfigData? tournamentRoundConfigData, bool firstAppearance, bool showFtue);
+        LeaderboardStateData? lastLeaderboardViewState, LeaderboardStateData? currentLeaderboardState,
+        TournamentRoundConfigData? tournamentRoundConfigData, bool firstAppearance, bool showFtue);
 
-    protected LeaderboardUserStateData? GetUserState(LeaderboardStateData? state) => state?.UsersStates?.Find(user => user.LeaderboardUserId == LeaderboardUserId);
+    protected LeaderboardUserStateData? GetUserState(LeaderboardStateData? state) =>
+        state?.UsersStates?.Find(user => user.LeaderboardUserId == LeaderboardUserId);
     protected void AddStep(params List<BaseComponentData> components) => Steps.Add(new(components));
     protected void BeginAnew() => Steps = [];
 }
@@ -55,7 +61,8 @@ public abstract class TournamentConvertorBase : ITournamentDataConverter
 public sealed class LeaderboardTournamentsDataConverter : TournamentConvertorBase
 {
     public override TournamentViewData? GetViewData(
-        LeaderboardStateData? lastLeaderboardViewState, LeaderboardStateData? currentLeaderboardState, TournamentRoundConfigData? tournamentRoundConfigData, bool firstAppearance, bool showFtue)
+        LeaderboardStateData? lastLeaderboardViewState, LeaderboardStateData? currentLeaderboardState,
+        TournamentRoundConfigData? tournamentRoundConfigData, bool firstAppearance, bool showFtue)
     {
         if (currentLeaderboardState == null)
             return null;
@@ -79,9 +86,11 @@ public class TournamentBadgeDataConverter : TournamentConvertorBase
     /// <param name="firstAppearance">Not needed.</param>
     /// <param name="showFtue">Not needed.</param>
     public override TournamentViewData? GetViewData(
-        LeaderboardStateData? lastLeaderboardViewState, LeaderboardStateData? currentLeaderboardState, TournamentRoundConfigData? tournamentRoundConfigData, bool firstAppearance, bool showFtue)
+        LeaderboardStateData? lastLeaderboardViewState, LeaderboardStateData? currentLeaderboardState,
+        TournamentRoundConfigData? tournamentRoundConfigData, bool firstAppearance, bool showFtue)
     {
-        (LastUserStateData, LastViewUserStateData) = (GetUserState(lastLeaderboardViewState?.Clone()), GetUserState(currentLeaderboardState?.Clone()));
+        (LastUserStateData, LastViewUserStateData) =
+            (GetUserState(lastLeaderboardViewState?.Clone()), GetUserState(currentLeaderboardState?.Clone()));
         if (LastUserStateData == null)
             return null;
         BeginAnew();
@@ -94,7 +103,9 @@ public class TournamentBadgeDataConverter : TournamentConvertorBase
     }
 
     protected virtual void AddIdleComponent() => AddStep(
-        LastUserStateData!.Status != LeaderboardUserStatus.Started ? new HideRankComponentData() : new RankIdleComponentData(IsRankImproved ? LastViewUserStateData!.Rank : LastUserStateData.Rank),
+        LastUserStateData!.Status != LeaderboardUserStatus.Started
+            ? new HideRankComponentData()
+            : new RankIdleComponentData(IsRankImproved ? LastViewUserStateData!.Rank : LastUserStateData.Rank),
         new TournamentStatusComponentData(LastUserStateData.IsFinal, LastUserStateData.Status));
 
     protected virtual void AddAccumulationComponent()

@@ -20,11 +20,14 @@ public interface ITournamentViewDataController : ITournamentStandings
 }
 
 public sealed class TournamentViewDataController(
-    ITournamentStatesProvider states, ITournamentRoundConfigController rounds, TournamentLiveOpViewController views, IGenericProgressService progress,
-    ITournamentLiveOpAnalyticsDispatcher reports, ITournamentsAnalyticsTooltipHandler tooltips, IPlayerUIPublicInfoService player, TournamentLiveOpModel model,
-    TournamentCommonDataModel common, TournamentStatesViewHandler steps, IGenericProgressController? multiplierController = null) : ITournamentViewDataController
+    ITournamentStatesProvider states, ITournamentRoundConfigController rounds, TournamentLiveOpViewController views,
+    IGenericProgressService progress, ITournamentLiveOpAnalyticsDispatcher reports, ITournamentsAnalyticsTooltipHandler tooltips,
+    IPlayerUIPublicInfoService player, TournamentLiveOpModel model, TournamentCommonDataModel common,
+    TournamentStatesViewHandler steps, IGenericProgressController? multiplierController = null)
+    : ITournamentViewDataController
 {
-    private static readonly string[] BetweenLevels = [LiveOpConst.ContinueWinScreen, LiveOpConst.HomeWinScreen, LiveOpConst.AreYouSure, LiveOpConst.Restart];
+    private static readonly string[] BetweenLevels =
+        [LiveOpConst.ContinueWinScreen, LiveOpConst.HomeWinScreen, LiveOpConst.AreYouSure, LiveOpConst.Restart];
 
     private TournamentLiveOpData _data = null!;
     private TournamentLiveOpViewData _viewData = null!;
@@ -35,13 +38,18 @@ public sealed class TournamentViewDataController(
     private bool ShouldShowFtue => common.ShouldShowFtue(_data.EventType, _data.EventSubType);
 
     /// <summary>If nobody has scored yet, the player leads.</summary>
-    private int ShownRank => _data.IsRushRace && states.CurrentRank > 0 && states.GetLeaderboardStateData()?.UsersStates?.TrueForAll(static user => user.Score == 0) == true ? 1 : states.CurrentRank;
+    private int ShownRank =>
+        _data.IsRushRace
+        && states.CurrentRank > 0
+        && states.GetLeaderboardStateData()?.UsersStates?.TrueForAll(static user => user.Score == 0) == true
+            ? 1 : states.CurrentRank;
 
     public void Initialize(TournamentLiveOpData tournamentLiveOpData, TournamentLiveOpViewData tournamentLiveOpViewData) =>
         (_data, _viewData) = (tournamentLiveOpData, tournamentLiveOpViewData);
 
     public ITournamentStanding GetStanding(string source) => CreateLeaderboardPopupViewData(source);
-    public GenericProgressViewData? GetGenericProgressViewData() => multiplierController?.GetViewData(model.HasFirstAppearance, ShouldShowFtue, states.IsEndRound);
+    public GenericProgressViewData? GetGenericProgressViewData() =>
+        multiplierController?.GetViewData(model.HasFirstAppearance, ShouldShowFtue, states.IsEndRound);
     public List<TournamentRoundConfigData> GetRoundsData() => rounds.GetAllRoundsConfig();
     public TournamentPopupBaseViewData GetTournamentPopupBaseViewData(string source) => Base<TournamentPopupBaseViewData>(source);
 
@@ -63,7 +71,8 @@ public sealed class TournamentViewDataController(
         LastStreakMissionIndex = (_data.TournamentLiveOpState?.StreakStateAndConfig?.Config?.Missions?.Count ?? 1) - 1,
         CurrentStreakMissionIndex = (progress.GetData(_viewData.Id)?.State ?? model.LastSeenStreakState)?.MissionIndex ?? 0,
         CurrentRank = ShownRank,
-        Steps = new TournamentBadgeDataConverter { LeaderboardUserId = states.CurrentUserLeaderboardId }.GetViewData(states.GetLeaderboardStateData(), SeenOnBadge, Round, false, false),
+        Steps = new TournamentBadgeDataConverter { LeaderboardUserId = states.CurrentUserLeaderboardId }
+            .GetViewData(states.GetLeaderboardStateData(), SeenOnBadge, Round, false, false),
     };
 
     /// <summary>The board that the icon has shown, with only the player's own row.</summary>
@@ -179,8 +188,11 @@ public sealed class TournamentViewDataController(
         TournamentLiveOpModel = model,
     };
 
-    private int GrandPrizeOf(int round) => rounds.GetRoundRewardsForRank(round, 1)?.Rewards is [var first, ..] ? first.Amount : Settings.GrandPrizeDisplay;
+    private int GrandPrizeOf(int round) =>
+        rounds.GetRoundRewardsForRank(round, 1)?.Rewards is [var first, ..] ? first.Amount : Settings.GrandPrizeDisplay;
 
     private TooltipAnalyticData Tooltip(string pageName, string source, int step) =>
-        new(TournamentLiveOpConst.Tournament, _viewData.Id, step, tooltips.GetTournamentToolTipAnalyticsData(reports.GetAnalyticsCommonPayload(pageName, source)));
+        new(
+            TournamentLiveOpConst.Tournament, _viewData.Id, step,
+            tooltips.GetTournamentToolTipAnalyticsData(reports.GetAnalyticsCommonPayload(pageName, source)));
 }

@@ -91,7 +91,8 @@ public sealed record TournamentLeaderboardViewData : TournamentPopupBaseViewData
     public LeaderboardUserStatus CurrentUserStatus => UserCurrentStatus;
 
     /// <summary>A round may end before anybody is at the goal.</summary>
-    public bool HasNoWinner => CurrentUserStatus == LeaderboardUserStatus.Completed && LeaderboardStateData?.UsersStates?.TrueForAll(user => user.Score < TargetPoint) == true;
+    public bool HasNoWinner => CurrentUserStatus == LeaderboardUserStatus.Completed
+        && LeaderboardStateData?.UsersStates?.TrueForAll(user => user.Score < TargetPoint) == true;
     string ITournamentStanding.EventSubType => EventSubType ?? "";
 
     /// <param name="leaderboardEntryData">The board.</param>
@@ -142,7 +143,9 @@ public sealed record TournamentLeaderboardViewData : TournamentPopupBaseViewData
     /// <summary>Before anybody has scored, the player leads.</summary>
     public void AdjustRankingForRushRaceWithAllZeros(List<LeaderboardUserStateData> entries)
     {
-        if (EventSubType != TournamentLiveOpConst.RushRace || CurrentUserStatus != LeaderboardUserStatus.Started || entries.Exists(static user => user.Score != 0)
+        if (EventSubType != TournamentLiveOpConst.RushRace
+            || CurrentUserStatus != LeaderboardUserStatus.Started
+            || entries.Exists(static user => user.Score != 0)
             || entries.Find(user => user.LeaderboardUserId == CurrentLeaderboardUserId) is not { } own)
             return;
         if (entries.Find(user => user != own && user.Rank == 1) is { } first)

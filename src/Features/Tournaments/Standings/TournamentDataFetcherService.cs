@@ -11,7 +11,8 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 
 /// <summary>Passes each board from the backend to its event, and saves it in the device's list.</summary>
 public sealed class TournamentDataFetcherService(
-    IWebSocketChannelService channels, ILiveOpsSubject subject, IOfflineService offline, ILiveOpsDataFetcherService fetcher, ILogger logger) : GameService
+    IWebSocketChannelService channels, ILiveOpsSubject subject, IOfflineService offline, ILiveOpsDataFetcherService fetcher, ILogger logger)
+    : GameService
 {
     private const string Topic = "game-tournament", Tag = "TournamentDataFetcher";
 
@@ -40,10 +41,12 @@ public sealed class TournamentDataFetcherService(
     {
         try
         {
-            if (await fetcher.GetCachedEventAsync(state.EventId) is not { data: { } kept } known || kept.ToObject<TournamentLiveOpData>() is not { Leaderboard: { } board } data)
+            if (await fetcher.GetCachedEventAsync(state.EventId) is not { data: { } kept } known
+                || kept.ToObject<TournamentLiveOpData>() is not { Leaderboard: { } board } data)
                 return;
             board.LeaderboardState = state;
-            await fetcher.UpdateCachedEventsAsync([new LiveOpResponse { eventId = known.eventId, eventType = known.eventType, data = JObject.FromObject(data) }]);
+            await fetcher.UpdateCachedEventsAsync(
+                [new LiveOpResponse { eventId = known.eventId, eventType = known.eventType, data = JObject.FromObject(data) }]);
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {

@@ -36,7 +36,8 @@ public sealed class TournamentRoundConfigController(ILogger logger) : ITournamen
             logger.Error($"Not found config of round {round} in event {_eventId}", TournamentLiveOpConst.Tag);
     }
 
-    public GenericRewardsData? GetRoundRewardsForRank(int round, int rank) => rank == TournamentLiveOpConst.NoneRank || GetRoundConfig(round) is not { } config
-        ? null
-        : config.RoundRewards?.Find(reward => reward.Rank == rank)?.Rewards ?? config.CompensationRewards;
+    public GenericRewardsData? GetRoundRewardsForRank(int round, int rank) =>
+        rank == TournamentLiveOpConst.NoneRank || GetRoundConfig(round) is not { } config
+            ? null
+            : config.RoundRewards?.Find(reward => reward.Rank == rank)?.Rewards ?? config.CompensationRewards;
 }

@@ -22,7 +22,8 @@ public interface ITournamentRoundRequestsController
     void SendGetLastEventState();
 }
 
-public sealed class TournamentRoundRequestsController(IWebsocketRequestService requests, IStateReplicationLoop replication, IOfflineService offline) : ITournamentRoundRequestsController
+public sealed class TournamentRoundRequestsController(IWebsocketRequestService requests, IStateReplicationLoop replication, IOfflineService offline)
+    : ITournamentRoundRequestsController
 {
     private const string EnrollAction = "enroll", EventIdKey = "eventId";
 

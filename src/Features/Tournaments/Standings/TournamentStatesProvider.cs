@@ -35,7 +35,8 @@ public interface ITournamentStatesProvider
     LeaderboardUserStateData? GetUserLeaderboardUserStateData(string? id);
 }
 
-public sealed class TournamentStatesProvider(ITimeProvider time, ILiveOpsSubject subject, ILogger logger, ITournamentRoundConfigController rounds) : ITournamentStatesProvider, ILiveOpsObserver
+public sealed class TournamentStatesProvider(ITimeProvider time, ILiveOpsSubject subject, ILogger logger, ITournamentRoundConfigController rounds)
+    : ITournamentStatesProvider, ILiveOpsObserver
 {
     private readonly Listeners _signals = new();
     private string _eventType = "";
@@ -57,11 +58,13 @@ public sealed class TournamentStatesProvider(ITimeProvider time, ILiveOpsSubject
     public long CurrentScore => CurrentUserLeaderboardStateData?.Score ?? 0;
     public int TargetPoint => rounds.GetRoundConfig(CurrentRoundIndex)?.TargetPoint ?? 0;
     public bool IsEndRound => CurrentUserLeaderboardStateData?.IsFinal == true;
-    public bool IsInCooldown => _eventType == TournamentLiveOpConst.StreakQuest && time.ServerTimeInMilliseconds < CurrentUserLeaderboardStateData?.CooldownExpireTime;
+    public bool IsInCooldown =>
+        _eventType == TournamentLiveOpConst.StreakQuest && time.ServerTimeInMilliseconds < CurrentUserLeaderboardStateData?.CooldownExpireTime;
 
     public bool IsLastRound => CurrentUserLeaderboardStateData is { } user && _eventType switch
     {
-        TournamentLiveOpConst.Tournament or TournamentLiveOpConst.StreakQuest => user.Round + (user.Status == LeaderboardUserStatus.PreEnroll ? 1 : 0) >= user.NextRound,
+        TournamentLiveOpConst.Tournament or TournamentLiveOpConst.StreakQuest =>
+            user.Round + (user.Status == LeaderboardUserStatus.PreEnroll ? 1 : 0) >= user.NextRound,
         TournamentLiveOpConst.Race => user.Round >= rounds.GetAllRoundsConfig().Count && user.Status == LeaderboardUserStatus.Completed,
         _ => false,
     };
@@ -124,7 +127,8 @@ public sealed class TournamentStatesProvider(ITimeProvider time, ILiveOpsSubject
             OnRoundRewardsUpdated?.Invoke(CurrentRoundIndex, state.RoundRewards);
         OnStateUpdated?.Invoke(state);
         SignalBus.Get<TournamentLeaderboardUpdatedSignal>().Invoke(id);
-        SignalBus.Get<CrocBoardBackgroundStatusSignal>().Invoke(id, _eventType == TournamentLiveOpConst.StreakQuest && own.Status == LeaderboardUserStatus.Started);
+        SignalBus.Get<CrocBoardBackgroundStatusSignal>().Invoke(
+            id, _eventType == TournamentLiveOpConst.StreakQuest && own.Status == LeaderboardUserStatus.Started);
         TellTransition(id, statusBefore, state, own);
         if (before != null && before.Score != own.Score)
             SignalBus.Get<TournamentUserScoreChanged>().Invoke(id);
@@ -136,9 +140,15 @@ public sealed class TournamentStatesProvider(ITimeProvider time, ILiveOpsSubject
     {
         switch (before, own.Status)
         {
-            case (LeaderboardUserStatus.BeforeLb, LeaderboardUserStatus.Started): SignalBus.Get<TournamentUserPassedThresholdSignal>().Invoke(id); break;
-            case (LeaderboardUserStatus.PreEnroll, LeaderboardUserStatus.BeforeLb): SignalBus.Get<UserEnrolledToTournamentRoundSignal>().Invoke(id); break;
-            case (LeaderboardUserStatus.PreEnroll, LeaderboardUserStatus.Started): SignalBus.Get<TournamentForceJoinedSignal>().Invoke(id, state); break;
+            case (LeaderboardUserStatus.BeforeLb, LeaderboardUserStatus.Started):
+                SignalBus.Get<TournamentUserPassedThresholdSignal>().Invoke(id);
+                break;
+            case (LeaderboardUserStatus.PreEnroll, LeaderboardUserStatus.BeforeLb):
+                SignalBus.Get<UserEnrolledToTournamentRoundSignal>().Invoke(id);
+                break;
+            case (LeaderboardUserStatus.PreEnroll, LeaderboardUserStatus.Started):
+                SignalBus.Get<TournamentForceJoinedSignal>().Invoke(id, state);
+                break;
             case (LeaderboardUserStatus.Completed, LeaderboardUserStatus.PreEnroll): SignalBus.Get<TournamentResetEndRoundSignal>().Invoke(id); break;
         }
     }

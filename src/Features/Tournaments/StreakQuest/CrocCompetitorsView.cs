@@ -37,7 +37,8 @@ public sealed class CrocCompetitorsView : PopupViewBase
     private readonly CrocGrandPrizeView _grandPrizeView = new();
     private readonly LocalizedText _participantsText, _dots;
     private readonly PlayerFigure _selfParticipant = new(OwnSize) { IsOwn = true, Sign = YouTag(76).Top(-100) };
-    private readonly PlayerFigure[] _othersParticipants = [.. AtTheFoot.Select(static (place, number) => new PlayerFigure(place.Size, standsStill: true, phase: 0.37f * number % 1))];
+    private readonly PlayerFigure[] _othersParticipants =
+        [.. AtTheFoot.Select(static (place, number) => new PlayerFigure(place.Size, standsStill: true, phase: 0.37f * number % 1))];
     private readonly ScenarioBase _introScenario, _enrolledScenario;
     private Action? OnCloseAction;
     private string _eventId = "";
@@ -49,12 +50,14 @@ public sealed class CrocCompetitorsView : PopupViewBase
     {
         const float cloud = 420;
         SceneObject finding, found, goOn, own = Standing(_selfParticipant, 0, OwnGround);
-        SceneObject[] others = [.. _othersParticipants.Zip(AtTheFoot, static (other, place) => Standing(other.SceneObject, place.X, place.Ground).Off())];
+        SceneObject[] others =
+            [.. _othersParticipants.Zip(AtTheFoot, static (other, place) => Standing(other.SceneObject, place.X, place.Ground).Off())];
         Screen(
             BeanstalkLand.Sky(), BeanstalkLand.Garden(above: HillUnderAll), BeanstalkLand.Stalk(cloud, HillUnderAll),
             new CrocStepEntryView(1, new(-262, -90), default, isTop: false), new CrocStepEntryView(2, new(262, 150), default, isTop: false),
             BeanstalkLand.CastleInTheClouds().At(0, -90), Group(0, 0, [.. others, own]).At(0, 0),
-            finding = Group(1000, 150, Ribbon("Finding players", 1000, EventLooks.Beanstalk), (_dots = Label("", Title, 160)).At(0, -130)).Top(44), found = Ribbon("These climb with you!", 1060, EventLooks.Beanstalk).Whole.Top(44).Off(),
+            finding = Group(1000, 150, Ribbon("Finding players", 1000, EventLooks.Beanstalk), (_dots = Label("", Title, 160)).At(0, -130)).Top(44),
+            found = Ribbon("These climb with you!", 1060, EventLooks.Beanstalk).Whole.Top(44).Off(),
             Group(0, 0, _grandPrizeView.At(0, 0), Twinkles(620, 200)).At(0, cloud + 46),
             Card(Dark, 420, 100, Icon("team", 78).Left(26), (_participantsText = Label("", Number.At(66), 290)).At(40, 0)).At(0, 866),
             Pressable(Glass().Add(goOn = Button("Continue", Close).Bottom(FeastButton).SceneObject.Off()), "anywhere", Close).SceneObject)
@@ -84,7 +87,8 @@ public sealed class CrocCompetitorsView : PopupViewBase
     {
         (_loadingTimeoutExpired, _isFound) = (true, true);
         var users = leaderboardState.UsersStates ?? [];
-        _ = Tweens.Value(1, users.Count, participantsTweenDuration, now => _participantsText.SetNonLocalizedText($"{(int)now}/{users.Count}")).For(SceneObject);
+        _ = Tweens.Value(1, users.Count, participantsTweenDuration, now => _participantsText.SetNonLocalizedText($"{(int)now}/{users.Count}"))
+            .For(SceneObject);
         if (roundConfigData?.RoundRewards?.FirstOrDefault()?.Rewards?.Rewards.FirstOrDefault() is not { } prize)
         {
             // Tools search the logs for exactly this text, including its invisible first character.
@@ -112,7 +116,8 @@ public sealed class CrocCompetitorsView : PopupViewBase
         SignalBus.Get<TournamentShowLeaderboardSignal>().Invoke(_eventId, new("competitors"));
     }
 
-    private static void Tell(string id, TournamentAnalyticTriggerType type, string source) => SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(id, type, source));
+    private static void Tell(string id, TournamentAnalyticTriggerType type, string source) =>
+        SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(id, type, source));
 
     private async Task ShowDots()
     {

@@ -21,9 +21,13 @@ public sealed class CrocEndRoundPopup : TournamentEndRoundPopup
     private readonly PlayerFigure[] _neighbours = [new(270, stance: Stance.Clapping), new(270, stance: Stance.Triumphant)];
     private readonly AvatarDisplayer _own = new(FaceSize);
     private readonly AvatarDisplayer[] otherWinnersAvatars = [.. Enumerable.Range(0, 6).Select(static _ => new AvatarDisplayer(FaceSize))];
-    private readonly LocalizedText singleWinnerText = Label("You alone have reached the top!", LargeInk, 860, lines: 2), twoWinnersText = Label("You share it with one more player", LargeInk, 860, lines: 2);
-    private readonly LocalizedText multiWinnersText = Label("You share it with {0} others", LargeInk, 860, lines: 2), oneOtherPlayerText = Label("and one more", Ink, 860), multiOtherPlayersText = Label("and {0} more", Ink, 860);
-    private readonly LocalizedText playerFinalPrizeText = Hugging(Label("", Number.At(230), 0), 720), wholePrizeText = Hugging(Label("", LargeInk.At(76), 0), 400);
+    private readonly LocalizedText singleWinnerText = Label("You alone have reached the top!", LargeInk, 860, lines: 2),
+        twoWinnersText = Label("You share it with one more player", LargeInk, 860, lines: 2);
+    private readonly LocalizedText multiWinnersText = Label("You share it with {0} others", LargeInk, 860, lines: 2),
+        oneOtherPlayerText = Label("and one more", Ink, 860),
+        multiOtherPlayersText = Label("and {0} more", Ink, 860);
+    private readonly LocalizedText playerFinalPrizeText = Hugging(Label("", Number.At(230), 0), 720),
+        wholePrizeText = Hugging(Label("", LargeInk.At(76), 0), 400);
 
     [Template("QuestEndRound")]
     public CrocEndRoundPopup()
@@ -32,10 +36,12 @@ public sealed class CrocEndRoundPopup : TournamentEndRoundPopup
         Screen(
             sky = BeanstalkLand.Sky(), BeanstalkLand.Above(leaf: -170, scale: 1.4f), Confetti(),
             Moment(ribbon, null,
-                Standing(_neighbours[0], -320, -176), Standing(_neighbours[1], 320, -176), Standing(playerAvatar, 0, -200), Twinkles(1000, 600).At(0, 300),
+                Standing(_neighbours[0], -320, -176), Standing(_neighbours[1], 320, -176),
+                Standing(playerAvatar, 0, -200), Twinkles(1000, 600).At(0, 300),
                 share = Group(1000, 260, Row(24, Icon("coin", 240), playerFinalPrizeText).At(0, 0)).At(0, 630),
                 Panel(PopupWidth, 500,
-                    Row(14, Icon("coin", 88), wholePrizeText).Top(34), Group(860, 130, singleWinnerText.At(0, 0), twoWinnersText.At(0, 0), multiWinnersText.At(0, 0)).Top(118),
+                    Row(14, Icon("coin", 88), wholePrizeText).Top(34),
+                    Group(860, 130, singleWinnerText.At(0, 0), twoWinnersText.At(0, 0), multiWinnersText.At(0, 0)).Top(118),
                     Row(14, [_own.SceneObject.Add(YouTag(46).Top(-50)), .. otherWinnersAvatars.Select(static other => other.SceneObject)]).Top(268),
                     Group(860, 60, oneOtherPlayerText.At(0, 0), multiOtherPlayersText.At(0, 0)).Top(406)).Bottom(FeastButton + 220),
                 Button("Claim", TapToContinue).Bottom(FeastButton)))
@@ -56,7 +62,8 @@ public sealed class CrocEndRoundPopup : TournamentEndRoundPopup
     public override void Display(string source)
     {
         playerAvatar.Show(Data.UserAvatarId, Data.SocialAvatarUrl, Data.UserFrameIndex);
-        List<LeaderboardUserStateData> others = [.. (Data.LeaderboardState?.UsersStates ?? []).Where(user => user.IsWinner && user.LeaderboardUserId != Data.UserHashId)];
+        List<LeaderboardUserStateData> others =
+            [.. (Data.LeaderboardState?.UsersStates ?? []).Where(user => user.IsWinner && user.LeaderboardUserId != Data.UserHashId)];
         _own.Initialize(Data.UserAvatarId, Data.SocialAvatarUrl, Data.UserFrameIndex);
         foreach (var (index, neighbour) in _neighbours.Index())
         {

@@ -13,7 +13,8 @@ public sealed class CrocGrandPrizeView : Component
 
     private readonly LocalizedText _rewardText;
 
-    public CrocGrandPrizeView() => Group(Width, Height, Layer(Without("chestOpen", "lock"), Width, Height), _rewardText = Label("", Number.At(86), Width).At(0, -50)).With(this);
+    public CrocGrandPrizeView() =>
+        Group(Width, Height, Layer(Without("chestOpen", "lock"), Width, Height), _rewardText = Label("", Number.At(86), Width).At(0, -50)).With(this);
 
     public string _rewardPrefix { get; init; } = "";
 

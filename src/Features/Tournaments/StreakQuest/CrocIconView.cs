@@ -29,14 +29,19 @@ public sealed class CrocIconView : TournamentIconView
         // From below, so that the hand doesn't cover the picture.
         var fingertip = Group(0, 0).At(14, -94);
         SceneObject.Add(fingertip);
-        SceneObject.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep1, SceneObject.Get<Button>()) { ExtraAnchorTransform = fingertip, WithExtraAnchor = true });
+        SceneObject.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep1, SceneObject.Get<Button>())
+        {
+            ExtraAnchorTransform = fingertip,
+            WithExtraAnchor = true,
+        });
     }
 
     protected override string ToDo =>
         Data is { CurrentUserStateData.Status: LeaderboardUserStatus.PreEnroll } && !IsInCooldown ? Join : "";
 
     protected override (string Picture, string Amount)? Standing =>
-        Data is { CurrentUserStateData: { Status: not LeaderboardUserStatus.PreEnroll } user, TargetGoal: > 0 and var leaves } ? ("beanLeaf", $"{user.Score}/{leaves}") : null;
+        Data is { CurrentUserStateData: { Status: not LeaderboardUserStatus.PreEnroll } user, TargetGoal: > 0 and var leaves }
+            ? ("beanLeaf", $"{user.Score}/{leaves}") : null;
 
     /// <summary>While the player has to wait, the time until the end of the whole quest doesn't matter.</summary>
     protected override SceneObject? OwnNote => IsInCooldown ? _cooldown.SceneObject : null;
@@ -62,7 +67,8 @@ public sealed class CrocIconView : TournamentIconView
         var seen = shown.TournamentLiveOpModel.LastSeenScore;
         var now = user.IsLoser || user.Status == LeaderboardUserStatus.PreEnroll ? 0 : user.Score;
         if (now != seen)
-            ShowWhile(progressBar, () => progressBar.PlayAnimation((int)seen, (int)now, (int)Math.Max(Math.Max(seen, shown.TargetGoal), 1), 2)).Forget();
+            ShowWhile(progressBar, () => progressBar.PlayAnimation((int)seen, (int)now, (int)Math.Max(Math.Max(seen, shown.TargetGoal), 1), 2))
+                .Forget();
         shown.TournamentLiveOpModel.UpdateLastSeenScore(user.IsLoser ? 0 : user.Score);
         return Task.CompletedTask;
     }

@@ -19,8 +19,12 @@ public sealed class CrocInfoView : TournamentInfoComponent
     public CrocInfoView() : base(null) => Build(HeightExplaining(3) + PrizeRoom, BeanstalkFoot(400, Reader("stalk")),
         grandPrizeView.Top(ExplanationTop),
         Explanation(Icon("team", 170).SceneObject, competitorsAmountText = ExplainingWords("{0} players start at the foot of the stalk.")).Top(First),
-        Explanation(Icon("stalk", 170).SceneObject, stepsAmountText = ExplainingWords("Win {0} levels in a row to reach the top. Lose one, and you fall!")).Top(First + ExplanationHeight),
-        Explanation(Icon("coinPile", 170).SceneObject, prizeDescriptionText = ExplainingWords("All who get there share {0} coins.")).Top(First + 2 * ExplanationHeight));
+        Explanation(
+            Icon("stalk", 170).SceneObject,
+            stepsAmountText = ExplainingWords("Win {0} levels in a row to reach the top. Lose one, and you fall!"))
+            .Top(First + ExplanationHeight),
+        Explanation(Icon("coinPile", 170).SceneObject, prizeDescriptionText = ExplainingWords("All who get there share {0} coins."))
+            .Top(First + 2 * ExplanationHeight));
 
     public override void ShowInfo(string source)
     {

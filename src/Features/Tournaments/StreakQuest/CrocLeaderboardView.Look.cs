@@ -31,31 +31,37 @@ public sealed partial class CrocLeaderboardView
     /// <summary>The hay into which players fall.</summary>
     private static readonly Vector2[] Hay = [new(258, -786), new(444, -790)];
     private static readonly Vector2 OnTheHay = new(344, -640);
-    private static readonly Vector2[] AtTheFoot = [new(0, -784), new(-156, -816), new(156, -816), new(-280, -810), new(-216, -732), new(-396, -818), new(-488, -812)];
+    private static readonly Vector2[] AtTheFoot =
+        [new(0, -784), new(-156, -816), new(156, -816), new(-280, -810), new(-216, -732), new(-396, -818), new(-488, -812)];
 
     private readonly SceneObject _land, _clouds, _leaves, _numbers, _fallen;
     private readonly List<CrocStepEntryView> stepsEntriesView = [];
     private readonly List<StalkNumber> _stepNumbers = [];
-    private readonly PlayerFigure[] _inTheHay = [.. Hay.Select(static (place, number) => new PlayerFigure(164, standsStill: true, phase: 0.4f + 0.5f * number).At(place.X, place.Y + 26))];
+    private readonly PlayerFigure[] _inTheHay =
+        [.. Hay.Select(static (place, number) => new PlayerFigure(164, standsStill: true, phase: 0.4f + 0.5f * number).At(place.X, place.Y + 26))];
 
     /// <summary>The first is the player.</summary>
     private readonly List<CrocPlayerView> playersView;
     private readonly LocalizedText levelsPanelText, playersPanelText;
     private readonly ScenarioBase levelsPanelChangeCountScenario, playersPanelChangeCountScenario, winnerScenario, loserScenario, inProgressScenario;
-    private readonly ScenarioBase playersNextStepSoundScenario = [Sound(SoundFxType.TileClick)], playersFallStepSoundScenario = [Sound(SoundFxType.PiggyCoinEnterFailed)];
+    private readonly ScenarioBase playersNextStepSoundScenario = [Sound(SoundFxType.TileClick)],
+        playersFallStepSoundScenario = [Sound(SoundFxType.PiggyCoinEnterFailed)];
     private readonly ParticleSystem _sparkles = Sparkles(700);
 
     public CrocLeaderboardView()
     {
         SceneObject levels, players, crowd, burst = Group(0, 0).At(0, Top + 80);
         burst.Add(_sparkles);
-        playersView = [new CrocPlayerView(180, isOwn: true), .. Enumerable.Range(1, AtTheFoot.Length - 1).Select(static number => new CrocPlayerView(number < 3 ? 132 : 118, isOwn: false, phase: 0.37f * number % 1))];
+        playersView = [new CrocPlayerView(180, isOwn: true), .. Enumerable.Range(1, AtTheFoot.Length - 1).Select(static number =>
+            new CrocPlayerView(number < 3 ? 132 : 118, isOwn: false, phase: 0.37f * number % 1))];
         Group(0, 0,
             _land = Group(CanvasRenderer.DesignWidth, CanvasRenderer.DesignHeight,
                 BeanstalkLand.Garden(),
-                BeanstalkLand.Curl(78, 208), BeanstalkLand.Curl(-78, -14), BeanstalkLand.Curl(78, -212), BeanstalkLand.Curl(-78, -432), BeanstalkLand.Curl(76, -624),
+                BeanstalkLand.Curl(78, 208), BeanstalkLand.Curl(-78, -14), BeanstalkLand.Curl(78, -212),
+                BeanstalkLand.Curl(-78, -432), BeanstalkLand.Curl(76, -624),
                 BeanstalkLand.Stalk(Top), BeanstalkLand.CastleInTheClouds(),
-                _leaves = Group(0, 0).At(0, 0), Prize.At(0, Top + PrizeOnLeaf), _numbers = Group(0, 0).At(0, 0), Icon("beanHay", 340).At(350, -714), _inTheHay[0], _inTheHay[1],
+                _leaves = Group(0, 0).At(0, 0), Prize.At(0, Top + PrizeOnLeaf), _numbers = Group(0, 0).At(0, 0),
+                Icon("beanHay", 340).At(350, -714), _inTheHay[0], _inTheHay[1],
                 crowd = Group(0, 0).At(0, 0), burst, _fallen = Ribbon("You have fallen!", 720, Red, 108).Whole.At(0, 0).Off()).At(0, 0).Stays(),
             _clouds = Group(0, 0, BeanstalkLand.SeaOfClouds().At(0, 180), BeanstalkLand.Friends().At(0, -756)).At(0, 0).Off(),
             Counters = Sides(
@@ -70,7 +76,11 @@ public sealed partial class CrocLeaderboardView
         (levelsPanelChangeCountScenario, playersPanelChangeCountScenario) = ([Pulse(levels)], [Pulse(players)]);
         inProgressScenario = [Hide(_fallen)];
         loserScenario = [Wait(0.8f), Pop(_fallen)];
-        winnerScenario = [Call(() => OnTopReached?.Invoke()), Call(GoNear), Meanwhile(ComeFrom(_clouds, y: -1100, seconds: NearSeconds)), Wait(ToLanding), Call(_sparkles.Play), Sound(SoundFxType.GiftSound)];
+        winnerScenario =
+        [
+            Call(() => OnTopReached?.Invoke()), Call(GoNear), Meanwhile(ComeFrom(_clouds, y: -1100, seconds: NearSeconds)),
+            Wait(ToLanding), Call(_sparkles.Play), Sound(SoundFxType.GiftSound),
+        ];
     }
 
     public CrocGrandPrizeView Prize { get; } = new();
@@ -105,7 +115,10 @@ public sealed partial class CrocLeaderboardView
 
     private static float HeightOf(float step, int count) => LowestLeaf + (HighestLeaf - LowestLeaf) * (step - 1) / Math.Max(count - 2, 1);
 
-    /// <summary>Places the ribbon between two numbers on the stalk: as high as possible above the player in the hay, and away from the leaf on which the others stand.</summary>
+    /// <summary>
+    /// Places the ribbon between two numbers on the stalk: as high as possible above the player in the hay, and away
+    /// from the leaf on which the others stand.
+    /// </summary>
     private void PlaceRibbon(int step)
     {
         var highest = Data.TargetPoint - 1.5f;

@@ -82,7 +82,8 @@ public sealed partial class CrocLeaderboardView : TournamentBoardView
 
     public void ShowPlayers(long currentStep)
     {
-        List<LeaderboardUserStateData> climbing = [.. OthersWhere(user => user.Score >= currentStep)], fallen = [.. OthersWhere(user => user.Score < currentStep)];
+        List<LeaderboardUserStateData> climbing = [.. OthersWhere(user => user.Score >= currentStep)],
+            fallen = [.. OthersWhere(user => user.Score < currentStep)];
         var leaf = currentStep >= 1 && currentStep <= stepsEntriesView.Count ? stepsEntriesView[(int)currentStep - 1] : null;
         leaf?.PutPlayersOnEntry(playersView);
         var own = Player?.PlayerUIInfoData;
@@ -92,7 +93,8 @@ public sealed partial class CrocLeaderboardView : TournamentBoardView
             if (index < fallen.Count)
                 face.Show(fallen[index].ProfilePicture, fallen[index].AvatarUrl, fallen[index].FrameIndex);
         }
-        playersView[0].ShowAvatar(own?.IconID ?? Data.LeaderboardUserStateData?.ProfilePicture ?? 0, own?.SocialAvatarUrl, own?.AvatarFrameIndex ?? 0);
+        playersView[0]
+            .ShowAvatar(own?.IconID ?? Data.LeaderboardUserStateData?.ProfilePicture ?? 0, own?.SocialAvatarUrl, own?.AvatarFrameIndex ?? 0);
         _clouds.GiveWay([own?.IconID ?? 0, .. climbing.Take(stepsEntriesView[^1].maxPlayersToShow - 1).Select(static other => other.ProfilePicture)]);
         for (var index = 1; index < playersView.Count; index++)
         {
@@ -110,7 +112,8 @@ public sealed partial class CrocLeaderboardView : TournamentBoardView
         _inMovement = true;
         try
         {
-            var waitsForCurtain = _hasCurtainBetweenLevels && Data.Source is not (LiveOpConst.ContinueWinScreen or LiveOpConst.AreYouSure or LiveOpConst.Restart);
+            var waitsForCurtain = _hasCurtainBetweenLevels
+                && Data.Source is not (LiveOpConst.ContinueWinScreen or LiveOpConst.AreYouSure or LiveOpConst.Restart);
             if (!skipDelay)
                 await Seconds(timing.afterPopupOpensDelay + (waitsForCurtain ? timing.additionalDelayForLevelCurtain : 0));
             for (var step = sourceStep; step < targetStep && step <= (Data.LeaderboardUserStateData?.Score ?? 0) + 1; step++)
@@ -158,7 +161,8 @@ public sealed partial class CrocLeaderboardView : TournamentBoardView
         var isAlive = Data.LeaderboardUserStateData?.Score >= targetStep;
         HandleTextPanels(targetStep, isAlive);
         var fallen = Users.Count(user => user.Score == targetStep - 1);
-        var (climbers, fallers) = ManageAvatars(Math.Min(CountFrom(targetStep), leaf.maxPlayersToShow), Math.Min(fallen, leaf.FallingTargets.Length), isAlive);
+        var (climbers, fallers) = ManageAvatars(
+            Math.Min(CountFrom(targetStep), leaf.maxPlayersToShow), Math.Min(fallen, leaf.FallingTargets.Length), isAlive);
         foreach (var (index, player) in playersView.Index())
             player.SceneObject.Active = climbers.Contains(index) || fallers.Contains(index);
         List<Task> moves = [];
@@ -177,7 +181,8 @@ public sealed partial class CrocLeaderboardView : TournamentBoardView
     private void HandleTextPanels(int targetStep, bool isPlayerAlive)
     {
         Count(playersPanelText, playersPanelChangeCountScenario, CountFrom(targetStep - 1), CountFrom(targetStep), Users.Count).Forget();
-        Count(levelsPanelText, levelsPanelChangeCountScenario, targetStep - 1, isPlayerAlive ? targetStep : targetStep - 1, Data.TargetPoint).Forget();
+        Count(levelsPanelText, levelsPanelChangeCountScenario, targetStep - 1, isPlayerAlive ? targetStep : targetStep - 1, Data.TargetPoint)
+            .Forget();
     }
 
     private async Task HandleMovingPlayers(int step, CrocStepEntryView leaf, List<Task> moves, List<int> indexes)
@@ -234,7 +239,10 @@ public sealed partial class CrocLeaderboardView : TournamentBoardView
         try
         {
             await Seconds(_crocLeaderboardViewProperties.UIPanelStartDelay);
-            await Tweens.Value(from, to, _crocLeaderboardViewProperties.UIPanelTweenDuration, now => panel.SetNonLocalizedText($"{(int)MathF.Round(now)}/{total}")).For(SceneObject);
+            await Tweens.Value(
+                from, to, _crocLeaderboardViewProperties.UIPanelTweenDuration,
+                now => panel.SetNonLocalizedText($"{(int)MathF.Round(now)}/{total}"))
+                .For(SceneObject);
         }
         catch (OperationCanceledException)
         {
@@ -273,7 +281,9 @@ public sealed partial class CrocLeaderboardView : TournamentBoardView
 
     private int CountFrom(long step) => Users.Count(user => user.Score >= step);
     private void SortUsers() => Data.LeaderboardStateData?.UsersStates?.Sort(static (one, other) => other.Score.CompareTo(one.Score));
-    private IEnumerable<LeaderboardUserStateData> OthersWhere(Func<LeaderboardUserStateData, bool> isWanted) => Users.Where(user => user.LeaderboardUserId != Data.CurrentLeaderboardUserId && isWanted(user));
-    private static void ShowAvatar(CrocPlayerView player, LeaderboardUserStateData user) => player.ShowAvatar(user.ProfilePicture, user.AvatarUrl, user.FrameIndex);
+    private IEnumerable<LeaderboardUserStateData> OthersWhere(Func<LeaderboardUserStateData, bool> isWanted) =>
+        Users.Where(user => user.LeaderboardUserId != Data.CurrentLeaderboardUserId && isWanted(user));
+    private static void ShowAvatar(CrocPlayerView player, LeaderboardUserStateData user) =>
+        player.ShowAvatar(user.ProfilePicture, user.AvatarUrl, user.FrameIndex);
     private Task Seconds(float seconds) => Wait.Seconds((int)(seconds * 1000) / 1000.0, Token);
 }

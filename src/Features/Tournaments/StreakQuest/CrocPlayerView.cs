@@ -47,14 +47,22 @@ public sealed class CrocPlayerView : Component
     {
         var height = size * 1.36f;
         var sign = isOwn ? YouTag(68).Top(-102) : Group(0, 0);
-        var body = Group(size, size, (_playerAvatarView = new PlayerFigure(height, standsStill: !isOwn, phase) { IsOwn = isOwn, Sign = sign }).Bottom(-10)).At(0, 0);
+        var body = Group(
+            size,
+            size,
+            (_playerAvatarView = new PlayerFigure(height, standsStill: !isOwn, phase) { IsOwn = isOwn, Sign = sign }).Bottom(-10))
+            .At(0, 0);
         Group(size, size, _shadow = GroundShadow(size).Bottom(-22), body).With(this);
         _idleScenario = [Move(body, seconds: 0)];
         // The knees bend first.
         _nextStepScenario = [Pulse(body, 0.82f, 0.12f), Call(StartMovement)];
         var figure = _playerAvatarView.Body;
         // During the fall, the sign would hide the things on the leaves.
-        _fallScenario = [Hide(sign), Call(_playerAvatarView.Fall), Turn(figure, 12, 0.08f), Turn(figure, -12, 0.12f), Call(StartMovement), Turn(figure, -360, 1), Pop(sign)];
+        _fallScenario =
+        [
+            Hide(sign), Call(_playerAvatarView.Fall), Turn(figure, 12, 0.08f),
+            Turn(figure, -12, 0.12f), Call(StartMovement), Turn(figure, -360, 1), Pop(sign),
+        ];
         _winScenario = [Move(body, y: 44, seconds: 0.17f), Move(body, seconds: 0.15f), Move(body, y: 26, seconds: 0.14f), Move(body, seconds: 0.12f)];
     }
 
@@ -92,11 +100,18 @@ public sealed class CrocPlayerView : Component
         var (tuning, from) = (_crocPlayerViewProperties, Place);
         var way = move.Target.X - from.X;
         var (peak, seconds) = move.IsNextStep
-            ? (move.Target + new Vector3(way * tuning.xDeviation, move.FinalTarget ? tuning.finalStepPlayersHighFactor : tuning.nextStepPlayersHighFactor, 0), tuning.nextStepPlayerMovementTweenDuration)
-            : (new Vector3(move.Target.X + way * tuning.xFallingDeviation, from.Y + tuning.fallingPlayersHighFactor, 0), tuning.fallingPlayerMovementTweenDuration);
+            ? (
+                move.Target + new Vector3(
+                    way * tuning.xDeviation, move.FinalTarget ? tuning.finalStepPlayersHighFactor : tuning.nextStepPlayersHighFactor, 0),
+                tuning.nextStepPlayerMovementTweenDuration)
+            : (
+                new Vector3(move.Target.X + way * tuning.xFallingDeviation, from.Y + tuning.fallingPlayersHighFactor, 0),
+                tuning.fallingPlayerMovementTweenDuration);
         var path = MotionPath.CatmullRom(from, peak, move.Target);
         (_movementParameters, _shadow.Active) = (null, false);
-        _currentMovementTween = Tweens.Value(0, 1, seconds / tuning.speedMultiplier, share => Place = path.At(share)).Ease(tuning.movementSpeedEase).For(SceneObject);
+        _currentMovementTween = Tweens.Value(0, 1, seconds / tuning.speedMultiplier, share => Place = path.At(share))
+            .Ease(tuning.movementSpeedEase)
+            .For(SceneObject);
         Land(_currentMovementTween, move.FinalTarget, movementTaskSource!).Forget();
     }
 

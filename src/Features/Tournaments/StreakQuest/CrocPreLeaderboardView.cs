@@ -35,10 +35,15 @@ public sealed class CrocPreLeaderboardView : TournamentJoinComponent
         const float near = 1.8f, leaf = -200;
         grandPrizeView.SceneObject.Transform.LocalScale = new(near);
         BuildMoment(FeastTitle("Beanstalk", EventLooks.Beanstalk).Whole, BeanstalkLand.Sky(), BeanstalkLand.Above(leaf, near),
-            Standing(Figure(Stance.Cheering.Of("fox"), 340, 0.2f), -372, leaf + 46), Standing(Figure(Stance.Amazed.Of("penguin"), 340, 0.7f), 372, leaf + 46),
-            Twinkles(1000, 700).At(0, 300), _timer.Whole.Top(396), PageInfo(ShowInfo), grandPrizeView.At(0, leaf + near * CrocLeaderboardView.PrizeOnLeaf),
+            Standing(Figure(Stance.Cheering.Of("fox"), 340, 0.2f), -372, leaf + 46),
+            Standing(Figure(Stance.Amazed.Of("penguin"), 340, 0.7f), 372, leaf + 46),
+            Twinkles(1000, 700).At(0, 300), _timer.Whole.Top(396), PageInfo(ShowInfo),
+            grandPrizeView.At(0, leaf + near * CrocLeaderboardView.PrizeOnLeaf),
             infoDescriptionText.Whole,
-            Group(800, 330, join = play.At(0, 0), waiting = Column(16, Label("You can climb again in", Words.InTheOpen(), 800), cooldownTimer).At(0, 0).Off()).Bottom(FeastButton - 77));
+            Group(
+                800, 330, join = play.At(0, 0),
+                waiting = Column(16, Label("You can climb again in", Words.InTheOpen(), 800), cooldownTimer).At(0, 0).Off())
+                .Bottom(FeastButton - 77));
         competitorsView.SceneObject.Off();
         SceneObject.Add(competitorsView.SceneObject);
         (cooldownScenario, joinScenario) = ([Only(waiting)], [Only(join)]);
@@ -56,7 +61,8 @@ public sealed class CrocPreLeaderboardView : TournamentJoinComponent
         (isWaiting ? cooldownScenario : joinScenario).ExecuteSafe();
         cooldownTimer.BindTimer(data.ViewData.CooldownTimeLeft);
         cooldownTimer.OnTimerFinished += OnCooldownEnded;
-        infoDescriptionText.SetLocalization(infoDescriptionText.LocalizedKey, infoDescriptionText.LocalizedKey, data.TargetPoint.ToLocalizedIntFormatNumber("N0"));
+        infoDescriptionText.SetLocalization(
+            infoDescriptionText.LocalizedKey, infoDescriptionText.LocalizedKey, data.TargetPoint.ToLocalizedIntFormatNumber("N0"));
         Listen<TournamentForceJoinedSignal>(OnUserEnrolled, data.ViewData.Id);
     }
 
@@ -65,7 +71,8 @@ public sealed class CrocPreLeaderboardView : TournamentJoinComponent
         HasAgreed = true;
         SignalBus.Get<TournamentPopupSentEnroll>().Invoke(Data.ViewData.Id, TournamentLiveOpConst.IntroPopup);
         Tell(TournamentAnalyticTriggerType.JoinPlayButtonClicked, Data.Source);
-        competitorsView.Initialize(Data.ViewData.Id, Data.GrandPrizeDisplay, Data.Rounds.FirstOrDefault()?.LeaderboardSize ?? 0, () => Close("play_clicked"));
+        competitorsView.Initialize(
+            Data.ViewData.Id, Data.GrandPrizeDisplay, Data.Rounds.FirstOrDefault()?.LeaderboardSize ?? 0, () => Close("play_clicked"));
         competitorsScenario.ExecuteSafe();
     }
 
@@ -78,7 +85,8 @@ public sealed class CrocPreLeaderboardView : TournamentJoinComponent
         cooldownTimer.UnBindTimer();
     }
 
-    private void OnUserEnrolled(LeaderboardStateData state) => competitorsView.UpdateCompetitors(Data.CurrentPlayerStateData?.LeaderboardUserId, state, Data.Rounds.FirstOrDefault());
+    private void OnUserEnrolled(LeaderboardStateData state) =>
+        competitorsView.UpdateCompetitors(Data.CurrentPlayerStateData?.LeaderboardUserId, state, Data.Rounds.FirstOrDefault());
 
     private void OnCooldownEnded()
     {

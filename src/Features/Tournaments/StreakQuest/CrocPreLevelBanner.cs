@@ -16,7 +16,11 @@ public sealed class CrocPreLevelBanner : TournamentPreLevelView
     [Template("QuestPreLevel")]
     public CrocPreLevelBanner()
     {
-        var banner = Card(Sky, 900, 200, Icon("stalk", 170).Left(30), Label("Climb the stalk with this level!", LargeInk, 400, align: -1, lines: 2).Left(216), Button("Join", OnJoinClicked, Blue, 230, 120).Right(26)).At(0, 0);
+        var banner = Card(
+            Sky, 900, 200, Icon("stalk", 170).Left(30),
+            Label("Climb the stalk with this level!", LargeInk, 400, align: -1, lines: 2).Left(216),
+            Button("Join", OnJoinClicked, Blue, 230, 120).Right(26))
+            .At(0, 0);
         Group(900, 200, banner.Off()).With(this);
         (_showBannerScenario, _hideBannerScenario) = ([Pop(banner)], [Fade(banner, 0), Hide(banner)]);
     }

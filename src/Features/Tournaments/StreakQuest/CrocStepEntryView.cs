@@ -12,7 +12,9 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>A leaf of the beanstalk, with the number of players who stand on it. When all have left, it hangs down. The top leaf is golden and never hangs.</summary>
+/// <summary>
+/// A leaf of the beanstalk, with the number of players who stand on it. When all have left, it hangs down. The top leaf is golden and never hangs.
+/// </summary>
 public sealed class CrocStepEntryView : Component
 {
     private const float Width = 500, Height = 174;
@@ -25,11 +27,16 @@ public sealed class CrocStepEntryView : Component
 
     /// <summary>The leaves from the lowest step upwards. After the last one, they repeat. No two neighbours look the same.</summary>
     private static readonly (string Picture, float Width, float Turn)[] Leaves =
-        [("beanLeafWide", 500, 3), ("beanLeafRound", 476, 0), ("beanLeafYoung", 486, 5), ("beanLeafRound", 500, 5), ("beanLeafWide", 466, -2), ("beanLeafYoung", 440, 1)];
+        [("beanLeafWide", 500, 3), ("beanLeafRound", 476, 0), ("beanLeafYoung", 486, 5), ("beanLeafRound", 500, 5), ("beanLeafWide", 466, -2), (
+            "beanLeafYoung", 440, 1)];
 
-    /// <summary>Places relative to the middle of a leaf that grows to the right: the player, a friend on either side, three behind them, and one for a player who is about to fall.</summary>
+    /// <summary>
+    /// Places relative to the middle of a leaf that grows to the right: the player, a friend on either side, three behind them,
+    /// and one for a player who is about to fall.
+    /// </summary>
     private static readonly Vector2[] OnLeaf = [new(-20, 84), new(-152, 64), new(126, 76), new(-98, 152), new(66, 154), new(192, 134), new(206, 86)];
-    private static readonly Vector2[] OnTop = [new(-194, 104), new(158, 78), new(252, 86), new(-298, 170), new(200, 164), new(282, 160), new(310, 104)];
+    private static readonly Vector2[] OnTop =
+        [new(-194, 104), new(158, 78), new(252, 86), new(-298, 170), new(200, 164), new(282, 160), new(310, 104)];
 
     private readonly ScenarioBase _idleScenario, _activeScenario, _outroScenario, _inactiveScenario, _crowdScenario;
     private readonly SceneObject _glow, _crowd, _leaf;
@@ -46,10 +53,14 @@ public sealed class CrocStepEntryView : Component
         var (picture, width, turn) = Leaves[(step - 1) % Leaves.Length];
         var leaf = _leaf = isTop
             ? Group(Width, Height, Leaf("beanLeafGold", 330, -1, 8).At(-158, 0), Leaf("beanLeafGold", 330, 1, 8).At(158, 0))
-            : Group(Width, Height, Leaf(picture, width, side, turn).At(side * (width - Width) / 2, 0), (_guests = new LeafGuests(step, side)).At(0, 0));
+            : Group(
+                Width, Height, Leaf(picture, width, side, turn).At(side * (width - Width) / 2, 0),
+                (_guests = new LeafGuests(step, side)).At(0, 0));
         Group(Width, Height,
             _glow = (isTop ? FaintGlow() : Glow(620)).SceneObject.At(0, 76).Off(), leaf.At(0, 0),
-            _crowd = Sunk(Orange, 178, 66, Row(8, Icon("team", 50), _count = Hugging(Label("", Number.On(Orange).At(46), 0), 96)).At(0, 0)).At(side * 20, -68).Off())
+            _crowd = Sunk(Orange, 178, 66, Row(8, Icon("team", 50), _count = Hugging(Label("", Number.On(Orange).At(46), 0), 96)).At(0, 0))
+                .At(side * 20, -68)
+                .Off())
             .At(place.X, place.Y).With(this);
         PlayersTargets = [.. (isTop ? OnTop : OnLeaf).Select(one => new Vector3(place.X + (isTop ? 1 : side) * one.X, place.Y + one.Y, 0))];
         FallingTargets = [new Vector3(fallingTarget, 0)];

@@ -22,9 +22,15 @@ internal sealed class LeafGuests : Component
     public LeafGuests(int step, int side)
     {
         var kind = Kinds[step % Kinds.Length];
-        SceneObject[] guests = [.. Places.Select((place, number) => Guest(kind, place.Size, side * place.X, place.Y, looksLeft: (number + step) % 2 == 0, phase: 0.31f * (number + step) % 1))];
+        SceneObject[] guests = [.. Places.Select((place, number) =>
+            Guest(kind, place.Size, side * place.X, place.Y, looksLeft: (number + step) % 2 == 0, phase: 0.31f * (number + step) % 1))];
         Group(0, 0, guests).With(this);
-        _flyAway = [.. guests.Index().Select(guest => Meanwhile(Move(guest.Item, side * (60 + 70 * guest.Index), 300, 0.5f))), Fade(SceneObject, 0, 0.45f), Hide(SceneObject)];
+        _flyAway =
+        [
+            .. guests.Index().Select(guest => Meanwhile(Move(guest.Item, side * (60 + 70 * guest.Index), 300, 0.5f))),
+            Fade(SceneObject, 0, 0.45f),
+            Hide(SceneObject),
+        ];
     }
 
     public void FlyAway()

@@ -9,10 +9,19 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 public static class StreakQuestLessons
 {
     [Template("QuestLesson1")]
-    public static SceneObject OpenQuest() => new Lesson(new LessonPoint(TutorialIdMap.StreakQuestFtueStep1, "A new quest! Tap to climb the stalk.", "beanLeaf") { StepId = TutorialIdMap.StreakQuestFtueStep1, CanBeLeft = true });
+    public static SceneObject OpenQuest() =>
+        new Lesson(new LessonPoint(TutorialIdMap.StreakQuestFtueStep1, "A new quest! Tap to climb the stalk.", "beanLeaf")
+        {
+            StepId = TutorialIdMap.StreakQuestFtueStep1,
+            CanBeLeft = true,
+        });
 
     [Template("QuestLesson2")]
-    public static SceneObject Join() => new Lesson(new LessonPoint(TutorialIdMap.StreakQuestFtueStep2, "Each win takes you one leaf up. Join the others!", "star") { StepId = TutorialIdMap.StreakQuestFtueStep2 });
+    public static SceneObject Join() =>
+        new Lesson(new LessonPoint(TutorialIdMap.StreakQuestFtueStep2, "Each win takes you one leaf up. Join the others!", "star")
+        {
+            StepId = TutorialIdMap.StreakQuestFtueStep2,
+        });
 
     [Template("QuestLesson3")]
     public static SceneObject ReadStalk() => new Lesson(

@@ -11,8 +11,10 @@ public sealed class StreakQuestTeacher(IConfigDefaultsService configDefaults, Tu
 {
     public void TryStart(string eventId, string eventSubType, TournamentLiveOpViewController views, int priority)
     {
-        if (configDefaults.GetToggle(TournamentLiveOpConst.StreakQuestFtueToggleKey) && !tutorials.GetMetaData(eventSubType, TournamentLiveOpConst.StreakQuestFtueFirstPart, false))
+        if (configDefaults.GetToggle(TournamentLiveOpConst.StreakQuestFtueToggleKey)
+            && !tutorials.GetMetaData(eventSubType, TournamentLiveOpConst.StreakQuestFtueFirstPart, false))
             SignalBus.Get<StartStreakQuestFtueSignal>().Invoke(new(
-                eventId, eventSubType, SequenceKind.Lobby, new StreakQuestLobbyTutorialStepAction(views.GetFtueAsset(1), priority, eventId), priority + LiveOpConst.FTUE_PRIORITY));
+                eventId, eventSubType, SequenceKind.Lobby, new StreakQuestLobbyTutorialStepAction(views.GetFtueAsset(1), priority, eventId),
+                priority + LiveOpConst.FTUE_PRIORITY));
     }
 }

@@ -66,7 +66,8 @@ public static class Evening
             Area = new Vector2(1100, 1500),
             AlphaOverLife = new(new(0, 0), new(0.12f, 1), new(0.85f, 1), new(1, 0)),
         }).At(0, -300)).At(0, 0);
-        foreach (var (x, y, wait, color) in ((float, float, float, string)[])[(-40, 960, 0.4f, "FFE27A"), (230, 860, 2.3f, "FF8FC8"), (-250, 800, 4.1f, "8FE9FF")])
+        foreach (var (x, y, wait, color) in ((float, float, float, string)[])[
+            (-40, 960, 0.4f, "FFE27A"), (230, 860, 2.3f, "FF8FC8"), (-250, 800, 4.1f, "8FE9FF")])
             sky.Add(Firework(wait, Color.Hex(color)).At(x, y));
         return sky;
     }
@@ -114,8 +115,11 @@ public static class Evening
         for (var i = 1; i <= layers; i++)
         {
             var half = 44f * i / layers;
-            using var cone = Paints.Path($"M300 {48 - half / 6} L600 {48 - half} L600 {48 + half} L300 {48 + half / 6} L0 {48 + half} L0 {48 - half}Z");
-            canvas.Shape(cone, Paints.Around(300, 48, 290, Color.Hex("FFF3B8").Fade(0.09f), Color.Hex("FFE9A0").Fade(0.035f), Color.Hex("FFE9A0").Fade(0)));
+            using var cone = Paints.Path(
+                $"M300 {48 - half / 6} L600 {48 - half} L600 {48 + half} L300 {48 + half / 6} L0 {48 + half} L0 {48 - half}Z");
+            canvas.Shape(
+                cone,
+                Paints.Around(300, 48, 290, Color.Hex("FFF3B8").Fade(0.09f), Color.Hex("FFE9A0").Fade(0.035f), Color.Hex("FFE9A0").Fade(0)));
         }
     });
 
@@ -127,7 +131,8 @@ public static class Evening
         canvas.Oval(30, 56, 18, 5, Paints.Plain(Color.Hex("C8682A")));
     });
 
-    private static Sprite Baked(string name, Vector2 size, Action<SKCanvas> draw) => GameHost.Current.Part<SpriteAtlas>().Bake($"island/{name}", size, 0, default, draw);
+    private static Sprite Baked(string name, Vector2 size, Action<SKCanvas> draw) =>
+        GameHost.Current.Part<SpriteAtlas>().Bake($"island/{name}", size, 0, default, draw);
 
     private sealed class Sweep : Component, IEachFrame
     {

@@ -34,8 +34,10 @@ public sealed record IslandArt(string Light)
     public static Vector2 PointOf(float x, float y, float z = 0) => Origin + new Vector2(x * Across, -y * Deep - z * Up);
 
     public ArtPlace PlaceOf(string name) =>
-        GameHost.Current.Part<ContentResources>().Load<Dictionary<string, ArtPlace>>($"island/{Light}") is { } places && places.TryGetValue(name, out var place) ? place
-        : throw new KeyNotFoundException($"content/island/{Light}.json has no \"{name}\"");
+        GameHost.Current.Part<ContentResources>().Load<Dictionary<string, ArtPlace>>($"island/{Light}") is { } places
+        && places.TryGetValue(name, out var place)
+            ? place
+            : throw new KeyNotFoundException($"content/island/{Light}.json has no \"{name}\"");
 
     /// <summary>A picture at its place, seen from a point of the frame that is the middle of its parent.</summary>
     public SceneObject Part(string name, Vector2 about)
@@ -82,7 +84,8 @@ public sealed record IslandArt(string Light)
     }
 
     /// <summary>A building as it will be on the island. Its outlines are thick enough for a small picture.</summary>
-    public static Image Small(string thing, float size) => Group(size, size).Add(new Image { Sprite = PictureFrom($"island/small/{thing}", new Vector2(size)) });
+    public static Image Small(string thing, float size) =>
+        Group(size, size).Add(new Image { Sprite = PictureFrom($"island/small/{thing}", new Vector2(size)) });
 
     /// <summary>Read only when it is drawn, since pictures in the atlas need no second copy.</summary>
     private static Sprite PictureFrom(string file, Vector2 size) =>

@@ -44,13 +44,16 @@ public sealed class Machines(IslandArt art, Vector2 about)
     {
         var ponies = new Ponies(art);
         var floor = IslandArt.PointOf(0, 0, 0.2f);
-        return Group(0, 0, At(ponies.Back, floor), art.Part("carouselColumn", about), At(ponies.Front, floor), roof = art.Part("carouselRoof", about));
+        return Group(
+            0, 0, At(ponies.Back, floor), art.Part("carouselColumn", about),
+            At(ponies.Front, floor), roof = art.Part("carouselRoof", about));
     }
 
     public SceneObject Balloon() => Floating(art.Part("balloon", about), height: 7, seconds: 5.2f, swing: 0.6f);
 
     public (SceneObject Large, SceneObject Small) Boats() =>
-        (Floating(art.Part("boat1", about), height: 2.5f, seconds: 4.2f, swing: 2.2f), Floating(art.Part("boat2", about), height: 2, seconds: 3.4f, swing: 2.6f, phase: 0.4f));
+        (Floating(art.Part("boat1", about), height: 2.5f, seconds: 4.2f, swing: 2.2f),
+            Floating(art.Part("boat2", about), height: 2, seconds: 3.4f, swing: 2.6f, phase: 0.4f));
 
     public SceneObject Ducks() => Floating(art.Part("ducks", about), height: 1.5f, seconds: 7, across: 26);
 
@@ -109,7 +112,9 @@ public sealed class Machines(IslandArt art, Vector2 about)
             AlphaOverLife = Fading,
         });
         var foam = Group(right - left + 12, end - top).Add(new Foam(art == IslandArt.Dusk ? Color.Hex("CDB8F8") : Color.White)).SceneObject;
-        return Group(0, 0, At(water, new((left + right) / 2, (top + bottom) / 2)), At(foam, new((left + right) / 2, (top + end) / 2)), At(mist, new((left + right) / 2, bottom - 20)));
+        return Group(
+            0, 0, At(water, new((left + right) / 2, (top + bottom) / 2)),
+            At(foam, new((left + right) / 2, (top + end) / 2)), At(mist, new((left + right) / 2, bottom - 20)));
     }
 
     public SceneObject At(SceneObject part, Vector2 place) => part.At(place.X - about.X, about.Y - place.Y);
@@ -175,7 +180,8 @@ public sealed class Foam(Color color) : Graphic
         {
             for (var i = 0; i < puffs; i++)
             {
-                var (x, y, side) = (left + (right - left) * i / (puffs - 1), height + ragged * MathF.Sin(i * 1.9f), size * (1 + 0.33f * MathF.Sin(i * 2.4f + curl)));
+                var (x, y, side) =
+                    (left + (right - left) * i / (puffs - 1), height + ragged * MathF.Sin(i * 1.9f), size * (1 + 0.33f * MathF.Sin(i * 2.4f + curl)));
                 brush.Draw(_puff, new Rect(x - side / 2, y - side / 2, side, side), color.Fade(0.9f));
             }
         }

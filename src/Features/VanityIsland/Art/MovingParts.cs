@@ -147,7 +147,8 @@ public sealed class Stroll(RectTransform figure, Vector2[] places, float start) 
         var height = MathF.Sin(_hop * MathF.PI);
         // Pressed down where it lands, and drawn out in the air.
         var stretch = 0.08f * height - 0.13f * MathF.Pow(1 - height, 3);
-        (figure.MotionAngle, figure.MotionOffset, figure.MotionScale) = (0, new Vector2(0, height * HopHeight), new Vector2(1 - 0.7f * stretch, 1 + stretch));
+        (figure.MotionAngle, figure.MotionOffset, figure.MotionScale) =
+            (0, new Vector2(0, height * HopHeight), new Vector2(1 - 0.7f * stretch, 1 + stretch));
         if (_place != places[_goal])
             return;
         figure.MotionOffset = Vector2.Zero;

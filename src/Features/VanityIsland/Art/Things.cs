@@ -37,7 +37,9 @@ public static class Things
         var about = PointOf("harbour");
         var machines = new Machines(IslandArt.Day, about);
         var (large, small) = machines.Boats();
-        return Thing("Little Harbour", Dashes(), 150, [IslandArt.Day.Part("pier", about), Group(0, 0, large), Group(0, 0, small), machines.Ducks()], later: [],
+        return Thing(
+            "Little Harbour", Dashes(), 150,
+            [IslandArt.Day.Part("pier", about), Group(0, 0, large), Group(0, 0, small), machines.Ducks()], later: [],
             Pulse(large, 1.06f), Pulse(small, 1.08f));
     }
 
@@ -54,7 +56,9 @@ public static class Things
     {
         var about = PointOf("windmill");
         var sails = new Machines(IslandArt.Day, about).Sails(out var wheel);
-        return Thing("Windmill", Site(), 210, [IslandArt.Day.Part("windmill", about), sails], later: [sails], Wait(0.2f), Pop(sails, 0.4f), Spin(wheel));
+        return Thing(
+            "Windmill", Site(), 210, [IslandArt.Day.Part("windmill", about), sails],
+            later: [sails], Wait(0.2f), Pop(sails, 0.4f), Spin(wheel));
     }
 
     [Template("IslandCarousel")]
@@ -71,7 +75,9 @@ public static class Things
     {
         var about = PointOf("treehouse");
         var leaves = Burst([Color.Hex("6FCB45"), Color.Hex("4FB83A"), Color.Hex("A6F25B")], 34, 300);
-        return Thing("Treehouse", Site(), 320, [IslandArt.Day.Part("treehouse", about), leaves.SceneObject.At(0, 210)], later: [], Wait(0.15f), Call(leaves.Play));
+        return Thing(
+            "Treehouse", Site(), 320, [IslandArt.Day.Part("treehouse", about), leaves.SceneObject.At(0, 210)],
+            later: [], Wait(0.15f), Call(leaves.Play));
     }
 
     [Template("IslandBalloon")]
@@ -91,7 +97,9 @@ public static class Things
         var shine = Sparkles(160);
         var lamp = Group(0, 0);
         lamp.Add(shine);
-        return Thing("Lighthouse", Site(), 330, [IslandArt.Day.Part("lighthouse", about), new Machines(IslandArt.Day, about).At(lamp, PointOf("lamp"))], later: [],
+        return Thing(
+            "Lighthouse", Site(), 330,
+            [IslandArt.Day.Part("lighthouse", about), new Machines(IslandArt.Day, about).At(lamp, PointOf("lamp"))], later: [],
             Wait(0.2f), Call(shine.Play), Wait(0.35f), Call(shine.Play));
     }
 
@@ -100,7 +108,9 @@ public static class Things
     {
         var about = PointOf("ferris");
         var ferris = new Machines(IslandArt.Day, about).BigWheel(out var wheel);
-        return Thing("Big Wheel", Site(), 250, [IslandArt.Day.Part("ferrisBack", about), ferris], later: [ferris], Wait(0.15f), Pop(ferris, 0.45f), Spin(wheel));
+        return Thing(
+            "Big Wheel", Site(), 250, [IslandArt.Day.Part("ferrisBack", about), ferris],
+            later: [ferris], Wait(0.15f), Pop(ferris, 0.45f), Spin(wheel));
     }
 
     /// <summary>Returns a thing's position on the ground, in the frame.</summary>
@@ -112,7 +122,8 @@ public static class Things
     /// <param name="parts">The parts from back to front.</param>
     /// <param name="later">Parts that only appear after the rest has grown out of the ground.</param>
     /// <param name="scene">The animation after it has grown out of the ground.</param>
-    private static VanityIslandItemView Thing(string title, SceneObject plot, float height, SceneObject[] parts, SceneObject[] later, params BaseCommand[] scene)
+    private static VanityIslandItemView Thing(
+        string title, SceneObject plot, float height, SceneObject[] parts, SceneObject[] later, params BaseCommand[] scene)
     {
         var (thing, anchor) = (Group(0, 0, parts).Off(), Group(0, 0).At(0, height));
         var (dust, paper, sparkles) = (Dust(), Burst(Petals, 50, 640), Playable(Sparkles(height * 1.4f)));
@@ -140,7 +151,10 @@ public static class Things
                 Admire(SecondsToAdmire),
             ],
         };
-        Group(0, 0, plot, thing, dust.SceneObject.At(0, 10), paper.SceneObject.At(0, height * 0.5f), sparkles.SceneObject.At(0, height * 0.5f), anchor).With(view);
+        Group(
+            0, 0, plot, thing, dust.SceneObject.At(0, 10), paper.SceneObject.At(0, height * 0.5f),
+            sparkles.SceneObject.At(0, height * 0.5f), anchor)
+            .With(view);
         return view;
     }
 
@@ -190,5 +204,6 @@ public static class Things
     }
 
     /// <summary>Fast at first, then as always.</summary>
-    private static BaseCommand Spin(Wheel wheel) => Call(() => Tweens.Value(14, 1, 2.2f, speed => wheel.Speed = speed).Ease(Ease.OutCubic).For(wheel.SceneObject).Done);
+    private static BaseCommand Spin(Wheel wheel) =>
+        Call(() => Tweens.Value(14, 1, 2.2f, speed => wheel.Speed = speed).Ease(Ease.OutCubic).For(wheel.SceneObject).Done);
 }

@@ -50,7 +50,8 @@ public sealed class VanityIslandClaimLevelWinTokensAction(int priority, int queu
 }
 
 /// <summary>One of the island's popups, in its turn.</summary>
-public sealed class VanityIslandShowPopupAction(IAsset _popupAsset, VanityIslandViewData _viewData, CancellationToken _cancellationToken, int priority)
+public sealed class VanityIslandShowPopupAction(
+    IAsset _popupAsset, VanityIslandViewData _viewData, CancellationToken _cancellationToken, int priority)
     : GameAction(priority), IBadgeAndPopupActionHandler
 {
     internal const string Event = "VanityIsland";
@@ -77,7 +78,9 @@ public sealed class VanityIslandShowPopupAction(IAsset _popupAsset, VanityIsland
 }
 
 /// <summary>Goes from the lobby to the island or back, behind clouds.</summary>
-public abstract class VanityIslandPassage(IAsset _transitionPopupAsset, VanityIslandViewData _viewData, CancellationToken _cancellationToken, int priority) : GameAction(priority)
+public abstract class VanityIslandPassage(
+    IAsset _transitionPopupAsset, VanityIslandViewData _viewData, CancellationToken _cancellationToken, int priority)
+    : GameAction(priority)
 {
     protected VanityIslandViewData ViewData => _viewData;
     protected CancellationToken EventToken => _cancellationToken;
@@ -85,7 +88,8 @@ public abstract class VanityIslandPassage(IAsset _transitionPopupAsset, VanityIs
     protected IActionSequencerService ActionSequencer { get; private set; } = null!;
 
     [Inject]
-    public void Construct(IPopupService popupService, IActionSequencerService actionSequencer) => (PopupService, ActionSequencer) = (popupService, actionSequencer);
+    public void Construct(IPopupService popupService, IActionSequencerService actionSequencer) =>
+        (PopupService, ActionSequencer) = (popupService, actionSequencer);
 
     public override void Run()
     {
@@ -128,10 +132,13 @@ public abstract class VanityIslandPassage(IAsset _transitionPopupAsset, VanityIs
 }
 
 public sealed class VanityIslandEnterVanityAction(
-    string _source, IAsset _islandPopupAsset, IAsset transitionPopupAsset, VanityIslandViewData viewData, CancellationToken cancellationToken, int priority, Action _stayedOutside)
+    string _source, IAsset _islandPopupAsset, IAsset transitionPopupAsset, VanityIslandViewData viewData,
+    CancellationToken cancellationToken, int priority, Action _stayedOutside)
     : VanityIslandPassage(transitionPopupAsset, viewData, cancellationToken, priority)
 {
-    /// <summary>How long the player can look at the island before the list opens. If it came later, it would get in the way of the player's finger.</summary>
+    /// <summary>
+    /// How long the player can look at the island before the list opens. If it came later, it would get in the way of the player's finger.
+    /// </summary>
     private const float SecondsToLook = 0.8f;
 
     private bool _isInside;
@@ -189,7 +196,8 @@ public sealed class VanityIslandEnterVanityAction(
     }
 }
 
-public sealed class VanityIslandExitVanityAction(IAsset transitionPopupAsset, VanityIslandViewData viewData, CancellationToken cancellationToken, int priority)
+public sealed class VanityIslandExitVanityAction(
+    IAsset transitionPopupAsset, VanityIslandViewData viewData, CancellationToken cancellationToken, int priority)
     : VanityIslandPassage(transitionPopupAsset, viewData, cancellationToken, priority)
 {
     protected override Task Change(bool isHidden)

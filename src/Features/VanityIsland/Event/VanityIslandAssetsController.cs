@@ -10,7 +10,8 @@ namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
 /// <summary>The look of an island comes in the bundles of its theme: its screens, its badge, and each thing on it.</summary>
 public sealed class VanityIslandAssetsController(
-    IAssetManager _assetManager, IRemoteBundlesService _remoteBundles, ILogger _logger, IIconService _icons, IPopupService _popups, IActionSequencerService _sequencer)
+    IAssetManager _assetManager, IRemoteBundlesService _remoteBundles, ILogger _logger,
+    IIconService _icons, IPopupService _popups, IActionSequencerService _sequencer)
 {
     private const string General = "general", Popups = "popups", Icon = "icon";
 
@@ -18,15 +19,18 @@ public sealed class VanityIslandAssetsController(
     private VanityIslandLiveOpConfig _config = null!;
     private VanityIslandViewData _viewData = null!;
     private CancellationToken _cancellationToken;
-    private IAsset _islandPopupAsset = null!, _endedPopupAsset = null!, _winPopupAsset = null!, _transitionPopupAsset = null!, _storePopupAsset = null!, _badgeAsset = null!;
+    private IAsset _islandPopupAsset = null!, _endedPopupAsset = null!, _winPopupAsset = null!,
+        _transitionPopupAsset = null!, _storePopupAsset = null!, _badgeAsset = null!;
 
-    public ILiveOpAssetDownloadHandler GetAssetDownloadHandler(string id, VanityIslandLiveOpConfig config, VanityIslandViewData viewData, CancellationToken cancellationToken)
+    public ILiveOpAssetDownloadHandler GetAssetDownloadHandler(
+        string id, VanityIslandLiveOpConfig config, VanityIslandViewData viewData, CancellationToken cancellationToken)
     {
         (_config, _viewData, _cancellationToken) = (config, viewData, cancellationToken);
         if (!UpdateAssets())
             throw new InvalidOperationException($"Vanity assets are not valid, some of the configured assets are missing {id}");
         return new RequiredAndOptionalAssetDownloadHandler(
-            id, _assetManager, [_islandPopupAsset, _endedPopupAsset, _winPopupAsset, _storePopupAsset, _badgeAsset, _transitionPopupAsset], [.. _islandItemAssets.Values], _logger);
+            id, _assetManager, [_islandPopupAsset, _endedPopupAsset, _winPopupAsset, _storePopupAsset, _badgeAsset, _transitionPopupAsset],
+            [.. _islandItemAssets.Values], _logger);
     }
 
     public IAsset GetIslandItemAsset(string itemName) => _islandItemAssets[itemName];
@@ -43,23 +47,30 @@ public sealed class VanityIslandAssetsController(
     /// <param name="stayedOutside">Called if the island couldn't be shown, or the player has gone elsewhere.</param>
     public void EnterVanity(string source, Action stayedOutside)
     {
-        var way = new VanityIslandEnterVanityAction(source, _islandPopupAsset, _transitionPopupAsset, _viewData, _cancellationToken, _viewData.Priority, stayedOutside);
+        var way = new VanityIslandEnterVanityAction(
+            source, _islandPopupAsset, _transitionPopupAsset, _viewData, _cancellationToken, _viewData.Priority, stayedOutside);
         // The player may leave the lobby before its turn comes.
         way.Cancelled += _ => stayedOutside();
         _sequencer.AddAction(SequenceKind.Lobby, way);
     }
 
     public void ExitVanity() =>
-        _sequencer.AddAction(SequenceKind.Vanity, new VanityIslandExitVanityAction(_transitionPopupAsset, _viewData, _cancellationToken, _viewData.Priority));
+        _sequencer.AddAction(
+            SequenceKind.Vanity,
+            new VanityIslandExitVanityAction(_transitionPopupAsset, _viewData, _cancellationToken, _viewData.Priority));
 
     /// <param name="lastItemClicked">The thing that was built last.</param>
     /// <param name="end">Cancelled when there is nothing more to sell: a store that is still waiting to open is then dropped.</param>
-    public void ShowStore(string? lastItemClicked, CancellationToken end) => _sequencer.AddAction(SequenceKind.Vanity, new VanityIslandShowPopupAction(
-        _storePopupAsset, string.IsNullOrEmpty(lastItemClicked) ? _viewData : new VanityIslandPurchasedViewData(_viewData, lastItemClicked), end, priority: 0));
+    public void ShowStore(string? lastItemClicked, CancellationToken end) =>
+        _sequencer.AddAction(SequenceKind.Vanity, new VanityIslandShowPopupAction(
+            _storePopupAsset,
+            string.IsNullOrEmpty(lastItemClicked) ? _viewData : new VanityIslandPurchasedViewData(_viewData, lastItemClicked),
+            end, priority: 0));
 
     public async Task ShowCompletionPopupAndWaitForClose()
     {
-        if (await _popups.ShowAsync(_winPopupAsset, _viewData, _cancellationToken) is { IsClosed: false } popup && !_cancellationToken.IsCancellationRequested)
+        if (await _popups.ShowAsync(_winPopupAsset, _viewData, _cancellationToken) is { IsClosed: false } popup
+            && !_cancellationToken.IsCancellationRequested)
             await popup.UntilClosed();
     }
 

@@ -6,7 +6,8 @@ namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
 /// <summary>Explains the store once, when the first thing can be built.</summary>
 public sealed class VanityIslandFtueService(
-    IVanityIslandDataProvider _vanityIslandData, IVanityIslandActiveEvent _vanityIslandActiveEvent, IConfigDefaultsService _configDefaultsService) : GameService
+    IVanityIslandDataProvider _vanityIslandData, IVanityIslandActiveEvent _vanityIslandActiveEvent, IConfigDefaultsService _configDefaultsService)
+    : GameService
 {
     private bool _canShowFtueInVanityIsland, _vanityIslandFtueIsStarted;
 
@@ -30,7 +31,10 @@ public sealed class VanityIslandFtueService(
             SignalBus.Get<ShowVanityIslandFtueSignal>().Invoke(island.Id, 2);
             return;
         }
-        if (_vanityIslandData.HasVanityFtueBeenShown || _vanityIslandActiveEvent.ItemsBuiltAmount > 0 || island.Sections is not [{ Items: [var first, ..] }, ..] || island.Tokens.Value < first.Price.Value)
+        if (_vanityIslandData.HasVanityFtueBeenShown
+            || _vanityIslandActiveEvent.ItemsBuiltAmount > 0
+            || island.Sections is not [{ Items: [var first, ..] }, ..]
+            || island.Tokens.Value < first.Price.Value)
             return;
         _vanityIslandFtueIsStarted = true;
         SignalBus.Get<ShowVanityIslandFtueSignal>().Invoke(island.Id, 1);

@@ -16,10 +16,12 @@ namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
 /// <summary>Runs one island: won levels pay tokens, tokens pay for buildings, and finished stages pay rewards.</summary>
 public sealed class VanityIslandLiveOp(
-    ILiveOpsActivationService _liveOpsActivationService, IActionSequencerService _actionSequencerService, IConfigDefaultsService _configDefaultsService, ITimeProvider _timeProvider,
-    IVanityIslandDataProvider _vanityIslandDataProvider, IVanityIslandActiveEvent _vanityIslandActiveEvent, VanityIslandAssetsController _assetsController,
-    IGenericRewardsDataFlowHandler _rewardsDataFlowHandler, IClaimableClientRewardsService _claimedRewards, IGiftManager _giftManager, EndedEvents _ended,
-    ILogger logger, IAssetManager assetManager, IMetricsReporter metrics) : ScheduledLiveOp<VanityIslandLiveOpConfig>(logger, assetManager, metrics), IDisposable
+    ILiveOpsActivationService _liveOpsActivationService, IActionSequencerService _actionSequencerService,
+    IConfigDefaultsService _configDefaultsService, ITimeProvider _timeProvider, IVanityIslandDataProvider _vanityIslandDataProvider,
+    IVanityIslandActiveEvent _vanityIslandActiveEvent, VanityIslandAssetsController _assetsController,
+    IGenericRewardsDataFlowHandler _rewardsDataFlowHandler, IClaimableClientRewardsService _claimedRewards,
+    IGiftManager _giftManager, EndedEvents _ended, ILogger logger, IAssetManager assetManager, IMetricsReporter metrics)
+    : ScheduledLiveOp<VanityIslandLiveOpConfig>(logger, assetManager, metrics), IDisposable
 {
     private const float PatienceSeconds = 60;
     private const int DaysAfterTheEnd = 7;
@@ -46,7 +48,8 @@ public sealed class VanityIslandLiveOp(
     }
 
     protected override bool ShouldWaitForAssetDownload() => true;
-    protected override ILiveOpAssetDownloadHandler GetAssetDownloadHandler() => _assetsController.GetAssetDownloadHandler(Id, Data, _viewData, _cancellationTokenSource.Token);
+    protected override ILiveOpAssetDownloadHandler GetAssetDownloadHandler() =>
+        _assetsController.GetAssetDownloadHandler(Id, Data, _viewData, _cancellationTokenSource.Token);
 
     protected override Task<bool> InitializeAsync()
     {
@@ -61,8 +64,10 @@ public sealed class VanityIslandLiveOp(
         });
         _tokensController = new(Data, _viewData, _dataModel, _giftManager, _actionSequencerService);
         _prizes = new(_viewData, until, _rewardsDataFlowHandler, _claimedRewards);
-        _progressionController = new(_dataModel, _viewData, Data, _tokensController, _rewardsDataFlowHandler, _prizes, _assetsController.GetIslandItemAsset);
-        (_viewData.Id, _viewData.Priority, _viewData.GrandPrizeRewards, _viewData.AnalyticParams) = (Id, Data.Priority ?? 0, store.GrandPrize, analytics);
+        _progressionController = new(
+            _dataModel, _viewData, Data, _tokensController, _rewardsDataFlowHandler, _prizes, _assetsController.GetIslandItemAsset);
+        (_viewData.Id, _viewData.Priority, _viewData.GrandPrizeRewards, _viewData.AnalyticParams) =
+            (Id, Data.Priority ?? 0, store.GrandPrize, analytics);
         _tokensController.UpdateViewData();
         _progressionController.InitializeViewData();
         (analytics["event_id"], analytics["start_date"], analytics["end_date"]) = (Id, Data.StartDate, Data.EndDate);
@@ -113,7 +118,8 @@ public sealed class VanityIslandLiveOp(
         _outside.End();
         _inside.End();
         Dispose();
-        // Asks for the next island at once, since nothing else may do so. If this one was already over when it arrived, asking would only bring it again.
+        // Asks for the next island at once, since nothing else may do so. If this one was already over when it
+        // arrived, asking would only bring it again.
         if (_hasRun && _timeProvider.ServerTimeInMilliseconds >= EndTime)
             SignalBus.Get<UpdateLiveOpsSignal>().Invoke();
         return Task.CompletedTask;

@@ -13,5 +13,6 @@ internal static class PriceTag
 
     public static readonly Look White = Look.Of("bubble", "FFFFFF", "FFF6E4", "5A37C2", "5A37C2");
 
-    public static SceneObject Make(out LocalizedText price) => Card(White, Width, Height, Row(8, Icon("islandToken", 62), price = Hugging(Label("", Ink.At(40), 0), 110)).At(0, 5));
+    public static SceneObject Make(out LocalizedText price) =>
+        Card(White, Width, Height, Row(8, Icon("islandToken", 62), price = Hugging(Label("", Ink.At(40), 0), 110)).At(0, 5));
 }

@@ -13,7 +13,8 @@ internal static class SampleIsland
 {
     private static readonly (string Name, string Template)[] Things =
     [
-        ("garden", "IslandGarden"), ("harbour", "IslandHarbour"), ("bakery", "IslandBakery"), ("windmill", "IslandWindmill"), ("treehouse", "IslandTreehouse"),
+        ("garden", "IslandGarden"), ("harbour", "IslandHarbour"), ("bakery", "IslandBakery"),
+        ("windmill", "IslandWindmill"), ("treehouse", "IslandTreehouse"),
         ("carousel", "IslandCarousel"), ("balloon", "IslandBalloon"), ("lighthouse", "IslandLighthouse"), ("ferrisWheel", "IslandFerrisWheel"),
     ];
 
@@ -27,13 +28,19 @@ internal static class SampleIsland
     public static VanityIslandViewData With(int built)
     {
         const int perStage = 3;
-        var island = new VanityIslandViewData { Id = "sample", DaysKept = 28, GrandPrizeRewards = new([new GenericRewardChestData("chest", "special", [Coins(1000)])]) };
+        var island = new VanityIslandViewData
+        {
+            Id = "sample",
+            DaysKept = 28,
+            GrandPrizeRewards = new([new GenericRewardChestData("chest", "special", [Coins(1000)])]),
+        };
         island.Sections = [.. Things.Chunk(perStage).Select((things, stage) =>
         {
             var before = stage * perStage;
             return new VanityIslandSectionViewData(
                 new([Coins(100 * (stage + 1)), new GenericRewardData(GenericRewardData.Basic, 4, 0, stage + 1)]),
-                [.. things.Select((thing, i) => new VanityIslandItemViewData(i, thing.Name, 20 + 10 * (before + i), before + i < built, new AddressableAsset(thing.Template)))],
+                [.. things.Select((thing, i) => new VanityIslandItemViewData(
+                    i, thing.Name, 20 + 10 * (before + i), before + i < built, new AddressableAsset(thing.Template)))],
                 before + perStage <= built);
         })];
         (island.Tokens.Value, island.TimeLeft.Value, island.BadgeIndicatorEnabled.Value) = (124, TimeSpan.FromDays(6.4), true);

@@ -36,8 +36,13 @@ public sealed class VanityIslandGenericPopupView : PopupViewBase, IPopupDataInit
         var popup = new VanityIslandGenericPopupView { _overrideSortingOrder = AboveEverything };
         Screen(Glass(), left, right).Stays().With(popup);
         var way = GameHost.Current.Part<CanvasRenderer>().ScreenUnits.X / 2 + 2 * Overlap;
-        popup._showScenario = [Sound(SoundFxType.CurtainClosing), Meanwhile(ComeFrom(left, x: -way, seconds: 0.6f)), ComeFrom(right, x: way, seconds: 0.6f), Wait(0.15f)];
-        popup._hideScenario = [Wait(0.25f), Sound(SoundFxType.CurtainOpening), Meanwhile(Move(left, x: -way, seconds: 0.7f)), Move(right, x: way, seconds: 0.7f)];
+        popup._showScenario =
+        [
+            Sound(SoundFxType.CurtainClosing), Meanwhile(ComeFrom(left, x: -way, seconds: 0.6f)),
+            ComeFrom(right, x: way, seconds: 0.6f), Wait(0.15f),
+        ];
+        popup._hideScenario =
+            [Wait(0.25f), Sound(SoundFxType.CurtainOpening), Meanwhile(Move(left, x: -way, seconds: 0.7f)), Move(right, x: way, seconds: 0.7f)];
         return popup;
     }
 
@@ -46,7 +51,8 @@ public sealed class VanityIslandGenericPopupView : PopupViewBase, IPopupDataInit
     public static VanityIslandGenericPopupView Win()
     {
         var popup = new VanityIslandGenericPopupView();
-        SceneObject ribbon = Ribbon("Your island is complete!", 1040, height: 170).Whole, onwards = Button("Continue", popup.Close).Bottom(FeastButton).SceneObject;
+        SceneObject ribbon = Ribbon("Your island is complete!", 1040, height: 170).Whole,
+            onwards = Button("Continue", popup.Close).Bottom(FeastButton).SceneObject;
         Pressable(Screen(Confetti(), ribbon.Top(210), onwards), "go on", popup.Close).SceneObject.With(popup);
         popup._showScenario = [Hide(onwards), Sound(SoundFxType.Win), ComeFrom(ribbon, y: 500, seconds: 0.5f), Wait(1), Pop(onwards)];
         popup._hideScenario = [Fade(ribbon, 0, 0.2f)];
@@ -87,7 +93,8 @@ public sealed class VanityIslandGenericPopupView : PopupViewBase, IPopupDataInit
         clouds.Add(new Painting(DrawClouds));
         var rect = Placing.RectOf(clouds);
         (rect.AnchorMin, rect.AnchorMax) = (new Vector2(isAtTheRight ? 0.5f : 0, 0), new Vector2(isAtTheRight ? 1 : 0.5f, 1));
-        (rect.SizeDelta, rect.Pivot, rect.AnchoredPosition) = (new Vector2(Overlap, 0), new Vector2(0.5f), new Vector2(isAtTheRight ? -Overlap / 2 : Overlap / 2, 0));
+        (rect.SizeDelta, rect.Pivot, rect.AnchoredPosition) =
+            (new Vector2(Overlap, 0), new Vector2(0.5f), new Vector2(isAtTheRight ? -Overlap / 2 : Overlap / 2, 0));
         if (isAtTheRight)
             rect.LocalScale = new Vector3(-1, 1, 1);
         return clouds;
@@ -98,7 +105,9 @@ public sealed class VanityIslandGenericPopupView : PopupViewBase, IPopupDataInit
     {
         const float rowHeight = 172, cloudWidth = 520;
         var random = new Random(5);
-        canvas.Round(-200, -200, size.X - Bank, size.Y + 200, 0, Paints.Down(0, size.Y, Color.Hex("BFE0FF"), Color.Hex("E4F4FF"), Color.Hex("CFEAFF")));
+        canvas.Round(
+            -200, -200, size.X - Bank, size.Y + 200, 0,
+            Paints.Down(0, size.Y, Color.Hex("BFE0FF"), Color.Hex("E4F4FF"), Color.Hex("CFEAFF")));
         for (var y = -40f; y < size.Y + 2 * rowHeight; y += rowHeight)
         {
             // Drawn from the window's edge to the middle, so that the last cloud of a row has its whole outline.
@@ -115,7 +124,8 @@ public sealed class VanityIslandGenericPopupView : PopupViewBase, IPopupDataInit
         using var cloud = new SKPathBuilder();
         foreach (var (across, down, radius) in ((float, float, float)[])[(0, 0, 0.27f), (-0.26f, 0.09f, 0.2f), (0.26f, 0.07f, 0.21f),
             (0.1f, -0.14f, 0.19f), (-0.43f, 0.18f, 0.13f), (0.44f, 0.17f, 0.14f), (0, 0.2f, 0.3f), (-0.25f, 0.28f, 0.22f), (0.25f, 0.28f, 0.22f)])
-            cloud.AddOval(new SKRect(x + (across - radius) * width, y + (down - radius) * width, x + (across + radius) * width, y + (down + radius) * width));
+            cloud.AddOval(
+                new SKRect(x + (across - radius) * width, y + (down - radius) * width, x + (across + radius) * width, y + (down + radius) * width));
         using var shape = cloud.Detach();
         canvas.Save();
         canvas.Translate(0, -10);

@@ -112,7 +112,11 @@ public sealed class VanityIslandItemHolderView : GameView
     protected override void OnDestroy() => Clear();
 
     private SceneObject Bubble(out LocalizedText price) =>
-        Pressable(Group(PriceTag.Width, 118, Card(PriceTag.White, 36, 36).Turn(45).Bottom(10), PriceTag.Make(out price).Top(0)), $"price of {_itemName}", OnClickOnItem).SceneObject.Bottom(0);
+        Pressable(
+            Group(PriceTag.Width, 118, Card(PriceTag.White, 36, 36).Turn(45).Bottom(10), PriceTag.Make(out price).Top(0)),
+            $"price of {_itemName}",
+            OnClickOnItem)
+            .SceneObject.Bottom(0);
 
     private void ShowPrice(int price) => _price.SetNonLocalizedText($"{price}");
 
@@ -188,7 +192,8 @@ public sealed class VanityIslandItemHolderView : GameView
     private async Task<SceneObject?> Instantiate(IAsset asset)
     {
         if (_assetManager != null)
-            return (await _assetManager.InstantiateAsync(asset, new LogOptions(nameof(VanityIslandItemHolderView), true, VanityIslandActiveEvent.Tag), SceneObject)).Result;
+            return (await _assetManager.InstantiateAsync(
+                asset, new LogOptions(nameof(VanityIslandItemHolderView), true, VanityIslandActiveEvent.Tag), SceneObject)).Result;
         var made = Templates.Create($"{asset}");
         SceneObject.Add(made);
         return made;

@@ -26,7 +26,8 @@ public sealed class VanityIslandItemView(string _itemLocalizationKey, SceneObjec
         _purchasePopupCompletionSource = new();
         _signals.End();
         _signals.Listen<VanityIslandItemPurchasePopupClosedSignal>(OnPurchaseViewClosed);
-        SignalBus.Get<VanityIslandOpenItemPurchasePopupSignal>().Invoke(new(_purchaseTooltipHolder, _itemLocalizationKey, islandViewData, itemViewData));
+        SignalBus.Get<VanityIslandOpenItemPurchasePopupSignal>().Invoke(
+            new(_purchaseTooltipHolder, _itemLocalizationKey, islandViewData, itemViewData));
         return _purchasePopupCompletionSource.Task;
     }
 

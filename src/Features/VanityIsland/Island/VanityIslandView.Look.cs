@@ -55,12 +55,18 @@ public sealed partial class VanityIslandView
         }
         _day = Group(0, 0,
         [
-            IslandScenery.Ground(), .. _itemHolders[..3].Select(static holder => holder.SceneObject), IslandScenery.Visitors(IslandArt.Day, GuestPlace.Hill),
+            IslandScenery.Ground(),
+            .. _itemHolders[..3].Select(static holder => holder.SceneObject),
+            IslandScenery.Visitors(IslandArt.Day, GuestPlace.Hill),
             .. _itemHolders[3..7].Select(static holder => holder.SceneObject), IslandScenery.Visitors(IslandArt.Day, GuestPlace.Square),
             .. _itemHolders[7..].Select(static holder => holder.SceneObject), IslandScenery.Visitors(IslandArt.Day, GuestPlace.Shore),
             .. _itemHolders.Select(static holder => holder.PriceBubble),
         ]).At(0, 0);
-        _frame = Group(IslandArt.Frame.X, IslandArt.Frame.Y, IslandScenery.Islets(IslandArt.Day), _day, _dayClouds = IslandScenery.Clouds("islandDayClouds"), IslandScenery.Birds()).At(0, -70).Stays();
+        _frame = Group(
+            IslandArt.Frame.X, IslandArt.Frame.Y, IslandScenery.Islets(IslandArt.Day), _day,
+            _dayClouds = IslandScenery.Clouds("islandDayClouds"), IslandScenery.Birds())
+            .At(0, -70)
+            .Stays();
         _frame.Transform.LocalScale = new Vector3(1 / IslandCenterZoomTarget, 1 / IslandCenterZoomTarget, 1);
         var content = Group(ContentSize.X, ContentSize.Y, _frame);
         var view = Group(0, 0, content).Fill();
@@ -118,10 +124,13 @@ public sealed partial class VanityIslandView
         MakeEvening();
         var glows = Evening.Glows();
         Array.ForEach(glows, glow => _frame.Add(glow));
-        List<BaseCommand> steps = [Meanwhile(Fade(_eveningSky!, 1, 2, from: 0)), Meanwhile(Fade(_eveningClouds!, 1, 2, from: 0)), Fade(_evening!, 0.55f, 2, from: 0)];
+        List<BaseCommand> steps =
+            [Meanwhile(Fade(_eveningSky!, 1, 2, from: 0)), Meanwhile(Fade(_eveningClouds!, 1, 2, from: 0)), Fade(_evening!, 0.55f, 2, from: 0)];
         foreach (var glow in glows)
             steps.AddRange([Sound(SoundFxType.CoinAppear), Meanwhile(Pop(glow, 0.5f)), Wait(0.16f)]);
-        steps.AddRange([Fade(_evening!, 1, 0.9f, from: 0.55f), .. glows.Select(static glow => Meanwhile(Fade(glow, 0, 0.8f))), Hide(_day, _daySky, _dayClouds, _stage.Whole), Wait(0.5f)]);
+        steps.AddRange([
+            Fade(_evening!, 1, 0.9f, from: 0.55f), .. glows.Select(static glow => Meanwhile(Fade(glow, 0, 0.8f))),
+            Hide(_day, _daySky, _dayClouds, _stage.Whole), Wait(0.5f)]);
         var script = Scenario.Of([.. steps]);
         SceneObject.Add(script);
         await script.ExecuteCommands();

@@ -48,7 +48,8 @@ public sealed partial class VanityIslandView : PopupViewBase, IPopupDataInitiali
         CenterOn(IslandCenterZoomTarget, FrameMiddle);
         if (_viewData.IsBuilt)
             ShowEvening();
-        return Task.WhenAll([base.ShowAsync(), .. _itemHolders.Select(static holder => holder.InitState()), PreviewItems(_viewData.Sections[SectionForPreviews])]);
+        return Task.WhenAll(
+            [base.ShowAsync(), .. _itemHolders.Select(static holder => holder.InitState()), PreviewItems(_viewData.Sections[SectionForPreviews])]);
     }
 
     public override void Close()
@@ -77,7 +78,8 @@ public sealed partial class VanityIslandView : PopupViewBase, IPopupDataInitiali
     }
 
     /// <summary>The stage after the last completed one.</summary>
-    private int SectionForPreviews => Math.Min(_viewData.Sections.FindLastIndex(static section => section.Completed.Value) + 1, _viewData.Sections.Count - 1);
+    private int SectionForPreviews =>
+        Math.Min(_viewData.Sections.FindLastIndex(static section => section.Completed.Value) + 1, _viewData.Sections.Count - 1);
 
     private void ShowPreviewsItems(VanityIslandSectionViewData section)
     {
@@ -89,7 +91,8 @@ public sealed partial class VanityIslandView : PopupViewBase, IPopupDataInitiali
         Task.WhenAll(section.Items.Where(static item => !item.Completed.Value).Select(item => HolderOf(item.Name).ShowPreview()).ToList());
 
     private VanityIslandItemHolderView HolderOf(string itemName) =>
-        Array.Find(_itemHolders, holder => holder.ItemName == itemName) ?? throw new InvalidOperationException($"The island has no place for {itemName}");
+        Array.Find(_itemHolders, holder => holder.ItemName == itemName)
+        ?? throw new InvalidOperationException($"The island has no place for {itemName}");
 
     /// <summary>A screen that locks the island covers its lower part, so the island rises until all of it can be seen.</summary>
     private void MakeRoom(object requester, bool interactable)
@@ -112,7 +115,9 @@ public sealed partial class VanityIslandView : PopupViewBase, IPopupDataInitiali
         _scroll.DragEnabled = _pinch.Enabled = isFree;
     }
 
-    /// <summary>Moves the camera to a thing, offers it, plays its building, and comes back. If anything fails, the island can be touched again.</summary>
+    /// <summary>
+    /// Moves the camera to a thing, offers it, plays its building, and comes back. If anything fails, the island can be touched again.
+    /// </summary>
     private async Task PreviewItemFocus(string itemName, bool fromStore)
     {
         if (_onFocusOnItem)
@@ -203,7 +208,10 @@ public sealed partial class VanityIslandView : PopupViewBase, IPopupDataInitiali
     {
         var (fromZoom, view) = (_scroll.Content.LocalScale.X, Placing.RectOf(_scroll).Size / 2);
         var from = (new Vector2(_scroll.X.Position, _scroll.Y.Position) + view) / fromZoom;
-        return (from - place).Length() < 1 && MathF.Abs(fromZoom - zoom) < 0.001f ? Task.CompletedTask
-            : Move.Value(0, 1, CameraSeconds, share => CenterOn(fromZoom + (zoom - fromZoom) * share, Vector2.Lerp(from, place, share))).Ease(Ease.InOutCubic).For(SceneObject).Done;
+        return (from - place).Length() < 1 && MathF.Abs(fromZoom - zoom) < 0.001f
+            ? Task.CompletedTask
+            : Move.Value(0, 1, CameraSeconds, share => CenterOn(fromZoom + (zoom - fromZoom) * share, Vector2.Lerp(from, place, share)))
+                .Ease(Ease.InOutCubic)
+                .For(SceneObject).Done;
     }
 }

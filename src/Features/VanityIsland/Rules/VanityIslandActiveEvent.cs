@@ -21,7 +21,8 @@ public sealed class VanityIslandActiveEvent(ILogger _logger) : IVanityIslandActi
 
     public void Register(string eventId, IVanityIslandData data, IVanityIslandTokens tokensController, IVanityIslandProgression progressionController)
     {
-        (EventId, _vanityIslandData, _vanityIslandTokensController, _vanityIslandProgressionController) = (eventId, data, tokensController, progressionController);
+        (EventId, _vanityIslandData, _vanityIslandTokensController, _vanityIslandProgressionController) =
+            (eventId, data, tokensController, progressionController);
         _defaultAnalyticsPayload["vanity_island_event_id"] = eventId;
     }
 

@@ -10,7 +10,8 @@ namespace Quillfen.Nelvora.VanityIsland.Runtime;
 /// <param name="_viewData">The island.</param>
 /// <param name="_until">The server's time, in milliseconds, until which its record is kept.</param>
 public sealed class VanityIslandPrizes(
-    VanityIslandViewData _viewData, long _until, IGenericRewardsDataFlowHandler _rewardsDataFlowHandler, IClaimableClientRewardsService _claimedRewards)
+    VanityIslandViewData _viewData, long _until, IGenericRewardsDataFlowHandler _rewardsDataFlowHandler,
+    IClaimableClientRewardsService _claimedRewards)
 {
     public void PayOwed()
     {

@@ -68,8 +68,11 @@ public sealed class VanityIslandProgressionController : IVanityIslandProgression
 
     private VanityIslandSectionViewData SectionOf(VanityIslandStoreConfig store, int stage)
     {
-        var items = store.Products.Where(product => product.Stage == stage).OrderBy(static product => product.Index).Select(product => new VanityIslandItemViewData(
-            product.Index, product.ItemName, product.Price, _data.IsIslandItemCompleted(product.ItemName), _getIslandItemAsset(product.ItemName))).ToList();
+        var items = store.Products.Where(product => product.Stage == stage)
+            .OrderBy(static product => product.Index)
+            .Select(product => new VanityIslandItemViewData(
+                product.Index, product.ItemName, product.Price, _data.IsIslandItemCompleted(product.ItemName), _getIslandItemAsset(product.ItemName)))
+            .ToList();
         return new(store.StageRewards?[stage - 1], items, items.TrueForAll(static item => item.Completed.Value));
     }
 
@@ -130,11 +133,13 @@ public sealed class VanityIslandProgressionController : IVanityIslandProgression
     {
         if (section.Reward?.Rewards is not { } rewards)
             return;
-        _rewardsDataFlowHandler.PlayRewardsClaim(rewards, _prizes.PayloadFor(InventoryUpdateReason.VanityStageCompleted), claimChestSilently: false).Forget();
+        _rewardsDataFlowHandler.PlayRewardsClaim(rewards, _prizes.PayloadFor(InventoryUpdateReason.VanityStageCompleted), claimChestSilently: false)
+            .Forget();
     }
 
     private void OnTokensChanged(long tokens) => UpdateBadgeIndicator();
 
     private void UpdateBadgeIndicator() => _viewData.BadgeIndicatorEnabled.Value =
-        _viewData.Sections.Find(static section => !section.Completed.Value)?.Items.Exists(item => !item.Completed.Value && item.Price.Value <= _data.Tokens) == true;
+        _viewData.Sections.Find(static section => !section.Completed.Value)
+            ?.Items.Exists(item => !item.Completed.Value && item.Price.Value <= _data.Tokens) == true;
 }

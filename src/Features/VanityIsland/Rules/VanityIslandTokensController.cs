@@ -10,7 +10,8 @@ namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
 /// <summary>Pays tokens for won levels. The player has them at once; the number on the screen grows when they arrive in the lobby.</summary>
 public sealed class VanityIslandTokensController(
-    VanityIslandLiveOpConfig _config, VanityIslandViewData _viewData, IVanityIslandData _data, IGiftManager _giftManager, IActionSequencerService _actionSequencer)
+    VanityIslandLiveOpConfig _config, VanityIslandViewData _viewData, IVanityIslandData _data,
+    IGiftManager _giftManager, IActionSequencerService _actionSequencer)
     : IVanityIslandTokens
 {
     private readonly Listeners _signals = new();
@@ -61,7 +62,9 @@ public sealed class VanityIslandTokensController(
         if (!TryGetLevelTokensReward(level, difficulty, out var tokens))
             return;
         _giftManager.ProcessInventoryUpdatePayload(
-            new GiftData(tokens, 0, GiftType.VanityTokenCurrency), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.PerProgress, isWithCachedDefaults: true), null);
+            new GiftData(tokens, 0, GiftType.VanityTokenCurrency),
+            InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.PerProgress, isWithCachedDefaults: true),
+            null);
         _tokensQueue += tokens;
         _data.SetTokens(_data.Tokens + tokens);
         UpdateViewData();

@@ -20,7 +20,8 @@ public sealed class VanityIslandStoreItemView : GameView
 
     private readonly LocalizedText _buttonText;
     private readonly Button _previewButton, _purchaseButton;
-    private readonly ScenarioBase _lockedIdleScenario, _enabledIdleScenario, _lockedToEnabledScenario, _justBuiltScenario, _builtScenario, _purchasedIdleScenario;
+    private readonly ScenarioBase _lockedIdleScenario, _enabledIdleScenario,
+        _lockedToEnabledScenario, _justBuiltScenario, _builtScenario, _purchasedIdleScenario;
     private VanityIslandViewData _islandViewData = new();
     private VanityIslandItemViewData? _currentData;
     private bool _isJustBuilt;
@@ -32,7 +33,9 @@ public sealed class VanityIslandStoreItemView : GameView
         // Green is only the button on the island, which really builds: here, a tap shows where the thing will stand.
         var price = Pressable(PriceTag.Make(out _buttonText), $"build {itemName}", ClickOnBuildButton);
         SceneObject padlock = Icon("lock", 100), tick = Icon("check", 92), glass = Icon("search", 76);
-        var face = Card(Cream, Width, Height, picture.Top(6), glass.Corner(Vector2.One, 12, 12), price.SceneObject.Bottom(22), padlock.Bottom(20), tick.Bottom(22));
+        var face = Card(
+            Cream, Width, Height, picture.Top(6), glass.Corner(Vector2.One, 12, 12),
+            price.SceneObject.Bottom(22), padlock.Bottom(20), tick.Bottom(22));
         _previewButton = Pressable(Group(Width, Height, face.At(0, 0)), itemName, ClickOnBuildButton);
         _previewButton.SceneObject.With(this);
         _purchaseButton = price;
@@ -43,8 +46,13 @@ public sealed class VanityIslandStoreItemView : GameView
         _lockedIdleScenario = [Call(() => picture.IsGrey = true), Show(padlock), Hide(price, glass, tick)];
         _enabledIdleScenario = [Call(() => picture.IsGrey = false), Show(price, glass), Hide(padlock, tick)];
         _purchasedIdleScenario = [Call(() => picture.IsGrey = false), Show(tick), Hide(padlock, price, glass)];
-        _lockedToEnabledScenario = [Call(() => picture.IsGrey = false), Hide(padlock), Sound(SoundFxType.BoxDamageChains), Meanwhile(Pulse(face, 1.08f)), Meanwhile(Pop(glass, 0.25f)), Pop(price, 0.25f)];
-        (_justBuiltScenario, _builtScenario) = ([Call(() => picture.IsGrey = false), Hide(price, glass, padlock, tick)], [Sound(SoundFxType.LuckyTile), Call(shine.Play), Pop(tick, 0.45f)]);
+        _lockedToEnabledScenario =
+        [
+            Call(() => picture.IsGrey = false), Hide(padlock), Sound(SoundFxType.BoxDamageChains),
+            Meanwhile(Pulse(face, 1.08f)), Meanwhile(Pop(glass, 0.25f)), Pop(price, 0.25f),
+        ];
+        (_justBuiltScenario, _builtScenario) = ([Call(() => picture.IsGrey = false), Hide(price, glass, padlock, tick)], [
+            Sound(SoundFxType.LuckyTile), Call(shine.Play), Pop(tick, 0.45f)]);
     }
 
     public bool IsCompleted => _currentData?.Completed.Value == true;
@@ -59,7 +67,8 @@ public sealed class VanityIslandStoreItemView : GameView
         // On the tag, but beside the price.
         var fingertip = Group(0, 0).Corner(new Vector2(1, 0), 56, 16);
         _purchaseButton.SceneObject.Add(fingertip);
-        SceneObject.Add(new TutorialObject(TutorialIdMap.VanityIslandFtueStep1, _purchaseButton) { ExtraAnchorTransform = fingertip, WithExtraAnchor = true });
+        SceneObject.Add(
+            new TutorialObject(TutorialIdMap.VanityIslandFtueStep1, _purchaseButton) { ExtraAnchorTransform = fingertip, WithExtraAnchor = true });
     }
 
     public Task InitializeView(bool sectionIsLocked)
@@ -91,5 +100,6 @@ public sealed class VanityIslandStoreItemView : GameView
     }
 
     private void OnPriceChanged(int price) => _buttonText.SetLocalization("feature_vanity_shop_item_button", "{0}", price);
-    private void ChangeInteractableButton(bool isInteractable) => (_previewButton.Interactable, _purchaseButton.Interactable) = (isInteractable, isInteractable);
+    private void ChangeInteractableButton(bool isInteractable) =>
+        (_previewButton.Interactable, _purchaseButton.Interactable) = (isInteractable, isInteractable);
 }

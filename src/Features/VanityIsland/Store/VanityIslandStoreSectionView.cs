@@ -30,7 +30,9 @@ public sealed class VanityIslandStoreSectionView : GameView
     public VanityIslandStoreSectionView()
     {
         SceneObject tick = Icon("check", 84), rewards = Group(520, 100, Row(16, Icon("gift", 90), _rewardsHolder).Right(0));
-        Group(Width, Height, _titleText.Corner(System.Numerics.Vector2.UnitY, 16, 24), rewards.Corner(System.Numerics.Vector2.One, 16, 8), tick.Corner(System.Numerics.Vector2.One, 16, 6),
+        Group(
+            Width, Height, _titleText.Corner(System.Numerics.Vector2.UnitY, 16, 24),
+            rewards.Corner(System.Numerics.Vector2.One, 16, 8), tick.Corner(System.Numerics.Vector2.One, 16, 6),
             ItemsParent = Row(Gap).Bottom(16)).With(this);
         CollectAnimationAnchor = rewards;
         (_activeIdleScenario, _completedIdleScenario) = ([Show(rewards), Hide(tick)], [Hide(rewards), Show(tick)]);
@@ -51,7 +53,9 @@ public sealed class VanityIslandStoreSectionView : GameView
         (_isLocked, _itemsView) = (isLock, cards);
         foreach (var item in _currentData.Items)
             _itemsView[item.Name].InitializeView(_isLocked).Forget();
-        _rewardsHolder.SetRewards(_currentData.Reward, new TooltipAnalyticData("", _islandViewData.Id, _index) { ExtraAnalytics = _islandViewData.AnalyticParams });
+        _rewardsHolder.SetRewards(
+            _currentData.Reward,
+            new TooltipAnalyticData("", _islandViewData.Id, _index) { ExtraAnalytics = _islandViewData.AnalyticParams });
     }
 
     public Task CompleteSection() => _activeToCompleteScenario.ExecuteCommandsSafe();

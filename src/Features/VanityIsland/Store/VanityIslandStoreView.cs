@@ -31,7 +31,8 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
 {
     public const string TooltipAlreadyDisplayKey = "tooltip_already_display";
 
-    private const float PanelHeight = 950, HeaderHeight = 250, BelowHeader = 28, BelowList = 26, RuleHeight = 146, ScrollTweenDuration = 0.5f, DelayBeforeUpdateUI = 1;
+    private const float PanelHeight = 950, HeaderHeight = 250, BelowHeader = 28, BelowList = 26,
+        RuleHeight = 146, ScrollTweenDuration = 0.5f, DelayBeforeUpdateUI = 1;
 
     private readonly TimerView _timerView = Timer(290, TimeFormatterKind.LegacyDurationFormatter);
     private readonly RewardsHolderView _grandPrizeHolder = new() { PictureSize = 164 };
@@ -67,7 +68,11 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         var collected = Group(0, 0);
         collected.Add(_collectablesView);
         panel = Panel(1090, PanelHeight,
-            view, Fading(1010).Bottom(BelowList), prize = Header(Violet, 1090, HeaderHeight, _timerView.Top(40, -330), Label("Build", Title, 310).Top(22), bar.Bottom(36, -75), _tooltipAnchor.Bottom(-4, 375)), collected);
+            view, Fading(1010).Bottom(BelowList),
+            prize = Header(
+                Violet, 1090, HeaderHeight, _timerView.Top(40, -330), Label("Build", Title, 310).Top(22),
+                bar.Bottom(36, -75), _tooltipAnchor.Bottom(-4, 375)),
+            collected);
         panel.Get<Image>()!.RaycastTarget = true;
         // Below the bubble that the chest opens.
         panel.Add(IconButton("close", Close, Red, 112).Corner(Vector2.One, -2, -8));
@@ -76,7 +81,8 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         prize.Add(new TutorialObject(TutorialIdMap.VanityIslandFtueStep2) { ExtraAnchorTransform = _tooltipAnchor, WithExtraAnchor = true });
         _showScenario = [ComeFrom(panel, y: -PanelHeight, seconds: 0.35f)];
         _hideScenario = [Move(panel, y: -PanelHeight, seconds: 0.25f)];
-        (_completeBarScenario, _claimGrandprizeScenario) = ([Pulse(bar, 1.1f, 0.4f)], [Pulse(_tooltipAnchor, 1.7f, 0.6f), Fade(_tooltipAnchor, 0, 0.3f)]);
+        (_completeBarScenario, _claimGrandprizeScenario) =
+            ([Pulse(bar, 1.1f, 0.4f)], [Pulse(_tooltipAnchor, 1.7f, 0.6f), Fade(_tooltipAnchor, 0, 0.3f)]);
     }
 
     [Sample("islandStore")]
@@ -143,7 +149,8 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
     /// <summary>True if the last purchase has completed its stage.</summary>
     private bool CompletesStage => SectionOfPurchase is { Completed.Value: true };
 
-    private VanityIslandSectionViewData? SectionOfPurchase => _currentData.Sections.Find(section => section.Items.Exists(item => item.Name == _lastItemClicked));
+    private VanityIslandSectionViewData? SectionOfPurchase =>
+        _currentData.Sections.Find(section => section.Items.Exists(item => item.Name == _lastItemClicked));
 
     private bool OpensStage => CompletesStage && !AllItemsCompleted;
 
@@ -156,7 +163,8 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
             _storeSectionsParent.Add(view.SceneObject);
             _storeSectionsView.Add(view);
             view.InitializeData(_currentData, section, index);
-            var cards = section.Items.ToDictionary(static item => item.Name, item => MakeCard(view, item, isFirst: index == 0 && item == section.Items[0]));
+            var cards = section.Items.ToDictionary(
+                static item => item.Name, item => MakeCard(view, item, isFirst: index == 0 && item == section.Items[0]));
             var showsComplete = section.Items.Exists(item => item.Name == _lastItemClicked) && ShowsPurchase;
             // A stage that has just opened is unlocked before the player's eyes.
             view.InitializeView(cards, (index > 0 && !_currentData.Sections[index - 1].Completed.Value) || opensStage, showsComplete).Forget();
@@ -234,17 +242,24 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
     }
 
     private Task ScrollTo(int section) =>
-        Tweens.Value(_scrollRect.Y.Position, PlaceOf(section), ScrollTweenDuration, y => _scrollRect.JumpTo(new(0, y))).Ease(Ease.OutQuad).For(SceneObject).Done;
+        Tweens.Value(_scrollRect.Y.Position, PlaceOf(section), ScrollTweenDuration, y => _scrollRect.JumpTo(new(0, y)))
+            .Ease(Ease.OutQuad)
+            .For(SceneObject).Done;
 
     private static float PlaceOf(int section) => section * VanityIslandStoreSectionView.Height;
 
     /// <summary>Shows the contents of the great chest, once in each visit. The tutorial has its own bubble.</summary>
     private void ShowTooltip()
     {
-        if (_isExplained || AllItemsCompleted || PlayerPrefs.Current.GetInt(TooltipAlreadyDisplayKey, 0) != 0 || _currentData.GrandPrizeRewards?.Rewards is not [GenericRewardChestData chest, ..])
+        if (_isExplained
+            || AllItemsCompleted
+            || PlayerPrefs.Current.GetInt(TooltipAlreadyDisplayKey, 0) != 0
+            || _currentData.GrandPrizeRewards?.Rewards is not [GenericRewardChestData chest, ..])
             return;
         SignalBus.Get<ShowTooltipSignal>().Invoke(new(new ResourceAsset(RewardsTooltip.Address),
-            new RewardsTooltipData(Placing.RectOf(_bubblePlace), chest.RewardItems, new TooltipAnalyticData("", _currentData.Id, 0), 0.05f), default, Token));
+            new RewardsTooltipData(Placing.RectOf(_bubblePlace), chest.RewardItems, new TooltipAnalyticData("", _currentData.Id, 0), 0.05f),
+            default,
+            Token));
         PlayerPrefs.Current.Set(TooltipAlreadyDisplayKey, 1);
         PlayerPrefs.Current.Flush();
     }

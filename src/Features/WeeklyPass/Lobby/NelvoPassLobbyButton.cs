@@ -64,7 +64,8 @@ public sealed class NelvoPassLobbyButton : EventIcon
         await grows.ExecuteCommandsSafe();
         _bar.MoveAlwaysFor(_timings.progressLoadDuration);
         var isSameStep = (before.MainStepProgressType, before.StepIndex) == (now.MainStepProgressType, now.StepIndex);
-        await ShowWhile(_plate, () => _bar.ShowProgressAsync(before.CollectedCups, isSameStep ? now.CollectedCups : before.NeededCups, 0, Math.Max(before.NeededCups, 1)));
+        await ShowWhile(_plate, () =>
+            _bar.ShowProgressAsync(before.CollectedCups, isSameStep ? now.CollectedCups : before.NeededCups, 0, Math.Max(before.NeededCups, 1)));
         ShowAtOnce(now);
     }
 }

@@ -22,9 +22,13 @@ using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Features.WeeklyPass.Lobby;
 
-/// <summary>Shows the weekly pass in the lobby while it runs, and opens it by itself when there is news, but not too often. Only used if <c>NelvoPassConfigData.enabled</c> is true.</summary>
+/// <summary>
+/// Shows the weekly pass in the lobby while it runs, and opens it by itself when there is news, but not too often.
+/// Only used if <c>NelvoPassConfigData.enabled</c> is true.
+/// </summary>
 public sealed class WeeklyPassLobby(
-    NelvoPassController pass, WeeklyPassScreens screens, IIconService icons, IActionSequencerService sequencer, IOfflineService offline, IConnectionCheckService connection)
+    NelvoPassController pass, WeeklyPassScreens screens, IIconService icons,
+    IActionSequencerService sequencer, IOfflineService offline, IConnectionCheckService connection)
     : GameService, ILobbyActionSource
 {
     private const string Id = "weekly_pass";
@@ -68,7 +72,9 @@ public sealed class WeeklyPassLobby(
             return false;
         if (pass.State == NelvoPassState.ResultState)
             return true;
-        return requestFrom == RequestFrom.SessionStart ? pass.TryTakeTurn(isSessionStart: true) : !pass.HasSeenBank && pass.TryTakeTurn(isSessionStart: false);
+        return requestFrom == RequestFrom.SessionStart
+            ? pass.TryTakeTurn(isSessionStart: true)
+            : !pass.HasSeenBank && pass.TryTakeTurn(isSessionStart: false);
     }
 
     private void Update()
@@ -90,7 +96,8 @@ public sealed class WeeklyPassLobby(
         if (pass.State == NelvoPassState.JoinState && _lastShownNelvoPassStepProgressInfo != pass.Progress)
             ResetProgressToCurrent();
         _icon.IsDue = pass.State == NelvoPassState.ResultState;
-        _icon.BadgeIndicatorEnabled.Value = pass.State != NelvoPassState.Active && (pass.State != NelvoPassState.UnlockedNewStep || !pass.HasSeenBank);
+        _icon.BadgeIndicatorEnabled.Value = pass.State != NelvoPassState.Active
+            && (pass.State != NelvoPassState.UnlockedNewStep || !pass.HasSeenBank);
         _icon.Count(0, Math.Max(0, (long)(pass.Week.schedule.endDateTime - pass.Now).TotalMilliseconds));
     }
 
@@ -102,7 +109,8 @@ public sealed class WeeklyPassLobby(
         _toldState = state;
     }
 
-    private async Task Show(EventIconData icon) => _button = await icons.ShowIcon(new AddressableAsset(NelvoPassLobbyButton.Address), icon, IconContainerType.LobbyRight) as NelvoPassLobbyButton;
+    private async Task Show(EventIconData icon) => _button = await icons.ShowIcon(
+        new AddressableAsset(NelvoPassLobbyButton.Address), icon, IconContainerType.LobbyRight) as NelvoPassLobbyButton;
 
     /// <summary>Shows the current progress at once: after a look into the pass, cups needn't fly to its button any more.</summary>
     private void ResetProgressToCurrent()

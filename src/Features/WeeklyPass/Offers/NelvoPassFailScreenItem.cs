@@ -9,7 +9,10 @@ using Quillfen.Nelvora.Iap;
 
 namespace Modules.NelvoPassPremium.Scripts.UI;
 
-/// <summary>The offer of the weekly pass to a player who is about to lose a level. Buying it continues the level. Only used if <c>NelvoPassConfigData.enabled</c> is true.</summary>
+/// <summary>
+/// The offer of the weekly pass to a player who is about to lose a level. Buying it continues the level.
+/// Only used if <c>NelvoPassConfigData.enabled</c> is true.
+/// </summary>
 public sealed class NelvoPassFailScreenItem(NelvoPassController pass, WeeklyPassScreens screens, IIapService products) : ILevelPassOffer
 {
     public ILevelOffer? Find() => pass.IsEligibleForPurchase && (pass.IsPremiumNext ? pass.PremiumProduct : pass.Product) is { } product

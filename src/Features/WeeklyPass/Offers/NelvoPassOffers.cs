@@ -14,7 +14,8 @@ namespace Nelvora.Features.WeeklyPass.Offers;
 /// <summary>The weekly pass in the store. Only used if <c>NelvoPassConfigData.enabled</c> is true.</summary>
 public sealed class NelvoPassStoreItem(NelvoPassController pass, WeeklyPassScreens screens) : IStoreBanner
 {
-    public SceneObject? Create(OpenStoreReason reason) => pass.IsEligibleForPurchase ? NelvoPassBundleViewer.Of(pass, screens, NelvoPassPurchasePopUpOpenReason.Store, 1045, reason) : null;
+    public SceneObject? Create(OpenStoreReason reason) =>
+        pass.IsEligibleForPurchase ? NelvoPassBundleViewer.Of(pass, screens, NelvoPassPurchasePopUpOpenReason.Store, 1045, reason) : null;
     public string? PackOnSale => pass.IsEligibleForPurchase ? (pass.IsPremiumNext ? pass.PremiumProduct : pass.Product)?.id : null;
 }
 
@@ -26,9 +27,12 @@ internal static class NelvoPassBundleViewer
     [Sample("premiumPassTile")]
     public static SceneObject PremiumSample() => Of("$4.99", static () => { }, 900, premiumLives: 10);
 
-    public static SceneObject Of(NelvoPassController pass, WeeklyPassScreens screens, NelvoPassPurchasePopUpOpenReason from, float width, OpenStoreReason? store = null) => Of(
-        pass.IsAvailableToUseForFreePremium() ? "Free!" : screens.Products.PriceOf(pass.IsPremiumNext ? pass.PremiumProduct : pass.Product),
-        () => Open(screens, from, store), width, pass.IsPremiumNext ? pass.Premium.GetPremiumLifeCount() : null);
+    public static SceneObject Of(
+        NelvoPassController pass, WeeklyPassScreens screens,
+        NelvoPassPurchasePopUpOpenReason from, float width, OpenStoreReason? store = null) =>
+        Of(
+            pass.IsAvailableToUseForFreePremium() ? "Free!" : screens.Products.PriceOf(pass.IsPremiumNext ? pass.PremiumProduct : pass.Product),
+            () => Open(screens, from, store), width, pass.IsPremiumNext ? pass.Premium.GetPremiumLifeCount() : null);
 
     /// <param name="premiumLives">The number of lives with the premium pass; null for the weekly pass.</param>
     private static SceneObject Of(string price, Action open, float width, int? premiumLives = null)

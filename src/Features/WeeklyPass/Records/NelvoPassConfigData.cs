@@ -57,7 +57,8 @@ public sealed class NelvoPassAnimationDurations
 {
     public float separatorDuration = 1, scrollMoveDuration = 1, stepProgressDuration = 1, mainStepDuration = 1;
 
-    public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{separatorDuration} - {scrollMoveDuration} - {stepProgressDuration} - {mainStepDuration}");
+    public override string ToString() =>
+        string.Create(CultureInfo.InvariantCulture, $"{separatorDuration} - {scrollMoveDuration} - {stepProgressDuration} - {mainStepDuration}");
 }
 
 [LoadedAtStart(44), Configured("NelvoPassConfigData")]

@@ -2,7 +2,9 @@ using Modules.NewLiveEvents.Scripts.SchedularNS;
 
 namespace Modules.NelvoPass.Scripts.Logic.Data.DataModels;
 
-/// <summary>One week of the pass. If the player has joined, it is kept until everything that it owes has been paid, however long that takes.</summary>
+/// <summary>
+/// One week of the pass. If the player has joined, it is kept until everything that it owes has been paid, however long that takes.
+/// </summary>
 public sealed class NelvoPassWeeklyUserHistory
 {
     public WeeklySchedule schedule = new();
@@ -28,7 +30,8 @@ public sealed class NelvoPassWeeklyUserHistory
     public bool IsLive(DateTime now) => isJoined ? !isCompleted : schedule.IsBetweenStartAndEndDateTime(now);
     public bool IsTimeOver(DateTime now) => schedule.IsTimeOver(now);
     public int GetTotalCollectedCupCount() =>
-        nelvoPassUserHistory.nelvoPassStepsUserHistory.Sum(static step => step.earnedCups) + nelvoPassUserHistory.nelvoPassBankUserHistory.totalEarnedCups;
+        nelvoPassUserHistory.nelvoPassStepsUserHistory.Sum(static step => step.earnedCups)
+        + nelvoPassUserHistory.nelvoPassBankUserHistory.totalEarnedCups;
 
     /// <summary>A step without cups is completed as soon as the player has joined, before it was visible.</summary>
     public void ClaimZeroCupsForFirstInit()
@@ -84,6 +87,12 @@ public static class NelvoPassWeeklyUserHistoryFactory
             nelvoPassStepsUserHistory = [.. config.nelvoPassSteps.Select(static step => new NelvoPassStepUserHistory { isUnlocked = step.isFree })],
             stepsCompleted = config.nelvoPassSteps.Count == 0,
         };
-        return new() { schedule = schedule, nelvoPassConfigDataModel = config.Copy(), nelvoPassUserHistory = progress, lastShownNelvoPassUserHistory = progress.Copy() };
+        return new()
+        {
+            schedule = schedule,
+            nelvoPassConfigDataModel = config.Copy(),
+            nelvoPassUserHistory = progress,
+            lastShownNelvoPassUserHistory = progress.Copy(),
+        };
     }
 }

@@ -23,13 +23,15 @@ public sealed class NelvoPassStatReporter(EventMaker events, ILogger logger, Nel
     public void AddStat(Dictionary<string, object> parameters)
     {
         var (week, progress) = (pass.Week, pass.Progress);
-        (parameters["totalCollectCupCount"], parameters["stepIndex"], parameters["stepType"]) = (week.GetTotalCollectedCupCount(), progress.StepIndex, $"{progress.MainStepProgressType}");
+        (parameters["totalCollectCupCount"], parameters["stepIndex"], parameters["stepType"]) =
+            (week.GetTotalCollectedCupCount(), progress.StepIndex, $"{progress.MainStepProgressType}");
         (parameters["isPurchased"], parameters["isPremiumPassFeatureEnable"]) = (week.isPurchased, pass.Premium.IsPremiumPassEnable);
         if (pass.Premium.IsPremiumPassEnable)
             parameters["isPremiumPassPurchased"] = pass.Premium.IsPremiumPassPurchased;
     }
 
-    private IAnalyticsEvent AddWeek(IAnalyticsEvent told, string action) => AddGenericParamsForLiveOpEvents(told, pass.CreateOnlineSpecialEventStat(action, "defaultTheme"));
+    private IAnalyticsEvent AddWeek(IAnalyticsEvent told, string action) =>
+        AddGenericParamsForLiveOpEvents(told, pass.CreateOnlineSpecialEventStat(action, "defaultTheme"));
 
     private void Tell(PassNews news)
     {

@@ -27,12 +27,17 @@ public static class NelvoPassStatSender
     public static void SendFreePassButtonClicked() => Send("free_pass_clicked");
     public static void SendFreePassActivated() => Send("free_pass_activated");
 
-    public static void SendNelvoPassPurchasePopUpOpenedStat(NelvoPassPurchasePopUpOpenReason reason) => Send("OnNelvoPassPurchaseScreenOpened", reason);
-    public static void SendNelvoPassDoublePurchasePopUpOpenedStat(NelvoPassPurchasePopUpOpenReason reason) => Send("OnNelvoPassDoublePurchaseScreenOpened", reason);
-    public static void SendPremiumPassPurchasePopUpOpenedStat(NelvoPassPurchasePopUpOpenReason reason) => Send("OnPremiumPassPurchaseScreenOpened", reason);
-    public static void SendPremiumPassUpgradePopUpOpenedStat(NelvoPassPurchasePopUpOpenReason reason) => Send("OnPremiumPassUpgradeScreenOpened", reason);
+    public static void SendNelvoPassPurchasePopUpOpenedStat(NelvoPassPurchasePopUpOpenReason reason) =>
+        Send("OnNelvoPassPurchaseScreenOpened", reason);
+    public static void SendNelvoPassDoublePurchasePopUpOpenedStat(NelvoPassPurchasePopUpOpenReason reason) =>
+        Send("OnNelvoPassDoublePurchaseScreenOpened", reason);
+    public static void SendPremiumPassPurchasePopUpOpenedStat(NelvoPassPurchasePopUpOpenReason reason) =>
+        Send("OnPremiumPassPurchaseScreenOpened", reason);
+    public static void SendPremiumPassUpgradePopUpOpenedStat(NelvoPassPurchasePopUpOpenReason reason) =>
+        Send("OnPremiumPassUpgradeScreenOpened", reason);
 
-    private static void Send(string name, NelvoPassPurchasePopUpOpenReason? reason = null) => SignalBus.Get<PassNewsSignal>().Invoke(new(name, reason));
+    private static void Send(string name, NelvoPassPurchasePopUpOpenReason? reason = null) =>
+        SignalBus.Get<PassNewsSignal>().Invoke(new(name, reason));
 }
 
 /// <summary>Reports that the pass's button or one of its popups was shown or pressed.</summary>

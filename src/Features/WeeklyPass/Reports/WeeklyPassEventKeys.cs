@@ -21,7 +21,9 @@ public sealed class WeeklyPassEventKeys(NelvoPassController pass) : IEventKeys
         if (!pass.IsActive)
             return;
         // The next week may have begun while the last one still owes something.
-        parameters["nelvo_pass_event_id"] = pass.State == NelvoPassState.ResultState ? NelvoPassData.Instance.model.nelvoPassEventId : WeeklyPassProducts.GenerateEventId(week.schedule);
+        parameters["nelvo_pass_event_id"] = pass.State == NelvoPassState.ResultState
+            ? NelvoPassData.Instance.model.nelvoPassEventId
+            : WeeklyPassProducts.GenerateEventId(week.schedule);
         parameters["nelvo_pass_configuration_id"] = PremiumPassPurchaseService.GetPremiumPassConfigId();
     }
 }

@@ -9,5 +9,7 @@ internal static class Bubble
 {
     /// <summary>Shows the text below things in the upper half of the screen, and above all others.</summary>
     public static void Say(SceneObject thing, string key) =>
-        CreateTextBubbleDisplayerWithLocalizedTextCommand.CreateDynamicBubbleDisplayer(LocalizationUtil.GetTranslation(key), thing, heightLimit: 2, widthLimit: 4).Execute();
+        CreateTextBubbleDisplayerWithLocalizedTextCommand.CreateDynamicBubbleDisplayer(
+            LocalizationUtil.GetTranslation(key), thing, heightLimit: 2, widthLimit: 4)
+            .Execute();
 }

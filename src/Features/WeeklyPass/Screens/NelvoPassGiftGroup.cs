@@ -34,13 +34,20 @@ public sealed class NelvoPassGiftGroup : Component
         var lockInset = isNarrow ? 2 : 10;
         SceneObject leaving;
         Group(width, height, Card(look, width, height), _rewards.At(0, 0),
-            _claim = isNarrow ? Button("Claim", claim, Green, 280, 98).SceneObject.Bottom(8) : Button("Claim", claim, Green, 224, 110).SceneObject.Right(20),
-            _lock = Icon("lock", 64).Corner(Vector2.One, lockInset, lockInset).SceneObject, _tick = isNarrow ? Icon("check", 60).Corner(Vector2.One, -10, -10).SceneObject : Icon("check", 72).Right(24).SceneObject,
+            _claim = isNarrow
+                ? Button("Claim", claim, Green, 280, 98).SceneObject.Bottom(8)
+                : Button("Claim", claim, Green, 224, 110).SceneObject.Right(20),
+            _lock = Icon("lock", 64).Corner(Vector2.One, lockInset, lockInset).SceneObject,
+            _tick = isNarrow ? Icon("check", 60).Corner(Vector2.One, -10, -10).SceneObject : Icon("check", 72).Right(24).SceneObject,
             leaving = _leaving.At(0, 0).Off()).With(this);
         Pressable(SceneObject, "reward", OnClick);
         _refuses = [Wiggle(_lock, 16)];
         _opens = [Steps.Show(_lock), Pulse(_lock, 1.7f, 0.3f), Hide(_lock)];
-        _collects = [Steps.Show(leaving), Meanwhile(Pop(_tick)), Move(leaving, seconds: 0), Meanwhile(Fade(leaving, 0, 0.7f, from: 1)), Move(leaving, y: 150, seconds: 0.7f), Hide(leaving)];
+        _collects =
+        [
+            Steps.Show(leaving), Meanwhile(Pop(_tick)), Move(leaving, seconds: 0),
+            Meanwhile(Fade(leaving, 0, 0.7f, from: 1)), Move(leaving, y: 150, seconds: 0.7f), Hide(leaving),
+        ];
     }
 
     public void Show(RewardInfo reward, int step, bool isUnlocked, bool isReached, bool isClaimed)
@@ -50,10 +57,14 @@ public sealed class NelvoPassGiftGroup : Component
         var rewards = NelvoPassController.RewardsOf(reward);
         // In a narrow group, the button is below the prizes. They have less height then, and their amounts stand beside them.
         foreach (var holder in (ReadOnlySpan<RewardsHolderView>)[_rewards, _leaving])
-            (holder.PictureSize, holder.HasAmountsBeside) = _isNarrow && _claim.Active ? (MathF.Min(SizeAboveButton, RoomAboveButton / rewards.Rewards.Count), true) : (PictureSize, !_isNarrow);
+            (holder.PictureSize, holder.HasAmountsBeside) =
+                _isNarrow && _claim.Active ? (MathF.Min(SizeAboveButton, RoomAboveButton / rewards.Rewards.Count), true) : (PictureSize, !_isNarrow);
         // A chest that can be claimed has no tooltip, since a tap opens it.
         _rewards.EnableTooltipButton = !isUnlocked || !isReached || isClaimed;
-        _rewards.SetRewards(rewards, new TooltipAnalyticData("nelvo_pass", NelvoPassController.EventId, step) { RewardChest = reward.isChest ? $"{reward.chestInfo.chestType}" : null });
+        _rewards.SetRewards(rewards, new TooltipAnalyticData("nelvo_pass", NelvoPassController.EventId, step)
+        {
+            RewardChest = reward.isChest ? $"{reward.chestInfo.chestType}" : null,
+        });
         _leaving.SetRewards(rewards, default);
         var place = _claim.Active ? _besideButton : isClaimed ? _besideTick : default;
         _rewards.At(place.X, place.Y);

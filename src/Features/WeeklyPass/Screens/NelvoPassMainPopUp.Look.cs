@@ -17,7 +17,8 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 
 public sealed partial class NelvoPassMainPopUp
 {
-    private const float PanelTop = 772, BankTop = 276, HeaderHeight = 150, CardWidth = 930, TicketsHeight = 104, TicketsTop = HeaderHeight + 1142, ButtonTop = TicketsTop + TicketsHeight + 24;
+    private const float PanelTop = 772, BankTop = 276, HeaderHeight = 150, CardWidth = 930,
+        TicketsHeight = 104, TicketsTop = HeaderHeight + 1142, ButtonTop = TicketsTop + TicketsHeight + 24;
     private const float ListTop = HeaderHeight + 16 - UnderHeader, ListHeight = 1120 + UnderHeader, HeadsHeight = 88, HeadsRoom = 106;
     private const int TicketPlaces = 4;
 
@@ -38,21 +39,35 @@ public sealed partial class NelvoPassMainPopUp
         Screen(
             PageGround(Color.Hex("432A9E")), Panorama("vaultCave", 844),
             _bank = Group(880, PanelTop - BankTop - 10,
-                cave = Group(880, 300, GroundShadow(400).Top(254), _chest.Top(0), Standing(Stance.Amazed.Of("tiger"), 184, -300), Standing(Stance.Cheering.Of("owl"), 184, 300)).Top(26),
+                cave = Group(
+                    880, 300, GroundShadow(400).Top(254), _chest.Top(0),
+                    Standing(Stance.Amazed.Of("tiger"), 184, -300), Standing(Stance.Cheering.Of("owl"), 184, 300))
+                    .Top(26),
                 _savings = Group(420, 90, (_saved = Tag("", 360, Dark, 80)).At(20, 0), Icon("coin", 108).At(-150, 0)).Bottom(6),
                 _closedBank = Tag("NELVO_PASS_HERO_CHEST_TEXT1", 800, Dark, 76, lines: 2).Bottom(2).Whole).Top(BankTop),
             panel = Panel(PopupWidth, CanvasRenderer.DesignHeight - PanelTop - 24,
-                (_steps = List<WeeklyPassRowData>(930, ListHeight, NelvoPassStepRow.PitchOf, () => new NelvoPassStepRow(Claim, BuyFor), UnderHeader)).Top(ListTop),
-                _heads = Group(930, HeaderHeight + HeadsRoom, ListFloor(930, HeadsRoom, isAbove: true).Bottom(0), NelvoPassStepRow.Heads(HeadsHeight).Bottom(0)).Top(0).Off(),
+                (_steps = List<WeeklyPassRowData>(930, ListHeight, NelvoPassStepRow.PitchOf, () => new NelvoPassStepRow(Claim, BuyFor), UnderHeader))
+                    .Top(ListTop),
+                _heads = Group(
+                    930, HeaderHeight + HeadsRoom, ListFloor(930, HeadsRoom, isAbove: true).Bottom(0),
+                    NelvoPassStepRow.Heads(HeadsHeight).Bottom(0))
+                    .Top(0)
+                    .Off(),
                 Header(HeaderHeight, _premiumGround = Header(Gold, HeaderHeight).Top(0).Off(),
-                    Icon("trophy", 116).At(-330, 0), CountingBar(550, 76, out _cups, Green).At(-5, 0), (_next = Tag("", 100, Orange, 100)).At(320, 0), _coin = Icon("coin", 84).At(408, 0).Off()),
+                    Icon("trophy", 116).At(-330, 0), CountingBar(550, 76, out _cups, Green).At(-5, 0),
+                    (_next = Tag("", 100, Orange, 100)).At(320, 0), _coin = Icon("coin", 84).At(408, 0).Off()),
                 _loyalty = Card(Gold, CardWidth, TicketsHeight, _freePass = Twinkles(CardWidth, TicketsHeight),
-                    Row(0, _tickets).Left(20), Icon("becomes", 60).At(-12, 0), (_ticketWords = Folding(Label("", Ink.At(46), 410), 92)).Right(24)).Top(TicketsTop),
+                    Row(0, _tickets).Left(20), Icon("becomes", 60).At(-12, 0), (_ticketWords = Folding(Label("", Ink.At(46), 410), 92)).Right(24))
+                        .Top(TicketsTop),
                 // Calmer than the prizes that wait above.
                 _buy = Button("Activate", OnActivate, Orange, 520, 140, "crown").Top(ButtonTop + 18).SceneObject,
                 _collect = Button("Collect all", Leave).Top(ButtonTop).SceneObject.Off(),
-                _bought = Card(Gold, 640, 130, Row(20, Icon("tick", 80), Hugging(Label("The pass is yours", LargeInk, 0), 480)).At(0, 4)).Top(ButtonTop + 26).Off()).Top(PanelTop),
-            _title.Top(44).Whole, (_timer = Timer(290, TimeFormatterKind.LegacyDurationFormatter)).Top(212), Sides(PageInfo(OnInfoButtonDown), PageCross(OnCloseButtonDown)),
+                _bought = Card(Gold, 640, 130, Row(20, Icon("tick", 80), Hugging(Label("The pass is yours", LargeInk, 0), 480)).At(0, 4))
+                    .Top(ButtonTop + 26)
+                    .Off()).Top(PanelTop),
+            _title.Top(44).Whole,
+            (_timer = Timer(290, TimeFormatterKind.LegacyDurationFormatter)).Top(212),
+            Sides(PageInfo(OnInfoButtonDown), PageCross(OnCloseButtonDown)),
             Place(fireworks[0]).At(-260, 620), Place(fireworks[1]).At(280, 740), Place(fireworks[2]).At(0, 420))
             .With(this);
         cave.Transform.LocalScale = new(1.18f);
@@ -71,17 +86,23 @@ public sealed partial class NelvoPassMainPopUp
     public static SceneObject HalfWay() => SampleOpening.Open(new NelvoPassMainPopUp(), SampleWeek.At(cups: 17));
 
     [Sample("weeklyPassBank")]
-    public static SceneObject InTheBank() => SampleOpening.Open(new NelvoPassMainPopUp(), SampleWeek.At(cups: 90, isPurchased: true, isFetched: true));
+    public static SceneObject InTheBank() =>
+        SampleOpening.Open(new NelvoPassMainPopUp(), SampleWeek.At(cups: 90, isPurchased: true, isFetched: true));
 
     [Sample("weeklyPassPremium")]
-    public static SceneObject WithBothPasses() => SampleOpening.Open(new NelvoPassMainPopUp(), SampleWeek.At(cups: 90, isPurchased: true, isPremium: true, isPremiumBought: true, isFetched: true));
+    public static SceneObject WithBothPasses() => SampleOpening.Open(
+        new NelvoPassMainPopUp(), SampleWeek.At(cups: 90, isPurchased: true, isPremium: true, isPremiumBought: true, isFetched: true));
 
     [Sample("weeklyPassUpgrade")]
-    public static SceneObject WithThePlainPass() => SampleOpening.Open(new NelvoPassMainPopUp(), SampleWeek.At(cups: 90, isPurchased: true, isPremium: true));
+    public static SceneObject WithThePlainPass() =>
+        SampleOpening.Open(new NelvoPassMainPopUp(), SampleWeek.At(cups: 90, isPurchased: true, isPremium: true));
 
     /// <summary>An animal that guards the vault.</summary>
     private static SceneObject Standing(string guest, float size, float x) =>
-        Group(size, size, Glow(size * 1.7f).At(0, 0), GroundShadow(size * 0.7f).Bottom(-14), WavingFigure(guest, size, 0.5f + x / PopupWidth).At(0, 0)).Top(300 - size, x);
+        Group(
+            size, size, Glow(size * 1.7f).At(0, 0), GroundShadow(size * 0.7f).Bottom(-14),
+            WavingFigure(guest, size, 0.5f + x / PopupWidth).At(0, 0))
+            .Top(300 - size, x);
 
     private static SceneObject Place(ParticleSystem particles)
     {

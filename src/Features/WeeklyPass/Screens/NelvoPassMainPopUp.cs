@@ -15,7 +15,10 @@ using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Nelvora.Features.WeeklyPass.Screens;
 
-/// <summary>The steps of the week and what each brings, the bank that follows them, and the tickets that buyers collect. Only used if <c>NelvoPassConfigData.enabled</c> is true.</summary>
+/// <summary>
+/// The steps of the week and what each brings, the bank that follows them, and the tickets that buyers collect.
+/// Only used if <c>NelvoPassConfigData.enabled</c> is true.
+/// </summary>
 public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
 {
     public const string ScreenName = "NelvoPassMainPopUp";
@@ -77,7 +80,8 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
     {
         var (pass, premium) = (_shown.Pass, _shown.Pass.Premium);
         _steps.SetItems([.. Week.nelvoPassConfigDataModel.nelvoPassSteps.Select((step, index) => new WeeklyPassRowData(
-            index, index < _reached, index > _reached, step.isFree || premium.IsSoldAlone, step, Week.nelvoPassUserHistory.nelvoPassStepsUserHistory[index],
+            index, index < _reached, index > _reached, step.isFree || premium.IsSoldAlone,
+            step, Week.nelvoPassUserHistory.nelvoPassStepsUserHistory[index],
             premium.IsPremiumPassEnable ? premium.Steps.ElementAtOrDefault(index) : null, premium.GetPremiumPassUserHistoryForStep(index)))]);
         ShowHeads(_steps.Items.Any(static row => row.Premium != null));
         ShowTickets(pass.Loyalty.earnedTickets, pass.Loyalty.neededTicketsToGetFreePremium, pass.IsAvailableToUseForFreePremium());
@@ -136,7 +140,8 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
         for (var i = seen.currentNelvoPassStepIndex; !seen.stepsCompleted && i <= now.currentNelvoPassStepIndex; i++)
         {
             ShowNext(new(NelvoPassStepProgressType.GIFTSTEPS, i, 0, 0));
-            await _cups.ShowProgressAsync(seen.nelvoPassStepsUserHistory[i].earnedCups, now.nelvoPassStepsUserHistory[i].earnedCups, 0, steps[i].neededCupPerStep);
+            await _cups.ShowProgressAsync(
+                seen.nelvoPassStepsUserHistory[i].earnedCups, now.nelvoPassStepsUserHistory[i].earnedCups, 0, steps[i].neededCupPerStep);
             if (!now.nelvoPassStepsUserHistory[i].isStepCompleted)
                 break;
             _reached = i + 1;
@@ -147,7 +152,10 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
         if (now.stepsCompleted && !seen.stepsCompleted)
             OnBankUnlocked();
         if (now.stepsCompleted)
-            await FillBank(seen.nelvoPassBankUserHistory.totalEarnedCups, now.nelvoPassBankUserHistory.totalEarnedCups, Week.nelvoPassConfigDataModel.nelvoPassBank.neededCupPerStep);
+            await FillBank(
+                seen.nelvoPassBankUserHistory.totalEarnedCups,
+                now.nelvoPassBankUserHistory.totalEarnedCups,
+                Week.nelvoPassConfigDataModel.nelvoPassBank.neededCupPerStep);
         ShowProgress(now);
     }
 
@@ -225,14 +233,19 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
             RowAt(i)?.PlayUnlockAnimation(isPremium);
     }
 
-    /// <summary>Shows how a new ticket lands in its place. If none was earned, the tickets have just paid for a pass, and their places become empty.</summary>
+    /// <summary>
+    /// Shows how a new ticket lands in its place. If none was earned, the tickets have just paid for a pass, and their places become empty.
+    /// </summary>
     private void PlayEarnedTicketAnimations(int earned)
     {
         foreach (var ticket in earned > 0 ? [_tickets[(earned - 1) % TicketPlaces]] : _tickets)
             PartMotion.Of(ticket).Scale(1, 0.6f).From(new(earned > 0 ? 2.2f : 0));
     }
 
-    private void OnBank() => Bubble.Say(_bank, !Week.nelvoPassUserHistory.stepsCompleted ? "NELVO_PASS_HERO_CHEST_TEXT1" : Week.isPurchased ? "NELVO_PASS_HERO_CHEST_TEXT2" : "NELVO_PASS_HERO_CHEST_TEXT3");
+    private void OnBank() => Bubble.Say(
+        _bank,
+        !Week.nelvoPassUserHistory.stepsCompleted
+            ? "NELVO_PASS_HERO_CHEST_TEXT1" : Week.isPurchased ? "NELVO_PASS_HERO_CHEST_TEXT2" : "NELVO_PASS_HERO_CHEST_TEXT3");
 
     private void OnTickets()
     {
@@ -248,13 +261,17 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
     private void OnActivate()
     {
         PassSeen.Pressed(Page, "activate");
-        Buy(Week.isPurchased ? NelvoPassPurchasePopUpOpenReason.NelvoPassMainPopUpUpgradeButton : NelvoPassPurchasePopUpOpenReason.NelvoPassMainPopUpActivateButton);
+        Buy(
+            Week.isPurchased
+                ? NelvoPassPurchasePopUpOpenReason.NelvoPassMainPopUpUpgradeButton
+                : NelvoPassPurchasePopUpOpenReason.NelvoPassMainPopUpActivateButton);
     }
 
     /// <summary>Opens the offer that unlocks the tapped reward.</summary>
     private void BuyFor(WeeklyPassRowData step, bool isPremium) => Buy(NelvoPassPurchasePopUpOpenReason.NelvoPassMainPopUpGift, isPremium);
 
-    private void Buy(NelvoPassPurchasePopUpOpenReason reason, bool? isPremium = null) => _shown.Screens?.OpenNelvoPassPurchasePopUp(reason, isPremium).Forget();
+    private void Buy(NelvoPassPurchasePopUpOpenReason reason, bool? isPremium = null) =>
+        _shown.Screens?.OpenNelvoPassPurchasePopUp(reason, isPremium).Forget();
 
     private void OnInfoButtonDown()
     {
@@ -290,7 +307,8 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
     private async Task CollectAllGifts()
     {
         PassSeen.Pressed(Page, "collect");
-        var (steps, premium, isOwed) = (Week.nelvoPassUserHistory.GetAllUnClaimedStepIndexes(), _shown.Pass.Premium.GetClaimableSteps(), _shown.Pass.GetWhatIsOwed().Count > 0);
+        var (steps, premium, isOwed) =
+            (Week.nelvoPassUserHistory.GetAllUnClaimedStepIndexes(), _shown.Pass.Premium.GetClaimableSteps(), _shown.Pass.GetWhatIsOwed().Count > 0);
         _shown.Pass.Complete();
         steps.ForEach(index => RowAt(index)?.PlayCollectAnimation(isPremium: false));
         premium.ForEach(index => RowAt(index)?.PlayCollectAnimation(isPremium: true));

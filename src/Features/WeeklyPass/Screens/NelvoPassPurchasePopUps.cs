@@ -15,7 +15,10 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.WeeklyPass.Screens;
 
-/// <summary>Sells a pass, and begins with what the buyer gets today. Only one of two offers is visible at a time. Only used if <c>NelvoPassConfigData.enabled</c> is true.</summary>
+/// <summary>
+/// Sells a pass, and begins with what the buyer gets today. Only one of two offers is visible at a time.
+/// Only used if <c>NelvoPassConfigData.enabled</c> is true.
+/// </summary>
 public abstract class WeeklyPassOfferPopUp : WeeklyPassPopUp
 {
     private const float HeaderHeight = 400, Gap = 54;

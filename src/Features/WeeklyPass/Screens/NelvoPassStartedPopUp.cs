@@ -13,7 +13,9 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.WeeklyPass.Screens;
 
-/// <summary>Announces a new week. A player who goes on takes part and sees the pass. Only used if <c>NelvoPassConfigData.enabled</c> is true.</summary>
+/// <summary>
+/// Announces a new week. A player who goes on takes part and sees the pass. Only used if <c>NelvoPassConfigData.enabled</c> is true.
+/// </summary>
 public sealed class NelvoPassStartedPopUp : PopUp
 {
     public const string ScreenName = "NelvoPassStartedPopUp";
@@ -27,7 +29,9 @@ public sealed class NelvoPassStartedPopUp : PopUp
         Theatre(),
         PopUpContainer = Moment(FeastTitle("NELVO_PASS_NAME", EventLooks.WeeklyPass).Whole, OnContinueButtonDown,
             Burst(2000).At(0, 130), PrizeStand(820).At(0, TheatreFloor + 20), Icon("laurel", 1000).At(0, 90), Icon("trophy", 780).At(0, 46),
-            Standing(Figure(Stance.Amazed.Of("tiger"), 350, 0.2f), -360, MomentGround + 30), Standing(Figure(Stance.Cheering.Of("owl"), 350, 0.7f), 360, MomentGround + 30), Twinkles(900, 800).At(0, 160),
+            Standing(Figure(Stance.Amazed.Of("tiger"), 350, 0.2f), -360, MomentGround + 30),
+            Standing(Figure(Stance.Cheering.Of("owl"), 350, 0.7f), 360, MomentGround + 30),
+            Twinkles(900, 800).At(0, 160),
             Telling("A new week begins. Win levels and fill your pass!").Whole,
             Button("Let's go!", OnContinueButtonDown).Bottom(FeastButton)))
         .With(this);
@@ -79,7 +83,8 @@ public sealed class NelvoPassStartedPopUp : PopUp
 /// <summary>How the pass works. It also opens from the cups before a level.</summary>
 [method: Template(NelvoPassInfoPopUp.ScreenName)]
 public sealed class NelvoPassInfoPopUp() : InfoPopUp(
-    ScreenName, SceneHeader("vaultCave", 400, below: 176, Reader("trophy")), ("trophy", "WEEKLY_PASS_CUPS"), ("gift", "Cups fill steps, and each step brings a reward"), ("chest", "After the last step they fill a bank with coins"),
+    ScreenName, SceneHeader("vaultCave", 400, below: 176, Reader("trophy")), ("trophy", "WEEKLY_PASS_CUPS"),
+    ("gift", "Cups fill steps, and each step brings a reward"), ("chest", "After the last step they fill a bank with coins"),
     ("crown", "NELVO_PASS_INFO_ACTIVATE"))
 {
     public const string ScreenName = "NelvoPassInfoPopUp";

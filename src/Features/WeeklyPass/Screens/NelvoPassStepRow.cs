@@ -16,15 +16,18 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 /// <param name="IsFree">Whether players get it without buying anything.</param>
 /// <param name="Premium">Null without the premium pass.</param>
 public sealed record WeeklyPassRowData(
-    int Index, bool IsReached, bool IsAhead, bool IsFree, NelvoPassStep Step, NelvoPassStepUserHistory History, PremiumPassStep? Premium, PremiumPassUserHistory? PremiumHistory)
+    int Index, bool IsReached, bool IsAhead, bool IsFree, NelvoPassStep Step,
+    NelvoPassStepUserHistory History, PremiumPassStep? Premium, PremiumPassUserHistory? PremiumHistory)
 {
-    public bool HasPrize => IsReached && (History is { isUnlocked: true, isClaimed: false } || (Premium != null && PremiumHistory is { isUnlocked: true, isClaimed: false }));
+    public bool HasPrize => IsReached
+        && (History is { isUnlocked: true, isClaimed: false } || (Premium != null && PremiumHistory is { isUnlocked: true, isClaimed: false }));
 }
 
 /// <summary>One step: its number, its reward, and beside that the reward of the premium pass.</summary>
 public sealed class NelvoPassStepRow : Component, IRow<WeeklyPassRowData>
 {
-    private const float Width = 920, Height = 168, HeightOfTwo = 228, Gap = 16, Number = 96, Full = Width - Number - 30, Half = (Full - 16) / 2, PremiumColumn = 6, OwnColumn = PremiumColumn + 16 + Half;
+    private const float Width = 920, Height = 168, HeightOfTwo = 228, Gap = 16, Number = 96, Full = Width - Number - 30,
+        Half = (Full - 16) / 2, PremiumColumn = 6, OwnColumn = PremiumColumn + 16 + Half;
 
     private readonly LocalizedText _ahead = Tag("", Number, Violet, Number), _reached = Tag("", Number, Green, Number);
     private readonly NelvoPassGiftGroup _free, _locked, _half, _premium;
@@ -36,25 +39,34 @@ public sealed class NelvoPassStepRow : Component, IRow<WeeklyPassRowData>
     /// <param name="buy">Called when a lock is pressed, with the same flag.</param>
     public NelvoPassStepRow(Action<WeeklyPassRowData, bool> claim, Action<WeeklyPassRowData, bool> buy)
     {
-        NelvoPassGiftGroup Make(Look look, float width, bool isPremium) => new(look, width < Full ? HeightOfTwo : Height, width, isNarrow: width < Full, () => claim(_data, isPremium), () => buy(_data, isPremium));
+        NelvoPassGiftGroup Make(Look look, float width, bool isPremium) =>
+            new(look, width < Full ? HeightOfTwo : Height, width, isNarrow: width < Full, () => claim(_data, isPremium), () => buy(_data, isPremium));
         (_free, _locked) = (Make(Sky, Full, false), Make(Gold, Full, false));
         (_half, _premium) = (Make(Sky, Half, false), Make(Lilac, Half, true));
         _own = _free;
-        Group(Width, Height, _ahead.Left(4), _reached.Left(4), _free.Right(6), _locked.Right(6), _half.Right(OwnColumn), _premium.Right(PremiumColumn)).With(this);
+        Group(
+            Width, Height, _ahead.Left(4), _reached.Left(4), _free.Right(6),
+            _locked.Right(6), _half.Right(OwnColumn), _premium.Right(PremiumColumn))
+            .With(this);
         // Rewards that can still be won keep their colours.
         _ahead.Whole.Add(_distance);
         Pressable(_ahead.Whole, "step", () => Bubble.Say(_ahead.Whole, "NELVO_PASS_STAGE_NUMBER_TEXT"));
     }
 
-    /// <summary>The distance from one row to the next. Rows with two prizes are higher, since their buttons are below the prizes. Four of them fill the list.</summary>
+    /// <summary>
+    /// The distance from one row to the next. Rows with two prizes are higher, since their buttons are below the prizes. Four of them fill the list.
+    /// </summary>
     public static float PitchOf(WeeklyPassRowData data) => Gap + (data.Premium == null ? Height : HeightOfTwo);
 
     /// <summary>The headings above the two columns of prizes.</summary>
     public static SceneObject Heads(float height)
     {
-        LocalizedText own = Label("NELVO_PASS_NAME", RibbonWords.On(Blue), Half - 80), premium = Label("PREMIUM_PASS_NAME", RibbonWords.On(Violet), Half - 80);
+        LocalizedText own = Label("NELVO_PASS_NAME", RibbonWords.On(Blue), Half - 80),
+            premium = Label("PREMIUM_PASS_NAME", RibbonWords.On(Violet), Half - 80);
         Alike(own, premium);
-        return Group(Width, height, Card(Blue, Half, height, own.At(0, 3)).Right(OwnColumn), Card(Violet, Half, height, premium.At(0, 3)).Right(PremiumColumn));
+        return Group(
+            Width, height, Card(Blue, Half, height, own.At(0, 3)).Right(OwnColumn),
+            Card(Violet, Half, height, premium.At(0, 3)).Right(PremiumColumn));
     }
 
     public void SetData(WeeklyPassRowData data)

@@ -74,7 +74,10 @@ public sealed class PassOfferCard : Component
         var headline = gifts.Count > 0 ? "NELVO_PASS_BUY_REWARDS" : "The first reward is still ahead of you";
         _headline.SetLocalization(headline, headline);
         _toCome.SetLocalization("WEEKLY_PASS_TO_COME", "and {0} more to win this week", pass.GetStepsToCome(_isPremium));
-        _lives.SetLocalization("NELVO_PASS_BUY_8LIVES", "Up to {0} lives", _isPremium ? pass.Premium.GetPremiumLifeCount() : NelvoPassController.LifeCountOfBuyers);
+        _lives.SetLocalization(
+            "NELVO_PASS_BUY_8LIVES",
+            "Up to {0} lives",
+            _isPremium ? pass.Premium.GetPremiumLifeCount() : NelvoPassController.LifeCountOfBuyers);
         _refill.SetLocalization("PREMIUM_PASS_POP_UP_1", "A new life every {0:# minute|# minutes}", pass.Premium.GetPremiumDurationInSeconds() / 60);
         _avatar.Show();
         if (IsFree)

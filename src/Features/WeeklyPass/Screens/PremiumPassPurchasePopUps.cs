@@ -13,7 +13,8 @@ public sealed class PremiumPassPurchasePopUp : WeeklyPassOfferPopUp
     public PremiumPassPurchasePopUp() : base("PREMIUM_PASS_NAME", new PassOfferCard(isPremium: true)) { }
 
     [Sample("weeklyPassPremiumOffer")]
-    public static SceneObject Sample() => SampleOpening.Open(new PremiumPassPurchasePopUp(), SampleWeek.At(cups: 17, isPurchased: true, isPremium: true));
+    public static SceneObject Sample() =>
+        SampleOpening.Open(new PremiumPassPurchasePopUp(), SampleWeek.At(cups: 17, isPurchased: true, isPremium: true));
 
     public override string GetName() => ScreenName;
 }

@@ -11,18 +11,21 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 /// <summary>A week for the gallery and the tests. Nothing of it is kept.</summary>
 internal static class SampleWeek
 {
-    public static WeeklyPassScreenArguments At(int cups, bool isPurchased = false, bool isPremium = false, bool isPremiumBought = false, bool isFetched = false)
+    public static WeeklyPassScreenArguments At(
+        int cups, bool isPurchased = false, bool isPremium = false, bool isPremiumBought = false, bool isFetched = false)
     {
         NelvoPassConfigData.Instance.model.enabled = true;
         PremiumPassPurchaseService.Config.isPremiumPassEnable = isPremium;
         var today = TimeProvider.Current.LosAngeles.Date;
-        var week = NelvoPassWeeklyUserHistoryFactory.GetNelvoPassWeeklyUserHistory(new WeeklySchedule(today.AddDays(-2), 7 * 24 * 60), NelvoPassConfigData.Instance.model);
+        var week = NelvoPassWeeklyUserHistoryFactory.GetNelvoPassWeeklyUserHistory(
+            new WeeklySchedule(today.AddDays(-2), 7 * 24 * 60), NelvoPassConfigData.Instance.model);
         week.isJoined = true;
         week.ClaimCups(cups);
         week.lastShownNelvoPassUserHistory = week.nelvoPassUserHistory.Copy();
         if (isPurchased)
             week.ActivatePremium();
-        NelvoPassData.Instance.model = new() { nelvoPassWeeklyUserHistory = week, schedule = week.schedule, nelvoPassLoyaltyPromotionSystem = new() { earnedTickets = 2 } };
+        NelvoPassData.Instance.model =
+            new() { nelvoPassWeeklyUserHistory = week, schedule = week.schedule, nelvoPassLoyaltyPromotionSystem = new() { earnedTickets = 2 } };
         var premium = new PremiumPassPurchaseService();
         premium.StartNewPremiumPass(week);
         if (isPremiumBought)

@@ -58,7 +58,9 @@ public sealed class WeeklyPassScreens(NelvoPassController pass, WeeklyPassProduc
         if (!pass.Premium.IsPremiumPassEnable || (isPremium == false && !pass.Premium.IsSoldAlone))
             return (NelvoPassPurchasePopUp.ScreenName, NelvoPassStatSender.SendNelvoPassPurchasePopUpOpenedStat);
         return isPremium == true || isBought || pass.Premium.IsSoldAlone
-            ? (PremiumPassPurchasePopUp.ScreenName, isBought ? NelvoPassStatSender.SendPremiumPassUpgradePopUpOpenedStat : NelvoPassStatSender.SendPremiumPassPurchasePopUpOpenedStat)
+            ? (
+                PremiumPassPurchasePopUp.ScreenName,
+                isBought ? NelvoPassStatSender.SendPremiumPassUpgradePopUpOpenedStat : NelvoPassStatSender.SendPremiumPassPurchasePopUpOpenedStat)
             : (NelvoAndPremiumPassPurchasePopUp.ScreenName, NelvoPassStatSender.SendNelvoPassDoublePurchasePopUpOpenedStat);
     }
 

@@ -28,7 +28,8 @@ public sealed partial class NelvoPassController
 
     /// <summary>True if there are enough tickets for the weekly pass. For the premium pass, only if that is sold alone.</summary>
     public bool IsAvailableToUseForFreePremium() => Loyalty.IsAvailableToUseForFreePremium() && !Week.isPurchased;
-    public bool IsEligibleForPurchase => State is NelvoPassState.Active or NelvoPassState.UnlockedNewStep && (!Week.isPurchased || (premium.IsPremiumPassEnable && !premium.IsPremiumPassPurchased));
+    public bool IsEligibleForPurchase => State is NelvoPassState.Active or NelvoPassState.UnlockedNewStep
+        && (!Week.isPurchased || (premium.IsPremiumPassEnable && !premium.IsPremiumPassPurchased));
 
     /// <summary>True if the premium pass is the one that the player can still buy.</summary>
     public bool IsPremiumNext => Week.isPurchased || premium.IsSoldAlone;
@@ -43,14 +44,15 @@ public sealed partial class NelvoPassController
         .Where((_, index) => Week.nelvoPassUserHistory.nelvoPassStepsUserHistory[index] is { isStepCompleted: true, isUnlocked: false })
         .SelectMany(static step => ConvertRewardInfoToDataList(step.rewardInfo))]);
 
-    public List<GiftData> GetRewardsOfBoth() => RewardsUtil.AggregateRewards([.. GetLockedRewards(), .. PremiumPassPurchaseService.Config.premiumPassSteps
-        .Take(Week.nelvoPassUserHistory.CompletedSteps)
-        .SelectMany(static step => ConvertRewardInfoToDataList(step.rewardInfo))]);
+    public List<GiftData> GetRewardsOfBoth() =>
+        RewardsUtil.AggregateRewards([.. GetLockedRewards(), .. PremiumPassPurchaseService.Config.premiumPassSteps
+            .Take(Week.nelvoPassUserHistory.CompletedSteps).SelectMany(static step => ConvertRewardInfoToDataList(step.rewardInfo))]);
 
     public int GetStepsToCome(bool withPremium)
     {
         var (steps, done) = (Week.nelvoPassConfigDataModel.nelvoPassSteps, Week.nelvoPassUserHistory.CompletedSteps);
-        return steps.Skip(done).Count(step => !step.isFree && !Week.isPurchased) + (withPremium ? Math.Max(0, PremiumPassPurchaseService.Config.premiumPassSteps.Count - done) : 0);
+        return steps.Skip(done).Count(step => !step.isFree && !Week.isPurchased)
+            + (withPremium ? Math.Max(0, PremiumPassPurchaseService.Config.premiumPassSteps.Count - done) : 0);
     }
 
     /// <summary>The rewards as players see them. A chest shows its contents when it is tapped.</summary>
@@ -58,20 +60,24 @@ public sealed partial class NelvoPassController
         ? new([new LegacyChestRewardData(RewardsUtil.CreateGenericRewardsListFromGiftsList(chest.giftList ?? []), ChestType.Special) { Amount = 1 }])
         : GenericRewardsData.FromGifts(reward.giftDataList);
 
-    public static List<GiftData> ConvertRewardInfoToDataList(RewardInfo reward) => reward.isChest ? reward.chestInfo.giftList ?? [] : reward.giftDataList;
+    public static List<GiftData> ConvertRewardInfoToDataList(RewardInfo reward) =>
+        reward.isChest ? reward.chestInfo.giftList ?? [] : reward.giftDataList;
 
     public void ClaimStepReward(int index)
     {
         if (!CanSave || !Week.nelvoPassUserHistory.IsClaimableStep(index))
             return;
-        BaseData.SaveOrUndo(() => Pay($"{index}", ClaimAndGetStepReward(index), InventoryUpdateReason.NelvoPass, index, Week.nelvoPassConfigDataModel.nelvoPassSteps[index].isFree));
+        BaseData.SaveOrUndo(() => Pay(
+            $"{index}", ClaimAndGetStepReward(index), InventoryUpdateReason.NelvoPass,
+            index, Week.nelvoPassConfigDataModel.nelvoPassSteps[index].isFree));
     }
 
     public void ClaimPremiumReward(int index)
     {
         if (!CanSave || !premium.IsStepRewardClaimable(index))
             return;
-        BaseData.SaveOrUndo(() => Pay($"{index}_premium", ClaimAndGetPremiumReward(index), InventoryUpdateReason.PremiumPass, index, mostLoose: MostLooseOfPremium));
+        BaseData.SaveOrUndo(
+            () => Pay($"{index}_premium", ClaimAndGetPremiumReward(index), InventoryUpdateReason.PremiumPass, index, mostLoose: MostLooseOfPremium));
     }
 
     /// <summary>What a finished week still owes the player: the rewards of its steps, and the coins in its bank.</summary>
@@ -79,12 +85,14 @@ public sealed partial class NelvoPassController
 
     private List<GiftData> OwedBySteps => RewardsUtil.AggregateRewards(
     [
-        .. Week.nelvoPassUserHistory.GetAllUnClaimedStepIndexes().SelectMany(index => ConvertRewardInfoToDataList(Week.nelvoPassConfigDataModel.nelvoPassSteps[index].rewardInfo)),
+        .. Week.nelvoPassUserHistory.GetAllUnClaimedStepIndexes().SelectMany(
+            index => ConvertRewardInfoToDataList(Week.nelvoPassConfigDataModel.nelvoPassSteps[index].rewardInfo)),
         .. premium.GetClaimableSteps().SelectMany(index => ConvertRewardInfoToDataList(premium.Steps[index].rewardInfo)),
     ]);
 
     private List<GiftData> OwedByBank =>
-        Week.nelvoPassUserHistory.nelvoPassBankUserHistory is { isPaid: false } bank && Week.nelvoPassConfigDataModel.nelvoPassBank.GetNelvoBankCoinAmount(bank.totalEarnedCups) is > 0 and var coins
+        Week.nelvoPassUserHistory.nelvoPassBankUserHistory is { isPaid: false } bank
+        && Week.nelvoPassConfigDataModel.nelvoPassBank.GetNelvoBankCoinAmount(bank.totalEarnedCups) is > 0 and var coins
             ? [new GiftData(coins, 0, GiftType.Coin)] : [];
 
     /// <summary>Pays all that is owed, and makes room for the next week.</summary>
@@ -117,7 +125,9 @@ public sealed partial class NelvoPassController
         Pay("bank", coins, InventoryUpdateReason.NelvoPass, Progress.StepIndex, isFree: false, NelvoPassStepProgressType.NELVOPASSBANK);
     }
 
-    /// <summary>Unlocks the pass that was paid for. Throws if there is nothing to unlock, so that the store keeps the purchase and delivers it again later.</summary>
+    /// <summary>
+    /// Unlocks the pass that was paid for. Throws if there is nothing to unlock, so that the store keeps the purchase and delivers it again later.
+    /// </summary>
     public void ActivatePremiumWithInApp(string productId)
     {
         if (DeliveredPurchases.BeingDelivered is { } known && Data.purchases.Contains(known))
@@ -143,7 +153,9 @@ public sealed partial class NelvoPassController
         GivePerks();
     }
 
-    /// <summary>Unlocks a pass for tickets: the weekly pass, or the premium pass if only that one is sold. Returns false if there is nothing to unlock.</summary>
+    /// <summary>
+    /// Unlocks a pass for tickets: the weekly pass, or the premium pass if only that one is sold. Returns false if there is nothing to unlock.
+    /// </summary>
     public bool ActivatePremiumWithTickets()
     {
         if (!IsActive || !Week.IsLive(Now) || !IsAvailableToUseForFreePremium())
@@ -177,7 +189,10 @@ public sealed partial class NelvoPassController
         GiveLives();
     }
 
-    /// <summary>Makes sure that a buyer keeps the frame of this week's pass. The season's pass also gives a frame, and the end of the season takes the player's frame away.</summary>
+    /// <summary>
+    /// Makes sure that a buyer keeps the frame of this week's pass. The season's pass also gives a frame, and the end of
+    /// the season takes the player's frame away.
+    /// </summary>
     private void KeepFrame()
     {
         if (!IsPurchasedAndLive)
@@ -208,8 +223,8 @@ public sealed partial class NelvoPassController
     }
 
     private void Pay(
-        string what, List<GiftData> gifts, InventoryUpdateReason reason, int step, bool? isFree = null, NelvoPassStepProgressType type = NelvoPassStepProgressType.GIFTSTEPS,
-        int mostLoose = MostLooseGifts)
+        string what, List<GiftData> gifts, InventoryUpdateReason reason, int step, bool? isFree = null,
+        NelvoPassStepProgressType type = NelvoPassStepProgressType.GIFTSTEPS, int mostLoose = MostLooseGifts)
     {
         if (gifts.Count == 0)
             return;

@@ -30,7 +30,10 @@ public enum NelvoPassState
     Active = 4,
 }
 
-/// <summary>The weekly pass: won levels bring cups, cups fill steps and then a bank. The device's clock says when a week ends. Only used if <c>NelvoPassConfigData.enabled</c> is true.</summary>
+/// <summary>
+/// The weekly pass: won levels bring cups, cups fill steps and then a bank. The device's clock says when a week ends.
+/// Only used if <c>NelvoPassConfigData.enabled</c> is true.
+/// </summary>
 public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPurchaseService premium, ITimeProvider time,
     IPlayerCredentialsService? credentials = null, IPerksService? perks = null)
     : GameService, IWeeklyPass, ILocalDataUpdate
@@ -40,7 +43,12 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
     public const int LifeCountOfBuyers = 8;
 
     private static readonly NotificationDataModel NextWeek =
-        new() { notificationId = NotificationId, headerTextLocalizationId = "NELVO_PASS_NAME", bodyTextLocalizationId = "A new week begins. Win levels and fill your pass!" };
+        new()
+        {
+            notificationId = NotificationId,
+            headerTextLocalizationId = "NELVO_PASS_NAME",
+            bodyTextLocalizationId = "A new week begins. Win levels and fill your pass!",
+        };
 
     /// <summary>The pass ignores daylight saving time.</summary>
     private static readonly TimeSpan FromUtc = TimeSpan.FromHours(-8);
@@ -65,10 +73,12 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
     public PremiumPassPurchaseService Premium => premium;
     public NelvoPassAnimationDurations GetAnimationDurations() => Config.durations;
     public NelvoPassStepProgressInfo Progress =>
-        Week.nelvoPassUserHistory.GetNelvoPassStepProgressInfo(Week.nelvoPassConfigDataModel.nelvoPassSteps, Week.nelvoPassConfigDataModel.nelvoPassBank);
+        Week.nelvoPassUserHistory.GetNelvoPassStepProgressInfo(
+            Week.nelvoPassConfigDataModel.nelvoPassSteps, Week.nelvoPassConfigDataModel.nelvoPassBank);
 
     /// <summary>True if the player has opened the pass since the bank began to fill. After that, more coins in the bank aren't announced.</summary>
-    public bool HasSeenBank => Week.nelvoPassUserHistory is { stepsCompleted: true, nelvoPassBankUserHistory.isPopUpOpenedWhenStartNelvoBankProgress: true };
+    public bool HasSeenBank =>
+        Week.nelvoPassUserHistory is { stepsCompleted: true, nelvoPassBankUserHistory.isPopUpOpenedWhenStartNelvoBankProgress: true };
 
     public NelvoPassState State
     {
@@ -91,7 +101,9 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
         return Task.CompletedTask;
     }
 
-    /// <summary>Call it after a new configuration was applied, which resets the lives to the usual values. Buyers get their additional lives again.</summary>
+    /// <summary>
+    /// Call it after a new configuration was applied, which resets the lives to the usual values. Buyers get their additional lives again.
+    /// </summary>
     public void UpdateLocalData()
     {
         // The states from the backend may contain more cups.
@@ -113,7 +125,8 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
         ForgetTimeAhead();
         if (!Config.enabled || Config.startedDays.Count == 0 || !CanSave)
             return;
-        var calendar = new WeeklyScheduleUpdater(Data.schedule, Data.nextSchedule, new WeeklyScheduler(Config.startedDays, Config.durationInHours * 60), 0, autoUpdate: false);
+        var calendar = new WeeklyScheduleUpdater(
+            Data.schedule, Data.nextSchedule, new WeeklyScheduler(Config.startedDays, Config.durationInHours * 60), 0, autoUpdate: false);
         calendar.OnScheduleChange += OnScheduleChange;
         calendar.Update(Now);
     }
@@ -130,7 +143,8 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
     }
 
     /// <summary>Also true after the end, as long as the player hasn't closed the week.</summary>
-    public bool IsAvailableToClaimCups() => State is not (NelvoPassState.NotActive or NelvoPassState.JoinState) && !Week.nelvoPassUserHistory.nelvoPassBankUserHistory.collectedAll;
+    public bool IsAvailableToClaimCups() =>
+        State is not (NelvoPassState.NotActive or NelvoPassState.JoinState) && !Week.nelvoPassUserHistory.nelvoPassBankUserHistory.collectedAll;
 
     public int TryClaimCups(int cups, DateTime losAngelesTime)
     {
@@ -142,7 +156,8 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
     }
 
     /// <summary>
-    /// Tells whether the pass may open by itself. It does so a limited number of times a week, but at every start while the player hasn't joined the week.
+    /// Tells whether the pass may open by itself. It does so a limited number of times a week, but at every start
+    /// while the player hasn't joined the week.
     /// </summary>
     public bool TryTakeTurn(bool isSessionStart)
     {

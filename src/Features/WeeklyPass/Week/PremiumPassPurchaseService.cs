@@ -35,7 +35,8 @@ public sealed class PremiumPassPurchaseService(IConfigDefaultsService? toggles =
     public int GetPremiumLifeCount() => Config.isLifeCountGiftEnable ? Config.lifeCount : UsualLifeCount;
 
     /// <summary>Returns the time until a life is refilled.</summary>
-    public int GetPremiumDurationInSeconds() => Config.isRefillDurationGiftEnable ? Config.refillDuration : LifeSystemData.UsualRefillDurationInSeconds;
+    public int GetPremiumDurationInSeconds() =>
+        Config.isRefillDurationGiftEnable ? Config.refillDuration : LifeSystemData.UsualRefillDurationInSeconds;
     public static string GetPremiumPassConfigId() => Config.nelvoPassConfigurationId ?? "default";
 
     /// <summary>Also returns them after the pass has been turned off, since buyers must still get them.</summary>
@@ -44,11 +45,15 @@ public sealed class PremiumPassPurchaseService(IConfigDefaultsService? toggles =
     private static PremiumPassDataModel Data => PremiumPassData.Instance.model;
 
     public PremiumPassPurchaseState GetPremiumPassPurchaseState(NelvoPassWeeklyUserHistory week) =>
-        IsPremiumPassPurchased ? PremiumPassPurchaseState.Purchased : week.isPurchased ? PremiumPassPurchaseState.Upgrade : PremiumPassPurchaseState.NotPurchased;
+        IsPremiumPassPurchased
+            ? PremiumPassPurchaseState.Purchased : week.isPurchased ? PremiumPassPurchaseState.Upgrade : PremiumPassPurchaseState.NotPurchased;
 
     /// <summary>The product that the player would have to buy now for the premium pass; null without one.</summary>
     public InAppModel? GetCurrentPremiumModel(NelvoPassWeeklyUserHistory week, bool isOtherFree) =>
-        (GetPremiumPassPurchaseState(week) == PremiumPassPurchaseState.NotPurchased && !isOtherFree ? Config.premiumInAppModel : Config.upgradeInAppModel) is { id.Length: > 0 } product ? product : null;
+        (GetPremiumPassPurchaseState(week) == PremiumPassPurchaseState.NotPurchased && !isOtherFree
+            ? Config.premiumInAppModel
+            : Config.upgradeInAppModel) is { id.Length: > 0 } product
+            ? product : null;
 
     public void StartNewPremiumPass(NelvoPassWeeklyUserHistory week)
     {
@@ -73,7 +78,8 @@ public sealed class PremiumPassPurchaseService(IConfigDefaultsService? toggles =
         if (IsSoldAlone)
             week.Unlock();
         foreach (var (index, step) in Data.premiumPassUserHistoryList.Index())
-            step.isStepCompleted = week.nelvoPassUserHistory.nelvoPassStepsUserHistory.ElementAtOrDefault(index)?.isStepCompleted ?? week.nelvoPassUserHistory.stepsCompleted;
+            step.isStepCompleted = week.nelvoPassUserHistory.nelvoPassStepsUserHistory.ElementAtOrDefault(index)?.isStepCompleted
+                ?? week.nelvoPassUserHistory.stepsCompleted;
         PremiumPassData.SaveData();
     }
 
@@ -90,7 +96,8 @@ public sealed class PremiumPassPurchaseService(IConfigDefaultsService? toggles =
 
     public PremiumPassUserHistory? GetPremiumPassUserHistoryForStep(int index) => Data.premiumPassUserHistoryList.ElementAtOrDefault(index);
     public List<int> GetClaimableSteps() => [.. Enumerable.Range(0, Data.premiumPassUserHistoryList.Count).Where(IsStepRewardClaimable)];
-    public bool IsStepRewardClaimable(int index) => GetPremiumPassUserHistoryForStep(index) is { isClaimed: false, isUnlocked: true, isStepCompleted: true };
+    public bool IsStepRewardClaimable(int index) =>
+        GetPremiumPassUserHistoryForStep(index) is { isClaimed: false, isUnlocked: true, isStepCompleted: true };
 
     public void ClaimStepReward(int index)
     {
@@ -105,7 +112,10 @@ public sealed class PremiumPassPurchaseService(IConfigDefaultsService? toggles =
     private static void ConvertBankToPremium(NelvoPassWeeklyUserHistory week)
     {
         var bank = week.nelvoPassConfigDataModel.nelvoPassBank;
-        var earned = CalculateNewTotalEarnedCups(Data.premiumConfigBank.maxClaimableCups, bank.maxClaimableCups, week.nelvoPassUserHistory.nelvoPassBankUserHistory.totalEarnedCups);
+        var earned = CalculateNewTotalEarnedCups(
+            Data.premiumConfigBank.maxClaimableCups,
+            bank.maxClaimableCups,
+            week.nelvoPassUserHistory.nelvoPassBankUserHistory.totalEarnedCups);
         foreach (var progress in (ReadOnlySpan<NelvoPassUserHistory>)[week.nelvoPassUserHistory, week.lastShownNelvoPassUserHistory])
             progress.nelvoPassBankUserHistory.totalEarnedCups = earned;
         week.nelvoPassConfigDataModel.nelvoPassBank = Data.premiumConfigBank.Copy();

@@ -20,23 +20,32 @@ namespace Nelvora.Features.WeeklyPass.Week;
 
 /// <summary>Sells the pass, and opens it whenever the store delivers. Only used if <c>NelvoPassConfigData.enabled</c> is true.</summary>
 public sealed class WeeklyPassProducts(
-    NelvoPassController pass, IIapService products, IAreYouSureReviveService? revive = null, IConfigDefaultsService? toggles = null) : IInAppProductSource, IPurchaseRestorer
+    NelvoPassController pass, IIapService products, IAreYouSureReviveService? revive = null, IConfigDefaultsService? toggles = null)
+    : IInAppProductSource, IPurchaseRestorer
 {
     public IEnumerable<InAppModel> Products =>
-        new[] { NelvoPassConfigData.Instance.model.inAppModel, PremiumPassPurchaseService.Config.premiumInAppModel, PremiumPassPurchaseService.Config.upgradeInAppModel }
-            .OfType<InAppModel>().Where(static product => product.id is { Length: > 0 });
+        new[]
+        {
+            NelvoPassConfigData.Instance.model.inAppModel,
+            PremiumPassPurchaseService.Config.premiumInAppModel,
+            PremiumPassPurchaseService.Config.upgradeInAppModel,
+        }
+            .OfType<InAppModel>()
+            .Where(static product => product.id is { Length: > 0 });
 
     public string Source => "nelvo_pass";
 
     /// <summary>The id of a week. It doesn't depend on the player's country.</summary>
     public static string GenerateEventId(WeeklySchedule week) =>
-        RewardsUtil.GetRewardId(string.Create(CultureInfo.InvariantCulture, $"nelvo_pass_{week.startDateTime:yyyy-MM-dd HH:mm:ss}_{week.endDateTime:yyyy-MM-dd HH:mm:ss}"));
+        RewardsUtil.GetRewardId(string.Create(
+            CultureInfo.InvariantCulture, $"nelvo_pass_{week.startDateTime:yyyy-MM-dd HH:mm:ss}_{week.endDateTime:yyyy-MM-dd HH:mm:ss}"));
 
     public string PriceOf(InAppModel? product) => products.GetInAppModel(product?.id)?.price ?? product?.price ?? "";
 
     /// <param name="from">The place of the button.</param>
     /// <param name="store">The reason for which the store was opened, if the purchase began there.</param>
-    public void Buy(InAppModel product, NelvoPassPurchasePopUpOpenReason from, OpenStoreReason? store) => products.BuyProduct(GetPurchaseActions(product, from, store), product.id!);
+    public void Buy(InAppModel product, NelvoPassPurchasePopUpOpenReason from, OpenStoreReason? store) =>
+        products.BuyProduct(GetPurchaseActions(product, from, store), product.id!);
 
     public bool IsQueuedForRestore(string sku, out Dictionary<string, object>? enrichment)
     {
@@ -47,7 +56,9 @@ public sealed class WeeklyPassProducts(
     public long GetPurchaseTime(string sku) => 0;
     public Sprite PictureOf(string sku) => Pieces.Picture(sku == pass.Product?.id ? "trophy" : "crown");
 
-    /// <summary>Called when the store only delivers the purchase later. If the player bought it in a lost level, the level continues at once.</summary>
+    /// <summary>
+    /// Called when the store only delivers the purchase later. If the player bought it in a lost level, the level continues at once.
+    /// </summary>
     public void KeepForLater(string sku, string transactionId)
     {
         revive?.OweRevive();
@@ -96,7 +107,8 @@ public sealed class WeeklyPassProducts(
     }
 
     private PurchaseActions GetPurchaseActions(InAppModel product, NelvoPassPurchasePopUpOpenReason from, OpenStoreReason? store) => new(
-        product.id!, PictureOf(product.id!), () => Deliver(product.id!), OnPurchaseFailed, ExecuteNelvoPassPurchaseCommand, Describe(product, from, store))
+        product.id!, PictureOf(product.id!), () => Deliver(product.id!), OnPurchaseFailed,
+        ExecuteNelvoPassPurchaseCommand, Describe(product, from, store))
     {
         IsBoughtOnce = true,
     };

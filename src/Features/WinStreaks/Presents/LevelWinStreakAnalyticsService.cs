@@ -35,8 +35,11 @@ public sealed class LevelWinStreakAnalyticsService(
         if (!levelWinStreakService.GetFeatureActiveState())
             return;
         metricsReporter.Send("client_level_streak",
-            new MetricDimension("level", $"{PlayerData.Progress + 1}"), new("step", $"{(inLevel ? levelWinStreakService.InitialProgress : levelWinStreakService.GetCurrentStep())}"),
-            new("environment", $"{backendEnvironment.Environment.Type}"), new("profile", ProfileInformationService.ProfileGroup ?? ""), new("platform", "android"));
+            new MetricDimension("level", $"{PlayerData.Progress + 1}"),
+            new("step", $"{(inLevel ? levelWinStreakService.InitialProgress : levelWinStreakService.GetCurrentStep())}"),
+            new("environment", $"{backendEnvironment.Environment.Type}"),
+            new("profile", ProfileInformationService.ProfileGroup ?? ""),
+            new("platform", "android"));
         metricsReporter.Send("client_streak_counter", generalLevelWinStreakService.GetGeneralLevelWinStreak() > 0 ? 1 : 0);
     }
 }

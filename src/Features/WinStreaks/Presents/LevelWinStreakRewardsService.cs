@@ -55,7 +55,8 @@ public sealed class LevelWinStreakRewardsService(
     /// <summary>In a resumed level, the remaining presents come to the hole again.</summary>
     private void OnLevelStart(LevelEntranceDetails details)
     {
-        if (presents.StreakRewardAnimationData is { Step: > 0, RewardsData.Count: > 0 } && (!presents.GetWinStreakPreboostersCreated() || OnBoard().Any()))
+        if (presents.StreakRewardAnimationData is { Step: > 0, RewardsData.Count: > 0 }
+            && (!presents.GetWinStreakPreboostersCreated() || OnBoard().Any()))
             actions.AddAction(SequenceKind.Level, new RunTaskGameAction(InstantiatePreBoosters, Priority));
     }
 
@@ -70,7 +71,9 @@ public sealed class LevelWinStreakRewardsService(
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            logger.Error($"Giving level win streak in-level rewards error. Exception: {error.Message}, stacktrace: {error.StackTrace}", "LevelWinStreak");
+            logger.Error(
+                $"Giving level win streak in-level rewards error. Exception: {error.Message}, stacktrace: {error.StackTrace}",
+                "LevelWinStreak");
         }
         finally
         {
@@ -84,7 +87,8 @@ public sealed class LevelWinStreakRewardsService(
             await Create(shown, presents.StreakRewardAnimationData.RewardsData);
         if (!IsRunning(shown))
             return;
-        var ring = new PresentRing(shown, timer, [.. OnBoard().Select(item => shown.ItemsView.GetSpawnedItem(item.Index)).OfType<HoleGameItemView>()]);
+        var ring = new PresentRing(
+            shown, timer, [.. OnBoard().Select(item => shown.ItemsView.GetSpawnedItem(item.Index)).OfType<HoleGameItemView>()]);
         shown.SceneObject.Add(ring);
         // Other presents for the hole wait until these have jumped in.
         await Wait.Until(() => !ring.IsJumpingIn);
@@ -100,7 +104,8 @@ public sealed class LevelWinStreakRewardsService(
         for (var i = 0; i < rewards.Count; i++)
         {
             var from = place + PresentRing.WayTo(i, rewards.Count) * Spread;
-            game.CreateExternalItem(rewards[i].ItemConfig.Id!, from, Quaternion.Identity, 1, isDynamicItem: false, isInLevelReward: false, isInFlight: true);
+            game.CreateExternalItem(
+                rewards[i].ItemConfig.Id!, from, Quaternion.Identity, 1, isDynamicItem: false, isInLevelReward: false, isInFlight: true);
         }
         SignalBus.Get<LevelWinStreakItemsCreatedSignal>().Invoke();
     }
@@ -111,7 +116,8 @@ public sealed class LevelWinStreakRewardsService(
     private IEnumerable<HoleGameLevelItemState> OnBoard() =>
         game.CurrentLevelState?.Items.Values.Where(item => item is { Consumed: false, IsDlbTreatment: false } && KindOf(item.Id) != null) ?? [];
 
-    private PreBoosterKind? KindOf(string itemId) => presents.StreakRewardAnimationData.RewardsData.Find(present => present.ItemConfig.Id == itemId)?.Kind;
+    private PreBoosterKind? KindOf(string itemId) =>
+        presents.StreakRewardAnimationData.RewardsData.Find(present => present.ItemConfig.Id == itemId)?.Kind;
 
     private void OnLevelCancelled(LevelCancelParams cancelled)
     {

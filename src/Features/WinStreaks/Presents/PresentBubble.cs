@@ -31,9 +31,13 @@ public sealed class PresentBubble : Component, IEachFrame
 
     public PresentBubble(IReadOnlyList<PreBoosterKind> presents)
     {
-        var pictures = presents.Select(static kind => Icon(GiftPictures.Of(kind), PictureSize).SceneObject).Chunk(InOneRow).Select(static row => Row(4, row)).ToArray();
+        var pictures = presents.Select(static kind => Icon(GiftPictures.Of(kind), PictureSize).SceneObject)
+            .Chunk(InOneRow)
+            .Select(static row => Row(4, row))
+            .ToArray();
         // Golden things are seen through clear soap as badly as on a golden ground.
-        SceneObject things = Group(Size, Size, Icon("soapBubbleMist", Size).At(0, 0), Column(0, pictures).At(0, 0)), skin = Icon("soapBubble", Size).At(0, 0).SceneObject;
+        SceneObject things = Group(Size, Size, Icon("soapBubbleMist", Size).At(0, 0), Column(0, pictures).At(0, 0)),
+            skin = Icon("soapBubble", Size).At(0, 0).SceneObject;
         SceneObject bubble = Group(Size, Size, things, skin), floating = Group(Size, Size, bubble.At(0, 0)), end = Group(0, 0).At(0, 0);
         var drops = end.Add(Drops());
         bubble.Add(new Floating(height: 10, seconds: 1.1f, swing: 3));
@@ -57,7 +61,8 @@ public sealed class PresentBubble : Component, IEachFrame
     }
 
     /// <summary>
-    /// Completes when the bubble has burst or the player has left the level. If the player touches the board to play, it bursts as soon as it has been seen.
+    /// Completes when the bubble has burst or the player has left the level. If the player touches the board to
+    /// play, it bursts as soon as it has been seen.
     /// </summary>
     /// <param name="place">The place on the board.</param>
     public async Task ComeTo(Vector3 place)

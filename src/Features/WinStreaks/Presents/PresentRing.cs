@@ -9,7 +9,9 @@ using Nelvora.Game.Levels;
 
 namespace Nelvora.Features.WinStreaks.Presents;
 
-/// <summary>Presents fall into the hole, one after the other. Until the clock runs they hang in the air around it, and each in turn makes a leap towards it.</summary>
+/// <summary>
+/// Presents fall into the hole, one after the other. Until the clock runs they hang in the air around it, and each in turn makes a leap towards it.
+/// </summary>
 public sealed class PresentRing : Component, IEachFrame
 {
     private const float FromRim = 2.1f, Nearer = 3.5f, HalfHeight = 0.8f, Bob = 0.2f, BobsPerSecond = 0.9f;
@@ -75,7 +77,9 @@ public sealed class PresentRing : Component, IEachFrame
     private Vector3 PlaceAt(Vector3 way, float leap)
     {
         var hole = _level.PlayerView;
-        var place = hole.PlayerPosition + way * (hole.HoleRadius + FromRim * (1 - leap / 2)) + Vector3.UnitY * (LeapHeight * leap + Bob * MathF.Sin(_age * BobsPerSecond * MathF.Tau + way.X) - HalfHeight);
+        var place = hole.PlayerPosition
+            + way * (hole.HoleRadius + FromRim * (1 - leap / 2))
+            + Vector3.UnitY * (LeapHeight * leap + Bob * MathF.Sin(_age * BobsPerSecond * MathF.Tau + way.X) - HalfHeight);
         return place + Vector3.Normalize(_level.Camera.Position - place) * Nearer;
     }
 }

@@ -22,11 +22,13 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
 
     private static readonly List<LevelWinStreakStep> Example =
     [
-        new([PreBoosterKind.Lightning, PreBoosterKind.Hourglass]), new([PreBoosterKind.Lightning, PreBoosterKind.Lightning, PreBoosterKind.Hourglass, PreBoosterKind.Hourglass]),
+        new([PreBoosterKind.Lightning, PreBoosterKind.Hourglass]),
+        new([PreBoosterKind.Lightning, PreBoosterKind.Lightning, PreBoosterKind.Hourglass, PreBoosterKind.Hourglass]),
         new([PreBoosterKind.Lightning, PreBoosterKind.Lightning, PreBoosterKind.Hourglass, PreBoosterKind.Hourglass, PreBoosterKind.XpExtra]),
     ];
 
-    private const float StepsPlace = 640, StepsWidth = 880, StepHeight = 400, Gap = 16, NamesPlace = StepHeight + Gap, NamesHeight = 146, NamesMargin = 16;
+    private const float StepsPlace = 640, StepsWidth = 880, StepHeight = 400, Gap = 16,
+        NamesPlace = StepHeight + Gap, NamesHeight = 146, NamesMargin = 16;
 
     private readonly SceneObject _steps = Group(StepsWidth, 0);
     private ILevelWinStreakService? _streak;
@@ -37,8 +39,12 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Lucky start", 0, CloseInfoPopup,
-                Meadow(440, Somebody(Stance.Eager, "bear", 240, -310), Waving("koala", 240, 310), Icon("gift", 170).At(0, -40), Icon("soapBubble", 300).At(0, -36), Twinkles(760, 260)),
-                Label("LUCKY_START_EXPLANATION", LargeInk, 840, lines: 2).Top(480), _steps.Top(StepsPlace), Button("OK", ClickInfoPopupPlayButton).Bottom(64)))
+                Meadow(
+                    440, Somebody(Stance.Eager, "bear", 240, -310), Waving("koala", 240, 310),
+                    Icon("gift", 170).At(0, -40), Icon("soapBubble", 300).At(0, -36), Twinkles(760, 260)),
+                Label("LUCKY_START_EXPLANATION", LargeInk, 840, lines: 2).Top(480),
+                _steps.Top(StepsPlace),
+                Button("OK", ClickInfoPopupPlayButton).Bottom(64)))
             .With(this);
 
     [Sample("luckyStart")]
@@ -61,7 +67,9 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
         {
             wins[index].SetLocalization("LUCKY_START_WINS", "{0:# win|# wins}", index + 1);
             var bubble = Bubble(step.PreBoosters, (width - 10) * (0.76f + 0.24f * (index + 1) / steps.Count));
-            _steps.Add(Card(index < current ? Gold : Sky, width, StepHeight, bubble.At(0, 36), wins[index].Bottom(24)).Top(0, index * (width + Gap) + (width - StepsWidth) / 2));
+            _steps.Add(
+                Card(index < current ? Gold : Sky, width, StepHeight, bubble.At(0, 36), wins[index].Bottom(24))
+                    .Top(0, index * (width + Gap) + (width - StepsWidth) / 2));
         }
         Alike(wins);
         // Explains each of the boosters.
@@ -71,7 +79,9 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
         _steps.Add(legend);
         LocalizedText[] names = [.. kinds.Select(kind => Label(WordsFor(kind), Ink, room - 110, lines: 2))];
         foreach (var (column, kind) in kinds.Index())
-            legend.Add(Group(room, NamesHeight, Icon(GiftPictures.Of(kind), 84).Left(4), names[column].Left(94)).At((column + 0.5f) * room - StepsWidth / 2 + NamesMargin, 0));
+            legend.Add(
+                Group(room, NamesHeight, Icon(GiftPictures.Of(kind), 84).Left(4), names[column].Left(94))
+                    .At((column + 0.5f) * room - StepsWidth / 2 + NamesMargin, 0));
         Alike(names);
         Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, StepsPlace + NamesPlace + NamesHeight + 300);
         _reporter?.PresentsOpened(isFirst: _streak?.HasTutorialBeenShown() == false);
@@ -84,7 +94,9 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
     {
         var kinds = presents.CountBy(static kind => kind).ToArray();
         var picture = size * (kinds.Length > 2 ? 0.3f : 0.36f);
-        return Group(size, size, Icon("soapBubble", size).At(0, 0), Column(0, [.. kinds.Select(kind => Several(Icon(GiftPictures.Of(kind.Key), picture), kind.Value))]).At(0, 0));
+        return Group(
+            size, size, Icon("soapBubble", size).At(0, 0),
+            Column(0, [.. kinds.Select(kind => Several(Icon(GiftPictures.Of(kind.Key), picture), kind.Value))]).At(0, 0));
     }
 
     private static string WordsFor(PreBoosterKind kind) => kind switch

@@ -58,7 +58,8 @@ public sealed class WinScreenWinStreak : WinScreenWidget
     [Inject]
     public void Inject(WinStreakService streak, IPopupService popups) => (_streak, _popups) = (streak, popups);
 
-    public override int Coins => _streak?.LastReward?.giftData.Where(static gift => gift.giftType == GiftType.Coin).Sum(static gift => gift.amount) ?? 0;
+    public override int Coins =>
+        _streak?.LastReward?.giftData.Where(static gift => gift.giftType == GiftType.Coin).Sum(static gift => gift.amount) ?? 0;
 
     public override bool OpensPopup => _streak?.LastReward?.isChest == true;
 
@@ -95,7 +96,8 @@ public sealed class WinScreenWinStreak : WinScreenWidget
     private async Task HandOver()
     {
         var gift = _prize.Child(0);
-        ScenarioBase rises = [Sound(SoundFxType.GiftSound), Meanwhile(Pulse(gift, 1.2f, 0.6f)), Move(gift, y: 40, seconds: 0.6f), Fade(gift, 0), Call(TickOff)];
+        ScenarioBase rises =
+            [Sound(SoundFxType.GiftSound), Meanwhile(Pulse(gift, 1.2f, 0.6f)), Move(gift, y: 40, seconds: 0.6f), Fade(gift, 0), Call(TickOff)];
         var risen = rises.ExecuteCommandsSafe();
         // Coins fly to their counter meanwhile.
         if (Coins == 0)
@@ -133,7 +135,9 @@ public sealed class WinScreenWinStreak : WinScreenWidget
         if (reward.isChest)
             _prize.Add(SmallChest(PictureSize, ChestPaints.Of(reward.Chest)).At(0, 0));
         else if (reward.giftData is [var first, ..])
-            _prize.Add(Group(PictureSize, PictureSize, Icon(GiftPictures.Of(first), 84).At(0, 22), Label(GiftPictures.AmountOf(first), Ink, PictureSize + 20).At(0, -44)));
+            _prize.Add(Group(
+                PictureSize, PictureSize, Icon(GiftPictures.Of(first), 84).At(0, 22),
+                Label(GiftPictures.AmountOf(first), Ink, PictureSize + 20).At(0, -44)));
         return true;
     }
 

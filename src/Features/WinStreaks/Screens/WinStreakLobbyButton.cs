@@ -37,8 +37,12 @@ public sealed class WinStreakLobbyButton : LobbyWidget
 
     [Template(Place + "WinStreak")]
     public WinStreakLobbyButton() =>
-        Pressable(Group(Width, Height, _strip.SceneObject, new WinStreakTimer(230, onlySoon: true).Bottom(-54), _notice.Right(-34, 56)), "win streak", OnClick)
-            .SceneObject.Bottom(734).With(this);
+        Pressable(
+            Group(Width, Height, _strip.SceneObject, new WinStreakTimer(230, onlySoon: true).Bottom(-54), _notice.Right(-34, 56)),
+            "win streak",
+            OnClick)
+            .SceneObject.Bottom(734)
+            .With(this);
 
     [Inject]
     public void Inject(IWinStreakService streak, WinStreakReporter reporter, NewRoundBubble newRound, EndedEvents ended) =>
@@ -87,7 +91,11 @@ public sealed class WinStreakLobbyButton : LobbyWidget
             return;
         _isTelling = true;
         var streak = CalendricWinStreakData.Instance.model;
-        await _ended.Tell(new EndedEvent("flame", "Win streak", "You won {0} in a row, and {1} prizes. Now win them again!", streak.endedWins, streak.endedPrizes) { KeepsWell = true });
+        await _ended.Tell(
+            new EndedEvent("flame", "Win streak", "You won {0} in a row, and {1} prizes. Now win them again!", streak.endedWins, streak.endedPrizes)
+            {
+                KeepsWell = true,
+            });
         (streak.endedWins, streak.endedPrizes) = (0, 0);
         CalendricWinStreakData.SaveData();
         _isTelling = false;

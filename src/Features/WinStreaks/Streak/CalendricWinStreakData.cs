@@ -69,15 +69,18 @@ public sealed class CalendricWinStreakConfigData : BaseData<CalendricWinStreakCo
 }
 
 /// <summary>Saves both kinds of streaks, since they share a record.</summary>
-public sealed class WinStreakState(ILogger logger) : WholeModelsState(logger, "winStreak", typeof(WinStreakDataModel), typeof(CalendricWinStreakDataModel))
+public sealed class WinStreakState(ILogger logger)
+    : WholeModelsState(logger, "winStreak", typeof(WinStreakDataModel), typeof(CalendricWinStreakDataModel))
 {
     /// <summary>The prizes of a longer one have been paid.</summary>
-    public override bool StaysWithLead(IDataModelProvider here, IDataModelProvider there) => Period(here) == Period(there) && Wins(here) > Wins(there);
+    public override bool StaysWithLead(IDataModelProvider here, IDataModelProvider there) =>
+        Period(here) == Period(there) && Wins(here) > Wins(there);
 
     private static (DateTime, string?) Period(IDataModelProvider models) =>
         (models.Get<WinStreakDataModel>()!.questStartedDateTime, models.Get<CalendricWinStreakDataModel>()!.currentEvent?.id);
 
-    private static int Wins(IDataModelProvider models) => models.Get<WinStreakDataModel>()!.currentWinCount + models.Get<CalendricWinStreakDataModel>()!.currentWinCount;
+    private static int Wins(IDataModelProvider models) =>
+        models.Get<WinStreakDataModel>()!.currentWinCount + models.Get<CalendricWinStreakDataModel>()!.currentWinCount;
 }
 
 public sealed class CalendricWinStreakDataSaveLoad : HolderSaveLoad<CalendricWinStreakDataModel, CalendricWinStreakData>;

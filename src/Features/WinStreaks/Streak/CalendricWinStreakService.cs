@@ -28,8 +28,8 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
     private Ticker? _ticker;
 
     public CalendricWinStreakService(
-        CalendricWinStreakDataSaveLoad data, CalendricWinStreakConfigDataSaveLoad configuration, IPlayerProgress progress, IStickyConfigurationService sticky, ITimeProvider time,
-        WinStreakReporter reporter)
+        CalendricWinStreakDataSaveLoad data, CalendricWinStreakConfigDataSaveLoad configuration,
+        IPlayerProgress progress, IStickyConfigurationService sticky, ITimeProvider time, WinStreakReporter reporter)
     {
         (_data, _configuration, _progress, _sticky, _time, _reporter) = (data, configuration, progress, sticky, time, reporter);
         UpdateStickyData();
@@ -41,7 +41,8 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
     private List<CalendricWinStreakEvent> Plan => _configuration.Load().calendricWinStreakEvents;
 
     public bool IsActive => Event is { IsFrozen: false } running && _progress.GetProgress > running.firstLevelToShow;
-    public bool IsActiveAfterOneLevel() => Event is { } running ? !running.IsFrozen && _progress.GetProgress >= running.firstLevelToShow : TryGetStartedEventFromConfig(out _);
+    public bool IsActiveAfterOneLevel() =>
+        Event is { } running ? !running.IsFrozen && _progress.GetProgress >= running.firstLevelToShow : TryGetStartedEventFromConfig(out _);
     public bool ShouldShowLobbyButton() => Event?.showLobbyIcon == true;
     public bool IsMaxStreakEnabled() => Event?.showMaxStreak == true;
     public void TryActivateForFirstLevelToShow() => ScheduleEvents();
@@ -106,8 +107,10 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
 
     public void Dispose() => _ticker?.Dispose();
 
-    private static WinStreakQuestReward ConvertToWinStreakQuestReward(CalendricWinStreakQuestStep step) => new(step.chestType != ChestType.None, (int)step.chestType - 1, step.gifts);
-    private static CalendricWinStreakQuestStep? Find(List<CalendricWinStreakQuestStep>? steps, int count) => steps?.Find(step => step.streakStep == count);
+    private static WinStreakQuestReward ConvertToWinStreakQuestReward(CalendricWinStreakQuestStep step) =>
+        new(step.chestType != ChestType.None, (int)step.chestType - 1, step.gifts);
+    private static CalendricWinStreakQuestStep? Find(List<CalendricWinStreakQuestStep>? steps, int count) =>
+        steps?.Find(step => step.streakStep == count);
 
     /// <summary>The plan may end an event sooner or later, stop it or take it away.</summary>
     private void UpdateStickyData()
@@ -154,7 +157,8 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
 
     private bool IsFor(CalendricWinStreakEvent planned) => !planned.IsFrozen && _progress.GetProgress >= planned.firstLevelToShow;
 
-    private bool TryGetEventFromConfig(string? id, [NotNullWhen(true)] out CalendricWinStreakEvent? found) => (found = Plan.Find(planned => planned.id == id)) != null;
+    private bool TryGetEventFromConfig(string? id, [NotNullWhen(true)] out CalendricWinStreakEvent? found) =>
+        (found = Plan.Find(planned => planned.id == id)) != null;
 
     private bool TryGetStartedEventFromConfig([NotNullWhen(true)] out CalendricWinStreakEvent? started)
     {

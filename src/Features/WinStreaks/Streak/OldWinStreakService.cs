@@ -9,7 +9,8 @@ namespace Nelvora.Features.WinStreaks.Streak;
 
 /// <summary>Periods of some hours follow each other, and every third win pays. Only used if <c>fortunePathKind</c> is 1.</summary>
 public sealed class OldWinStreakService(
-    WinStreakDataSaveLoad data, WinStreakConfigDataSaveLoad configuration, IPlayerProgress progress, WinStreakReporter reporter, ITimeProvider time) : IWinStreakService
+    WinStreakDataSaveLoad data, WinStreakConfigDataSaveLoad configuration, IPlayerProgress progress, WinStreakReporter reporter, ITimeProvider time)
+    : IWinStreakService
 {
     private const int PayingWins = 3;
 
@@ -77,7 +78,10 @@ public sealed class OldWinStreakService(
     }
 
     public int GetNextRewardedStep() =>
-        Config.streakRewards.Keys.Order().Where(count => count > Data.currentWinCount).DefaultIfEmpty(Config.streakRewards.Keys.DefaultIfEmpty().Max()).First();
+        Config.streakRewards.Keys.Order()
+            .Where(count => count > Data.currentWinCount)
+            .DefaultIfEmpty(Config.streakRewards.Keys.DefaultIfEmpty().Max())
+            .First();
 
     public OnlineSpecialEvent CreateOnlineSpecialEventStat(string action, string creativeTheme) => new()
     {

@@ -16,11 +16,13 @@ namespace Nelvora.Features.WinStreaks.Streak;
 
 /// <summary>Reports the streak to the statistics.</summary>
 public sealed class WinStreakReporter(
-    EventMaker events, ILogger logger, ITimeProvider time, WonLevelKeys wonLevel, IConfigDefaultsService toggles, Lazy<IWinStreakService> streak, Lazy<ILevelWinStreakService> presents)
+    EventMaker events, ILogger logger, ITimeProvider time, WonLevelKeys wonLevel,
+    IConfigDefaultsService toggles, Lazy<IWinStreakService> streak, Lazy<ILevelWinStreakService> presents)
     : SpecialEventReporter(events, logger, Type, time)
 {
     public const string Type = "fortune_path", Action = "complete_streak", Theme = "defaultTheme", Page = "Info";
-    private const string PresentsLesson = "Level winstreak highlighted", Asked = "are_you_sure_pop_up_fortune_path", PlayedOn = Asked + "_play_on_clicked", LobbyClick = "OnWinStreakLobbyClick";
+    private const string PresentsLesson = "Level winstreak highlighted", Asked = "are_you_sure_pop_up_fortune_path",
+        PlayedOn = Asked + "_play_on_clicked", LobbyClick = "OnWinStreakLobbyClick";
 
     public override Task InitializeAsync()
     {
@@ -37,9 +39,11 @@ public sealed class WinStreakReporter(
         return Task.CompletedTask;
     }
 
-    public void SendSpecialEventActivatedStat(OnlineSpecialEvent began) => Report("special_event_activated", told => AddGenericParamsForLiveOpEvents(told, began).AddParam("action", began.action));
+    public void SendSpecialEventActivatedStat(OnlineSpecialEvent began) =>
+        Report("special_event_activated", told => AddGenericParamsForLiveOpEvents(told, began).AddParam("action", began.action));
 
-    public void SendWinStreakBrokenStat(int record) => Report("on_win_streak_broken", told => told.AddParam("max_streak", record).AddParam("level_source", LevelOrigin.ResolveOtaSource(toggles)));
+    public void SendWinStreakBrokenStat(int record) =>
+        Report("on_win_streak_broken", told => told.AddParam("max_streak", record).AddParam("level_source", LevelOrigin.ResolveOtaSource(toggles)));
 
     public void SendWinStreakRecordBrokenStat(int record)
     {
@@ -75,7 +79,8 @@ public sealed class WinStreakReporter(
         Report("level_streak_pre_booster_info_popup_opened");
     }
 
-    public void PresentsClosed(string button) => Report("level_streak_pre_booster_info_popup_clicked", told => told.AddParam("clicked_button", button));
+    public void PresentsClosed(string button) =>
+        Report("level_streak_pre_booster_info_popup_clicked", told => told.AddParam("clicked_button", button));
 
     private int? SecondsLeft => streak.Value.TryGetRemainingDurationAsSeconds(out var seconds) ? seconds : null;
 
@@ -89,7 +94,8 @@ public sealed class WinStreakReporter(
     }
 
     /// <summary>
-    /// Reports that the player is asked whether to give up a level, and with it the streak. If the streak also brings boosters, those are reported instead.
+    /// Reports that the player is asked whether to give up a level, and with it the streak. If the streak also
+    /// brings boosters, those are reported instead.
     /// </summary>
     private void AtRisk(string name)
     {
@@ -98,12 +104,15 @@ public sealed class WinStreakReporter(
     }
 
     private void AddNext(IAnalyticsEvent told) =>
-        AddDates(told.AddParam("max_streak", streak.Value.GetMaxWinStreakRecord()).AddParam("next_rewarded_step", streak.Value.GetNextRewardedStep()));
+        AddDates(
+            told.AddParam("max_streak", streak.Value.GetMaxWinStreakRecord()).AddParam("next_rewarded_step", streak.Value.GetNextRewardedStep()));
 
     /// <summary>Only a streak of the calendar has dates, from the first level that counts.</summary>
     private void AddDates(IAnalyticsEvent told)
     {
-        if (LiveOpsFeatureFlagConfigDataSaveLoad.Load().winStreakKind == WinStreakKind.Calendric && streak.Value.IsActive && CalendricWinStreakData.Instance.model.currentEvent is { } running)
+        if (LiveOpsFeatureFlagConfigDataSaveLoad.Load().winStreakKind == WinStreakKind.Calendric
+            && streak.Value.IsActive
+            && CalendricWinStreakData.Instance.model.currentEvent is { } running)
             told.AddParam("start_date", running.startTimestampMs).AddParam("end_date", running.endTimestampMs);
     }
 }

@@ -67,20 +67,23 @@ public sealed class WinStreakService(
     public int GetCurrentWinStreakCount() => _streak.GetCurrentWinStreakCount();
     public int GetDirectWinStreakCount() => _streak.GetDirectWinStreakCount();
     public int GetCurrentWinStreak() => _streak.GetCurrentWinStreak();
-    public bool TryGetRewardAtStreak(int count, [NotNullWhen(true)] out WinStreakQuestReward? reward) => _streak.TryGetRewardAtStreak(count, out reward);
+    public bool TryGetRewardAtStreak(int count, [NotNullWhen(true)] out WinStreakQuestReward? reward) =>
+        _streak.TryGetRewardAtStreak(count, out reward);
     public bool TryGetRemainingDurationAsSeconds(out int seconds) => _streak.TryGetRemainingDurationAsSeconds(out seconds);
     public bool ShouldShowNotification() => _streak.ShouldShowNotification();
     public void StopShowingNotificationIcon() => _streak.StopShowingNotificationIcon();
     public int GetMaxWinStreakRecord() => _streak.GetMaxWinStreakRecord();
     public bool IsMaxStreakEnabled() => _streak.IsMaxStreakEnabled();
     public int GetNextRewardedStep() => _streak.GetNextRewardedStep();
-    public OnlineSpecialEvent CreateOnlineSpecialEventStat(string action, string creativeTheme) => _streak.CreateOnlineSpecialEventStat(action, WinStreakReporter.Theme);
+    public OnlineSpecialEvent CreateOnlineSpecialEventStat(string action, string creativeTheme) =>
+        _streak.CreateOnlineSpecialEventStat(action, WinStreakReporter.Theme);
 
     /// <summary>Keeps one record for the player, whichever kind of streak the game was set to.</summary>
     private static void ShareRecord()
     {
         var (old, calendric) = (WinStreakData.Instance, CalendricWinStreakData.Instance);
-        old.model.maxWinStreakRecord = calendric.model.maxWinStreakRecord = Math.Max(old.model.maxWinStreakRecord, calendric.model.maxWinStreakRecord);
+        old.model.maxWinStreakRecord = calendric.model.maxWinStreakRecord = Math.Max(
+            old.model.maxWinStreakRecord, calendric.model.maxWinStreakRecord);
         BaseData.SaveTogether(static () =>
         {
             WinStreakData.SaveData();

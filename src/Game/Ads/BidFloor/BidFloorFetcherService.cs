@@ -18,7 +18,8 @@ public interface IBidFloorFetcherService
 }
 
 public sealed class BidFloorFetcherService(
-    BidFloorDataModel history, IWebsocketRequestService requests, IWebSocketChannelService channels, ILogger logger, ITimeProvider time, IAppsFlyerAttributionProvider? attribution = null)
+    BidFloorDataModel history, IWebsocketRequestService requests, IWebSocketChannelService channels,
+    ILogger logger, ITimeProvider time, IAppsFlyerAttributionProvider? attribution = null)
     : IBidFloorFetcherService, IService
 {
     private const string Channel = "ecpm-prediction";

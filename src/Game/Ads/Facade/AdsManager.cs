@@ -6,7 +6,9 @@ using Nelvora.Game.Outside.Advertising;
 
 namespace Nelvora.Game.Ads;
 
-/// <summary>The game's side of all advertisements. New code asks for <see cref="IAdsManager"/>. Where no services reach it, it shows nothing.</summary>
+/// <summary>
+/// The game's side of all advertisements. New code asks for <see cref="IAdsManager"/>. Where no services reach it, it shows nothing.
+/// </summary>
 public sealed class AdsManager : Ostrel.Patterns.Singleton.SceneSingleton<AdsManager>
 {
     private IBannerService? bannerService;
@@ -71,7 +73,9 @@ public sealed class AdsManager : Ostrel.Patterns.Singleton.SceneSingleton<AdsMan
 
     public void ShowBanner(GameState targetGameState)
     {
-        if (bannerService?.GetIsBannerOpenByGameState(targetGameState) != true || _userAdsInfoService?.ShouldRequestBanner() != true || PlayerData.NoAdsPurchased)
+        if (bannerService?.GetIsBannerOpenByGameState(targetGameState) != true
+            || _userAdsInfoService?.ShouldRequestBanner() != true
+            || PlayerData.NoAdsPurchased)
             return;
         showBanner = true;
         _kvtAds?.ShowBanner(static _ => { });

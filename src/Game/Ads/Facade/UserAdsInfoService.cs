@@ -13,7 +13,8 @@ namespace Data.DataBaseNS
     public sealed class UserAdsInfoConfigDataModel : DataModel
     {
         public ActiveFinancialUserSegment activeFinancialUserSegment = ActiveFinancialUserSegment.Dynamic;
-        public UserSegmentAdsData poor = new(), dolphin = new(), whale = new(), gold = new(), silver = new(), bronze = new(), wood = new(), nonPaying = new();
+        public UserSegmentAdsData poor = new(), dolphin = new(), whale = new(),
+            gold = new(), silver = new(), bronze = new(), wood = new(), nonPaying = new();
     }
 
     [Configured("UserAdsInfoConfigData")]

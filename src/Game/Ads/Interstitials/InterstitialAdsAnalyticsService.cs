@@ -11,15 +11,17 @@ namespace Nelvora.Game.Ads;
 
 /// <summary>Tells which interstitials came, and why others didn't.</summary>
 public sealed class InterstitialAdsAnalyticsService(
-    EventMaker events, IInterstitialAdsService interstitialAdsService, IGameStateManager gameStateManager, ILogger logger, IConfigDefaultsService configDefaults,
-    MarketingAnalyticsService marketing, GameAnalyticsService gameAnalytics) : AnalyticsServiceBase(events)
+    EventMaker events, IInterstitialAdsService interstitialAdsService, IGameStateManager gameStateManager, ILogger logger,
+    IConfigDefaultsService configDefaults, MarketingAnalyticsService marketing, GameAnalyticsService gameAnalytics)
+    : AnalyticsServiceBase(events)
 {
     private const string Type = "interstitial_ad", Currency = "USD";
 
     public override Task InitializeAsync()
     {
         Listen<InterstitialAdsStartSignal>((InterstitialAdsStartSignalPayload ad) => Guard(() => OnStart(ad)));
-        Listen<InterstitialAdsEndSignal>((AdInfo _, string trigger) => Guard(() => Send(CreateEvent("ad_closed").AddParam("type", Type).AddParam("impression_source", trigger))));
+        Listen<InterstitialAdsEndSignal>(
+            (AdInfo _, string trigger) => Guard(() => Send(CreateEvent("ad_closed").AddParam("type", Type).AddParam("impression_source", trigger))));
         Listen<InterstitialAdsErrorSignal>((InterstitialAdsError error, InterstitialAdTrigger trigger) => Guard(() => OnError(error, trigger)));
         Listen<HoleGameLevelStartedSignal>((HoleGameLevelState _) => Guard(OnLevelStarted));
         return Task.CompletedTask;
@@ -28,11 +30,19 @@ public sealed class InterstitialAdsAnalyticsService(
     private void OnStart(InterstitialAdsStartSignalPayload ad)
     {
         var (info, revenue) = (ad.AdInfo, (float)ad.AdInfo.Revenue);
-        Send(CreateEvent("ad_impression")
-            .AddParam("ad_platform", "AppLovin").AddParam("ad_source", info.NetworkName).AddParam("ad_id", info.CreativeIdentifier).AddParam("currency", Currency)
-            .AddParam("value", info.Revenue).AddParam("game_state", $"{gameStateManager.GameState}").AddParam("type", Type).AddParam("impression_source", ad.Trigger)
-            .AddParam("ad_unit_name", info.AdUnitIdentifier)
-            .AddParamIfNotNull("name", configDefaults.GetToggle("multiple_ad_units_enabled") ? ad.AdUnitName : null).AddParams(ad.Enrichment));
+        Send(
+            CreateEvent("ad_impression")
+                .AddParam("ad_platform", "AppLovin")
+                .AddParam("ad_source", info.NetworkName)
+                .AddParam("ad_id", info.CreativeIdentifier)
+                .AddParam("currency", Currency)
+                .AddParam("value", info.Revenue)
+                .AddParam("game_state", $"{gameStateManager.GameState}")
+                .AddParam("type", Type)
+                .AddParam("impression_source", ad.Trigger)
+                .AddParam("ad_unit_name", info.AdUnitIdentifier)
+                .AddParamIfNotNull("name", configDefaults.GetToggle("multiple_ad_units_enabled") ? ad.AdUnitName : null)
+                .AddParams(ad.Enrichment));
         marketing.SendAdImpression(revenue, info.AdFormat);
         gameAnalytics.SendAdImpression(revenue, Currency);
     }
@@ -41,11 +51,14 @@ public sealed class InterstitialAdsAnalyticsService(
     {
         var name = error switch
         {
-            InterstitialAdsError.Unspecified or InterstitialAdsError.FeatureDisabled or InterstitialAdsError.NoNetworkConnection or InterstitialAdsError.CantFindAd
-                or InterstitialAdsError.NoAdsPack or InterstitialAdsError.ConfigNotLoaded or InterstitialAdsError.AdShowFailed => "interstitial_ads_error",
+            InterstitialAdsError.Unspecified or InterstitialAdsError.FeatureDisabled
+                or InterstitialAdsError.NoNetworkConnection or InterstitialAdsError.CantFindAd
+                or InterstitialAdsError.NoAdsPack or InterstitialAdsError.ConfigNotLoaded or InterstitialAdsError.AdShowFailed =>
+                "interstitial_ads_error",
             InterstitialAdsError.FrequencyNotMet or InterstitialAdsError.CooldownLastInterstitial or InterstitialAdsError.CooldownLastRewarded
                 or InterstitialAdsError.CooldownLastPurchase => "interstitial_ad_not_shown",
-            InterstitialAdsError.NoError or InterstitialAdsError.BelowUnlockLevel or InterstitialAdsError.Canceled or InterstitialAdsError.NotSupportedTrigger => null,
+            InterstitialAdsError.NoError or InterstitialAdsError.BelowUnlockLevel
+                or InterstitialAdsError.Canceled or InterstitialAdsError.NotSupportedTrigger => null,
         };
         if (name != null)
             Send(CreateEvent(name).AddParam("reason", error.GetEnumMemberValue()).AddParam("impression_source", trigger.GetEnumMemberValue()));
@@ -62,7 +75,10 @@ public sealed class InterstitialAdsAnalyticsService(
     private void Send(IAnalyticsEvent told)
     {
         var data = interstitialAdsService.GetAnalyticsData();
-        told.AddParam("min_level", data.UnlockLevel).AddParam("interstitial_ads_counter", data.InterstitialAdsCounter).AddParam("configuration_name", data.ConfigurationName).Send();
+        told.AddParam("min_level", data.UnlockLevel)
+            .AddParam("interstitial_ads_counter", data.InterstitialAdsCounter)
+            .AddParam("configuration_name", data.ConfigurationName)
+            .Send();
     }
 
     private void Guard(Action report)

@@ -55,12 +55,14 @@ public sealed class InterstitialAdsDisplayTrigger
 /// <summary>Reads numbers, also in quotes. Anything else gives the default.</summary>
 public sealed class DefaultIntValueConverter(int defaultValue) : JsonConverter<int>
 {
-    public override int ReadJson(JsonReader reader, Type objectType, int existingValue, bool hasExistingValue, Newtonsoft.Json.JsonSerializer serializer) => reader.Value switch
-    {
-        long number when reader.TokenType == JsonToken.Integer => (int)number,
-        string text when int.TryParse(text, out var number) => number,
-        _ => defaultValue,
-    };
+    public override int ReadJson(
+        JsonReader reader, Type objectType, int existingValue, bool hasExistingValue, Newtonsoft.Json.JsonSerializer serializer) =>
+        reader.Value switch
+        {
+            long number when reader.TokenType == JsonToken.Integer => (int)number,
+            string text when int.TryParse(text, out var number) => number,
+            _ => defaultValue,
+        };
 
     public override void WriteJson(JsonWriter writer, int value, Newtonsoft.Json.JsonSerializer serializer) => writer.WriteValue(value);
 }

@@ -45,7 +45,8 @@ public sealed class InterstitialAdsInAppService : GameService
 {
     public override Task InitializeAsync()
     {
-        Listen<ProductPurchasedSignal>(static (ProductPurchase purchase) => SignalBus.Get<InterstitialAdsInAppPurchaseSuccess>().Invoke(purchase.ProductId));
+        Listen<ProductPurchasedSignal>(
+            static (ProductPurchase purchase) => SignalBus.Get<InterstitialAdsInAppPurchaseSuccess>().Invoke(purchase.ProductId));
         return Task.CompletedTask;
     }
 }

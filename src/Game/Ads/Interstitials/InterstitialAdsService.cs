@@ -21,8 +21,8 @@ public interface IInterstitialAdsService
 }
 
 public sealed record InterstitialAdsAnalyticsData(
-    string? ConfigurationName, int UnlockLevel, int InterstitialAdsCounter, int NoAdsPromotionIndication, int? InterstitialAdsIndication, bool InterstitialAdsActivated,
-    bool ActivationAnalyticReported);
+    string? ConfigurationName, int UnlockLevel, int InterstitialAdsCounter, int NoAdsPromotionIndication,
+    int? InterstitialAdsIndication, bool InterstitialAdsActivated, bool ActivationAnalyticReported);
 
 /// <summary>Decides whether an advertisement may come between two moments of the game, and shows it in its turn among the popups.</summary>
 public sealed class InterstitialAdsService(
@@ -61,7 +61,8 @@ public sealed class InterstitialAdsService(
             : HasNoAds ? InterstitialAdsError.NoAdsPack
             : !IsUnlocked ? InterstitialAdsError.BelowUnlockLevel
             : !_config!.HasTrigger(trigger) ? InterstitialAdsError.NotSupportedTrigger
-            : _config.GetFrequency(trigger) is > 0 and var frequency && state.TriggerAttempts.GetValueOrDefault(trigger) % frequency != 0 ? InterstitialAdsError.FrequencyNotMet
+            : _config.GetFrequency(trigger) is > 0 and var frequency && state.TriggerAttempts.GetValueOrDefault(trigger) % frequency != 0
+                ? InterstitialAdsError.FrequencyNotMet
             : IsTooSoon(state.LastInterstitialAdTime, _config.Settings!.CooldownLastInterstitialAdMin) ? InterstitialAdsError.CooldownLastInterstitial
             : IsTooSoon(state.LastRewardedAdTime, _config.Settings.CooldownLastRewardedAdMin) ? InterstitialAdsError.CooldownLastRewarded
             : IsTooSoon(state.LastPurchaseTime, _config.Settings.CooldownLastPurchaseMin) ? InterstitialAdsError.CooldownLastPurchase

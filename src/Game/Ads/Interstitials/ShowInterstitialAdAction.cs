@@ -6,7 +6,8 @@ using Quillfen.Nelvora.ActionSequencer;
 namespace Nelvora.Game.Ads;
 
 /// <summary>Shows an advertisement in its turn among the popups. If it is interrupted, it stops waiting.</summary>
-public sealed class ShowInterstitialAdAction(IInterstitialAdsService interstitialAdsService, InterstitialAdTrigger trigger, int priority) : GameAction(priority)
+public sealed class ShowInterstitialAdAction(IInterstitialAdsService interstitialAdsService, InterstitialAdTrigger trigger, int priority)
+    : GameAction(priority)
 {
     private const string Tag = "interstitial_ads";
 

@@ -5,8 +5,8 @@ using Nelvora.Game.Outside.Advertising;
 namespace Nelvora.Game.Ads;
 
 /// <summary>
-/// One attempt to load one advertisement. It starts at once and is never repeated: when the advertisement was shown or couldn't be loaded, the owner gets a
-/// new object.
+/// One attempt to load one advertisement. It starts at once and is never repeated: when the advertisement was shown or
+/// couldn't be loaded, the owner gets a new object.
 /// </summary>
 public abstract class AdBase
 {

@@ -12,7 +12,8 @@ public sealed class AdConditions(IUserAdsInfoService userAdsInfoService)
     private static double Now => GameHost.Current.Clock.UnscaledNow;
 
     public bool AreConditionsMet() =>
-        Now >= _lastRewardedShownTime + SecondsAfterRewarded && Now > _lastInterstitialShownTime + userAdsInfoService.GetInterstitialIntervalSeconds();
+        Now >= _lastRewardedShownTime + SecondsAfterRewarded
+        && Now > _lastInterstitialShownTime + userAdsInfoService.GetInterstitialIntervalSeconds();
 
     public void InterstitialDisplayed() => _lastInterstitialShownTime = Now;
 

@@ -9,8 +9,8 @@ namespace Nelvora.Game.Ads;
 
 /// <summary>The services that every advertisement needs: the network that delivers it, and those that record it.</summary>
 public sealed record AdServices(
-    IAdNetwork Network, KVTAnalytics KvtAnalytics, AppCycleAnalyticsService AppCycle, MarketingAnalyticsService Marketing, GameAnalyticsService GameAnalytics,
-    IConfigDefaultsService Defaults)
+    IAdNetwork Network, KVTAnalytics KvtAnalytics, AppCycleAnalyticsService AppCycle,
+    MarketingAnalyticsService Marketing, GameAnalyticsService GameAnalytics, IConfigDefaultsService Defaults)
 {
     public bool HasSeveralUnits => Defaults.GetToggle("multiple_ad_units_enabled");
 }

@@ -8,11 +8,12 @@ using Newtonsoft.Json;
 namespace Nelvora.Game.Ads;
 
 /// <summary>
-/// One search for the next advertisement of a type. It tries one unit after another until one has something, or the same unit again for lower and lower
-/// prices. If none succeeds, it uses the built-in unit.
+/// One search for the next advertisement of a type. It tries one unit after another until one has something, or the same unit again for lower and
+/// lower prices. If none succeeds, it uses the built-in unit.
 /// </summary>
 internal sealed class AdUnitUpdate(
-    AdServices services, IBidFloorFetcherService bidFloors, IConfigDefaultsService defaults, ILogger logger, AdUnitType type, string source, CancellationToken token)
+    AdServices services, IBidFloorFetcherService bidFloors, IConfigDefaultsService defaults,
+    ILogger logger, AdUnitType type, string source, CancellationToken token)
 {
     private const int DefaultUnit = -1, DefaultUnitHasWon = -2;
 

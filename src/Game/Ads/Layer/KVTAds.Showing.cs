@@ -43,7 +43,8 @@ public sealed partial class KVTAds
     }
 
     /// <summary>
-    /// If there is no reward and no error, the player has closed the video or tapped twice. If the last video was too recent, there is an error that says so.
+    /// If there is no reward and no error, the player has closed the video or tapped twice. If the last video was
+    /// too recent, there is an error that says so.
     /// </summary>
     public async Task<(bool IsEarned, AdError? Error)> ShowRewardedVideo(string rewardedPlace)
     {
@@ -82,7 +83,10 @@ public sealed partial class KVTAds
         var result = new TaskCompletionSource<(bool, AdError?)>();
         ad.OnComplete += Succeed;
         ad.OnFailed += Fail;
-        ShowInterstitial(isShown => Finish(isShown, isShown ? null : new AdError(NotAllowed, "it may not be shown now")), trigger, ignoreConditions: false);
+        ShowInterstitial(
+            isShown => Finish(isShown, isShown ? null : new AdError(NotAllowed, "it may not be shown now")),
+            trigger,
+            ignoreConditions: false);
         return result.Task;
 
         void Succeed() => Finish(true, null);

@@ -37,7 +37,8 @@ public sealed partial class KVTAds : GameService
         IBidFloorFetcherService bidFloorFetcherService, ILogger logger)
     {
         (_services, _userInfo, _consentProvider, _shutdown) = (services, userInfo, consentProvider, shutdown);
-        (_configDefaultsService, _configResolver, _bidFloorFetcherService, _logger) = (configDefaultsService, configResolver, bidFloorFetcherService, logger);
+        (_configDefaultsService, _configResolver, _bidFloorFetcherService, _logger) =
+            (configDefaultsService, configResolver, bidFloorFetcherService, logger);
         _adConditions = new AdConditions(userAdsInfoService);
         _adAnalytics = new AdAnalytics(this, services);
     }
@@ -122,7 +123,8 @@ public sealed partial class KVTAds : GameService
         Network.SetMuted(false);
         await RequestAds(rewarded, interstitial);
         List<string> names = _services.HasSeveralUnits ? [.. rewarded.Concat(interstitial).Select(static unit => unit.Name)] : [];
-        SignalBus.Get<MaxSdkInitializedSignal>().Invoke(configuration, $"{RewardedGroup?.ConfigurationName};{InterstitialGroup?.ConfigurationName}", names);
+        SignalBus.Get<MaxSdkInitializedSignal>().Invoke(
+            configuration, $"{RewardedGroup?.ConfigurationName};{InterstitialGroup?.ConfigurationName}", names);
     }
 
     private void OnNetworkNews(AdNews news)

@@ -30,23 +30,30 @@ public sealed class AdsMarketingAnalyticsService(EventMaker events, ILogger logg
         Report("ad_requested", told => told.AddParam("type", ad.Type).AddParam("source", ad.Source).AddParams(ad.Enrichment));
 
     private void OnAdLoadFailed(AdLoadFailedSignalPayload ad) =>
-        Report("ad_loaded_failed", told => AddCommonAdParams(told, ad.Type, ad.AdUnitName, "").AddParam("reason", ad.Error.Message).AddParams(ad.Enrichment));
+        Report(
+            "ad_loaded_failed",
+            told => AddCommonAdParams(told, ad.Type, ad.AdUnitName, "").AddParam("reason", ad.Error.Message).AddParams(ad.Enrichment));
 
     private void OnAdWinnerConfirmed(AdWinnerConfirmedSignalPayload ad) => StateOf(ad.Type).Enrichment = ad.Enrichment;
     private void OnAdSlotCreated(AdSlotCreatedSignalPayload slot) => Report("ad_slot_created", told => BuildSlotEvent(told, slot));
-    private void OnAdWatchButtonClicked(AdSlotCreatedSignalPayload slot) => Report("rewarded_ad_watch_button_clicked", told => BuildSlotEvent(told, slot));
+    private void OnAdWatchButtonClicked(AdSlotCreatedSignalPayload slot) =>
+        Report("rewarded_ad_watch_button_clicked", told => BuildSlotEvent(told, slot));
 
     private void OnAdFailedToShow(AdFailedToShowSignalPayload ad) => Report("ad_failed_to_show",
         told => AddCommonAdParams(told, ad.Type, ad.AdUnitName, ad.AdInfo.NetworkName).AddParam("reason", ad.Error.Message).AddParams(ad.Enrichment));
 
     private void OnAdEarnedReward(AdEarnedRewardSignalPayload ad) => Report("ad_earned_reward",
-        told => AddCommonAdParams(told, AdUnitTypeHelper.Rewarded, ad.AdInfo.AdUnitIdentifier, ad.AdInfo.NetworkName).AddParam("reason", "rewarded").AddParams(ad.Enrichment));
+        told => AddCommonAdParams(told, AdUnitTypeHelper.Rewarded, ad.AdInfo.AdUnitIdentifier, ad.AdInfo.NetworkName)
+            .AddParam("reason", "rewarded")
+            .AddParams(ad.Enrichment));
 
     private void OnAdLoadedCompleted(MaxAdsLoadedSignalPayload ad)
     {
         var state = StateOf(ad.ImpressionSource);
         (state.LastLoadedAdInfo, state.AdUnitName) = (ad.AdInfo, ad.ConfigurationName);
-        Report("ad_loaded_completed", told => AddCommonAdParams(told, ad.ImpressionSource, ad.ConfigurationName, ad.AdInfo.NetworkName).AddParams(ad.Enrichment));
+        Report(
+            "ad_loaded_completed",
+            told => AddCommonAdParams(told, ad.ImpressionSource, ad.ConfigurationName, ad.AdInfo.NetworkName).AddParams(ad.Enrichment));
     }
 
     private AdTypeState StateOf(string type)
@@ -59,11 +66,16 @@ public sealed class AdsMarketingAnalyticsService(EventMaker events, ILogger logg
     private void BuildSlotEvent(IAnalyticsEvent told, AdSlotCreatedSignalPayload slot)
     {
         var state = _state.GetValueOrDefault(slot.Type);
-        AddCommonAdParams(told, slot.Type, state?.AdUnitName, state?.LastLoadedAdInfo?.NetworkName).AddParam("impression_source", slot.ImpressionSource).AddParams(state?.Enrichment);
+        AddCommonAdParams(told, slot.Type, state?.AdUnitName, state?.LastLoadedAdInfo?.NetworkName)
+            .AddParam("impression_source", slot.ImpressionSource)
+            .AddParams(state?.Enrichment);
     }
 
     private static IAnalyticsEvent AddCommonAdParams(IAnalyticsEvent told, string type, string? adUnitName, string? adSource) =>
-        told.AddParam("type", type).AddParam("ad_unit_name", adUnitName ?? "").AddParam("ad_platform", AdPlatform).AddParam("ad_source", adSource ?? "");
+        told.AddParam("type", type)
+            .AddParam("ad_unit_name", adUnitName ?? "")
+            .AddParam("ad_platform", AdPlatform)
+            .AddParam("ad_source", adSource ?? "");
 
     private sealed class AdTypeState
     {

@@ -9,8 +9,9 @@ namespace Nelvora.Game.Ads;
 
 /// <summary>Tells what becomes of the videos that players are offered.</summary>
 public sealed class RewardedAdsAnalyticsService(
-    EventMaker events, ILogger logger, IRewardedAdsService rewardedAdsService, Lazy<IGameStateManager> gameStateManager, IConfigDefaultsService configDefaultsService,
-    Lazy<BidFloorDataModel> bidFloorDataModel, Lazy<IAdsManager> ads) : FeatureReporter(events, logger, "Global"), IRewardedAdsKeys
+    EventMaker events, ILogger logger, IRewardedAdsService rewardedAdsService, Lazy<IGameStateManager> gameStateManager,
+    IConfigDefaultsService configDefaultsService, Lazy<BidFloorDataModel> bidFloorDataModel, Lazy<IAdsManager> ads)
+    : FeatureReporter(events, logger, "Global"), IRewardedAdsKeys
 {
     /// <summary>The tag of log messages about the value of advertisements.</summary>
     private const string Tag = "AdsAnalytics";
@@ -57,16 +58,19 @@ public sealed class RewardedAdsAnalyticsService(
 
     private void OnRewardedAdsNotShown(string placement) => Report("rewarded_ads_not_shown", told => GetAnalyticsPayload(told, placement));
     private void OnRewardedAdsLoading(string placement) => Report("ads_loading", told => GetAnalyticsPayload(OnPlatform(told), placement));
-    private void OnRewardedAdsStarted(AdInfo ad, string placement) => Report("ad_started", told => GetAnalyticsPayload(Describe(OnPlatform(told), ad), placement));
+    private void OnRewardedAdsStarted(AdInfo ad, string placement) =>
+        Report("ad_started", told => GetAnalyticsPayload(Describe(OnPlatform(told), ad), placement));
 
     private void OnRewardedAdsHidden(RewardedAdsHiddenPayload ad) =>
         Report("ad_closed", told => GetAnalyticsPayload(Describe(OnPlatform(told), ad.Info), ad.Placement));
 
-    private void OnBidFloorPredictionFailed(string type) => Report("ecpm_preload_calculator_failed", told => told.AddParam("type", type), logTag: Tag);
+    private void OnBidFloorPredictionFailed(string type) =>
+        Report("ecpm_preload_calculator_failed", told => told.AddParam("type", type), logTag: Tag);
 
     private static IAnalyticsEvent OnPlatform(IAnalyticsEvent told) => told.AddParam("ad_platform", AdsMarketingAnalyticsService.AdPlatform);
 
-    private static IAnalyticsEvent Describe(IAnalyticsEvent told, AdInfo ad) => told.AddParam("ad_source", ad.NetworkName).AddParam("ad_id", ad.CreativeIdentifier);
+    private static IAnalyticsEvent Describe(IAnalyticsEvent told, AdInfo ad) =>
+        told.AddParam("ad_source", ad.NetworkName).AddParam("ad_id", ad.CreativeIdentifier);
 
     /// <summary>Also called for interstitials.</summary>
     private void OnAdFinished(AdFinishedPayload ad) => Report("ad_finished", told =>

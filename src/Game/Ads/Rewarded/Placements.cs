@@ -33,7 +33,8 @@ public sealed class PlacementQuestions(
     public bool HasUndo => inventory.GetBoosterHandler(BoosterType.SizeIncrease).CanUse();
 }
 
-public abstract class BaseRewardedAdsPlacement<T>(T placementData, PlacementQuestions player) : IRewardedAdsPlacement where T : class, IRewardedAdsPlacementData
+public abstract class BaseRewardedAdsPlacement<T>(T placementData, PlacementQuestions player) : IRewardedAdsPlacement
+    where T : class, IRewardedAdsPlacementData
 {
     protected string PlacementName { get; private set; } = "";
     protected T Data => placementData;
@@ -94,7 +95,8 @@ public abstract class PlayOnRewardedAdsPlacement<T>(T placementData, PlacementQu
     };
 }
 
-public sealed class BombRewardedAdsPlacement(BombRewardedAdsPlacementData data, PlacementQuestions player) : PlayOnRewardedAdsPlacement<BombRewardedAdsPlacementData>(data, player)
+public sealed class BombRewardedAdsPlacement(BombRewardedAdsPlacementData data, PlacementQuestions player)
+    : PlayOnRewardedAdsPlacement<BombRewardedAdsPlacementData>(data, player)
 {
     public override bool CanShow(int placementWatchedAds) =>
         base.CanShow(placementWatchedAds) && CheckInventoryStateCondition(ChoiceOf<BombInventoryState>(Data.UndoInventoryState));
@@ -132,21 +134,28 @@ public sealed class OutOfLivesRewardedAdsPlacement(OutOfLivesRewardedAdsPlacemen
     : BaseRewardedAdsPlacement<OutOfLivesRewardedAdsPlacementData>(data, player)
 {
     public override bool CanShow(int placementWatchedAds) =>
-        LifeSystemData.CurrentLifeCount < 1 && CheckPlacementCapCondition(placementWatchedAds) && CheckMinMaxLevelCondition(Data.MinLevel, Data.MaxLevel)
+        LifeSystemData.CurrentLifeCount < 1
+        && CheckPlacementCapCondition(placementWatchedAds)
+        && CheckMinMaxLevelCondition(Data.MinLevel, Data.MaxLevel)
         && CheckNelvoMastersCondition(Data.AppearInNelvoMaster);
 }
 
 /// <summary>Offers of a small game.</summary>
-public abstract class SaveThePiggyRewardedAdsPlacement(RewardedAdsPlacementData data, PlacementQuestions player) : NotingRewardedAdsPlacement<RewardedAdsPlacementData>(data, player)
+public abstract class SaveThePiggyRewardedAdsPlacement(RewardedAdsPlacementData data, PlacementQuestions player)
+    : NotingRewardedAdsPlacement<RewardedAdsPlacementData>(data, player)
 {
-    public override bool CanShow(int placementWatchedAds) => CheckPlacementCapCondition(placementWatchedAds) && CheckMinMaxLevelCondition(Data.MinLevel, Data.MaxLevel);
+    public override bool CanShow(int placementWatchedAds) =>
+        CheckPlacementCapCondition(placementWatchedAds) && CheckMinMaxLevelCondition(Data.MinLevel, Data.MaxLevel);
 }
 
-public sealed class SaveThePiggyCooldownRewardedAdsPlacement(SaveThePiggyCooldownRewardedAdsPlacementData data, PlacementQuestions player) : SaveThePiggyRewardedAdsPlacement(data, player);
-public sealed class SaveThePiggyHintRewardedAdsPlacement(SaveThePiggyHintRewardedAdsPlacementData data, PlacementQuestions player) : SaveThePiggyRewardedAdsPlacement(data, player);
+public sealed class SaveThePiggyCooldownRewardedAdsPlacement(SaveThePiggyCooldownRewardedAdsPlacementData data, PlacementQuestions player)
+    : SaveThePiggyRewardedAdsPlacement(data, player);
+public sealed class SaveThePiggyHintRewardedAdsPlacement(SaveThePiggyHintRewardedAdsPlacementData data, PlacementQuestions player)
+    : SaveThePiggyRewardedAdsPlacement(data, player);
 
 /// <summary>The first of several offers that fits. Each has a limit of its own.</summary>
-public sealed class PreBoosterRVPlacement(PreBoosterRVPlacementData data, PlacementQuestions player) : BaseRewardedAdsPlacement<PreBoosterRVPlacementData>(data, player)
+public sealed class PreBoosterRVPlacement(PreBoosterRVPlacementData data, PlacementQuestions player)
+    : BaseRewardedAdsPlacement<PreBoosterRVPlacementData>(data, player)
 {
     public const char KeyMark = '#';
 
@@ -170,9 +179,14 @@ public sealed class PreBoosterRVPlacement(PreBoosterRVPlacementData data, Placem
     }
 
     private bool Fits(PreBoosterRVConfigItem offer) =>
-        offer.IsActive && Player.Daily.PlacementsStateData?.GetValueOrDefault(GetConfigKey(offer)) < offer.CapLimit
-        && PlayerData.Progress >= offer.MinLevel && Player.Attempt >= Math.Max(offer.MinAttempt - 1, 0)
-        && Player.PreLevel is { } conditions && conditions.CheckLevelType(offer.LevelTypes) && conditions.CheckMaxInventory(offer.MaxInventoryAmounts);
+        offer.IsActive
+        && Player.Daily.PlacementsStateData?.GetValueOrDefault(GetConfigKey(offer)) < offer.CapLimit
+        && PlayerData.Progress >= offer.MinLevel
+        && Player.Attempt >= Math.Max(offer.MinAttempt - 1, 0)
+        && Player.PreLevel is { } conditions
+        && conditions.CheckLevelType(offer.LevelTypes)
+        && conditions.CheckMaxInventory(offer.MaxInventoryAmounts);
 
-    private string GetConfigKey(PreBoosterRVConfigItem offer) => $"{PlacementName}{KeyMark}{string.Join(',', (offer.LevelTypes ?? []).Order(StringComparer.Ordinal))}";
+    private string GetConfigKey(PreBoosterRVConfigItem offer) =>
+        $"{PlacementName}{KeyMark}{string.Join(',', (offer.LevelTypes ?? []).Order(StringComparer.Ordinal))}";
 }

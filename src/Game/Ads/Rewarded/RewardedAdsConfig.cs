@@ -5,7 +5,8 @@ namespace Nelvora.Game.Ads;
 
 public static class RewardedAdsConsts
 {
-    public const string LevelWon = "levelWon", OutOfSpace = "outOfSpace", OutOfLives = "outOfLives", OutOfTime = "outOfTime", BombExploded = "bombExploded",
+    public const string LevelWon = "levelWon", OutOfSpace = "outOfSpace",
+        OutOfLives = "outOfLives", OutOfTime = "outOfTime", BombExploded = "bombExploded",
         SaveThePiggyCooldown = "saveThePiggyCooldown", SaveThePiggyHint = "saveThePiggyHint", PreBoosterRv = "preLevel";
 
     /// <summary>Videos of small games don't count towards the day's common limit.</summary>
@@ -74,10 +75,13 @@ public static class SecondaryRewardedAdsMapper
     }
 
     /// <summary>Valid from the first level on, without an end. Returns null for a name that doesn't belong to the small game.</summary>
-    public static IRewardedAdsPlacementData? CreatePlacementData(string placementName, SecondaryRewardedAdsPlacementConfig config) => placementName switch
-    {
-        RewardedAdsConsts.SaveThePiggyCooldown => new SaveThePiggyCooldownRewardedAdsPlacementData { MinLevel = 1, CapLimit = config.TriggerCap, ResetTimeUTC = config.ResetTimeUTC },
-        RewardedAdsConsts.SaveThePiggyHint => new SaveThePiggyHintRewardedAdsPlacementData { MinLevel = 1, CapLimit = config.TriggerCap, ResetTimeUTC = config.ResetTimeUTC },
-        _ => null,
-    };
+    public static IRewardedAdsPlacementData? CreatePlacementData(string placementName, SecondaryRewardedAdsPlacementConfig config) =>
+        placementName switch
+        {
+            RewardedAdsConsts.SaveThePiggyCooldown =>
+                new SaveThePiggyCooldownRewardedAdsPlacementData { MinLevel = 1, CapLimit = config.TriggerCap, ResetTimeUTC = config.ResetTimeUTC },
+            RewardedAdsConsts.SaveThePiggyHint =>
+                new SaveThePiggyHintRewardedAdsPlacementData { MinLevel = 1, CapLimit = config.TriggerCap, ResetTimeUTC = config.ResetTimeUTC },
+            _ => null,
+        };
 }

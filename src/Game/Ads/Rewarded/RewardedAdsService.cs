@@ -38,8 +38,9 @@ public sealed class RewardedAdsAnalyticsPayload
 }
 
 public sealed partial class RewardedAdsService(
-    IAdsManager ads, ITimeProvider time, IRewardedAdsData daily, IRewardedAdsInLevelData inLevel, IConfigDefaultsService toggles, IOfflineService offline,
-    PlacementQuestions player, ILogger logger) : IRewardedAdsService, IService
+    IAdsManager ads, ITimeProvider time, IRewardedAdsData daily, IRewardedAdsInLevelData inLevel,
+    IConfigDefaultsService toggles, IOfflineService offline, PlacementQuestions player, ILogger logger)
+    : IRewardedAdsService, IService
 {
     private const string CountsName = "rewarded";
 
@@ -82,7 +83,8 @@ public sealed partial class RewardedAdsService(
             GlobalAdsLimit = settings.GlobalCapLimitPerDay,
             ConfigurationName = settings.ConfigurationName,
             ResetAdsHour = $"{TimeSpan.FromMilliseconds(settings.AdResetTimeUtc):hh\\:mm}",
-            Capping = JsonConvert.SerializeObject(_rewardedAdsPlacements.ToDictionary(static placement => placement.Key, static placement => placement.Value.GetPlacementData().CapLimit)),
+            Capping = JsonConvert.SerializeObject(_rewardedAdsPlacements.ToDictionary(
+                static placement => placement.Key, static placement => placement.Value.GetPlacementData().CapLimit)),
         };
     }
 
@@ -94,7 +96,8 @@ public sealed partial class RewardedAdsService(
             return false;
         TryResetCaps(_settings);
         if (!RewardedAdsConsts.IsSecondaryLoopPlacement(placementName)
-            && _rewardedAdsPlacements.Keys.Where(static name => !RewardedAdsConsts.IsSecondaryLoopPlacement(name)).Sum(CountOf) >= _settings.GlobalCapLimitPerDay)
+            && _rewardedAdsPlacements.Keys.Where(static name => !RewardedAdsConsts.IsSecondaryLoopPlacement(name)).Sum(CountOf)
+                >= _settings.GlobalCapLimitPerDay)
             return false;
         return _rewardedAdsPlacements.GetValueOrDefault(placementName)?.CanShow(CountOf(placementName)) == true;
     }
@@ -132,12 +135,16 @@ public sealed partial class RewardedAdsService(
         return name switch
         {
             RewardedAdsConsts.LevelWon when Read<LevelWonRewardedAdsPlacementData>() is { } data => new LevelWonRewardedAdsPlacement(data, player),
-            RewardedAdsConsts.OutOfSpace when Read<OutOfSpaceRewardedAdsPlacementData>() is { } data => new OutOfSpaceRewardedAdsPlacement(data, player),
-            RewardedAdsConsts.OutOfLives when Read<OutOfLivesRewardedAdsPlacementData>() is { } data => new OutOfLivesRewardedAdsPlacement(data, player),
+            RewardedAdsConsts.OutOfSpace when Read<OutOfSpaceRewardedAdsPlacementData>() is { } data =>
+                new OutOfSpaceRewardedAdsPlacement(data, player),
+            RewardedAdsConsts.OutOfLives when Read<OutOfLivesRewardedAdsPlacementData>() is { } data =>
+                new OutOfLivesRewardedAdsPlacement(data, player),
             RewardedAdsConsts.OutOfTime when Read<OutOfTimeRewardedAdsPlacementData>() is { } data => new OutOfTimeRewardedAdsPlacement(data, player),
             RewardedAdsConsts.BombExploded when Read<BombRewardedAdsPlacementData>() is { } data => new BombRewardedAdsPlacement(data, player),
-            RewardedAdsConsts.SaveThePiggyCooldown when Read<SaveThePiggyCooldownRewardedAdsPlacementData>() is { } data => new SaveThePiggyCooldownRewardedAdsPlacement(data, player),
-            RewardedAdsConsts.SaveThePiggyHint when Read<SaveThePiggyHintRewardedAdsPlacementData>() is { } data => new SaveThePiggyHintRewardedAdsPlacement(data, player),
+            RewardedAdsConsts.SaveThePiggyCooldown when Read<SaveThePiggyCooldownRewardedAdsPlacementData>() is { } data =>
+                new SaveThePiggyCooldownRewardedAdsPlacement(data, player),
+            RewardedAdsConsts.SaveThePiggyHint when Read<SaveThePiggyHintRewardedAdsPlacementData>() is { } data =>
+                new SaveThePiggyHintRewardedAdsPlacement(data, player),
             RewardedAdsConsts.PreBoosterRv when Read<List<PreBoosterRVConfigItem>>() is { } offers => new PreBoosterRVPlacement(new(offers), player),
             _ => null,
         };

@@ -38,7 +38,11 @@ public interface IRewardedAdsData
 public sealed class RewardedAdsV2Data : BaseData<RewardedAdsStateDataModel, RewardedAdsV2Data>, IRewardedAdsData
 {
     public long LastAdViewTime { get => Instance.model.LastAdView; set => Set(ref Instance.model.LastAdView, value); }
-    public Dictionary<string, int>? PlacementsStateData { get => Instance.model.PlacementsStateData; set => Set(ref Instance.model.PlacementsStateData, value); }
+    public Dictionary<string, int>? PlacementsStateData
+    {
+        get => Instance.model.PlacementsStateData;
+        set => Set(ref Instance.model.PlacementsStateData, value);
+    }
 
     public void ResetCapsData()
     {

@@ -73,7 +73,9 @@ namespace Nelvora.Game.Ads
     {
         public void InstallBindings(Container container)
         {
-            container.BindMethod(static _ => new RewardedBoosterService(new RewardedBoosterConfigDataSaveLoad())).As<IRewardedBoostersService>().Single();
+            container.BindMethod(static _ => new RewardedBoosterService(new RewardedBoosterConfigDataSaveLoad()))
+                .As<IRewardedBoostersService>()
+                .Single();
             container.Bind<RewardedBoostersModule>().AsInterfaces().AsSelf().Single();
         }
     }

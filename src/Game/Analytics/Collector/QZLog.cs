@@ -178,6 +178,7 @@ public sealed class QZLog : IService, ITickable, ILateTickable
         _deviceInfoString = JsonConvert.SerializeObject(QZDeviceInfo.Of(host.Part<DeviceServices>(), host.Window?.Size ?? default));
     }
 
-    private static void ReportErrorInternal(string description, Exception error, [System.Runtime.CompilerServices.CallerMemberName] string functionName = "") =>
+    private static void ReportErrorInternal(
+        string description, Exception error, [System.Runtime.CompilerServices.CallerMemberName] string functionName = "") =>
         CoreLogger.LogError($"QZLog => {functionName}, Error : {description}, Meta data: {error}", Tag);
 }

@@ -7,7 +7,8 @@ using Quillfen.Logs;
 namespace Core.Analytics;
 
 /// <summary>Turns events into numbered reports for the game's own collector.</summary>
-public sealed class QuillfenAnalyticsWrapper(IBackendEnvironmentService environment, QZLog log, AnalyticsWrapperUtil util, ITimeProvider time) : AnalyticsWrapperBase
+public sealed class QuillfenAnalyticsWrapper(IBackendEnvironmentService environment, QZLog log, AnalyticsWrapperUtil util, ITimeProvider time)
+    : AnalyticsWrapperBase
 {
     private const int MaxEventIndex = 90_000_000;
 

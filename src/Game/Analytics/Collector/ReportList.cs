@@ -9,7 +9,9 @@ public sealed record ReportItem(string MessageJSON, string EventName, string? Ti
     public override string ToString() => $$"""{"event":"{{EventName}}","msg":{{MessageJSON}},"time":"{{TimeString}}"}""";
 }
 
-/// <summary>Events that wait to be sent, in three queues: new ones, those reported before the login, and those left over from an earlier attempt.</summary>
+/// <summary>
+/// Events that wait to be sent, in three queues: new ones, those reported before the login, and those left over from an earlier attempt.
+/// </summary>
 public sealed class ReportList
 {
     private static readonly HashSet<string> UnsecuredEvents = ["app_loaded", "registration_end_client", "registration_started_client"];
@@ -60,7 +62,8 @@ public sealed class ReportList
             Add(id, item);
     }
 
-    public static string ToJsonString(IEnumerable<KeyValuePair<string, ReportItem>> reports) => JsonConvert.SerializeObject(new Dictionary<string, ReportItem>(reports));
+    public static string ToJsonString(IEnumerable<KeyValuePair<string, ReportItem>> reports) =>
+        JsonConvert.SerializeObject(new Dictionary<string, ReportItem>(reports));
 
     public static ReportList FromJsonString(string text)
     {

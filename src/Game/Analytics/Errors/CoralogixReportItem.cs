@@ -5,8 +5,8 @@ namespace Nelvora.Game.Analytics.Errors;
 
 /// <summary>One entry of the log, as the service that takes logs wants it.</summary>
 public sealed record CoralogixLogItem(
-    [property: JsonProperty("timestamp")] double Timestamp, [property: JsonProperty("severity")] int Severity, [property: JsonProperty("category")] string? Category,
-    [property: JsonProperty("text")] Dictionary<string, object?> BodyData);
+    [property: JsonProperty("timestamp")] double Timestamp, [property: JsonProperty("severity")] int Severity,
+    [property: JsonProperty("category")] string? Category, [property: JsonProperty("text")] Dictionary<string, object?> BodyData);
 
 /// <summary>Log entries of one kind, with their sender.</summary>
 public sealed record CoralogixReportItem(

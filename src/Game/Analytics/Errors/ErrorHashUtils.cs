@@ -22,7 +22,11 @@ public static partial class ErrorHashUtils
 
     /// <summary>Class and method of each frame.</summary>
     public static string FormatStackTrace(string stackTrace) =>
-        string.Join('|', Frame().Matches(stackTrace).Select(static frame => $"{Words(ClassOf(frame.Groups["class"].Value))}:{Words(MethodOf(frame.Groups["method"].Value))}"));
+        string.Join(
+            '|',
+            Frame()
+                .Matches(stackTrace)
+                .Select(static frame => $"{Words(ClassOf(frame.Groups["class"].Value))}:{Words(MethodOf(frame.Groups["method"].Value))}"));
 
     private static bool IsBlank(params string?[] texts) => Array.TrueForAll(texts, string.IsNullOrWhiteSpace);
 
@@ -38,7 +42,8 @@ public static partial class ErrorHashUtils
         return MadeUp().Replace(text, "anonymousClass");
     }
 
-    private static string MethodOf(string text) => Anonymous().Match(text) is { Success: true } lambda ? $"lambda_{lambda.Groups["name"].Value}" : text;
+    private static string MethodOf(string text) =>
+        Anonymous().Match(text) is { Success: true } lambda ? $"lambda_{lambda.Groups["name"].Value}" : text;
 
     private static string Words(string text) => string.Join('.', Word().Matches(text).Select(static word => word.Value));
 

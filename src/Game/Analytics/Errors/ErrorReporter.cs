@@ -38,11 +38,14 @@ public sealed class ErrorReporter(
         return Task.WhenAll(GroupItems(waiting).Select(group => Send(url, group)));
     }
 
-    public CoralogixReportItem PrepareReportItem(LogMessageData data) => new(GameConfiguration.AppClientName, data.Tag, consent.IfAllowed(userInfo.ClientDeviceId), [LogItemHandler(data)]);
+    public CoralogixReportItem PrepareReportItem(LogMessageData data) =>
+        new(GameConfiguration.AppClientName, data.Tag, consent.IfAllowed(userInfo.ClientDeviceId), [LogItemHandler(data)]);
 
     /// <summary>Each request may only contain reports of one kind.</summary>
     private static IEnumerable<CoralogixReportItem[]> GroupItems(List<CoralogixReportItem> items) => items
-        .OrderBy(static item => item.SubsystemName, StringComparer.Ordinal).GroupBy(static item => item.SubsystemName).SelectMany(static group => group.Chunk(MessagesInGroup));
+        .OrderBy(static item => item.SubsystemName, StringComparer.Ordinal)
+        .GroupBy(static item => item.SubsystemName)
+        .SelectMany(static group => group.Chunk(MessagesInGroup));
 
     /// <summary>Whether or not this succeeds, the items can be sent again later.</summary>
     private async Task Send(Uri url, CoralogixReportItem[] group)

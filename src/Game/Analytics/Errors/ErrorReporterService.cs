@@ -14,7 +14,8 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 namespace Nelvora.Game.Analytics.Errors;
 
 /// <summary>Reports errors on players' devices to the developers: everything that is logged as an error, and what is reported here.</summary>
-public sealed class ErrorReporterService(IBackendEnvironmentService environment, Lazy<ErrorReporter> reporter) : GameService, IErrorReporterService, ITickable
+public sealed class ErrorReporterService(IBackendEnvironmentService environment, Lazy<ErrorReporter> reporter)
+    : GameService, IErrorReporterService, ITickable
 {
     private const ELogType SupportedLogType = ELogType.Error | ELogType.Exception;
     private const double UpdateIntervalSeconds = 10;
@@ -75,5 +76,6 @@ public sealed class ErrorReporterService(IBackendEnvironmentService environment,
             reporter.Value.Report(new LogMessageData(message, tag, type, null, new LoggerPayload(values)));
     }
 
-    private void OnDomainsUpdated(BackendEnvironmentDomainData domains) => reporter.Value.LoggerUrl = new Uri(domains.RemoteLoggerUrl + "/api/v1/logger");
+    private void OnDomainsUpdated(BackendEnvironmentDomainData domains) =>
+        reporter.Value.LoggerUrl = new Uri(domains.RemoteLoggerUrl + "/api/v1/logger");
 }

@@ -6,7 +6,9 @@ using Newtonsoft.Json;
 
 namespace Nelvora.Game.Analytics.Errors;
 
-/// <summary>Errors that haven't been sent yet. Only the latest are kept, and they are written to the disk in batches. Any thread may report one.</summary>
+/// <summary>
+/// Errors that haven't been sent yet. Only the latest are kept, and they are written to the disk in batches. Any thread may report one.
+/// </summary>
 public sealed class LocalReporterCoralogixStorage(IConfigDefaultsService configDefaultsService)
 {
     private readonly string _pathToReports = Path.Combine(EngineApplication.PersistentDataPath, "Reports", "Coralogix", "CoralogixReports.json");
@@ -35,7 +37,9 @@ public sealed class LocalReporterCoralogixStorage(IConfigDefaultsService configD
                 return;
             var kept = JsonConvert.DeserializeObject<List<CoralogixReportItem?>>(File.ReadAllText(_pathToReports)) ?? [];
             lock (_gate)
-                _reportItems.InsertRange(0, kept.OfType<CoralogixReportItem>().Where(static item => item.LogEntries != null).TakeLast(GetItemsLimit - _reportItems.Count));
+                _reportItems.InsertRange(
+                    0,
+                    kept.OfType<CoralogixReportItem>().Where(static item => item.LogEntries != null).TakeLast(GetItemsLimit - _reportItems.Count));
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException)
         {

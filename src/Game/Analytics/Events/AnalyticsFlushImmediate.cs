@@ -11,7 +11,9 @@ public interface IAnalyticsFlushImmediate
     bool FlushImmediately { get; }
 }
 
-/// <summary>Sends each event of the first levels at once, because players who leave there often never come back, and later events would be lost.</summary>
+/// <summary>
+/// Sends each event of the first levels at once, because players who leave there often never come back, and later events would be lost.
+/// </summary>
 public sealed class AnalyticsFlushImmediate(IConfigDefaultsService configDefaultsService) : GameService, IAnalyticsFlushImmediate
 {
     private const int DefaultMaxLevel = 11;

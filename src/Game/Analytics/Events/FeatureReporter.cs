@@ -13,12 +13,14 @@ public abstract class FeatureReporter(EventMaker events, ILogger logger, string 
     /// <param name="flushImmediately">Whether the event is sent at once instead of with others.</param>
     /// <param name="handler">The name that the log gives for an error, instead of the event's.</param>
     /// <param name="logTag">The tag in the log, if it isn't the reporter's own.</param>
-    protected void Report(string name, Action<IAnalyticsEvent>? fill = null, bool flushImmediately = false, string? handler = null, string? logTag = null) => Try(handler ?? name, () =>
-    {
-        var analyticsEvent = CreateEvent(name);
-        fill?.Invoke(analyticsEvent);
-        analyticsEvent.Send(flushImmediately);
-    }, logTag);
+    protected void Report(
+        string name, Action<IAnalyticsEvent>? fill = null, bool flushImmediately = false, string? handler = null, string? logTag = null) =>
+        Try(handler ?? name, () =>
+        {
+            var analyticsEvent = CreateEvent(name);
+            fill?.Invoke(analyticsEvent);
+            analyticsEvent.Send(flushImmediately);
+        }, logTag);
 
     /// <param name="what">What is reported; the log names it when it fails.</param>
     /// <param name="report">Makes and sends it.</param>

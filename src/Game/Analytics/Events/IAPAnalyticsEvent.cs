@@ -3,7 +3,8 @@ namespace Core.Analytics;
 /// <summary>Something was bought for money.</summary>
 public sealed class IAPAnalyticsEvent : AnalyticsEvent
 {
-    public IAPAnalyticsEvent(string name, string productId, string transactionId, double price, string currency, string? signature, string? purchaseData)
+    public IAPAnalyticsEvent(
+        string name, string productId, string transactionId, double price, string currency, string? signature, string? purchaseData)
         : base(name, toSdks: AnalyticsSdkIdFlags.Purchasing)
     {
         (ProductId, TransactionId, Price, Currency) = (productId, transactionId, price, currency);

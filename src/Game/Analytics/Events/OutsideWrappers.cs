@@ -37,7 +37,10 @@ public sealed class AppsFlyerAnalyticsWrapper(OutsideServices outside) : Outside
     public override AnalyticsSdkIdFlags IdFlag => AnalyticsSdkIdFlags.AppsFlyer;
 
     protected override void DoSendEvent(IAnalyticsEvent analyticsEvent) =>
-        Outside.Call(OutsideServices.AppsFlyer, analyticsEvent.Name, analyticsEvent.AsDictionary().ToDictionary(static entry => entry.Key, static entry => entry.Value?.ToString()));
+        Outside.Call(
+            OutsideServices.AppsFlyer,
+            analyticsEvent.Name,
+            analyticsEvent.AsDictionary().ToDictionary(static entry => entry.Key, static entry => entry.Value?.ToString()));
 }
 
 public sealed class FbAnalyticsWrapper : AnalyticsWrapperBase
@@ -52,12 +55,13 @@ public sealed class FbAnalyticsWrapper : AnalyticsWrapperBase
 
     public override AnalyticsSdkIdFlags IdFlag => AnalyticsSdkIdFlags.FB;
 
-    protected override void DoSendEvent(IAnalyticsEvent analyticsEvent) => _outside.Call(OutsideServices.Facebook, analyticsEvent.Name, analyticsEvent switch
-    {
-        IAPAnalyticsEvent purchase => new { price = (float)purchase.Price, purchase.Currency, parameters = PartsOf(purchase) },
-        ValueAnalyticsEvent worth => new { value_to_sum = worth.Value, parameters = analyticsEvent.AsDictionary() },
-        _ => analyticsEvent.AsDictionary(),
-    });
+    protected override void DoSendEvent(IAnalyticsEvent analyticsEvent) =>
+        _outside.Call(OutsideServices.Facebook, analyticsEvent.Name, analyticsEvent switch
+        {
+            IAPAnalyticsEvent purchase => new { price = (float)purchase.Price, purchase.Currency, parameters = PartsOf(purchase) },
+            ValueAnalyticsEvent worth => new { value_to_sum = worth.Value, parameters = analyticsEvent.AsDictionary() },
+            _ => analyticsEvent.AsDictionary(),
+        });
 
     private static Dictionary<string, object> PartsOf(IAPAnalyticsEvent purchase)
     {
@@ -86,23 +90,30 @@ public sealed class FirebaseBlacklistService(IConfigDefaultsService configDefaul
 
     public bool IsIncludedInBlacklist(string eventName) => _firebaseAnalyticsBlacklist?.Contains(eventName) == true;
 
-    private void OnProfileFetched() => _firebaseAnalyticsBlacklist ??= [.. configDefaultsService.GetClientDefault("firebase_analytics_blacklist", "").Split(',')];
+    private void OnProfileFetched() =>
+        _firebaseAnalyticsBlacklist ??= [.. configDefaultsService.GetClientDefault("firebase_analytics_blacklist", "").Split(',')];
 }
 
 /// <summary>This collector takes 25 values with an event, so the others go first.</summary>
-public sealed class FirebaseAnalyticsWrapper(OutsideServices outside, IFirebaseBlacklistService blacklistService) : OutsideWrapper(outside, OutsideServices.Firebase)
+public sealed class FirebaseAnalyticsWrapper(OutsideServices outside, IFirebaseBlacklistService blacklistService)
+    : OutsideWrapper(outside, OutsideServices.Firebase)
 {
     private const int MostValues = 25;
 
     private static readonly HashSet<string> NotRequiredForFirebase =
     [
-        "user_id", "os", "os_version", "app_version", "client_device_id", "advertising_id", "brand", "language", "player_profile", "server_time", "client_time",
-        "country_code", "client_index", "ip", "insertion_date", "city_name", "country_state", "c", "timezone", "active_event_id_starts_at_1", "special_event_id_1",
-        "active_event_id_ends_at_2", "is_lat", "push_notifications_status", "session_id", "session_number", "attempt_number", "is_in_jx", "ever_in_jx",
-        "journey_complete_count", "collectable_id", "collectable_count", "extra_holder", "rocket", "butterfly", "tournament_rank", "koi_fish_race_rank", "gae_mission",
+        "user_id", "os", "os_version", "app_version", "client_device_id", "advertising_id",
+        "brand", "language", "player_profile", "server_time", "client_time",
+        "country_code", "client_index", "ip", "insertion_date", "city_name", "country_state",
+        "c", "timezone", "active_event_id_starts_at_1", "special_event_id_1",
+        "active_event_id_ends_at_2", "is_lat", "push_notifications_status",
+        "session_id", "session_number", "attempt_number", "is_in_jx", "ever_in_jx",
+        "journey_complete_count", "collectable_id", "collectable_count", "extra_holder",
+        "rocket", "butterfly", "tournament_rank", "koi_fish_race_rank", "gae_mission",
     ];
 
-    private static readonly string[] LastPriorityForFirebase = ["paying_user", "block_id", "is_in_leaderboard", "is_in_limitless_life", "win_streak", "last_nelvo_block_id"];
+    private static readonly string[] LastPriorityForFirebase =
+        ["paying_user", "block_id", "is_in_leaderboard", "is_in_limitless_life", "win_streak", "last_nelvo_block_id"];
 
     public override AnalyticsSdkIdFlags IdFlag => AnalyticsSdkIdFlags.Firebase;
 

@@ -7,7 +7,8 @@ using RealtimeNotification.Runtime.WebsocketRequests;
 namespace Core.Analytics;
 
 public sealed record PayloadData(
-    [property: JsonProperty("event")] string Event, [property: JsonProperty("user_id")] string UserId, [property: JsonProperty("msg")] Dictionary<string, object?> Msg);
+    [property: JsonProperty("event")] string Event, [property: JsonProperty("user_id")] string UserId,
+    [property: JsonProperty("msg")] Dictionary<string, object?> Msg);
 
 public sealed record WebSocketPayload([property: JsonProperty("type")] string Type, [property: JsonProperty("data")] PayloadData Data);
 

@@ -12,7 +12,8 @@ public sealed class GameMetricsTrackService(IMetricsReporter metrics)
 
     /// <param name="duration">In milliseconds.</param>
     /// <param name="sdkName">The name of the service that was started.</param>
-    public void TrackSdkInitializedTime(float duration, string sdkName) => metrics.Send("client_initialized_sdk_time", duration, new MetricDimension("type", sdkName));
+    public void TrackSdkInitializedTime(float duration, string sdkName) =>
+        metrics.Send("client_initialized_sdk_time", duration, new MetricDimension("type", sdkName));
 
     /// <param name="status">"start" or "win".</param>
     /// <param name="gameState">The kind of the level.</param>
@@ -33,13 +34,16 @@ public sealed class GameMetricsTrackService(IMetricsReporter metrics)
         metrics.Send("client_content_download_started", 1, new("source", name), new("type", type), new("cached", $"{cached}"));
 
     public void TrackInAppPurchaseSuccess(string productId, float dollarEquivalent) => TrackInAppPurchase(productId, dollarEquivalent, "OK", null);
-    public void TrackInAppPurchaseFailed(string productId, float dollarEquivalent, string failReason) => TrackInAppPurchase(productId, dollarEquivalent, "ERROR", failReason);
+    public void TrackInAppPurchaseFailed(string productId, float dollarEquivalent, string failReason) =>
+        TrackInAppPurchase(productId, dollarEquivalent, "ERROR", failReason);
 
-    public void TrackAssetLoadingMsgDisplayed(string source) => metrics.Send("client_asset_loading_msg_displayed", 1, new MetricDimension("source", source));
+    public void TrackAssetLoadingMsgDisplayed(string source) =>
+        metrics.Send("client_asset_loading_msg_displayed", 1, new MetricDimension("source", source));
 
     public void TrackDynamicSkuRestoreFlow(string sku, bool result, string source) =>
         metrics.Send("client_dynamic_sku_restore_finished", 1, new("status", result ? "OK" : "ERROR"), new("type", sku), new("source", source));
 
     private void TrackInAppPurchase(string productId, float dollarEquivalent, string status, string? reason) => metrics.Send(
-        "client_purchase_completed", productId.Length > 0 ? dollarEquivalent : 0, new("product_id", productId), new("status", status), new("reason", reason), new("type", "hard_purchase"));
+        "client_purchase_completed", productId.Length > 0 ? dollarEquivalent : 0, new("product_id", productId),
+        new("status", status), new("reason", reason), new("type", "hard_purchase"));
 }

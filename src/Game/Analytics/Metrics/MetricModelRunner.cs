@@ -53,7 +53,8 @@ public sealed class MetricModelRunner(MetricsTracker tracker)
                 metric.WriteTo(text);
             tracker.AddToMetricPool(batch);
             var body = await Task.Run(() => GZipUtil.Compress(Encoding.UTF8.GetBytes(text.ToString())));
-            await new WebRequest("POST", url) { Body = body, Headers = { ["Content-Encoding"] = "gzip" }, Timeout = TimeSpan.FromSeconds(100) }.Send();
+            await new WebRequest("POST", url) { Body = body, Headers = { ["Content-Encoding"] = "gzip" }, Timeout = TimeSpan.FromSeconds(100) }
+                .Send();
         }
         finally
         {

@@ -119,14 +119,17 @@ public sealed class MetricsTrackerManager(
             metric.Write("user_id", userId);
     }
 
-    private static string Screen => GameStateManager.Instance is not { } game || UIContainer.Instance == null ? DefaultMetricNoData : game.gameState switch
-    {
-        GameState.LOBBY => "lobby",
-        GameState.NOTINITIALIZED => "other",
-        GameState.NORMALSEQUENCE or GameState.DAILYQUEST => "level",
-    };
+    private static string Screen =>
+        GameStateManager.Instance is not { } game || UIContainer.Instance == null ? DefaultMetricNoData : game.gameState switch
+        {
+            GameState.LOBBY => "lobby",
+            GameState.NOTINITIALIZED => "other",
+            GameState.NORMALSEQUENCE or GameState.DAILYQUEST => "level",
+        };
 
-    /// <summary>Values that identify the player are replaced in all figures, since the reporting code may not know that a text contains one.</summary>
+    /// <summary>
+    /// Values that identify the player are replaced in all figures, since the reporting code may not know that a text contains one.
+    /// </summary>
     private void UpdateSecrets()
     {
         _secrets["nelvo_id"] = user.Value.NelvoId;

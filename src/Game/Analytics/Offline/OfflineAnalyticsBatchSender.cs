@@ -18,8 +18,9 @@ public enum AnalyticsSendingState
 
 /// <summary>Sends kept events in small batches once there is a connection again: the oldest bucket first.</summary>
 public sealed class OfflineAnalyticsBatchSender(
-    IOfflineAnalyticsStorageService storageService, IOfflineService offlineService, IConfigDefaultsService configDefaults, ILogger logger, IUserInfo userInfo,
-    AnalyticsWrapperSender sender) : GameService, IDisposable
+    IOfflineAnalyticsStorageService storageService, IOfflineService offlineService,
+    IConfigDefaultsService configDefaults, ILogger logger, IUserInfo userInfo, AnalyticsWrapperSender sender)
+    : GameService, IDisposable
 {
     private const int MaxRetryCount = 3;
     private const string Tag = "offline-mode";
@@ -151,7 +152,8 @@ public sealed class OfflineAnalyticsBatchSender(
     {
         try
         {
-            sender.SendEventImmediate(new AnalyticsEvent(stored.EventName, new(stored.Parameters), stored.FlushImmediately, (AnalyticsSdkIdFlags)stored.ToSdks));
+            sender.SendEventImmediate(
+                new AnalyticsEvent(stored.EventName, new(stored.Parameters), stored.FlushImmediately, (AnalyticsSdkIdFlags)stored.ToSdks));
             (_retryAttempts, _currentEventIndex) = (0, _currentEventIndex + 1);
             return true;
         }

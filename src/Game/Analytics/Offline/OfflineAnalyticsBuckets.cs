@@ -47,7 +47,9 @@ internal sealed class OfflineAnalyticsBuckets(IOfflineStorageService storage, IL
     /// <summary>Null if the file is missing or damaged.</summary>
     public async Task<OfflineAnalyticsStorageData?> Read(int bucket, string what = "get oldest bucket") =>
         _known.GetValueOrDefault(bucket)
-        ?? (await Try(what, () => storage.GetDataAsync<OfflineAnalyticsStorageData>(OfflineStorageType.AnalyticsEvents, bucketId: Id(bucket))) is { Events: not null } kept ? kept : null);
+        ?? (await Try(what, () =>
+            storage.GetDataAsync<OfflineAnalyticsStorageData>(OfflineStorageType.AnalyticsEvents, bucketId: Id(bucket))) is { Events: not null } kept
+            ? kept : null);
 
     /// <summary>Taken back when it can't be written down.</summary>
     public async Task Add(OfflineAnalyticsEventData stored)
@@ -124,16 +126,20 @@ internal sealed class OfflineAnalyticsBuckets(IOfflineStorageService storage, IL
     }
 
     /// <summary>Saves a copy, because the original may change during the write.</summary>
-    private Task<bool> SaveMetadataAsync() => Try("save metadata", () => storage.SaveDataAsync(OfflineStorageType.AnalyticsMetadata, new OfflineAnalyticsMetadata
-    {
-        TotalEventsStored = _metadata.TotalEventsStored,
-        CurrentBucketIndex = _metadata.CurrentBucketIndex,
-        ActiveBucketIndices = [.. _metadata.ActiveBucketIndices],
-        OptimizationCount = _metadata.OptimizationCount,
-    }));
+    private Task<bool> SaveMetadataAsync() =>
+        Try("save metadata", () => storage.SaveDataAsync(OfflineStorageType.AnalyticsMetadata, new OfflineAnalyticsMetadata
+        {
+            TotalEventsStored = _metadata.TotalEventsStored,
+            CurrentBucketIndex = _metadata.CurrentBucketIndex,
+            ActiveBucketIndices = [.. _metadata.ActiveBucketIndices],
+            OptimizationCount = _metadata.OptimizationCount,
+        }));
 
     private Task<bool> SaveCurrentBucketAsync() => Try("save current bucket", () =>
-        storage.SaveDataAsync(OfflineStorageType.AnalyticsEvents, new OfflineAnalyticsStorageData([.. Current.Events]), bucketId: Id(_metadata.CurrentBucketIndex)));
+        storage.SaveDataAsync(
+            OfflineStorageType.AnalyticsEvents,
+            new OfflineAnalyticsStorageData([.. Current.Events]),
+            bucketId: Id(_metadata.CurrentBucketIndex)));
 
     /// <summary>An error of the storage counts as missing data, or as not saved: events are never important enough to stop the game.</summary>
     private async Task<T?> Try<T>(string what, Func<Task<T?>> work)

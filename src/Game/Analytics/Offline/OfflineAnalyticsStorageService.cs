@@ -25,7 +25,8 @@ public sealed class OfflineAnalyticsStorageService : IOfflineAnalyticsStorageSer
     private OfflineEventFilter _filter = null!;
 
     public OfflineAnalyticsStorageService(
-        IOfflineStorageService storage, IConfigDefaultsService configDefaults, ILogger logger, IOfflineService offlineService, IUserInfo userInfo, ITimeProvider time)
+        IOfflineStorageService storage, IConfigDefaultsService configDefaults, ILogger logger,
+        IOfflineService offlineService, IUserInfo userInfo, ITimeProvider time)
     {
         (_configDefaults, _logger, _offlineService, _userInfo, _time) = (configDefaults, logger, offlineService, userInfo, time);
         _buckets = new OfflineAnalyticsBuckets(storage, logger);

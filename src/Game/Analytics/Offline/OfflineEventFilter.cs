@@ -10,7 +10,8 @@ internal sealed class OfflineEventFilter(bool useWhitelistMode, HashSet<string> 
         try
         {
             var useWhitelistMode = configDefaults.GetToggle("offline_analytics_use_whitelist_mode");
-            var list = configDefaults.GetClientDefault(useWhitelistMode ? "offline_analytics_event_whitelist" : "offline_analytics_event_blacklist", "");
+            var list = configDefaults.GetClientDefault(
+                useWhitelistMode ? "offline_analytics_event_whitelist" : "offline_analytics_event_blacklist", "");
             return new(useWhitelistMode, [.. list.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)]);
         }
         catch (Exception error)

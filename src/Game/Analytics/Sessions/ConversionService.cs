@@ -25,7 +25,9 @@ public sealed record ConvertCurrencyHttpResponse(string? ConvertedRevenue);
 /// kept.
 /// </summary>
 public sealed class ConversionService(
-    IConfigDefaultsService configDefaultsService, Lazy<HttpProxyFactory> http, Lazy<IUserInfo> userInfo, Lazy<IBackendConfiguration> backendConfiguration) : IConversionService
+    IConfigDefaultsService configDefaultsService, Lazy<HttpProxyFactory> http,
+    Lazy<IUserInfo> userInfo, Lazy<IBackendConfiguration> backendConfiguration)
+    : IConversionService
 {
     private const string LevelsKey = "KVT.CVT.Lvl", WonLevelsKey = "KVT.CVT.SLvl", PurchasesKey = "KVT.CVT.TIAP", CurrencyKey = "KVT.CVT.IAPC";
 
@@ -56,8 +58,12 @@ public sealed class ConversionService(
     {
         try
         {
-            var address = new UriBuilder(backendConfiguration.Value.ApiGatewayHostName) { Path = $"/api/v1/users/{userInfo.Value.UserId}/exchange/convert" }.Uri;
-            var answer = await http.Value.Create().Post<ConvertCurrencyHttpResponse>(address, new ConvertCurrencyHttpRequest(currency, revenue.ToString(CultureInfo.InvariantCulture)));
+            var address = new UriBuilder(backendConfiguration.Value.ApiGatewayHostName)
+            {
+                Path = $"/api/v1/users/{userInfo.Value.UserId}/exchange/convert",
+            }.Uri;
+            var answer = await http.Value.Create().Post<ConvertCurrencyHttpResponse>(
+                address, new ConvertCurrencyHttpRequest(currency, revenue.ToString(CultureInfo.InvariantCulture)));
             if (double.TryParse(answer?.ConvertedRevenue, NumberStyles.Any, CultureInfo.InvariantCulture, out var dollars))
                 callback(dollars);
         }
@@ -69,8 +75,8 @@ public sealed class ConversionService(
 }
 
 /// <summary>
-/// The share of a price that the store passes on. The rates of UK and UAE only apply if a backend uses these codes; the usual ones, GB and AE, get the
-/// usual share.
+/// The share of a price that the store passes on. The rates of UK and UAE only apply if a backend uses these codes; the
+/// usual ones, GB and AE, get the usual share.
 /// </summary>
 public static class CountryNetRevenueInfo
 {

@@ -28,7 +28,8 @@ public sealed partial class KVTAnalytics
     public void LogGenericEvent(string name) => LogFirebaseEvent(name, null);
     public void LogMissedOpportunity(AdUnitType type) => LogFirebaseEvent("missed_opportunity", new() { ["type"] = GetAdType(type) });
     public void LogRealtimeRevenue(double value) => LogFirebaseEvent("realtime_revenue", new() { ["currency"] = Currency, ["value"] = value });
-    public void LogRealtimeRevenueGross(double value) => LogFirebaseEvent("realtime_revenue_gross", new() { ["currency"] = Currency, ["value"] = value });
+    public void LogRealtimeRevenueGross(double value) =>
+        LogFirebaseEvent("realtime_revenue_gross", new() { ["currency"] = Currency, ["value"] = value });
 
     public void LogImpression(AdUnitType type, AdInfo ad, string rewardedPlace)
     {
@@ -58,7 +59,9 @@ public sealed partial class KVTAnalytics
 
     /// <param name="valid">1 if the store has confirmed the purchase.</param>
     /// <param name="statistics">Further values to report.</param>
-    public void LogInAppPurchase(string product, string currency, double price, int valid, double dollarEquivalent, bool isFirst, Dictionary<string, object> statistics)
+    public void LogInAppPurchase(
+        string product, string currency, double price, int valid,
+        double dollarEquivalent, bool isFirst, Dictionary<string, object> statistics)
     {
         if (isFirst)
             LogFirstPurchaseEvent(currency, price, dollarEquivalent);
@@ -87,7 +90,9 @@ public sealed partial class KVTAnalytics
     });
 
     public void LogRateUsChoice(int session, int level, int rate, bool choice) =>
-        LogFirebaseEvent("rate_us_choice", new() { ["showed_session"] = session, ["showed_level"] = level, ["rate"] = rate, ["choice"] = choice ? 1 : 0 });
+        LogFirebaseEvent(
+            "rate_us_choice",
+            new() { ["showed_session"] = session, ["showed_level"] = level, ["rate"] = rate, ["choice"] = choice ? 1 : 0 });
 
     public void LogGenericEventWithParams(string name, Dictionary<string, object>? values) => LogFirebaseEvent(name, values);
 
@@ -109,6 +114,9 @@ public sealed partial class KVTAnalytics
     private void LogFirebaseEvent(string name, Dictionary<string, object>? values)
     {
         if (_outside?.IsStarted(OutsideServices.Firebase) == true && _blacklistService?.IsIncludedInBlacklist(name) != true && !_consent.IsRefused())
-            _outside.Report(OutsideServices.Firebase, name, values?.ToDictionary(static entry => entry.Key, static entry => FirebaseAnalyticsWrapper.Converted(entry.Value)));
+            _outside.Report(
+                OutsideServices.Firebase,
+                name,
+                values?.ToDictionary(static entry => entry.Key, static entry => FirebaseAnalyticsWrapper.Converted(entry.Value)));
     }
 }

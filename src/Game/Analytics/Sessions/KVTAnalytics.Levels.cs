@@ -34,7 +34,9 @@ public sealed partial class KVTAnalytics
             (_lastBackgroundTimeLostLevelEvent, _lastLevelStartTime) = (0, Now);
         else if (status is LevelStatus.Fail or LevelStatus.Success)
             Count(progress, isWon: status == LevelStatus.Success);
-        LogFirebaseEvent("level_event", With(parameters, new() { ["progress"] = progress, ["level"] = level ?? "", ["status"] = (int)status, ["duration"] = duration }));
+        LogFirebaseEvent(
+            "level_event",
+            With(parameters, new() { ["progress"] = progress, ["level"] = level ?? "", ["status"] = (int)status, ["duration"] = duration }));
         _conversionService?.OnLevel(status);
     }
 

@@ -23,8 +23,8 @@ public sealed partial class KVTAnalytics : GameService, ITickable
     private double _nextCheck;
 
     public KVTAnalytics(
-        ITimeProvider time, OutsideServices? outside = null, IFirebaseBlacklistService? blacklistService = null, IConversionService? conversionService = null,
-        ICcpaConsentProvider? consent = null)
+        ITimeProvider time, OutsideServices? outside = null, IFirebaseBlacklistService? blacklistService = null,
+        IConversionService? conversionService = null, ICcpaConsentProvider? consent = null)
     {
         (_time, _sessionCounter) = (time, new SessionCounter(time));
         (_outside, _blacklistService, _conversionService, _consent) = (outside, blacklistService, conversionService, consent);

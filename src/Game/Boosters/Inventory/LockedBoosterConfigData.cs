@@ -1,8 +1,8 @@
 namespace Data.DataBaseNS;
 
 /// <summary>
-/// The levels from which boosters can be given. Before that, the player gets their price in coins. The fields have the boosters' older names; magnets have
-/// none, and can always be given.
+/// The levels from which boosters can be given. Before that, the player gets their price in coins. The fields have the boosters' older names;
+/// magnets have none, and can always be given.
 /// </summary>
 public sealed class LockedBoosterConfigDataModel : DataModel
 {

@@ -37,7 +37,9 @@ public sealed class PreBoosterProviderContainer(ILogger logger) : IPreBoosterPro
     public Dictionary<PreBoosterSource, PreBoostersContainerData> LookUp { get; private set; } = [];
 
     public void InitializePreBoosterLookUp(PreBoosterKind[] kinds) =>
-        LookUp = Sources.ToDictionary(static source => source, _ => new PreBoostersContainerData { PreBoosters = kinds.ToDictionary(static kind => kind, static _ => 0) });
+        LookUp = Sources.ToDictionary(
+            static source => source,
+            _ => new PreBoostersContainerData { PreBoosters = kinds.ToDictionary(static kind => kind, static _ => 0) });
 
     public void Add(PreBoosterKind kind, PreBoosterSource source)
     {

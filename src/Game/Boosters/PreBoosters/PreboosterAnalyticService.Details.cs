@@ -42,7 +42,8 @@ public sealed partial class PreboosterAnalyticService
     {
         if (gift.giftType is not (GiftType.NewPrebooster or GiftType.NewLimitedPrebooster))
             return;
-        var (isLimited, kind, reason, flow) = (gift.giftType == GiftType.NewLimitedPrebooster, (PreBoosterKind)gift.type, payload.Reason, $"{Guid.NewGuid()}");
+        var (isLimited, kind, reason, flow) =
+            (gift.giftType == GiftType.NewLimitedPrebooster, (PreBoosterKind)gift.type, payload.Reason, $"{Guid.NewGuid()}");
         PlayerPrefs.Current.Set(isLimited ? $"{FlowId}Limited{Limited}{kind}" : $"{FlowId}{kind}", flow);
         PlayerPrefs.Current.Flush();
         earned.AddParam("flow_id", flow).AddParam("group_type", isLimited ? "LimitedTimePreBooster" : "PreBooster").AddParam("reason", reason switch
@@ -57,10 +58,15 @@ public sealed partial class PreboosterAnalyticService
             earned.AddParam("amount", inventory.GetPreboosterInventoryHandler(kind)?.ViewData.Amount.Value);
     }
 
-    private void AddEntry(IAnalyticsEvent levelEvent, PreBoosterKind kind, NumberOfPreboosterWhenStartingTheLevelPayload counts, Dictionary<string, JToken>? ofStreak) => levelEvent
-        .AddParam($"in_level_prebooster_{(int)kind}_unit_details", CreateJsonConfig(kind, counts.FromInventory, configuration.AdminConfiguration?.PreBoostersConfig?.GetValueOrDefault(kind)?.Metadata))
-        .AddParam($"in_level_prebooster_{(int)kind}_from_win_streak_unit_details", CreateJsonConfig(kind, counts.FromBubble, ofStreak))
-        .AddParam($"total_active_prebooster_{(int)kind}_in_level", Math.Sign(counts.FromInventory) + Math.Sign(counts.FromBubble));
+    private void AddEntry(
+        IAnalyticsEvent levelEvent, PreBoosterKind kind,
+        NumberOfPreboosterWhenStartingTheLevelPayload counts, Dictionary<string, JToken>? ofStreak) =>
+        levelEvent
+            .AddParam(
+                $"in_level_prebooster_{(int)kind}_unit_details",
+                CreateJsonConfig(kind, counts.FromInventory, configuration.AdminConfiguration?.PreBoostersConfig?.GetValueOrDefault(kind)?.Metadata))
+            .AddParam($"in_level_prebooster_{(int)kind}_from_win_streak_unit_details", CreateJsonConfig(kind, counts.FromBubble, ofStreak))
+            .AddParam($"total_active_prebooster_{(int)kind}_in_level", Math.Sign(counts.FromInventory) + Math.Sign(counts.FromBubble));
 
     private static string CreateJsonConfig(PreBoosterKind kind, int count, Dictionary<string, JToken>? numbers)
     {

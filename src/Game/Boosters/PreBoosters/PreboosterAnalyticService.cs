@@ -79,7 +79,8 @@ public sealed partial class PreboosterAnalyticService(
         if (isLimited)
             details["duration"] = spent.TimeLeft;
         Try("spent", () => spending.SendSoftCurrencyStat(
-            isLimited ? InventorySpendType.LimitedTimePreBooster : InventorySpendType.PreBooster, InventorySpendSource.Inventory, reason, 1, 0, details));
+            isLimited ? InventorySpendType.LimitedTimePreBooster : InventorySpendType.PreBooster,
+            InventorySpendSource.Inventory, reason, 1, 0, details));
     }
 
     private PreboosterState? StateOf(PreBoosterKind kind) => inventory.GetPreboosterInventoryHandler(kind)?.ViewData.CurrentState.Value;

@@ -6,7 +6,8 @@ namespace Modules.Prebooster;
 
 /// <summary>How the rest of the game names one kind, and where its record lies.</summary>
 public sealed record PreboosterInventoryParams(
-    Func<PreboosterInventoryData> InventoryDataGetter, string FeatureToggleKey, string UnlockLevelKey, string InitialInventoryKey, string TutorialId, string AnalyticName);
+    Func<PreboosterInventoryData> InventoryDataGetter, string FeatureToggleKey,
+    string UnlockLevelKey, string InitialInventoryKey, string TutorialId, string AnalyticName);
 
 /// <summary>The values that views follow.</summary>
 public sealed class PreboosterInventoryViewData

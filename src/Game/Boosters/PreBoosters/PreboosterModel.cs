@@ -33,7 +33,9 @@ public sealed class PreboosterInventoryData
 public sealed class PreboosterModel : DataModel
 {
     public Dictionary<PreBoosterKind, PreboosterInventoryData> InventoryData =
-        Enum.GetValues<PreBoosterKind>().Where(static kind => kind != PreBoosterKind.None).ToDictionary(static kind => kind, static _ => new PreboosterInventoryData());
+        Enum.GetValues<PreBoosterKind>()
+            .Where(static kind => kind != PreBoosterKind.None)
+            .ToDictionary(static kind => kind, static _ => new PreboosterInventoryData());
 }
 
 [LoadedAtStart(101)]

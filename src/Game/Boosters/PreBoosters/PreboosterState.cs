@@ -41,12 +41,15 @@ public abstract class PreboosterState(PreboosterInventoryParams parameters, Preb
 
     /// <summary>The level that is about to be played, from 1.</summary>
     protected int NextLevel => PlayerProgress.GetProgress + 1;
-    protected int UnlockLevel => ConfigDefaults.GetClientDefault(parameters.UnlockLevelKey, PreboosterConfig.GetDefaultUnlockLevelByKey(parameters.UnlockLevelKey));
+    protected int UnlockLevel =>
+        ConfigDefaults.GetClientDefault(parameters.UnlockLevelKey, PreboosterConfig.GetDefaultUnlockLevelByKey(parameters.UnlockLevelKey));
 
     private string FreeKey => $"free_consumed_{parameters.TutorialId}_{_user?.UserId}";
 
     [Inject]
-    public void Inject(ISaveLoadData<PreboosterModel> saveLoadData, IConfigDefaultsService configDefaults, IPlayerProgress playerProgress, IUserInfo user) =>
+    public void Inject(
+        ISaveLoadData<PreboosterModel> saveLoadData, IConfigDefaultsService configDefaults,
+        IPlayerProgress playerProgress, IUserInfo user) =>
         (_saveLoadData, ConfigDefaults, PlayerProgress, _user) = (saveLoadData, configDefaults, playerProgress, user);
 
     public override void OnEnter(State? previousState) => viewData.CurrentState.Value = this;

@@ -54,7 +54,8 @@ public sealed class InitializationState(PreboosterInventoryParams parameters, Pr
 }
 
 /// <summary>The game doesn't have it.</summary>
-public sealed class UnavailableState(PreboosterInventoryParams parameters, PreboosterInventoryViewData viewData) : PreboosterState(parameters, viewData)
+public sealed class UnavailableState(PreboosterInventoryParams parameters, PreboosterInventoryViewData viewData)
+    : PreboosterState(parameters, viewData)
 {
     public override string StateName => "Unavailable";
 }
@@ -140,7 +141,8 @@ public sealed class AmountState(PreboosterInventoryParams parameters, Prebooster
 }
 
 /// <summary>For a while every level begins with this booster.</summary>
-public sealed class TimeLimitedState(PreboosterInventoryParams parameters, PreboosterInventoryViewData viewData) : PreboosterState(parameters, viewData)
+public sealed class TimeLimitedState(PreboosterInventoryParams parameters, PreboosterInventoryViewData viewData)
+    : PreboosterState(parameters, viewData)
 {
     private ITimeProvider _timeProvider = null!;
 
@@ -193,5 +195,6 @@ public sealed class TimeLimitedState(PreboosterInventoryParams parameters, Prebo
         Save();
     }
 
-    private void TellSpent() => SignalBus.Get<PreboosterSpentFromTheInventorySignal>().Invoke(new(Parameters.AnalyticName, (int)Math.Ceiling(Left.TotalSeconds)));
+    private void TellSpent() =>
+        SignalBus.Get<PreboosterSpentFromTheInventorySignal>().Invoke(new(Parameters.AnalyticName, (int)Math.Ceiling(Left.TotalSeconds)));
 }

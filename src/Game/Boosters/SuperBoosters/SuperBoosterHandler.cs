@@ -11,8 +11,8 @@ namespace Modules.SuperBooster;
 public enum SuperBoosterStateKind { FeatureNotActiveState, LockedState, AccumulatingState, ActiveState }
 
 /// <summary>
-/// Becomes available at a certain level, is charged by won levels, and then works in every level until the player loses one. A loss never takes away wins
-/// that are still charging it.
+/// Becomes available at a certain level, is charged by won levels, and then works in every level until the player loses one. A loss never
+/// takes away wins that are still charging it.
 /// </summary>
 public sealed class SuperBoosterHandler(string name, ISaveLoadData<SuperBoosterModel> store, IPlayerProgress progress) : ISuperBoosterHandler
 {
@@ -58,7 +58,8 @@ public sealed class SuperBoosterHandler(string name, ISaveLoadData<SuperBoosterM
             return;
         _config = config;
         Refresh(Record);
-        State = !Record.Unlocked ? SuperBoosterStateKind.LockedState : Record.IsActivated ? SuperBoosterStateKind.ActiveState : SuperBoosterStateKind.AccumulatingState;
+        State = !Record.Unlocked
+            ? SuperBoosterStateKind.LockedState : Record.IsActivated ? SuperBoosterStateKind.ActiveState : SuperBoosterStateKind.AccumulatingState;
         if (State == SuperBoosterStateKind.LockedState)
             Unlock();
         else if (IsActiveState() && hasLeftLevel)
@@ -94,8 +95,8 @@ public sealed class SuperBoosterHandler(string name, ISaveLoadData<SuperBoosterM
     private void Refresh(SuperBooster record)
     {
         record.LevelsToActivate = _config.WinsRequired;
-        // A player who starts the game at or beyond the unlock level has it at once. A player who reaches that level while playing gets it for the win, with
-        // a popup.
+        // A player who starts the game at or beyond the unlock level has it at once. A player who reaches that level while
+        // playing gets it for the win, with a popup.
         record.Unlocked = progress.GetProgress + 1 >= _config.UnlockLevel;
         if (record.IsActivated)
             record.LevelWinStreak = _config.WinsRequired;

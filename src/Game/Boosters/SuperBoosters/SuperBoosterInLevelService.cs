@@ -9,7 +9,8 @@ namespace Modules.SuperBooster;
 public sealed record SuperBoosterLevelRecoveryData(bool ActivationValue);
 
 /// <summary>Reports when a level begins with the super booster, and saves that with an interrupted level.</summary>
-public sealed class SuperBoosterInLevelService(SuperboosterService booster, ILevelRecoveryModeStateProvider recovery) : GameService, ILevelRecoveryStateCustomData
+public sealed class SuperBoosterInLevelService(SuperboosterService booster, ILevelRecoveryModeStateProvider recovery)
+    : GameService, ILevelRecoveryStateCustomData
 {
     public string LevelRecoveryDomain => SuperBoosterConsts.InLevelRecoveryDomain;
 
@@ -23,7 +24,9 @@ public sealed class SuperBoosterInLevelService(SuperboosterService booster, ILev
 
     private void OnLevelStart()
     {
-        if (recovery.IsSnapshotLoaded && recovery.TryLoadGameStateData<SuperBoosterLevelRecoveryData>(LevelRecoveryDomain, out var kept) && !kept.ActivationValue)
+        if (recovery.IsSnapshotLoaded
+            && recovery.TryLoadGameStateData<SuperBoosterLevelRecoveryData>(LevelRecoveryDomain, out var kept)
+            && !kept.ActivationValue)
             return;
         if (booster.IsReadyToUse)
             SignalBus.Get<SuperChameleonActivatedSignal>().Invoke();

@@ -22,7 +22,8 @@ public sealed class SuperboosterService(
     public SuperBoosterHandler Handler { get; } = new(SuperBoosterConsts.SuperChameleon, store, progress);
 
     public bool IsReadyToUse => IsFeatureActiveAndUnlocked() && Handler.IsActiveState() && gameState.GameState == GameState.NORMALSEQUENCE;
-    public SuperBoosterSpeederConfigData? SuperBoosterSpeederConfigData => configuration.AdminConfiguration?.HoleGameSettings?.SuperBoosterSpeederConfigData;
+    public SuperBoosterSpeederConfigData? SuperBoosterSpeederConfigData =>
+        configuration.AdminConfiguration?.HoleGameSettings?.SuperBoosterSpeederConfigData;
 
     public override Task InitializeAsync()
     {
@@ -37,8 +38,8 @@ public sealed class SuperboosterService(
     }
 
     /// <summary>
-    /// Prepares the super booster before the backend is asked for levels, since that also chooses them by how far the player is here. If this fails, the game
-    /// starts without it.
+    /// Prepares the super booster before the backend is asked for levels, since that also chooses them by how far the player is here.
+    /// If this fails, the game starts without it.
     /// </summary>
     public void OnAppLoad()
     {

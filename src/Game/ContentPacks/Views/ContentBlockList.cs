@@ -21,7 +21,10 @@ public sealed class ContentBlockList : Component
 
     public ContentBlockList(float width, float height)
     {
-        _rows = new(static _ => new ContentBlockContainerView(), static row => ContentBlockContainerView.HeightOf(row.Block)) { Padding = new Margins(0, 10, 0, 130) };
+        _rows = new(static _ => new ContentBlockContainerView(), static row => ContentBlockContainerView.HeightOf(row.Block))
+        {
+            Padding = new Margins(0, 10, 0, 130),
+        };
         // Between the cards the sky is seen, and can be dragged.
         Group(width, height).With(new Image { Tint = Color.Clear, RaycastTarget = true }).With(new Mask { Radius = 24 }).With(_rows).With(this);
     }
@@ -45,7 +48,9 @@ public sealed class ContentBlockList : Component
     {
         var rows = new List<ContentBlockRowData>();
         for (var last = blocks.Count - 1; last >= 0; last -= perRow)
-            rows.Insert(0, new([.. Enumerable.Range(0, perRow).Select(cell => blocks.ElementAtOrDefault(last - cell))], IsStart: last == blocks.Count - 1));
+            rows.Insert(
+                0,
+                new([.. Enumerable.Range(0, perRow).Select(cell => blocks.ElementAtOrDefault(last - cell))], IsStart: last == blocks.Count - 1));
         return rows;
     }
 }

@@ -19,7 +19,8 @@ public sealed class ContentBlockView : Component
     public const float Width = 986, Height = 372;
     private const float StickerSize = 84, BarWidth = 440, BarHeight = 56, ViewWidth = 440, WideView = 950, ViewHeight = 336, Beside = 226;
 
-    private readonly LocalizedText contentNameText = Label("", LargeInk, 490), _wonName = Ribbon("", 560, Orange, 92), progressText, unlockText = Label("", Ink, 480);
+    private readonly LocalizedText contentNameText = Label("", LargeInk, 490),
+        _wonName = Ribbon("", 560, Orange, 92), progressText, unlockText = Label("", Ink, 480);
     private readonly AsyncImage contentSticker;
     private readonly SceneObject _view, _area = Group(0, 0), _bar, _lock, _tick, collectHolder;
     private readonly Action<float> _fill;
@@ -38,7 +39,10 @@ public sealed class ContentBlockView : Component
         sticker.Add(new Floating(height: 6, seconds: 3));
         Group(Width, Height,
             Group(Width, Height, plain = Card(Cream, Width, Height), current = Card(Gold, Width, Height)),
-            _view = Group(ViewWidth, ViewHeight, _area, sticker.At(0, 2), _wonName.Bottom(-24), _lock = Icon("lock", 104).Corner(new Vector2(1, 0), 14, 12), _tick = Icon("tick", 104).Corner(new Vector2(1, 0), 14, 12)).Left(18),
+            _view = Group(
+                ViewWidth, ViewHeight, _area, sticker.At(0, 2), _wonName.Bottom(-24),
+                _lock = Icon("lock", 104).Corner(new Vector2(1, 0), 14, 12), _tick = Icon("tick", 104).Corner(new Vector2(1, 0), 14, 12))
+                .Left(18),
             contentNameText.At(Beside, 120),
             _bar = bar.SceneObject.At(Beside, 34),
             unlockText.At(Beside, 34),
@@ -53,7 +57,11 @@ public sealed class ContentBlockView : Component
         nextScenario = [Only(current), Hide(_lock, _tick, unlockText, collectHolder), Show(_bar)];
         claimableScenario = [Only(current), Hide(_bar, _lock, _tick, unlockText), Show(collectHolder), Pulse(collectHolder, 1.1f)];
         comingSoonScenario = [Only(plain), Hide(_bar, _lock, _tick, unlockText, collectHolder)];
-        collectScenario = [Only(plain), Hide(collectHolder), Call(() => rewardsHolderView.SetRewards(null, default)), Call(() => ShowArea(_shown!, isWon: true)), Pop(_tick)];
+        collectScenario =
+        [
+            Only(plain), Hide(collectHolder), Call(() => rewardsHolderView.SetRewards(null, default)),
+            Call(() => ShowArea(_shown!, isWon: true)), Pop(_tick),
+        ];
     }
 
     public void SetData(ContentBlockViewData block)
@@ -95,7 +103,8 @@ public sealed class ContentBlockView : Component
         Placing.RectOf(_view).SizeDelta = new(width, ViewHeight);
         while (_area.ChildCount > 0)
             _area.Child(0).DestroyNow();
-        _area.Add(AreaView(block.State == ContentBlockState.HoleMaster ? IslandLook.Masters : IslandLook.Of(block.Scenery), width, ViewHeight).At(0, 0));
+        _area.Add(
+            AreaView(block.State == ContentBlockState.HoleMaster ? IslandLook.Masters : IslandLook.Of(block.Scenery), width, ViewHeight).At(0, 0));
         Placing.RectOf(_area).IsGrey = Placing.RectOf(contentSticker).IsGrey = block.State == ContentBlockState.Locked;
     }
 }

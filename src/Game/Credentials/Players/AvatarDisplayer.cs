@@ -81,7 +81,8 @@ public sealed class AvatarDisplayer : Component
 
     private void ShowFrame(int index)
     {
-        (frameImage.Active, premiumPassFrameImage.Active) = (_keepsFrame || index == PlayerFrames.Golden, !_keepsFrame && index == PlayerFrames.Premium);
+        (frameImage.Active, premiumPassFrameImage.Active) =
+            (_keepsFrame || index == PlayerFrames.Golden, !_keepsFrame && index == PlayerFrames.Premium);
         _plain.Active = !frameImage.Active && !premiumPassFrameImage.Active;
     }
 }

@@ -34,7 +34,9 @@ public sealed class FramedPlayer : Component
     /// <summary>For views that arrange both parts themselves.</summary>
     public static void Show(AvatarDisplayer face, PlayerNameDisplayer name, IPlayerCredentialsService? credentials, int frame)
     {
-        name.Activate(CredentialsUtils.GetPlayerUsername(), isPremium: true, isNelvoPassActive: true, isPremiumPass: false, hasSubscription: false, isNelvoPassV2Premium: false);
+        name.Activate(
+            CredentialsUtils.GetPlayerUsername(), isPremium: true, isNelvoPassActive: true,
+            isPremiumPass: false, hasSubscription: false, isNelvoPassV2Premium: false);
         face.Initialize(credentials?.GetPlayerIconId() ?? 0, credentials?.GetSocialAvatarUrlToShow(), frame);
     }
 

@@ -29,11 +29,13 @@ public sealed class PlaceStage : Component
         var step = Group(StepWidth, StepHeight, _step = Group(StepWidth, StepHeight).At(0, 0), _placeText.Top(68), _rankText.Bottom(16)).Bottom(0);
         _figure = Group(FigureSize, FigureSize, _laurel = Icon("laurel", FigureSize * 1.3f).At(0, 6).SceneObject,
             GroundShadow(FigureSize * 0.7f).Bottom(-22), _player.At(0, 0)).Bottom(StepHeight - 26);
-        (over == null ? Group(PopupWidth, height, step, _figure) : Header(height, Tag(over, 420, Orange, 84).Whole.Top(96), step, _figure)).With(this);
+        (over == null ? Group(PopupWidth, height, step, _figure) : Header(height, Tag(over, 420, Orange, 84).Whole.Top(96), step, _figure))
+            .With(this);
     }
 
     /// <summary>The animal jumps onto its step, and then its place is shown.</summary>
-    public BaseCommand[] Arrival => [Hide(_rankText, _figure), Wait(0.3f), Steps.Show(_figure), ComeFrom(_figure, y: 520, seconds: 0.35f), Pop(_rankText)];
+    public BaseCommand[] Arrival =>
+        [Hide(_rankText, _figure), Wait(0.3f), Steps.Show(_figure), ComeFrom(_figure, y: 520, seconds: 0.35f), Pop(_rankText)];
 
     /// <param name="rank">The player's place.</param>
     /// <param name="isWon">Whether the place brings a prize: only then it has a laurel, and the first place a crown.</param>

@@ -8,7 +8,9 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Credentials.Players;
 
-/// <summary>Shows a player as the animal that they have chosen, from head to foot. Players with a photo are shown only by that, in its frame.</summary>
+/// <summary>
+/// Shows a player as the animal that they have chosen, from head to foot. Players with a photo are shown only by that, in its frame.
+/// </summary>
 public sealed class PlayerFigure : Component, IEachFrame
 {
     private readonly SceneObject _golden, _premium, _edge;
@@ -25,10 +27,15 @@ public sealed class PlayerFigure : Component, IEachFrame
         Stance = stance;
         (_golden, _premium) = (FramePin(Orange, 0.2f * size), FramePin(Pink, 0.2f * size));
         _animal = new Animal(size, phase, carried: Group(0, 0, _golden, _premium).At(0, -0.2f * size));
-        _life = _animal.SceneObject.Add(stance == Stance.Sulking ? new Breathing(phase, hops: false) { Acts = [Act.Peek] } : Acting(phase, leaps: !standsStill));
+        _life = _animal.SceneObject.Add(
+            stance == Stance.Sulking ? new Breathing(phase, hops: false) { Acts = [Act.Peek] } : Acting(phase, leaps: !standsStill));
         _edge = Group(size, size).At(0, 0).Off();
         _edge.Add(new Contour(_animal.SceneObject, Orange, 4 + 0.012f * size));
-        Group(size, size, Body = Group(size, size, _edge, _animal.At(0, 0), _photo = new AvatarDisplayer(size * 0.72f, new AvatarIconSo(Gold)).At(0, 0)).At(0, 0)).With(this);
+        Group(
+            size,
+            size,
+            Body = Group(size, size, _edge, _animal.At(0, 0), _photo = new AvatarDisplayer(size * 0.72f, new AvatarIconSo(Gold)).At(0, 0)).At(0, 0))
+            .With(this);
         Show(0, null, 0);
     }
 

@@ -18,7 +18,13 @@ public sealed class PlayerNameDisplayer : Component
     public PlayerNameDisplayer(float width, TextStyle? style = null, int align = -1)
     {
         _normal = style ?? Words;
-        _golden = _normal with { Top = Color.Hex("FFF3A6"), Bottom = Color.Hex("FFB21C"), Outline = Orange.Rim, OutlineWidth = MathF.Max(_normal.OutlineWidth, 4) };
+        _golden = _normal with
+        {
+            Top = Color.Hex("FFF3A6"),
+            Bottom = Color.Hex("FFB21C"),
+            Outline = Orange.Rim,
+            OutlineWidth = MathF.Max(_normal.OutlineWidth, 4),
+        };
         (nameText = Nickname(_normal, width, align)).Whole.With(this);
     }
 

@@ -23,11 +23,15 @@ public sealed class PlayerStage : Component
             Group(FigureSize, FigureSize, GroundShadow(FigureSize * 0.7f).Bottom(-22), avatarDisplayer.At(0, 0)).Bottom(StepHeight - 22)).With(this);
 
     public void Show(IPlayerCredentialsService player) =>
-        Show(CredentialsUtils.NameOrYou(player.GetPlayerName()), player.GetPlayerIconId(), player.GetSocialAvatarUrlToShow(), player.GetPlayerFrameIndex());
+        Show(
+            CredentialsUtils.NameOrYou(player.GetPlayerName()), player.GetPlayerIconId(),
+            player.GetSocialAvatarUrlToShow(), player.GetPlayerFrameIndex());
 
     public void Show(string name, int icon, string? photo, int frame)
     {
-        userNameText.Activate(name, isPremium: false, isNelvoPassActive: false, isPremiumPass: frame > 0, hasSubscription: false, isNelvoPassV2Premium: false);
+        userNameText.Activate(
+            name, isPremium: false, isNelvoPassActive: false, isPremiumPass: frame > 0,
+            hasSubscription: false, isNelvoPassV2Premium: false);
         avatarDisplayer.Show(icon, photo, frame);
     }
 

@@ -29,12 +29,21 @@ public sealed class CredentialsIconSelectionPanel : Component
     public CredentialsIconSelectionPanel()
     {
         _icons = Group(Width, 0);
-        _icons.Add(new LayoutGroup { Flow = Flow.Grid, CellSize = new(DavereVuvuvevidoIconDisplayer.Size), Gap = new(Gap), Columns = Columns, Padding = new(7, 12, 7, 12), FitsHeight = true });
+        _icons.Add(new LayoutGroup
+        {
+            Flow = Flow.Grid,
+            CellSize = new(DavereVuvuvevidoIconDisplayer.Size),
+            Gap = new(Gap),
+            Columns = Columns,
+            Padding = new(7, 12, 7, 12),
+            FitsHeight = true,
+        });
         _view = Group(Width, Height, _icons).Top(0);
         _view.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
         _view.Add(new Mask { Radius = 24 });
         scrollRect = _view.Add(new ScrollView { Content = (RectTransform)_icons.Transform });
-        Group(Width, Height + More, _view, (socialButton = AuthButton.ForLogin(AuthProviders.Facebook, "Use my Facebook picture")).Bottom(0)).With(this);
+        Group(Width, Height + More, _view, (socialButton = AuthButton.ForLogin(AuthProviders.Facebook, "Use my Facebook picture")).Bottom(0))
+            .With(this);
         socialButton.Source = "social_profile";
     }
 

@@ -27,7 +27,8 @@ public sealed class CredentialsPlayerIdDisplayer : Component
 
     public string SelectedName => inputField.Value.Trim();
 
-    public void Construct(IPlayerCredentialsService credentials, IProfanityWordsProvider? forbiddenNames) => (_credentials, _forbiddenNames) = (credentials, forbiddenNames);
+    public void Construct(IPlayerCredentialsService credentials, IProfanityWordsProvider? forbiddenNames) =>
+        (_credentials, _forbiddenNames) = (credentials, forbiddenNames);
 
     /// <summary>A name that an account has brought may be longer, and stays whole.</summary>
     public void Activate()

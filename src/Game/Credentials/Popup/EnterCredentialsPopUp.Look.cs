@@ -27,7 +27,8 @@ public sealed partial class EnterCredentialsPopUp
             BackGroundImage = Shade(),
             PopUpContainer = Popup(Quiet, "Your profile", 0, OnCloseButtonDown,
                 _player.SceneObject,
-                _wanted = Group(860, 180, Card(Sky, 180, 180, _wantedPicture.At(0, 0)).Left(0), _wantedName.Left(210, 58), _wantedAim.Left(210, -36)).Top(BelowStage),
+                _wanted = Group(860, 180, Card(Sky, 180, 180, _wantedPicture.At(0, 0)).Left(0), _wantedName.Left(210, 58), _wantedAim.Left(210, -36))
+                    .Top(BelowStage),
                 _whyNow = Label("Before you join: this is how the others will see you.", Ink, 860, lines: 2).Top(BelowStage),
                 (playerIdDisplayer = new CredentialsPlayerIdDisplayer()).Top(BelowStage),
                 _readyNames.Top(BelowStage),

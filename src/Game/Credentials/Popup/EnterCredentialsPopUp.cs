@@ -19,7 +19,8 @@ public sealed partial class EnterCredentialsPopUp : PopUp
 
     [Inject]
     public void Construct(
-        IPlayerCredentialsService credentials, IPlayerIconService icons, IAuthService auth, IConfigDefaultsService toggles, IProfanityWordsProvider? forbiddenNames = null)
+        IPlayerCredentialsService credentials, IPlayerIconService icons, IAuthService auth,
+        IConfigDefaultsService toggles, IProfanityWordsProvider? forbiddenNames = null)
     {
         _credentials = credentials;
         playerIdDisplayer.Construct(credentials, forbiddenNames);
@@ -61,7 +62,8 @@ public sealed partial class EnterCredentialsPopUp : PopUp
     {
         _credentials?.UpdateCredentials(name, iconId);
         if (_arguments?.isInitializedCredentials == true)
-            LiveEventStatSender.SendOnIconEditedStat(iconId == PlayerCredentialsService.SocialImageId ? _credentials?.GetPlayerIconId() ?? 0 : iconId);
+            LiveEventStatSender.SendOnIconEditedStat(
+                iconId == PlayerCredentialsService.SocialImageId ? _credentials?.GetPlayerIconId() ?? 0 : iconId);
         Close();
         _arguments?.onCompleteAction?.Invoke();
     }

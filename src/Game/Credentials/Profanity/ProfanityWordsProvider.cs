@@ -21,7 +21,8 @@ public sealed record GetProfanityURLHttpResponse([property: JsonProperty("keywor
 
 /// <summary>Knows the forbidden names, as whole names, since many harmless names contain a bad word. The last list is used offline.</summary>
 public sealed class ProfanityWordsProvider(
-    HttpProxyFactory http, IBackendConfiguration backend, ILogger logger, IOfflineService offline, IOfflineStorageService storage) : GameService, IProfanityWordsProvider
+    HttpProxyFactory http, IBackendConfiguration backend, ILogger logger, IOfflineService offline, IOfflineStorageService storage)
+    : GameService, IProfanityWordsProvider
 {
     private const string Tag = nameof(ProfanityWordsProvider);
 
@@ -61,7 +62,9 @@ public sealed class ProfanityWordsProvider(
         }
         catch (BackendCommunicationException error)
         {
-            logger.Error($"Got a network exception while trying to fetch Profanity Words list with status code:{(HttpStatusCode)error.StatusCode}", Tag);
+            logger.Error(
+                $"Got a network exception while trying to fetch Profanity Words list with status code:{(HttpStatusCode)error.StatusCode}",
+                Tag);
         }
     }
 

@@ -6,7 +6,8 @@ using Quillfen.Nelvora.ActionSequencer;
 namespace Quillfen.Nelvora.PlayerUIPublicInfo;
 
 /// <summary>Runs until the player has chosen a name, or doesn't want to, or the popup is closed with all others.</summary>
-public sealed class EnterCredentialsPopUpAction(int priority, WantedEvent? wanted, Action? onClose) : RunTaskGameAction(() => Ask(wanted, onClose), priority)
+public sealed class EnterCredentialsPopUpAction(int priority, WantedEvent? wanted, Action? onClose)
+    : RunTaskGameAction(() => Ask(wanted, onClose), priority)
 {
     public override bool ShouldBlockFlow => false;
 
@@ -16,7 +17,9 @@ public sealed class EnterCredentialsPopUpAction(int priority, WantedEvent? wante
         {
             if (UIContainer.Instance?.screenManager is not { } screens)
                 return;
-            screens.OpenScreen(EnterCredentialsPopUp.ScreenName, new EnterCredentialsPopUpArguments(null, false, null) { IsForEvent = true, Wanted = wanted });
+            screens.OpenScreen(
+                EnterCredentialsPopUp.ScreenName,
+                new EnterCredentialsPopUpArguments(null, false, null) { IsForEvent = true, Wanted = wanted });
             await Wait.Until(() => !screens.IsScreenActive(EnterCredentialsPopUp.ScreenName));
         }
         finally

@@ -42,7 +42,8 @@ namespace Quillfen.Nelvora.PlayerUIPublicInfo
         public bool CredentialsIsUpdated => credentials?.IsEntered() == true;
 
         private int FrameIndex =>
-            (credentials?.GetPlayerFrameIndex() ?? 0) is var frame && frame < PlayerFrames.Golden && perks.IsPerkActive(PerkType.GoldenFrameAndName) ? PlayerFrames.Golden : frame;
+            (credentials?.GetPlayerFrameIndex() ?? 0) is var frame && frame < PlayerFrames.Golden && perks.IsPerkActive(PerkType.GoldenFrameAndName)
+                ? PlayerFrames.Golden : frame;
 
         public Task InitializeAsync()
         {

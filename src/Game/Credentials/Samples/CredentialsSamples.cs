@@ -31,7 +31,9 @@ internal static class CredentialsSamples
     {
         var (account, panel) = (new SampleAccount(), new AuthPanelView());
         panel.Construct(account);
-        return Screen(DaySky(), Popup(Quiet, "Sign in", 1120, null, TreeHouse(MeadowHeight, Carrying("penguin", "key")), panel.At(0, -230)).At(0, 0)).With(account).With(new Opener(panel));
+        return Screen(DaySky(), Popup(Quiet, "Sign in", 1120, null, TreeHouse(MeadowHeight, Carrying("penguin", "key")), panel.At(0, -230)).At(0, 0))
+            .With(account)
+            .With(new Opener(panel));
     }
 
     [Sample("signInWindow")] public static SceneObject Window() => SignInWindow.For("Facebook").Whole;

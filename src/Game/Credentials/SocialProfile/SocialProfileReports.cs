@@ -45,7 +45,8 @@ public sealed class SocialProfileMetricsService(IMetricsReporter metricsReporter
         metricsReporter.Send(Name, new MetricDimension("type", profile.Type), new("source", profile.Source));
 
     private void OnEditProfilePopupOpened(EditProfilePopupPayload popup) => metricsReporter.Send(
-        "client_popup_show", new MetricDimension("type", Name), new("status", "OK"), new("reason", popup.Reason), new("action", popup.IsConnected ? "connected" : "not_connected"));
+        "client_popup_show", new MetricDimension("type", Name), new("status", "OK"),
+        new("reason", popup.Reason), new("action", popup.IsConnected ? "connected" : "not_connected"));
 }
 
 [RootInstaller]

@@ -79,7 +79,12 @@ namespace Quillfen.Nelvora.States
         {
             GiftsState = provider.Get<GiftsData>()!.Gifts.ToDictionary(
                 static usage => usage.Key,
-                static usage => new GiftStateData { DailyTradingAmount = usage.Value.DailyAmount, LastResetTime = usage.Value.LastUsedDate, MetaData = new(usage.Value.MetaData) }),
+                static usage => new GiftStateData
+                {
+                    DailyTradingAmount = usage.Value.DailyAmount,
+                    LastResetTime = usage.Value.LastUsedDate,
+                    MetaData = new(usage.Value.MetaData),
+                }),
         };
 
         protected override void Deserialize(GiftsStateData data, IDataModelProvider provider) =>

@@ -33,8 +33,8 @@ public interface IGiftsService
 }
 
 public sealed class GiftsService(
-    GiftsDataModel giftsDataModel, GiftsDataFetcherService fetcher, ITimeProvider time, IClaimableClientRewardsService claimed, GiftsMetricsReporter metrics,
-    IOfflineService offline, IWebSocketService line, IStateReplicationLoop replicationLoop, ILogger logger)
+    GiftsDataModel giftsDataModel, GiftsDataFetcherService fetcher, ITimeProvider time, IClaimableClientRewardsService claimed,
+    GiftsMetricsReporter metrics, IOfflineService offline, IWebSocketService line, IStateReplicationLoop replicationLoop, ILogger logger)
     : GameService, IGiftsService
 {
     private readonly Dictionary<string, List<ReceivedGiftData>> _receivedGiftsData = [];
@@ -64,7 +64,8 @@ public sealed class GiftsService(
 
     public void AckClaimedRewards(IEnumerable<string>? ackGiftsIds)
     {
-        var payload = new AckPayload(ackGiftsIds == null ? null : [.. ackGiftsIds.Where(claimed.IsRewardAlreadyClaimed).Select(static id => new AckItem(id))]);
+        var payload = new AckPayload(
+            ackGiftsIds == null ? null : [.. ackGiftsIds.Where(claimed.IsRewardAlreadyClaimed).Select(static id => new AckItem(id))]);
         // Another device could be opened before the gift is among the player's states: it would be nowhere.
         replicationLoop.QueuePostStateReplication(() => fetcher.Ack(payload));
     }
@@ -146,14 +147,17 @@ public sealed class GiftsDataFetcherService(IWebsocketRequestService requests, I
 
 public sealed class GiftsMetricsReporter(IMetricsReporter metrics)
 {
-    public void SendReceiveGiftsMetrics(IEnumerable<ReceivedGiftData> gifts, bool status, string reason) => SendMetrics("received", gifts.Select(static gift => gift.Gift), status, reason);
+    public void SendReceiveGiftsMetrics(IEnumerable<ReceivedGiftData> gifts, bool status, string reason) =>
+        SendMetrics("received", gifts.Select(static gift => gift.Gift), status, reason);
     public void SendGiftMetrics(IEnumerable<BaseGiftData> gifts, bool status, string reason) => SendMetrics("sent", gifts, status, reason);
 
     private void SendMetrics(string action, IEnumerable<BaseGiftData> gifts, bool status, string reason)
     {
         foreach (var gift in gifts)
         {
-            metrics.Send("client_gifts", new MetricDimension("action", action), new("type", gift.Type), new("source", gift.Name), new("status", status ? "OK" : "Error"),
+            metrics.Send(
+                "client_gifts", new MetricDimension("action", action), new("type", gift.Type),
+                new("source", gift.Name), new("status", status ? "OK" : "Error"),
                 new("reason", reason));
         }
     }

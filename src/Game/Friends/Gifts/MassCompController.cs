@@ -55,7 +55,8 @@ public sealed class MassCompController : GameService
 
     private void OnHandleGiftTriggered(IMassCompGiftHandler handler)
     {
-        if (_giftsService.TryGetReceivedGiftsBySource(MassCompSource, out var gifts) && gifts.Where(gift => gift.Gift.Type == handler.Type).ToList() is { Count: > 0 } own)
+        if (_giftsService.TryGetReceivedGiftsBySource(MassCompSource, out var gifts)
+            && gifts.Where(gift => gift.Gift.Type == handler.Type).ToList() is { Count: > 0 } own)
             handler.SetSource(MassCompSource).HandleGifts(own);
     }
 }

@@ -31,7 +31,8 @@ public interface IReceivedGiftPopupHandler<out T>
 /// <param name="cancellationToken">Its event's.</param>
 /// <param name="rewardTtl">The server's time, in milliseconds, until which it must be remembered that a gift was claimed.</param>
 public sealed class ReceivedGiftAction<T>(
-    string source, CancellationToken cancellationToken, long rewardTtl, IGiftReceiver giftReceiver, IReceivedGiftPopupHandler<T>? receivedGiftPopupHandler, int priority)
+    string source, CancellationToken cancellationToken, long rewardTtl, IGiftReceiver giftReceiver,
+    IReceivedGiftPopupHandler<T>? receivedGiftPopupHandler, int priority)
     : GameAction(priority)
 {
     private IPopupService _popupService = null!;
@@ -42,8 +43,10 @@ public sealed class ReceivedGiftAction<T>(
 
     [Inject]
     public void Inject(
-        IPopupService popupService, IGiftsService giftService, IClaimableClientRewardsService claimed, IPostClaimRewardsService postClaimRewardsService, GiftsMetricsReporter metrics) =>
-        (_popupService, _giftService, _claimed, _postClaimRewardsService, _metrics) = (popupService, giftService, claimed, postClaimRewardsService, metrics);
+        IPopupService popupService, IGiftsService giftService, IClaimableClientRewardsService claimed,
+        IPostClaimRewardsService postClaimRewardsService, GiftsMetricsReporter metrics) =>
+        (_popupService, _giftService, _claimed, _postClaimRewardsService, _metrics) =
+            (popupService, giftService, claimed, postClaimRewardsService, metrics);
 
     public override void Run() => RunToTheEnd(Receive);
 
@@ -100,7 +103,8 @@ public sealed class ReceivedGiftAction<T>(
         if (receivedGiftPopupHandler == null)
             return;
         var asset = receivedGiftPopupHandler.PopupAsset;
-        if (asset == null || await _popupService.ShowAsync(asset, receivedGiftPopupHandler.GeneratePopupViewData(gifts), cancellationToken) is not { } popup)
+        if (asset == null
+            || await _popupService.ShowAsync(asset, receivedGiftPopupHandler.GeneratePopupViewData(gifts), cancellationToken) is not { } popup)
         {
             Logger?.Error($"{asset?.GetType().Name} popup failed to show", GiftsConst.GiftsErrorTag);
             return;

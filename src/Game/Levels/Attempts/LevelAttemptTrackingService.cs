@@ -53,10 +53,12 @@ public sealed class OnReceivedAttemptTrackResponseSignal : Signal<JToken>;
 
 /// <summary>Reports each attempt at a level from its beginning to its end. A resumed attempt keeps its id.</summary>
 public sealed class LevelAttemptTrackingService(
-    IWebsocketRequestService requests, IWebSocketChannelService channels, ILogger logger, IConfigDefaultsService defaults, ILevelAttemptNumberService attempts,
-    IMultiplierService multiplier, ILevelRecoveryModeStateProvider recovery, ILevelStateRequestService levelRequests, IOfflineService offline, UnsentDays unsentDays,
-    INelvoMasterProgressService masters, IPlayerProgress progress, IGameStateManager gameState, ILevelDifficultyDataService? difficulty = null,
-    ILevelWinStreakService? levelStreak = null, IGeneralLevelWinStreakService? winStreak = null, IDailyPuzzleController? dailyPuzzle = null, IStateReplicator? states = null)
+    IWebsocketRequestService requests, IWebSocketChannelService channels, ILogger logger, IConfigDefaultsService defaults,
+    ILevelAttemptNumberService attempts, IMultiplierService multiplier, ILevelRecoveryModeStateProvider recovery,
+    ILevelStateRequestService levelRequests, IOfflineService offline, UnsentDays unsentDays, INelvoMasterProgressService masters,
+    IPlayerProgress progress, IGameStateManager gameState, ILevelDifficultyDataService? difficulty = null,
+    ILevelWinStreakService? levelStreak = null, IGeneralLevelWinStreakService? winStreak = null,
+    IDailyPuzzleController? dailyPuzzle = null, IStateReplicator? states = null)
     : GameService, ILevelAttemptTrackingService, ILevelRecoveryStateCustomData
 {
     private const string Topic = "client-actions", Action = "clientAction", ResponseTopic = "clientActionsResponses", Domain = "LevelAttemptTracking";
@@ -102,7 +104,8 @@ public sealed class LevelAttemptTrackingService(
             AttemptFailedOrCancelLevel(null);
         attemptProgressData = new($"{Guid.NewGuid()}", progressionLevelStrategy);
         if (!offline.IsOffline)
-            Send("openAttempt", () => Describe(levelRequests.GetRequestLevelPayloadData(progressionLevelStrategy.GameState, Step) is { } wanted ? JObject.FromObject(wanted) : []));
+            Send("openAttempt", () => Describe(
+                levelRequests.GetRequestLevelPayloadData(progressionLevelStrategy.GameState, Step) is { } wanted ? JObject.FromObject(wanted) : []));
     }
 
     public void AttemptSucceedLevel(JObject? payload, int score)
@@ -118,8 +121,10 @@ public sealed class LevelAttemptTrackingService(
 
     public void AttemptDailyPuzzleSucceedLevel(JObject payload, int dayCompleted)
     {
-        // Another device's states may have replaced these before the message arrives, together with the day's prize. The turn lets the backend notice that.
-        payload["features"]!["dailyPuzzleV2"] = new JObject { ["id"] = dailyPuzzle?.GetCurrentEventId(), ["completedDay"] = dayCompleted, ["turn"] = states?.Turn };
+        // Another device's states may have replaced these before the message arrives, together with the day's
+        // prize. The turn lets the backend notice that.
+        payload["features"]!["dailyPuzzleV2"] =
+            new JObject { ["id"] = dailyPuzzle?.GetCurrentEventId(), ["completedDay"] = dayCompleted, ["turn"] = states?.Turn };
         if (IsEnabled && offline.IsOffline)
             Hand("winAttempt", () => Describe(payload), unsentDays.Add);
         End("winAttempt", payload);
@@ -145,7 +150,10 @@ public sealed class LevelAttemptTrackingService(
     private void OnLevelInitialized()
     {
         if (gameState.GameState == GameState.NORMALSEQUENCE)
-            AttemptStarted(masters.HasJoined() || recovery.IsSnapshotFromExpiredEgt ? new NelvoMasterProgressionLevelStrategy(progress) : new RegularProgressionLevelStrategy());
+            AttemptStarted(
+                masters.HasJoined() || recovery.IsSnapshotFromExpiredEgt
+                    ? new NelvoMasterProgressionLevelStrategy(progress)
+                    : new RegularProgressionLevelStrategy());
     }
 
     /// <summary>A level that couldn't be entered is neither won nor lost.</summary>

@@ -8,7 +8,8 @@ namespace Levels;
 public sealed record LevelBackupEntry(int LevelId, string AssetPath, TimeBaseLevelConfigData? LevelConfigData);
 
 /// <summary>A level that is missing, and the one that is played in its place.</summary>
-public sealed record UsedLevelBackupEntry(int LevelId, string AssetPath, int BackupLevelId, TimeBaseLevelConfigData? LevelConfigData, string? MaterialSurfaceId);
+public sealed record UsedLevelBackupEntry(
+    int LevelId, string AssetPath, int BackupLevelId, TimeBaseLevelConfigData? LevelConfigData, string? MaterialSurfaceId);
 
 /// <summary>The level that replaces a missing one.</summary>
 public sealed record LevelBackupData(int BackupLevelId, string AssetPath, string? LevelData, TimeBaseLevelConfigData? LevelConfigData);

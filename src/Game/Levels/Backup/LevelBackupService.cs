@@ -14,7 +14,9 @@ public interface ILevelBackupService
     bool IsBackupLevel(int levelId, [NotNullWhen(true)] out UsedLevelBackupEntry? backupLevel);
 }
 
-/// <summary>Only the next level of the main progression gets a replacement: the oldest level that the player has begun, or one a little further ahead.</summary>
+/// <summary>
+/// Only the next level of the main progression gets a replacement: the oldest level that the player has begun, or one a little further ahead.
+/// </summary>
 public sealed class LevelBackupService(
     LevelBackupDataModel levelBackupDataModel, LevelDataService levelDataService, ITimeBaseLevelDataController timeBaseLevelDataController,
     ILevelContent levelContent, IConfigDefaultsService configDefaultsService, LevelProgressService levelProgressService,
@@ -52,7 +54,8 @@ public sealed class LevelBackupService(
             if (await GetBackupLevel() is not { LevelData: { Length: > 0 } text } backup)
                 return null;
             SendBackupLevelLoaded(levelId, backup.BackupLevelId);
-            Model.LastUsedLevelBackup = new(levelId, backup.AssetPath, backup.BackupLevelId, backup.LevelConfigData, levelContent.GetRandomSurfaceMaterialId());
+            Model.LastUsedLevelBackup = new(
+                levelId, backup.AssetPath, backup.BackupLevelId, backup.LevelConfigData, levelContent.GetRandomSurfaceMaterialId());
             levelBackupDataModel.Save();
             return text;
         }

@@ -21,8 +21,8 @@ public sealed class DlbContext(
 
 /// <summary>Eases the hole game for this attempt, or takes it back.</summary>
 public sealed class ApplyDlbTreatmentCommand(
-    DlbContext context, IDlbXpTreatmentProvider xp, IDlbBombTreatmentProvider bombs, IDlbTreatmentProvider[] treatments, IDlbAnalyticsProvider analytics,
-    IDlbBatteriesTreatmentProvider? batteries = null)
+    DlbContext context, IDlbXpTreatmentProvider xp, IDlbBombTreatmentProvider bombs, IDlbTreatmentProvider[] treatments,
+    IDlbAnalyticsProvider analytics, IDlbBatteriesTreatmentProvider? batteries = null)
 {
     public void Execute()
     {

@@ -22,7 +22,8 @@ public sealed class DlbXpTreatmentProvider : IDlbXpTreatmentProvider
 
     public float? GetCurrentXpTreatment() => _currentTreatmentPercent;
     public int GetApplyFromHoleSize() => _applyFromHoleSize;
-    public void SetXpTreatment(float treatmentPercent, int applyFromHoleSize) => (_currentTreatmentPercent, _applyFromHoleSize) = (treatmentPercent, applyFromHoleSize);
+    public void SetXpTreatment(float treatmentPercent, int applyFromHoleSize) =>
+        (_currentTreatmentPercent, _applyFromHoleSize) = (treatmentPercent, applyFromHoleSize);
     public void Clear() => (_currentTreatmentPercent, _applyFromHoleSize) = (null, 0);
 
     private static int RoundToNearestEven(float value)

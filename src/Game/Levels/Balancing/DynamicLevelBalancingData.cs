@@ -16,10 +16,15 @@ public sealed class DynamicLevelBalancingData
         Config?.Where(item => item.LevelIndex == level && item.Attempt <= attempt).MaxBy(static item => item.Attempt);
 
     public List<(string, int)>? GetSeeds(int levelIndex, int attempt) =>
-        GetDlbItem(levelIndex, attempt)?.Splits?.Where(static split => split.Seed != null).Select(static split => (split.SeedGroup ?? "", split.Seed!.Value)).ToList();
+        GetDlbItem(levelIndex, attempt)
+            ?.Splits?.Where(static split => split.Seed != null)
+            .Select(static split => (split.SeedGroup ?? "", split.Seed!.Value))
+            .ToList();
 
-    public List<int>? GetUniqTileCounts(int level, int attempt) => GetDlbItem(level, attempt)?.Splits?.Select(static split => split.UniqueTiles).OfType<int>().ToList();
-    public int SumTilesReduced(int levelIndex, int attempt) => GetDlbItem(levelIndex, attempt)?.Splits?.Sum(static split => split.TilesReduction) ?? 0;
+    public List<int>? GetUniqTileCounts(int level, int attempt) =>
+        GetDlbItem(level, attempt)?.Splits?.Select(static split => split.UniqueTiles).OfType<int>().ToList();
+    public int SumTilesReduced(int levelIndex, int attempt) =>
+        GetDlbItem(levelIndex, attempt)?.Splits?.Sum(static split => split.TilesReduction) ?? 0;
 
     /// <summary>In percent.</summary>
     public int? GetXpTreatment(int level, int attempt) => First(level, attempt)?.TilesReduction;

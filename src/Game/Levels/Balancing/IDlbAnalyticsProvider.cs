@@ -44,7 +44,10 @@ public sealed class DlbAnalyticsProvider(ILevelStateService levelStateService, I
         _cachedProgress = progress;
         AnalyticsData = GetAnalyticsData(dlbData?.GetDlbItem(progress, attemptNumber), attemptNumber);
         if (dlbData != null)
-            AddAll(AnalyticsData, treatments.SelectMany(static treatment => treatment.AnalyticsData).Select(static entry => KeyValuePair.Create(entry.Key, (object?)entry.Value)));
+            AddAll(
+                AnalyticsData,
+                treatments.SelectMany(static treatment => treatment.AnalyticsData)
+                    .Select(static entry => KeyValuePair.Create(entry.Key, (object?)entry.Value)));
         if (!_analyticsDataCache.TryGetValue(attemptNumber, out var kept))
             _analyticsDataCache.Add(attemptNumber, kept = []);
         AddAll(kept, AnalyticsData);
@@ -52,7 +55,8 @@ public sealed class DlbAnalyticsProvider(ILevelStateService levelStateService, I
         SumTilesReduced = dlbData?.SumTilesReduced(progress, attemptNumber) ?? 0;
     }
 
-    public Dictionary<string, object?> GetAnalyticsDataByAttempt(int attemptNumber) => _analyticsDataCache.GetValueOrDefault(attemptNumber, AnalyticsData);
+    public Dictionary<string, object?> GetAnalyticsDataByAttempt(int attemptNumber) =>
+        _analyticsDataCache.GetValueOrDefault(attemptNumber, AnalyticsData);
     public Dictionary<int, Dictionary<string, object?>> GetAnalyticsCache() => _analyticsDataCache;
 
     public void RestoreAnalyticsCache(Dictionary<int, Dictionary<string, object?>>? cache)
@@ -79,7 +83,10 @@ public sealed class DlbAnalyticsProvider(ILevelStateService levelStateService, I
             ["dlb_activated"] = true,
             ["dlb_actual_unique_tile"] = Join(splits.Select(static split => split.UniqueTiles).OfType<int>()),
             ["dlb_current_unique_tile_reduction"] =
-                Join(splits.Select(static split => split.TilesReduction).OfType<int>().Select(static percent => (percent / 100.0).ToString("0.##", CultureInfo.InvariantCulture))),
+                Join(
+                    splits.Select(static split => split.TilesReduction)
+                        .OfType<int>()
+                        .Select(static percent => (percent / 100.0).ToString("0.##", CultureInfo.InvariantCulture))),
             ["dlb_type"] = item.TreatmentType,
             ["dlb_current_segment"] = Join(splits.Select(static split => split.AppliedSegment)),
             ["dlb_attempts_counter_step"] = splits[0].TreatmentIndex,
@@ -103,7 +110,8 @@ public sealed class DlbAnalyticsProvider(ILevelStateService levelStateService, I
     }
 }
 
-public sealed class DlbLevelReport(IDlbAnalyticsProvider analytics, ILevelAttemptNumberService attempts, ILevelStateService levels) : ILevelReportPart, IEconomyReportPart
+public sealed class DlbLevelReport(IDlbAnalyticsProvider analytics, ILevelAttemptNumberService attempts, ILevelStateService levels)
+    : ILevelReportPart, IEconomyReportPart
 {
     public void DecorateLevelEvent(IAnalyticsEvent analyticsEvent, LevelStatus status) =>
         analyticsEvent.AddParamIfNotNull("configuration_name", levels.GetCurrentLevelConfigurationName() is { Length: > 0 } name ? name : null);
@@ -112,7 +120,8 @@ public sealed class DlbLevelReport(IDlbAnalyticsProvider analytics, ILevelAttemp
         analyticsEvent.AddParams(analytics.GetAnalyticsDataByAttempt(attempts.GetLevelAttemptNumber()));
 
     public void DecorateBeforeLevel(IAnalyticsEvent analyticsEvent) => analyticsEvent.AddParams(analytics.AnalyticsData);
-    public void DecorateEarnedEvent(IAnalyticsEvent earned, GiftData gift, InventoryUpdatePayload payload, string? productId) => earned.AddParams(analytics.AnalyticsData);
+    public void DecorateEarnedEvent(IAnalyticsEvent earned, GiftData gift, InventoryUpdatePayload payload, string? productId) =>
+        earned.AddParams(analytics.AnalyticsData);
     public void DecorateSpentEvent(IAnalyticsEvent spent, InventorySpendReason reason) => spent.AddParams(analytics.AnalyticsData);
     public void DecoratePurchaseEvent(IAnalyticsEvent purchase, string productId) => purchase.AddParams(analytics.AnalyticsData);
 }

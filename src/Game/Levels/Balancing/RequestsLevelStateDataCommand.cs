@@ -36,7 +36,9 @@ public sealed class RequestsLevelStateDataCommand(
     /// <summary>The backend may know of attempts on another device.</summary>
     private void CatchUp()
     {
-        if (context.Balancing?.Config is [var first, ..] && first.LevelIndex == context.Progress && levelAttemptNumberService.GetLevelAttemptNumber() < first.Attempt - 1)
+        if (context.Balancing?.Config is [var first, ..]
+            && first.LevelIndex == context.Progress
+            && levelAttemptNumberService.GetLevelAttemptNumber() < first.Attempt - 1)
             levelAttemptNumberService.SetLevelAttemptNumber(first.Attempt - 1);
     }
 }

@@ -10,7 +10,9 @@ using Nelvora.Game.GameLoop;
 
 namespace Nelvora.Game.Levels;
 
-/// <summary>Reports when the level's clock starts and stops, and when the player looks at it in the pause. Each report includes the state of the level.</summary>
+/// <summary>
+/// Reports when the level's clock starts and stops, and when the player looks at it in the pause. Each report includes the state of the level.
+/// </summary>
 public sealed class TimeBaseLevelAnalyticsService(
     EventMaker events, ITimeBaseLevelActivationProvider activation, ITimeBaseLevelDataController data, IGameStateManager gameState, ILogger logger)
     : AnalyticsServiceBase(events), ITimeBaseLevelAnalyticsService, ILevelReportPart, IEconomyReportPart

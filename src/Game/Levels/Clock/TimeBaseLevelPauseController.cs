@@ -52,7 +52,8 @@ public interface ITimeBaseLevelPauseController
 /// <summary>Brings added and frozen time to the clock, and holds a level that the player leaves.</summary>
 public sealed class TimeBaseLevelPauseController(
     ITimeBaseLevelTimerController timer, ITimeBaseLevelActivationProvider activation, ILevelRaycastDetectorController raycastDetector,
-    ITimeBaseLevelViewProvider views, IHoleGameBoosterController boosters, IPlayerProgress playerProgress, IGameMoment game) : GameService, ITimeBaseLevelPauseController
+    ITimeBaseLevelViewProvider views, IHoleGameBoosterController boosters, IPlayerProgress playerProgress, IGameMoment game)
+    : GameService, ITimeBaseLevelPauseController
 {
     private const float AddTimeDuration = 1;
     private const int UsualFreeze = 10;

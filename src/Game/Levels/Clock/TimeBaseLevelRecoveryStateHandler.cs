@@ -18,15 +18,17 @@ public interface IKeptBoard
     bool IsOutdated { get; }
 }
 
-public sealed class TimeBaseLevelRecoveryStateHandler(ITimeBaseLevelDataController data, IHoleGameBoosterController boosters, IKeptBoard? board = null) : ILevelRecoveryStateCustomData
+public sealed class TimeBaseLevelRecoveryStateHandler(
+    ITimeBaseLevelDataController data, IHoleGameBoosterController boosters, IKeptBoard? board = null)
+    : ILevelRecoveryStateCustomData
 {
     private float _remainingTime;
 
     public string LevelRecoveryDomain => TimeBaseLevelConst.TimeBaseLevelRecoveryDomain;
 
     /// <summary>
-    /// Things that were swallowed since the board was last saved must be swallowed again, so the player gets that time back. Frozen time is saved as normal
-    /// time: restoring the freeze would add its extra seconds twice.
+    /// Things that were swallowed since the board was last saved must be swallowed again, so the player gets that time back. Frozen time is saved as
+    /// normal time: restoring the freeze would add its extra seconds twice.
     /// </summary>
     public JToken Serialize()
     {

@@ -10,7 +10,8 @@ namespace Nelvora.Game.Levels;
 /// <summary>Sets the clock for each level. It begins to run with the player's first movement.</summary>
 public sealed class TimeBaseLevelService(
     ITimeBaseLevelTimerController timer, ITimeBaseLevelDataController data, ITimeBaseLevelActivationProvider activation,
-    ITimeBaseLevelPauseController pause, ITimeBaseLevelViewProvider views, ILevelRecoveryModeStateProvider recovery) : GameService, ITimeBaseLevelService
+    ITimeBaseLevelPauseController pause, ITimeBaseLevelViewProvider views, ILevelRecoveryModeStateProvider recovery)
+    : GameService, ITimeBaseLevelService
 {
     /// <summary>Signals that start the level's clock.</summary>
     private readonly Listeners _starts = new();
@@ -54,8 +55,10 @@ public sealed class TimeBaseLevelService(
 
     /// <summary>The clock of an interrupted level.</summary>
     private TimeBaseLevelRecoveryData? TryRecoveryTimeBaseLevel() =>
-        recovery.IsSnapshotLoaded && recovery.TryLoadGameStateData<TimeBaseLevelRecoveryData>(TimeBaseLevelConst.TimeBaseLevelRecoveryDomain, out var kept)
-        && kept.levelConfig != null ? kept : null;
+        recovery.IsSnapshotLoaded
+        && recovery.TryLoadGameStateData<TimeBaseLevelRecoveryData>(TimeBaseLevelConst.TimeBaseLevelRecoveryDomain, out var kept)
+        && kept.levelConfig != null
+            ? kept : null;
 
     /// <summary>The level's full time is to be read on the clock, so it starts just below the next second.</summary>
     private static void Lengthen(TimeBaseLevelConfigData config)

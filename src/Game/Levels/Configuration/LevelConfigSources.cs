@@ -67,23 +67,29 @@ namespace Levels.ConfigSource
 
         public LevelData? GetLevelData(int levelId)
         {
-            var board = MainProgression.Concat(LoopingProgression).Concat(NelvoMasterMainProgression.SelectMany(static group => group))
-                .Concat(NelvoMasterLoopingProgression).SelectMany(static level => level.uniqTileBoardModels).FirstOrDefault(board => board.id == levelId);
+            var board = MainProgression.Concat(LoopingProgression)
+                .Concat(NelvoMasterMainProgression.SelectMany(static group => group))
+                .Concat(NelvoMasterLoopingProgression)
+                .SelectMany(static level => level.uniqTileBoardModels)
+                .FirstOrDefault(board => board.id == levelId);
             if (board != null)
                 return new LevelData(levelId, board.uniqTileCount, 0);
-            var daily = DailyQuest.dailyQuests.SelectMany(static day => day.levelModel?.boardModels ?? []).FirstOrDefault(board => board.id == levelId);
+            var daily = DailyQuest.dailyQuests.SelectMany(static day => day.levelModel?.boardModels ?? [])
+                .FirstOrDefault(board => board.id == levelId);
             return daily == null ? null : new LevelData(levelId, daily.dif, 0);
         }
 
         private static LevelModel LevelOf(TileBoardGroupLevel level) => new()
         {
             duration = level.UniqTileBoardModels.Sum(static board => board.Duration),
-            boardModels = [.. level.UniqTileBoardModels.Select(static board => new BoardModel { id = LevelIdParser.Parse(board.LevelId ?? ""), dif = board.UniqTileCount, assetRef = board.AssetPath })],
+            boardModels = [.. level.UniqTileBoardModels.Select(static board =>
+                new BoardModel { id = LevelIdParser.Parse(board.LevelId ?? ""), dif = board.UniqTileCount, assetRef = board.AssetPath })],
         };
     }
 
     /// <summary>Used while the level files are those of the game.</summary>
-    public sealed class LevelConfigFirebaseSource(MonthlyQuestModel? daily = null) : ShippedLevelConfigSource(daily, new NelvoMasterLevelOrderGroupsSaveLoad().Load());
+    public sealed class LevelConfigFirebaseSource(MonthlyQuestModel? daily = null)
+        : ShippedLevelConfigSource(daily, new NelvoMasterLevelOrderGroupsSaveLoad().Load());
 
     /// <summary>The levels as the configuration lists them, for downloaded files. Only used if <c>ota_levels_on</c> is true.</summary>
     public sealed class LevelConfigOtaSource(MonthlyQuestModel? daily = null) : ShippedLevelConfigSource(daily)
@@ -99,7 +105,11 @@ namespace Levels.ConfigSource
         public MonthlyQuestModel? ConvertDailyQuestFromAdminConfig(NewMonthlyQuestsV2Model? newMonthlyQuestsV2Model)
         {
             if (newMonthlyQuestsV2Model is { } month)
-                return new MonthlyQuestModel { dailyQuests = [.. month.DailyQuests.Select(static quest => new DailyQuestModel(quest))], isTimerOn = month.IsTimerOn };
+                return new MonthlyQuestModel
+                {
+                    dailyQuests = [.. month.DailyQuests.Select(static quest => new DailyQuestModel(quest))],
+                    isTimerOn = month.IsTimerOn,
+                };
             Log.Error("Levels OTA config doesn't exist: NewMonthlyQuests");
             return null;
         }
@@ -118,7 +128,8 @@ namespace Levels.ConfigSource
         /// <summary>More than any month has days.</summary>
         public static List<TileBoardGroupLevel> DailyLevels => LevelsOf("levels/daily");
 
-        private static List<TileBoardGroupLevel> LevelsOf(string list) => Load(list)?.LevelData ?? throw new FileNotFoundException("a list of levels is missing", $"{list}.json");
+        private static List<TileBoardGroupLevel> LevelsOf(string list) =>
+            Load(list)?.LevelData ?? throw new FileNotFoundException("a list of levels is missing", $"{list}.json");
         private static LevelDataModels? Load(string list) => GameHost.Current.Part<ContentResources>().Load<LevelDataModels>(list);
     }
 }

@@ -41,7 +41,9 @@ public sealed class AreaLights : Component
         [
             Call(PutOut), Pop(_garlands, SecondsToHang),
             .. _lamps.SelectMany((lamp, number) => (BaseCommand[])
-                [Call(lamp.Flash), Sound(SoundFxType.LotusArrived), Haptic(), Wait(float.Lerp(SlowestBeat, QuickestBeat, number / (float)_lamps.Length))]),
+                [
+                    Call(lamp.Flash), Sound(SoundFxType.LotusArrived), Haptic(),
+                    Wait(float.Lerp(SlowestBeat, QuickestBeat, number / (float)_lamps.Length))]),
             Sound(SoundFxType.Win), Show(_twinkles), Call(sparkles.Play), Meanwhile(Pop(_star, 0.4f)),
         ];
     }

@@ -36,7 +36,9 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
     /// <summary>The clouds in front of the island's foot.</summary>
     public required SceneObject Clouds { get; init; }
 
-    /// <summary>The area's first level, and the first one after its last. The island shows the things that the levels won so far have brought.</summary>
+    /// <summary>
+    /// The area's first level, and the first one after its last. The island shows the things that the levels won so far have brought.
+    /// </summary>
     public (int First, int Next) Levels
     {
         get;
@@ -68,7 +70,9 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
     {
         if (goalSprites.Count == 0)
             return;
-        var flights = Enumerable.Range(0, FlyingItems).Select(i => FlyToTarget(goalSprites[i % goalSprites.Count], StartPositions[i % StartPositions.Length], i * Gap)).ToArray();
+        var flights = Enumerable.Range(0, FlyingItems)
+            .Select(i => FlyToTarget(goalSprites[i % goalSprites.Count], StartPositions[i % StartPositions.Length], i * Gap))
+            .ToArray();
         // The coins appear while the last parts are still falling into the hole.
         await flights[0];
         // What completes the island belongs to its feast.

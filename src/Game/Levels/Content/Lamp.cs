@@ -13,7 +13,8 @@ internal sealed class Lamp
     private const float HaloSize = 2.9f, FlashSeconds = 0.4f;
 
     private static readonly Color Unlit = Color.Hex("8A83B4");
-    private static readonly Color[] Colors = [Color.Hex("FF6F92"), Color.Hex("FFD44A"), Color.Hex("62C4FF"), Color.Hex("A4F25A"), Color.Hex("FFA04A")];
+    private static readonly Color[] Colors =
+        [Color.Hex("FF6F92"), Color.Hex("FFD44A"), Color.Hex("62C4FF"), Color.Hex("A4F25A"), Color.Hex("FFA04A")];
 
     private readonly Image _bulb, _halo;
     private readonly Color _light;

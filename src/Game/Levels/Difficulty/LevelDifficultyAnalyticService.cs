@@ -13,7 +13,8 @@ public interface ILevelDifficultyAnalyticService
 }
 
 /// <summary>During a level, reports the difficulty with which it began: the player's progress may have moved on.</summary>
-public sealed class LevelDifficultyAnalyticService(ILevelDifficultyService difficultyService, IGameStateManager game) : GameService, ILevelDifficultyAnalyticService
+public sealed class LevelDifficultyAnalyticService(ILevelDifficultyService difficultyService, IGameStateManager game)
+    : GameService, ILevelDifficultyAnalyticService
 {
     private LevelDifficulty _cachedLevelDifficulty;
 

@@ -16,11 +16,12 @@ public sealed class LevelDifficultyConfigDataModel : DataModel
 public sealed class LevelDifficultyConfigData : ConfigurationData<LevelDifficultyConfigDataModel, LevelDifficultyConfigData>
 {
     /// <summary>Adds some levels to each list, as an example of the format.</summary>
-    public static new void GenerateMyString() => GameHost.Current.Part<DeviceServices>().Clipboard = JsonConvert.SerializeObject(new LevelDifficultyConfigDataModel
-    {
-        hardProgressList = [1],
-        superHardProgressList = [2, 3],
-        hardNelvoMasterProgressList = [4, 5],
-        superHardNelvoMasterProgressList = [6],
-    });
+    public static new void GenerateMyString() =>
+        GameHost.Current.Part<DeviceServices>().Clipboard = JsonConvert.SerializeObject(new LevelDifficultyConfigDataModel
+        {
+            hardProgressList = [1],
+            superHardProgressList = [2, 3],
+            hardNelvoMasterProgressList = [4, 5],
+            superHardNelvoMasterProgressList = [6],
+        });
 }

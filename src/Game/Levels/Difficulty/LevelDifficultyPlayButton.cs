@@ -10,7 +10,8 @@ public enum PlayButtonLevelDifficultyState { Default, LevelHard, LevelSuperHard,
 
 public static class LevelDifficultyPlayButtonStateCalculator
 {
-    public static PlayButtonLevelDifficultyState CalculatePlayButtonDifficultyState(bool hasJoinNelvoMaster, bool isAllLevelsCompleted, LevelDifficulty levelDifficulty) =>
+    public static PlayButtonLevelDifficultyState CalculatePlayButtonDifficultyState(
+        bool hasJoinNelvoMaster, bool isAllLevelsCompleted, LevelDifficulty levelDifficulty) =>
         isAllLevelsCompleted && !hasJoinNelvoMaster ? PlayButtonLevelDifficultyState.Default
         : hasJoinNelvoMaster ? GetPlayButtonStateForNelvoMaster(levelDifficulty)
         : GetPlayButtonStateForLevel(levelDifficulty);
@@ -33,7 +34,8 @@ public static class LevelDifficultyPlayButtonStateCalculator
 /// <summary>Dresses a play button for the level that waits behind it.</summary>
 public sealed class LevelDifficultyPlayButtonView : Component
 {
-    public ScenarioBase? hardLevelScenario, hardNelvoMasterScenario, superHardLevelScenario, superHardNelvoMasterScenario, timeBaseLevelScenario, defaultLevelScenario;
+    public ScenarioBase? hardLevelScenario, hardNelvoMasterScenario, superHardLevelScenario,
+        superHardNelvoMasterScenario, timeBaseLevelScenario, defaultLevelScenario;
 
     public void ShowDefaultScenario() => defaultLevelScenario.ExecuteSafe();
     public void ShowHardLevel() => hardLevelScenario.ExecuteSafe();
@@ -45,7 +47,9 @@ public sealed class LevelDifficultyPlayButtonView : Component
 
 /// <summary>Makes room for "Hard" beside the number of the level.</summary>
 public sealed class LevelTextAdjusterAccordingToDifficulties(
-    RectTransform upperRectTransform, RectTransform lowerRectTransform, RectTransform levelTextRectTransform, SceneObject hardText, SceneObject superHardText) : Component
+    RectTransform upperRectTransform, RectTransform lowerRectTransform,
+    RectTransform levelTextRectTransform, SceneObject hardText, SceneObject superHardText)
+    : Component
 {
     public bool useLevelTextAdjuster = true;
 

@@ -8,7 +8,8 @@ namespace Levels;
 
 /// <summary>The same levels for everybody, in the order of the game's own lists.</summary>
 public sealed class LegacyLevelProgressService(
-    IPlayerProgress playerProgress, INelvoMasterProgressService nelvoMasterProgressService, ILevelRecoveryModeStateProvider levelRecoveryModeStateProvider,
+    IPlayerProgress playerProgress, INelvoMasterProgressService nelvoMasterProgressService,
+    ILevelRecoveryModeStateProvider levelRecoveryModeStateProvider,
     IConfigDefaultsService configDefaultsService, IDailyPuzzleController? dailyPuzzleController = null)
     : LevelProgressBase(playerProgress, nelvoMasterProgressService, levelRecoveryModeStateProvider, configDefaultsService, dailyPuzzleController)
 {

@@ -16,8 +16,10 @@ namespace Levels;
 
 /// <summary>The common part of all progressions. Derived classes say which level is at which place.</summary>
 public abstract class LevelProgressBase(
-    IPlayerProgress playerProgress, INelvoMasterProgressService nelvoMasterProgressService, ILevelRecoveryModeStateProvider levelRecoveryModeStateProvider,
-    IConfigDefaultsService? configDefaultsService, IDailyPuzzleController? dailyPuzzleController) : ILevelProgressService
+    IPlayerProgress playerProgress, INelvoMasterProgressService nelvoMasterProgressService,
+    ILevelRecoveryModeStateProvider levelRecoveryModeStateProvider,
+    IConfigDefaultsService? configDefaultsService, IDailyPuzzleController? dailyPuzzleController)
+    : ILevelProgressService
 {
     private const int MostTestTries = 100, DifficultyOfRepeatedDays = 7;
 
@@ -44,7 +46,8 @@ public abstract class LevelProgressBase(
     public List<int> GetRequiredLevelsNelvoMaster(int mastersLookup) => Boards(GetNelvoMasterLevel, Masters.GetProgress(), mastersLookup);
     public UniqTileCountLevelModel GetCurrentLevel() => GetLevel(playerProgress.GetProgress);
     public UniqTileCountLevelModel GetCurrentNelvoMasterLevel() => GetNelvoMasterLevel(Masters.GetProgress());
-    public int GetLevelSplitCount(int progress) => (Masters.HasJoined() ? GetNelvoMasterLevel(progress) : GetLevel(progress)).uniqTileBoardModels.Length;
+    public int GetLevelSplitCount(int progress) =>
+        (Masters.HasJoined() ? GetNelvoMasterLevel(progress) : GetLevel(progress)).uniqTileBoardModels.Length;
 
     public LevelProperty GetCurrentLevelProperty() => TestOptionsData.Instance.model is { IsTest: true } test
         ? Describe(test)
@@ -75,9 +78,15 @@ public abstract class LevelProgressBase(
             GlobalConfigurationSourceCreator.Instance?.AddKeyConfigurationName(board, list);
     }
 
-    private DailyLevel? GetLevelOfPuzzle(DateTime date) => date != DateTime.MinValue && dailyPuzzleController?.GetMonthConfiguration(date.Month)?.GetDayConfiguration(date.Day) is { } day
-        ? new() { duration = day.Duration, boardModels = [.. day.LevelModel.Select(static board => new BoardModel { id = LevelIdParser.Parse(board.LevelId), dif = board.Difficulty })] }
-        : null;
+    private DailyLevel? GetLevelOfPuzzle(DateTime date) =>
+        date != DateTime.MinValue && dailyPuzzleController?.GetMonthConfiguration(date.Month)?.GetDayConfiguration(date.Day) is { } day
+            ? new()
+            {
+                duration = day.Duration,
+                boardModels =
+                    [.. day.LevelModel.Select(static board => new BoardModel { id = LevelIdParser.Parse(board.LevelId), dif = board.Difficulty })],
+            }
+            : null;
 
     /// <summary>A day without a level of its own repeats one, on every device the same.</summary>
     private DailyQuestModel RepeatADay(DateTime date)
@@ -88,7 +97,8 @@ public abstract class LevelProgressBase(
             quest.levelModel = new()
             {
                 duration = repeated.duration,
-                boardModels = [.. repeated.boardModels.Select(static board => new BoardModel(board) { assetRef = board.assetRef, dif = DifficultyOfRepeatedDays })],
+                boardModels = [.. repeated.boardModels.Select(static board =>
+                    new BoardModel(board) { assetRef = board.assetRef, dif = DifficultyOfRepeatedDays })],
             };
         }
         return quest;
@@ -96,7 +106,9 @@ public abstract class LevelProgressBase(
 
     /// <summary>A developer can play any level, as if it had been tried any number of times.</summary>
     private static LevelProperty Describe(TestOptionsModel test) => new(
-        [.. (test.IsSplitLevel ? test.TestBoardIds : [test.TestBoardId]).Select(id => new BoardProperty { id = id, difficulty = test.TestDifficulty })],
+        [
+            .. (test.IsSplitLevel ? test.TestBoardIds : [test.TestBoardId])
+                .Select(id => new BoardProperty { id = id, difficulty = test.TestDifficulty })],
         GameRandom.Shared.Range(0, MostTestTries), test.TestDuration, isDailyQuiz: false);
 
     private static List<int> Boards(Func<int, UniqTileCountLevelModel> level, int first, int lookup) =>

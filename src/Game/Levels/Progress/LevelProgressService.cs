@@ -61,7 +61,8 @@ public sealed class LevelProgressService(ILevelStateService levelStateService, C
         ? chosen.GetLevel(PlayerProgress.GetProgress)
         : chosen.GetNelvoMasterLevel(PlayerProgress.GetRound)).isBonusLevel;
 
-    public void DebugRequiredLevels(int progressLookup, int mastersLookup, DateTime date) => Active.DebugRequiredLevels(progressLookup, mastersLookup, date);
+    public void DebugRequiredLevels(int progressLookup, int mastersLookup, DateTime date) =>
+        Active.DebugRequiredLevels(progressLookup, mastersLookup, date);
     public List<int> GetRequiredLevelsIds(int progressLookup, int mastersLookup) => Active.GetRequiredLevelsIds(progressLookup, mastersLookup);
     public List<int> GetRequiredLevelsRegular(int progressLookup) => Active.GetRequiredLevelsRegular(progressLookup);
     public List<int> GetRequiredLevelsDailyQuest(DateTime date) => Active.GetRequiredLevelsDailyQuest(date);

@@ -28,7 +28,10 @@ public sealed class NelvoMasterLevelOrderGroupsData : BaseData<NelvoMasterLevelO
     /// <summary>Takes over the groups of a new configuration, in order. Those of the last one are dropped.</summary>
     [Configured(ConfigurationReceivers.Whole)]
     public static void InitializeConfig(GameConfig config) => Initialize(
-        [.. Enumerable.Range(1, MostGroups).Select(number => GameConfigKeys.All[$"NelvoMasterLevelOrderGroup_{number}"].GetValue(config)).OfType<UniqTileCountLevelModel[]>()],
+        [
+            .. Enumerable.Range(1, MostGroups)
+                .Select(number => GameConfigKeys.All[$"NelvoMasterLevelOrderGroup_{number}"].GetValue(config))
+                .OfType<UniqTileCountLevelModel[]>()],
         config.NelvoMasterLoopingLevelOrderGroup);
 }
 

@@ -16,8 +16,9 @@ public sealed class OtaLevelProgressService : LevelProgressBase, IDisposable
     private (int progress, LevelConfig? levelConfig, bool isNelvoMasterProgress) _currentLevel;
 
     public OtaLevelProgressService(
-        ILevelStateService levelStateService, IPlayerProgress playerProgress, INelvoMasterProgressService nelvoMasterProgressService,
-        ILevelRecoveryModeStateProvider levelRecoveryModeStateProvider, IConfigDefaultsService? configDefaultsService = null, IDailyPuzzleController? dailyPuzzle = null)
+        ILevelStateService levelStateService, IPlayerProgress playerProgress,
+        INelvoMasterProgressService nelvoMasterProgressService, ILevelRecoveryModeStateProvider levelRecoveryModeStateProvider,
+        IConfigDefaultsService? configDefaultsService = null, IDailyPuzzleController? dailyPuzzle = null)
         : base(playerProgress, nelvoMasterProgressService, levelRecoveryModeStateProvider, configDefaultsService, dailyPuzzle)
     {
         _levelStateService = levelStateService;
@@ -34,7 +35,8 @@ public sealed class OtaLevelProgressService : LevelProgressBase, IDisposable
 
     private UniqTileCountLevelModel Find(int progress, bool isMasters)
     {
-        var level = _currentLevel is { levelConfig: { } kept } && (_currentLevel.progress, _currentLevel.isNelvoMasterProgress) == (progress, isMasters)
+        var level = _currentLevel is { levelConfig: { } kept }
+            && (_currentLevel.progress, _currentLevel.isNelvoMasterProgress) == (progress, isMasters)
             ? kept
             : _levelStateService.LevelStateData?.GetCurrentLevelConfig(progress, isMasters);
         return level == null ? new UniqTileCountLevelModel() : new UniqTileCountLevelModel(level);

@@ -40,12 +40,14 @@ public sealed partial class LevelRecoveryModeStateProvider
     private async Task<string?> FindObstacle(LevelRecoverySnapshot snapshot)
     {
         // Masters win level after level without any progress.
-        if (snapshot.Progress != playerProgress.GetProgress || LevelHistoryData.GetLastLevelHistory() is { levelState: LevelState.LevelWon } won && won.progress == snapshot.Progress)
+        if (snapshot.Progress != playerProgress.GetProgress
+            || LevelHistoryData.GetLastLevelHistory() is { levelState: LevelState.LevelWon } won && won.progress == snapshot.Progress)
             return "progress_mismatch";
         if (snapshot.SnapshotVersion < LevelRecoveryCons.MinSupportedVersion)
             return "version_mismatch";
         var holeGame = snapshot.HoleGameRecoverySnapshotData ?? throw new InvalidDataException("the snapshot has no level");
-        var file = LevelDataService.GetLevelPath(Path.GetFileNameWithoutExtension(holeGame.AssetPath) ?? throw new InvalidDataException("the level has no file"));
+        var file = LevelDataService.GetLevelPath(
+            Path.GetFileNameWithoutExtension(holeGame.AssetPath) ?? throw new InvalidDataException("the level has no file"));
         var text = await fileSystem.LoadTextFileAsync(file, TargetDirectory.PersistentDataPath);
         if (string.IsNullOrEmpty(text))
             return "level_json_mismatch";
@@ -53,9 +55,12 @@ public sealed partial class LevelRecoveryModeStateProvider
         if (LevelLayoutData is null or { IsSerializationInvalid: true })
             return "layout_mismatch";
         // If the level has changed since then, a swallowed item's index may belong to another one.
-        if (TryLoadGameStateData<string>(LevelRecoveryCons.BoardDomain, out var mark) && (LevelLayoutData as HoleGameBoardLayoutData)?.HoleGameLayout is { } layout && layout.Mark != mark)
+        if (TryLoadGameStateData<string>(LevelRecoveryCons.BoardDomain, out var mark)
+            && (LevelLayoutData as HoleGameBoardLayoutData)?.HoleGameLayout is { } layout
+            && layout.Mark != mark)
             return "level_json_mismatch";
-        return await assetsPrepareHandler.Value.PreloadLevelRecoveryLevel(holeGame.LevelId, LevelLayoutData, CancellationToken.None) ? null : "assets_loading_failed";
+        return await assetsPrepareHandler.Value.PreloadLevelRecoveryLevel(holeGame.LevelId, LevelLayoutData, CancellationToken.None)
+            ? null : "assets_loading_failed";
     }
 
     /// <summary>The game starts as if there had been nothing.</summary>

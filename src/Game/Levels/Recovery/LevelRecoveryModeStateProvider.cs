@@ -22,9 +22,10 @@ public static class LevelRecoveryCons
 
 /// <summary>Finds an interrupted level, prepares it, and keeps it until its attempt is over.</summary>
 public sealed partial class LevelRecoveryModeStateProvider(
-    Lazy<ILevelSnapshotFileHandler> snapshotFileHandler, Lazy<ILevelSnapshotService> snapshotService, Lazy<ILevelRecoverySerializer> recoverySerializer,
-    Lazy<ILevelRecoveryAssetsPrepareHandler> assetsPrepareHandler, Lazy<IRecoveryLevelService> levelService, IConfigDefaultsService configDefaults,
-    ILogger logger, IGameLifeCycle gameLifeCycle, IFileSystem fileSystem, IPlayerProgress playerProgress, INelvoMasterProgressService masters)
+    Lazy<ILevelSnapshotFileHandler> snapshotFileHandler, Lazy<ILevelSnapshotService> snapshotService,
+    Lazy<ILevelRecoverySerializer> recoverySerializer, Lazy<ILevelRecoveryAssetsPrepareHandler> assetsPrepareHandler,
+    Lazy<IRecoveryLevelService> levelService, IConfigDefaultsService configDefaults, ILogger logger,
+    IGameLifeCycle gameLifeCycle, IFileSystem fileSystem, IPlayerProgress playerProgress, INelvoMasterProgressService masters)
     : ILevelRecoveryModeStateProvider, IService
 {
     private const int UsualFirstLevel = 2;
@@ -38,7 +39,8 @@ public sealed partial class LevelRecoveryModeStateProvider(
     public bool IsSnapshotFromExpiredEgt => LoadedSnapshot is { IsInEgt: true } && !masters.HasJoined();
     public bool LevelRecoveryModeIsActive => configDefaults.GetToggle("level_recovery_mode");
     public bool IsActiveAndFileExist => snapshotFileHandler.Value.IsSnapshotExist && LevelRecoveryModeIsActive;
-    public bool ShouldStartSavingLoop => playerProgress.GetProgress >= configDefaults.GetClientDefault("level_recovery_mode_first_level", UsualFirstLevel);
+    public bool ShouldStartSavingLoop =>
+        playerProgress.GetProgress >= configDefaults.GetClientDefault("level_recovery_mode_first_level", UsualFirstLevel);
 
     public Task InitializeAsync()
     {

@@ -45,7 +45,9 @@ public sealed class LevelRecoverySaveTriggers(
     {
         StopSaving();
         _waitingPeriodTime = configDefaults.GetClientDefault("level_recovery_mode_save_time_seconds", UsualPeriod);
-        if (!stateProvider.LevelRecoveryModeIsActive || gameStateManager.GameState != GameState.NORMALSEQUENCE || !stateProvider.ShouldStartSavingLoop)
+        if (!stateProvider.LevelRecoveryModeIsActive
+            || gameStateManager.GameState != GameState.NORMALSEQUENCE
+            || !stateProvider.ShouldStartSavingLoop)
             return;
         _cancellationTokenSource = new CancellationTokenSource();
         _triggered = true;
@@ -68,7 +70,8 @@ public sealed class LevelRecoverySaveTriggers(
     }
 
     /// <summary>
-    /// Saves again and again while the level runs. An error ends this; it starts again with the next level, or with a change that must be saved at once.
+    /// Saves again and again while the level runs. An error ends this; it starts again with the next level, or
+    /// with a change that must be saved at once.
     /// </summary>
     private async Task SaveWhilePlayed(CancellationToken token)
     {

@@ -8,7 +8,8 @@ namespace Levels.FileSource;
 
 /// <summary>Gets the text of a level from the backend's static content, and reports how that went.</summary>
 public sealed class LevelDownload(
-    HttpProxyFactory http, IBackendEnvironmentService environment, LevelMetricsService levelMetricsService, LevelAnalyticsService levelAnalyticsService)
+    HttpProxyFactory http, IBackendEnvironmentService environment,
+    LevelMetricsService levelMetricsService, LevelAnalyticsService levelAnalyticsService)
 {
     private const double Seconds = 10;
     private const int RequestTimeout = 408, GatewayTimeout = 504;
@@ -34,7 +35,9 @@ public sealed class LevelDownload(
         {
             var status = (HttpStatusCode)error.StatusCode;
             levelAnalyticsService.SendLevelDownloadingError(
-                levelId, error.StatusCode is RequestTimeout or GatewayTimeout ? "timeout" : $"{error.Message}, Detail: {error.Details}, StatusCode: {status}", null, null);
+                levelId,
+                error.StatusCode is RequestTimeout or GatewayTimeout ? "timeout" : $"{error.Message}, Detail: {error.Details}, StatusCode: {status}",
+                null, null);
             levelMetricsService.SendLevelDownloadingError($"{status}", configurationName);
             return null;
         }

@@ -19,6 +19,7 @@ public sealed class LevelBuildInSource : ILevelFileSource
     public Task<string?> GetLevel(int index)
     {
         var path = Path.Combine(GameHost.Current.Part<GameFolders>().Content, "levels", $"Level_{index}.json");
-        return Task.FromResult<string?>(File.Exists(path) ? File.ReadAllText(path) : throw new FileNotFoundException($"the game has no level {index}", path));
+        return Task.FromResult<string?>(
+            File.Exists(path) ? File.ReadAllText(path) : throw new FileNotFoundException($"the game has no level {index}", path));
     }
 }

@@ -10,8 +10,11 @@ public sealed class LevelWebSource(
 {
     public string? GetLevelAssetPath(int index) => levelStateService.SegmentedLevelsEnabled
         ? GetLevelDataConfig(index).AssetPath
-        : (configuration?.LevelDataModels?.LevelData ?? []).Concat(LevelCatalogue.Levels)
-            .SelectMany(static level => level.UniqTileBoardModels).FirstOrDefault(board => board.AssetPath != null && board.LevelId == IdOf(index))?.AssetPath;
+        : (configuration?.LevelDataModels?.LevelData ?? [])
+            .Concat(LevelCatalogue.Levels)
+            .SelectMany(static level => level.UniqTileBoardModels)
+            .FirstOrDefault(board => board.AssetPath != null && board.LevelId == IdOf(index))
+            ?.AssetPath;
 
     /// <summary>A level that replaces a broken one has no configuration of its own.</summary>
     public (string? AssetPath, string? ConfigurationName) GetLevelDataConfig(int index) =>

@@ -48,7 +48,10 @@ public sealed class LevelStateRequestService(
         if (offlineService.IsOffline)
             levelStateService.LoadCachedLevelStateDataAsync().Forget();
         else
-            requests.Send(LevelStateService.Topic, Action, Describe(sessionStart, container.TryResolve<ILevelWinStreakService>()?.GetCurrentStep() ?? 0));
+            requests.Send(
+                LevelStateService.Topic,
+                Action,
+                Describe(sessionStart, container.TryResolve<ILevelWinStreakService>()?.GetCurrentStep() ?? 0));
     }
 
     private RequestLevelPayloadData? Describe(bool isSessionStart, int levelStreak)

@@ -14,7 +14,8 @@ public sealed class RequestLevelPayloadData
     [JsonProperty("nelvomasterLevelsCount")] public int NelvoMasterLevelsCount { get; init; }
 }
 
-public sealed record LevelPayload([property: JsonProperty("progressionType")] string ProgressionType, [property: JsonProperty("levelIndex")] int LevelIndex);
+public sealed record LevelPayload(
+    [property: JsonProperty("progressionType")] string ProgressionType, [property: JsonProperty("levelIndex")] int LevelIndex);
 
 /// <summary>What the backend balances levels by.</summary>
 public sealed class DlbPayload

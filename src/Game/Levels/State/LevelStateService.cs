@@ -12,8 +12,10 @@ namespace Levels;
 
 /// <summary>The latest list of levels that the backend has sent. It is kept, so that the game can be played without a connection.</summary>
 public sealed class LevelStateService(
-    IConfigDefaultsService configDefaultsService, IContentBlockService contentBlockService, IContentPacksDataController contentPacks, ILogger logger,
-    HttpProxyFactory http, IBackendConfiguration backend, IWebSocketChannelService channels, IOfflineStorageService offlineStorageService) : GameService, ILevelStateService
+    IConfigDefaultsService configDefaultsService, IContentBlockService contentBlockService,
+    IContentPacksDataController contentPacks, ILogger logger, HttpProxyFactory http, IBackendConfiguration backend,
+    IWebSocketChannelService channels, IOfflineStorageService offlineStorageService)
+    : GameService, ILevelStateService
 {
     internal const string Topic = "levelProgression";
 
@@ -74,7 +76,8 @@ public sealed class LevelStateService(
             return;
         try
         {
-            _received = await _http.Post<LevelStateData>(new UriBuilder(backend.ApiGatewayHostName) { Path = url, Query = "" }.Uri, payload) ?? _received;
+            _received = await _http.Post<LevelStateData>(new UriBuilder(backend.ApiGatewayHostName) { Path = url, Query = "" }.Uri, payload)
+                ?? _received;
         }
         catch (BackendCommunicationException error)
         {
@@ -88,7 +91,9 @@ public sealed class LevelStateService(
     {
         var ahead = configDefaultsService.GetClientDefault("levels_lookahead_count", DefaultLookAhead);
         // As long as nothing follows them, the regular levels continue.
-        var left = contentBlockService.IsEndOfContent ? contentPacks.MaxContentPackLevel - currentProgress : contentBlockService.LevelsRemainingUntilEGT;
+        var left = contentBlockService.IsEndOfContent
+            ? contentPacks.MaxContentPackLevel - currentProgress
+            : contentBlockService.LevelsRemainingUntilEGT;
         var regular = Math.Min(ahead, left);
         return (regular, Math.Max(0, ahead - regular));
     }

@@ -6,7 +6,9 @@ public sealed class LevelMetricsService(IMetricsReporter metricsReporter)
     private const string Download = "level_download";
 
     public void SendLevelClick(bool isLoaded, bool hasJoined) => metricsReporter.Send(
-        "level_click", new MetricDimension("type", isLoaded ? "loaded" : "notLoaded"), new MetricDimension("source", hasJoined ? "nelvomasters" : "regular"));
+        "level_click",
+        new MetricDimension("type", isLoaded ? "loaded" : "notLoaded"),
+        new MetricDimension("source", hasJoined ? "nelvomasters" : "regular"));
 
     public void SendLevelDownloadingStarted(string configurationName) =>
         metricsReporter.Send(Download, new MetricDimension("type", "started"), new MetricDimension("source", configurationName));

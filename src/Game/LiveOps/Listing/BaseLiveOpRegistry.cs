@@ -24,7 +24,8 @@ public abstract class BaseLiveOpRegistry<T, U>(IMetricsReporter metrics) : GameS
     public bool DuringRegistration => !_lastList.IsCompleted;
 
     /// <summary>
-    /// The feature's first event gets the lowest priority number, the next one more, and so on up to the highest. Low numbers come first in the lobby.
+    /// The feature's first event gets the lowest priority number, the next one more, and so on up to the
+    /// highest. Low numbers come first in the lobby.
     /// </summary>
     protected abstract int MinPriority { get; }
     protected abstract int MaxPriority { get; }
@@ -93,7 +94,8 @@ public abstract class BaseLiveOpRegistry<T, U>(IMetricsReporter metrics) : GameS
         SortAndRegister();
     }
 
-    private static ConfiguredTaskAwaitable Settled(Task task) => task.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
+    private static ConfiguredTaskAwaitable Settled(Task task) =>
+        task.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
 
     private void RemoveDeactivatedLiveOps(List<T> newResponses)
     {

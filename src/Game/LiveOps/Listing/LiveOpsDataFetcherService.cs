@@ -51,14 +51,16 @@ public interface IPromotionList
 /// <summary>Brings the list of events to those who run them. Without a connection it is the one that came last.</summary>
 public sealed class LiveOpsDataFetcherService(
     IWebsocketRequestService requests, ILogger logger, ILoginService login, IPromotionList promotions, IWebSocketChannelService channels,
-    IOfflineService offline, IOfflineStorageService offlineStorage, IWebSocketEvents line, ILiveOpRegistry[] registries) : GameService, ILiveOpsDataFetcherService
+    IOfflineService offline, IOfflineStorageService offlineStorage, IWebSocketEvents line, ILiveOpRegistry[] registries)
+    : GameService, ILiveOpsDataFetcherService
 {
     private const string EventsTopicName = "events", GetAllEvents = "getAllEvents", EventsById = "eventsById", StatesTopic = "liveops-service";
     private const string Tag = "live-ops";
     private const double FirstWaitSeconds = 0.01, LongestWaitSeconds = 1;
 
     /// <summary>
-    /// The events as they are stored, or will be once writing has finished. The object is replaced, never changed, since other code may still be reading it.
+    /// The events as they are stored, or will be once writing has finished. The object is replaced, never changed,
+    /// since other code may still be reading it.
     /// </summary>
     private AllEventsResponse? _kept;
 
@@ -140,8 +142,8 @@ public sealed class LiveOpsDataFetcherService(
     private void OnOpen() => CatchUp().Forget();
 
     /// <summary>
-    /// Messages that the backend sends by itself, such as the start of an event, are lost while the connection is down. So the game asks for all events after
-    /// each reconnection.
+    /// Messages that the backend sends by itself, such as the start of an event, are lost while the connection is down. So the game
+    /// asks for all events after each reconnection.
     /// </summary>
     private async Task CatchUp()
     {
@@ -182,7 +184,8 @@ public sealed class LiveOpsDataFetcherService(
         using var enough = new CancellationTokenSource();
         await Wait.RealSeconds(FirstWaitSeconds, enough.Token);
         await Task.WhenAny(
-            Wait.RealSeconds(LongestWaitSeconds, enough.Token), Wait.Until(() => Array.TrueForAll(registries, static registry => !registry.DuringRegistration), enough.Token));
+            Wait.RealSeconds(LongestWaitSeconds, enough.Token),
+            Wait.Until(() => Array.TrueForAll(registries, static registry => !registry.DuringRegistration), enough.Token));
         await enough.CancelAsync();
     }
 
@@ -199,7 +202,8 @@ public sealed class LiveOpsDataFetcherService(
     {
         try
         {
-            var entry = new LiveOpResponse { eventId = activated.EventId, eventType = activated.EventType, data = JObject.FromObject(activated.Data) };
+            var entry =
+                new LiveOpResponse { eventId = activated.EventId, eventType = activated.EventType, data = JObject.FromObject(activated.Data) };
             UpdateCachedEventsAsync([entry]).Forget();
         }
         catch (Exception error)

@@ -9,7 +9,9 @@ using RealtimeNotification.Runtime.Channel;
 namespace Quillfen.Nelvora.Liveops.Migration
 {
     /// <summary>Hands on the events, or the offers, that the backend sends by itself.</summary>
-    public sealed class PushedLiveOpsDataFetcherService<T>(IWebSocketChannelService channels, IOfflineService offline, ILiveOpsDataFetcherService fetcher) : IService
+    public sealed class PushedLiveOpsDataFetcherService<T>(
+        IWebSocketChannelService channels, IOfflineService offline, ILiveOpsDataFetcherService fetcher)
+        : IService
         where T : class
     {
         private const string Topic = "liveopsUpdates";
@@ -68,7 +70,8 @@ namespace Quillfen.Nelvora.Liveops.Migration
             };
             SignalBus.Get<PushedLiveOpShowDataFetchedSignal>().Invoke(id, new PushedLiveOpShowPayload(show.NotificationType, kind, show.Reason));
             metrics.Send(
-                "client_pushed_liveops_show", new MetricDimension("event_id", id), new("source", show.Sequencer ?? ""), new("type", show.NotificationType ?? ""));
+                "client_pushed_liveops_show", new MetricDimension("event_id", id),
+                new("source", show.Sequencer ?? ""), new("type", show.NotificationType ?? ""));
         }
     }
 }

@@ -11,7 +11,8 @@ public interface ILiveOpAssetDownloadHandler
 }
 
 /// <summary>Loads all assets at once. One that fails makes the whole a failure.</summary>
-public class RequiredAssetDownloadHandler(string id, IAssetManager assetManager, IReadOnlyList<IAsset>? requiredAssets, ILogger logger) : ILiveOpAssetDownloadHandler
+public class RequiredAssetDownloadHandler(string id, IAssetManager assetManager, IReadOnlyList<IAsset>? requiredAssets, ILogger logger)
+    : ILiveOpAssetDownloadHandler
 {
     protected const string Tag = "live-ops";
 
@@ -29,7 +30,8 @@ public class RequiredAssetDownloadHandler(string id, IAssetManager assetManager,
         catch (Exception error) when (error is not OperationCanceledException)
         {
             logger.Error(
-                $"{GetType().Name} couldn't be initialized due to an exception downloading required assets.\nEventId: {id}, Assets: {this}\nException: {error}", Tag);
+                $"{GetType().Name} couldn't be initialized due to an exception downloading required assets.\nEventId: {id}, Assets: {this}\nException: {error}",
+                Tag);
             return new DownloadOperationResult(false, null);
         }
     }
@@ -40,7 +42,8 @@ public class RequiredAssetDownloadHandler(string id, IAssetManager assetManager,
     {
         var results = await Task.WhenAll((assets ?? []).Select(asset => assetManager.DownloadDependencies(asset, Options)).ToList());
         var errors = results.Select(static result => result.Exception).OfType<Exception>().ToList();
-        return new DownloadOperationResult(Array.TrueForAll(results, static result => result.IsSuccess), errors.Count > 0 ? new AggregateException(errors) : null);
+        return new DownloadOperationResult(
+            Array.TrueForAll(results, static result => result.IsSuccess), errors.Count > 0 ? new AggregateException(errors) : null);
     }
 }
 
@@ -65,7 +68,9 @@ public sealed class RequiredAndOptionalAssetDownloadHandler(
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            Logger.Error($"Couldn't downloading optional assets.\nEventId: {Id}, Assets: {string.Join(',', optionalAssets ?? [])}\nException: {error}", Tag);
+            Logger.Error(
+                $"Couldn't downloading optional assets.\nEventId: {Id}, Assets: {string.Join(',', optionalAssets ?? [])}\nException: {error}",
+                Tag);
         }
     }
 }

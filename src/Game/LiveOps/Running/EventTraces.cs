@@ -6,9 +6,9 @@ using Quillfen.Nelvora.Common.Common.Service;
 namespace Quillfen.Nelvora.LiveOps.Runtime;
 
 /// <summary>
-/// Deletes an event's entries in the preferences, such as how often its popup was shown, two months after its end. Keeping them forever would slow down every
-/// save, since the preferences are written as a whole. One month would be too short: a cup's result is kept for four weeks, even while somebody else plays on
-/// the device.
+/// Deletes an event's entries in the preferences, such as how often its popup was shown, two months after its end. Keeping them forever would
+/// slow down every save, since the preferences are written as a whole. One month would be too short: a cup's result is kept for four weeks, even
+/// while somebody else plays on the device.
 /// </summary>
 public sealed class EventTraces(LiveOpsService events, Preferences preferences) : IExpiredData
 {
@@ -34,7 +34,9 @@ public sealed class EventTraces(LiveOpsService events, Preferences preferences) 
     }
 
     private static bool IsTrace(string key) =>
-        key.StartsWith(LastMission, StringComparison.Ordinal) || key.EndsWith(MissionProgress, StringComparison.Ordinal) || key.EndsWith(Attempts, StringComparison.Ordinal)
+        key.StartsWith(LastMission, StringComparison.Ordinal)
+        || key.EndsWith(MissionProgress, StringComparison.Ordinal)
+        || key.EndsWith(Attempts, StringComparison.Ordinal)
         || key.EndsWith(Model, StringComparison.Ordinal);
 
     /// <summary>Most models stand under their player's id, too.</summary>

@@ -9,7 +9,8 @@ namespace Quillfen.Nelvora.LiveOps.Runtime;
 public interface ILiveOpsService
 {
     /// <summary>
-    /// Starts to run an event. A known event gets the new data, and begins again if it is just ending; one that the player has ended isn't started again.
+    /// Starts to run an event. A known event gets the new data, and begins again if it is just ending; one that
+    /// the player has ended isn't started again.
     /// </summary>
     /// <typeparam name="T">The class that runs it.</typeparam>
     void RegisterEvent<T>(string eventId, ILiveOpData data) where T : class, IScheduledLiveOp;
@@ -25,7 +26,9 @@ public sealed class LiveOpsService(
 {
     private readonly HashSet<string> _pendingEndLiveopsId = [];
 
-    /// <summary>Events that were registered again while they were still ending. Their next run starts when the last one has cleared everything away.</summary>
+    /// <summary>
+    /// Events that were registered again while they were still ending. Their next run starts when the last one has cleared everything away.
+    /// </summary>
     private readonly Dictionary<string, Action> _nextRuns = [];
 
     /// <summary>A copy of the list for iterating, since an event may add or remove others during its turn.</summary>
@@ -105,7 +108,10 @@ public sealed class LiveOpsService(
     {
         try
         {
-            if (liveOp.State == LiveOpEventState.PendingStart && now >= liveOp.StartTime && liveOp.IsGameStateValid && !liveOp.WaitsForBackend(offline.IsOffline))
+            if (liveOp.State == LiveOpEventState.PendingStart
+                && now >= liveOp.StartTime
+                && liveOp.IsGameStateValid
+                && !liveOp.WaitsForBackend(offline.IsOffline))
             {
                 liveOp.Start();
                 return;

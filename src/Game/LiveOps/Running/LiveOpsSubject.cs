@@ -20,7 +20,8 @@ public sealed class LiveOpsSubject : ILiveOpsSubject
     private readonly Dictionary<string, ILiveOpsObserver> _observers = [];
 
     public void RegisterObserver(ILiveOpsObserver observer) =>
-        _observers[observer.EventId ?? throw new ArgumentException("An observer must know its event before it is registered.", nameof(observer))] = observer;
+        _observers[observer.EventId ?? throw new ArgumentException("An observer must know its event before it is registered.", nameof(observer))] =
+            observer;
 
     public void RemoveObserver(ILiveOpsObserver observer)
     {

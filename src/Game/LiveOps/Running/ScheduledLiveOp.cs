@@ -57,10 +57,11 @@ public interface IActivationScheduledLiveOp
 }
 
 /// <summary>
-/// The base of every timed event. Its hooks run one after another: set up, started, each frame, ended. The last one is always called, even if an earlier one
-/// has failed or was never reached.
+/// The base of every timed event. Its hooks run one after another: set up, started, each frame, ended. The last one is always called, even if an
+/// earlier one has failed or was never reached.
 /// </summary>
-public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetManager, IMetricsReporter metrics) : IScheduledLiveOp where T : class, ILiveOpData
+public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetManager, IMetricsReporter metrics) : IScheduledLiveOp
+    where T : class, ILiveOpData
 {
     protected const string Tag = "live-ops";
 
@@ -77,8 +78,8 @@ public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetMana
     protected T Data { get; private set; } = null!;
 
     /// <summary>
-    /// True if the event is as the device has kept it, since there is no connection. The player may have won levels since, so only the backend knows how it
-    /// stands.
+    /// True if the event is as the device has kept it, since there is no connection. The player may have won levels since,
+    /// so only the backend knows how it stands.
     /// </summary>
     protected bool IsKept { get; private set; }
     protected IAssetManager AssetManager => assetManager;
@@ -238,7 +239,8 @@ public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetMana
     {
         var result = await DownloadRequiredAssets();
         if (result is { IsSuccess: false, Exception: { } error })
-            Tell($" couldn't be initialized due to required assets not loading properly.\nEventId: {Id}, Assets: {GetAssetDownloadHandler()}, Exception: {error}");
+            Tell(
+                $" couldn't be initialized due to required assets not loading properly.\nEventId: {Id}, Assets: {GetAssetDownloadHandler()}, Exception: {error}");
         return result.IsSuccess;
     }
 

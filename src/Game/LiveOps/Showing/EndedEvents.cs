@@ -22,7 +22,9 @@ public sealed record EndedEvent(string Picture, string Name, string Words, param
     public bool KeepsWell { get; init; }
 }
 
-/// <summary>Tells a returning player which events have ended. Those with a prize have their own popups, which come first. All others share one popup.</summary>
+/// <summary>
+/// Tells a returning player which events have ended. Those with a prize have their own popups, which come first. All others share one popup.
+/// </summary>
 public sealed class EndedEvents(IActionSequencerService sequencer, IPopupService popups)
 {
     public const int PrizePriority = UnclaimedRewardsService.Priority;
@@ -38,7 +40,8 @@ public sealed class EndedEvents(IActionSequencerService sequencer, IPopupService
     private (List<(EndedEvent Event, TaskCompletionSource Told)> Shown, BindableProperty<EndedEvent[]> Rows)? _open;
     private IPopupView? _popup;
 
-    /// <returns>A task that completes when the player has read the message. Until then, the event must remember the message, since the player may close the game first.</returns>
+    /// <returns>A task that completes when the player has read the message. Until then, the event must remember the message, since the
+    /// player may close the game first.</returns>
     public Task Tell(EndedEvent ended)
     {
         var told = new TaskCompletionSource();

@@ -43,7 +43,8 @@ public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<Bi
     {
         Value =
         [
-            new("trophy", "Star Cup", "Next time!") { Result = 14.ToLocalizedPlace() }, new("stalk", "Beanstalk", "Next time to the top!") { Result = "3/7" },
+            new("trophy", "Star Cup", "Next time!") { Result = 14.ToLocalizedPlace() },
+            new("stalk", "Beanstalk", "Next time to the top!") { Result = "3/7" },
             new("palmIsland", "Sunny Island", "It has floated on. A new one is here, and your tokens came along!"),
             new("flame", "Win streak", "You won {0} in a row, and {1} prizes. Now win them again!", 27, 13),
         ],
@@ -68,10 +69,12 @@ public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<Bi
             result.SetNonLocalizedText(ended.Result);
             words.SetLocalization(ended.Words, ended.Words, ended.Values);
             _rows.Add(Card(Cream, RowWidth, RowHeight,
-                Card(Sky, 144, 144, Icon(ended.Picture, 116).At(0, 0)).Left(24), Label(ended.Name, LargeInk.At(68), nameWidth, align: -1).Left(192, 38), words.Left(192, -40), result.Right(30, 40)));
+                Card(Sky, 144, 144, Icon(ended.Picture, 116).At(0, 0)).Left(24),
+                Label(ended.Name, LargeInk.At(68), nameWidth, align: -1).Left(192, 38), words.Left(192, -40), result.Right(30, 40)));
         }
         Alike(_told);
         _scene.Active = events.Length <= MostBelowScene;
-        Placing.RectOf(_panel).SizeDelta = new(PopupWidth, (_scene.Active ? MeadowHeight + 42 : AboveRows) + events.Length * (RowHeight + Gap) - Gap + BelowRows);
+        Placing.RectOf(_panel).SizeDelta = new(
+            PopupWidth, (_scene.Active ? MeadowHeight + 42 : AboveRows) + events.Length * (RowHeight + Gap) - Gap + BelowRows);
     }
 }

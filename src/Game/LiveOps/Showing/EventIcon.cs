@@ -22,7 +22,9 @@ public sealed class EventIconData(string id, int priority, Action open) : IIconD
     /// <summary>Both times are in milliseconds. It is cheap enough to be called in every frame.</summary>
     public void Count(long now, long end)
     {
-        var left = end == LiveOpsUtility.EndlessTimeStamp ? LiveOpsUtility.EndlessTimeSpan : TimeSpan.FromSeconds(Math.Max(0, (end - now + 999) / 1000));
+        var left = end == LiveOpsUtility.EndlessTimeStamp
+            ? LiveOpsUtility.EndlessTimeSpan
+            : TimeSpan.FromSeconds(Math.Max(0, (end - now + 999) / 1000));
         if (TimeLeft.Value != left)
             TimeLeft.Value = left;
     }

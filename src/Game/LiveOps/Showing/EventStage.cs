@@ -50,11 +50,14 @@ public interface IEventStage
 }
 
 public sealed class EventStage(
-    IIconService icons, IPopupService popups, IRemoteBundlesService bundles, IActionSequencerService sequencer, IGenericRewardsDataFlowHandler rewards,
-    IClaimableClientRewardsService claimed) : IEventStage
+    IIconService icons, IPopupService popups, IRemoteBundlesService bundles, IActionSequencerService sequencer,
+    IGenericRewardsDataFlowHandler rewards, IClaimableClientRewardsService claimed)
+    : IEventStage
 {
     public IAsset Find(LiveOpThemeData? theme, string name, string builtIn) =>
-        theme?.ClientAssets?.Find(asset => asset.Name == name) is { Url: { Length: > 0 } url } ? bundles.Register(url).GetAsset(name) : new AddressableAsset(builtIn);
+        theme?.ClientAssets?.Find(asset => asset.Name == name) is { Url: { Length: > 0 } url }
+            ? bundles.Register(url).GetAsset(name)
+            : new AddressableAsset(builtIn);
 
     public Task<IconView?> ShowIcon(EventIconData icon, IAsset look, IconContainerType place) => icons.ShowIcon(look, icon, place);
 
@@ -84,7 +87,9 @@ public sealed class EventStage(
             rewards.QueueRewards(prize.Rewards, payload, rewardId);
             claimed.AddClaimedReward(rewardId, until, $"{payload.Reason}");
         });
-        sequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(prize.Rewards, PlayClaimRewardsAnimationFlowAction.AtOnce, payload));
+        sequencer.AddAction(
+            SequenceKind.Lobby,
+            new PlayClaimRewardsAnimationFlowAction(prize.Rewards, PlayClaimRewardsAnimationFlowAction.AtOnce, payload));
     }
 }
 

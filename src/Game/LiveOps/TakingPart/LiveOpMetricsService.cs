@@ -12,7 +12,8 @@ public interface ILiveOpMetricsService
 
 public sealed class LiveOpMetricsService(IMetricsReporter metrics) : ILiveOpMetricsService
 {
-    public void OnLiveOpEventActivated(string eventName, string eventId) => Send(eventName, "event_activated", eventId, new MetricDimension("status", "OK"));
+    public void OnLiveOpEventActivated(string eventName, string eventId) =>
+        Send(eventName, "event_activated", eventId, new MetricDimension("status", "OK"));
 
     public void OnLiveOpEventActivatedFailed(string eventName, string eventId, string? error)
     {

@@ -22,6 +22,7 @@ public sealed class LiveOpsActivationEnrichmentService(LiveOpsService liveOps, I
 
     private JObject TellRunning() => new()
     {
-        ["activeEventIds"] = new JArray(liveOps.LiveOps.Values.Where(static liveOp => liveOp is IActivationScheduledLiveOp { Started: true }).Select(static liveOp => liveOp.Id)),
+        ["activeEventIds"] = new JArray(
+            liveOps.LiveOps.Values.Where(static liveOp => liveOp is IActivationScheduledLiveOp { Started: true }).Select(static liveOp => liveOp.Id)),
     };
 }

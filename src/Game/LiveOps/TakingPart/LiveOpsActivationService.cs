@@ -35,11 +35,16 @@ public sealed record LiveOpsDeactivationData(string? EventId, bool Success);
 public sealed record LiveOpsDeletionData(string? EventId);
 
 public sealed class LiveOpsActivationService(
-    IWebsocketRequestService requests, IWebSocketChannelService channels, IConfigDefaultsService configDefaults, IOfflineService offline, IWebSocketService line,
-    IWebSocketEvents lineEvents, UnsentEnds unsentEnds, IJsonSerializer json, ILogger logger, IStateReplicator? states = null) : GameService, ILiveOpsActivationService
+    IWebsocketRequestService requests, IWebSocketChannelService channels, IConfigDefaultsService configDefaults,
+    IOfflineService offline, IWebSocketService line, IWebSocketEvents lineEvents, UnsentEnds unsentEnds,
+    IJsonSerializer json, ILogger logger, IStateReplicator? states = null)
+    : GameService, ILiveOpsActivationService
 {
-    public const string EventsTopicName = "events", ACTIVATION_TOPIC = "liveops-service", ACTIVATE_ACTION = "activate", DEACTIVATE_ACTION = "endEvent";
-    public const string LIVEOPS_ACTIVATED_TOPIC = "liveopsActivation", DEACTIVATE_ACTIVATED_TOPIC = "onEventEnd", LIVEOPS_DELETED_TOPIC = "liveopsDeleted";
+    public const string EventsTopicName = "events", ACTIVATION_TOPIC = "liveops-service",
+        ACTIVATE_ACTION = "activate", DEACTIVATE_ACTION = "endEvent";
+    public const string LIVEOPS_ACTIVATED_TOPIC = "liveopsActivation",
+        DEACTIVATE_ACTIVATED_TOPIC = "onEventEnd",
+        LIVEOPS_DELETED_TOPIC = "liveopsDeleted";
     private const string Tag = "live-ops";
 
     /// <summary>A second tap on "Join" during a slow connection waits for the same answer.</summary>
@@ -96,8 +101,8 @@ public sealed class LiveOpsActivationService(
     public void DeactivateLiveOps(string id, string? parentId, bool completed)
     {
         var end = WithParent(new JObject { ["eventId"] = id, ["isCompleted"] = completed }, parentId);
-        // Another device's states may have replaced these before the message arrives, together with the event's prizes. The turn lets the backend notice
-        // that.
+        // Another device's states may have replaced these before the message arrives, together with the event's
+        // prizes. The turn lets the backend notice that.
         if (states?.Turn is { } turn)
             end["turn"] = turn;
         SignalBus.Get<EndLiveOpSentSignal>().Invoke(id);

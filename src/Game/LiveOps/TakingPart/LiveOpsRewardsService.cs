@@ -20,7 +20,8 @@ public interface ILiveOpsRewardsService
 }
 
 public sealed class LiveOpsRewardsService(
-    ILiveOpsService liveOps, IAccumulatedRewardsService pendingRewards, IAccumulatedRewardsViewHandler viewHandler, ICollectedAccumulatedRewardsService collectedRewards)
+    ILiveOpsService liveOps, IAccumulatedRewardsService pendingRewards,
+    IAccumulatedRewardsViewHandler viewHandler, ICollectedAccumulatedRewardsService collectedRewards)
     : ILiveOpsRewardsService
 {
     internal const string PopupName = "AccumulatedRewardsPopup";
@@ -29,16 +30,19 @@ public sealed class LiveOpsRewardsService(
     private const string EventIdKey = "eventId";
 
     public Task ClaimAllRewardsOfEvent(string eventId) =>
-        GetPendingRewardsOfEvent(eventId) is { Count: > 0 } rewards ? viewHandler.StartAccumulatedRewardsPopupFlow(rewards, PopupName) : Task.CompletedTask;
+        GetPendingRewardsOfEvent(eventId) is { Count: > 0 } rewards
+            ? viewHandler.StartAccumulatedRewardsPopupFlow(rewards, PopupName)
+            : Task.CompletedTask;
 
     public List<List<GenericRewardsPayloadData>> GetPendingRewardsOfEndEvents() =>
         [.. OfEvents().GroupBy(EventOf).Where(rewards => !liveOps.IsEventActive(rewards.Key)).Select(Enumerable.ToList)];
 
     public List<GenericRewardsPayloadData> GetPendingRewardsOfEvent(string eventId) => [.. OfEvents().Where(reward => EventOf(reward) == eventId)];
 
-    public List<IGenericRewardData>? GetGenericRewardsOfPendingRewardsEvent(List<GenericRewardsPayloadData>? rewardsEvents) => rewardsEvents is not { Count: > 0 }
-        ? null
-        : [.. rewardsEvents.SelectMany(reward => collectedRewards.GetGenericRewardsByRewardId(reward.RewardId) ?? [])];
+    public List<IGenericRewardData>? GetGenericRewardsOfPendingRewardsEvent(List<GenericRewardsPayloadData>? rewardsEvents) =>
+        rewardsEvents is not { Count: > 0 }
+            ? null
+            : [.. rewardsEvents.SelectMany(reward => collectedRewards.GetGenericRewardsByRewardId(reward.RewardId) ?? [])];
 
     private static string EventOf(GenericRewardsPayloadData reward) => $"{reward.RewardData!.MetaData![EventIdKey]}";
     private IReadOnlyList<GenericRewardsPayloadData> OfEvents() => pendingRewards.GetFilteredPendingRewardsListByMetaDataKey(EventIdKey);

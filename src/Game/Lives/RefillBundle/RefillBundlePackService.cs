@@ -17,7 +17,8 @@ public sealed class RefillBundlePackService(ISaveLoadData<RefillBundlePackConfig
             return false;
         if (state.isActive && state.endDateTime >= currentDate)
             return true;
-        state.isActive = playerProgress > offer.firstLevelToShow && HasEnoughTimePassed(offer.minDurationBetweenBannersInHours, state.lastShowDateTime, currentDate);
+        state.isActive = playerProgress > offer.firstLevelToShow
+            && HasEnoughTimePassed(offer.minDurationBetweenBannersInHours, state.lastShowDateTime, currentDate);
         if (state.isActive)
             state.endDateTime = currentDate.AddSeconds(offer.packDurationInSeconds);
         kept.Save(state);

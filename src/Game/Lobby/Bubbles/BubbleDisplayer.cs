@@ -28,7 +28,11 @@ public abstract class BubbleDisplayer : Component
         foreach (var part in content)
             _body.SceneObject.Add(part);
         _cursor.Pivot = new Vector2(0.5f, 0);
-        new SceneObject(GetType().Name, new RectTransform { SizeDelta = Vector2.Zero }).Add(_body.SceneObject).Add(_cursor.SceneObject).With(this).Add(_canvas);
+        new SceneObject(GetType().Name, new RectTransform { SizeDelta = Vector2.Zero })
+            .Add(_body.SceneObject)
+            .Add(_cursor.SceneObject)
+            .With(this)
+            .Add(_canvas);
         SceneObject.Add(new LayoutElement { IsFree = true });
         SceneObject.Active = false;
     }
@@ -59,7 +63,8 @@ public abstract class BubbleDisplayer : Component
         _cursor.AnchoredPosition = new Vector2(0, y == 1 ? 0 : LowerCursorOffset);
         // Popups have a layer of their own, in front of all screens.
         var around = target.GetInParents<Canvas>(includeInactive: true);
-        var layer = around != null && SortingLayers.IndexOf(around.Layer) > SortingLayers.IndexOf(SortingLayers.ScreenSpaceUI) ? around.Layer : SortingLayers.ScreenSpaceUI;
+        var layer = around != null && SortingLayers.IndexOf(around.Layer) > SortingLayers.IndexOf(SortingLayers.ScreenSpaceUI)
+            ? around.Layer : SortingLayers.ScreenSpaceUI;
         (_canvas.OverrideSorting, _canvas.Layer, _canvas.Order, _canvas.ReceivesInput) = (true, layer, InFrontOfEverything, false);
         Transform.LocalScale = Vector3.One;
         StayOnScreen();

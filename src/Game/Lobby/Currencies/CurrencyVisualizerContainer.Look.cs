@@ -26,8 +26,11 @@ public sealed partial class CurrencyVisualizerContainer
     {
         SceneObject strip;
         settingsScreenOpenButton = new(SettingsScreenOpenButton.Location.Lobby, 118);
-        Screen(strip = PageStrip.Lay(lifeSystemDataVisualizer.Whole, coinVisualizer, settingsScreenOpenButton).Add(iconContainerView = IconPlaces.TopBadges().Top(600)))
-            .With(animator = new CurrencyVisualizerContainerAnimator(strip)).With(this);
+        Screen(
+            strip = PageStrip.Lay(lifeSystemDataVisualizer.Whole, coinVisualizer, settingsScreenOpenButton)
+                .Add(iconContainerView = IconPlaces.TopBadges().Top(600)))
+            .With(animator = new CurrencyVisualizerContainerAnimator(strip))
+            .With(this);
         parentCanvasGroup = SceneObject.Add(new CanvasGroup());
         foreach (var lesson in (string[])[TutorialIdMap.InviteFriends, TutorialIdMap.InvitePartnerFtueStep1])
             settingsScreenOpenButton.SceneObject.Add(new TutorialObject(lesson, settingsScreenOpenButton.SceneObject.Get<Button>()));

@@ -42,6 +42,7 @@ public sealed class CurrencyVisualizerContainerAnimator(SceneObject panel) : Com
     private Movement MoveTo(float y)
     {
         tween?.Kill();
-        return tween = Move.Value(Place.MotionOffset.Y, y, animationTime, value => Place.MotionOffset = Place.MotionOffset with { Y = value }).For(panel);
+        return tween = Move.Value(Place.MotionOffset.Y, y, animationTime, value => Place.MotionOffset = Place.MotionOffset with { Y = value })
+            .For(panel);
     }
 }

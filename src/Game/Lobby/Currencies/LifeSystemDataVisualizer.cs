@@ -66,7 +66,8 @@ public sealed class LifeSystemDataVisualizer : Component, IEachFrame
         if (!isEnabled)
             return;
         var isLimitless = LifeSystemData.IsInLimitlessLife();
-        var seconds = isLimitless ? LifeSystemData.GetTimeLeftForLimitlessLife() : LifeSystemData.IsLivesFull() ? 0 : LifeSystemData.GetTimeLeftForClaimLife();
+        var seconds = isLimitless
+            ? LifeSystemData.GetTimeLeftForLimitlessLife() : LifeSystemData.IsLivesFull() ? 0 : LifeSystemData.GetTimeLeftForClaimLife();
         var now = (LifeSystemData.CurrentLifeCount, isLimitless, seconds);
         if (now != _shown)
             Show(_shown = now);
@@ -76,7 +77,8 @@ public sealed class LifeSystemDataVisualizer : Component, IEachFrame
     protected override void OnDestroy() => EventManager.OnHeartArrived -= OnHeartArrived;
 
     private void Say(string words) =>
-        SignalBus.Get<ShowTooltipSignal>().Invoke(new(new AddressableAsset(GenericTextTooltip.Address), new GenericTextTooltipData(Placing.RectOf(Whole), words, words)));
+        SignalBus.Get<ShowTooltipSignal>().Invoke(
+            new(new AddressableAsset(GenericTextTooltip.Address), new GenericTextTooltipData(Placing.RectOf(Whole), words, words)));
 
     private void Show((int Lives, bool IsLimitless, int Seconds) now)
     {

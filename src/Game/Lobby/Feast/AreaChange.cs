@@ -28,7 +28,12 @@ public sealed class AreaChange(IContentBlockBackgroundController scenery, IConte
 
     /// <summary>Null if the visible area is the player's own.</summary>
     public CollectionScreenContentPackData? Next =>
-        !blocks.IsAlreadyEnteredEGT && Shown is { ContentName.Length: > 0 } shown && blocks.CurrentBlock is { } next && next.name != shown.ContentName && next.name != _entered ? next : null;
+        !blocks.IsAlreadyEnteredEGT
+        && Shown is { ContentName.Length: > 0 } shown
+        && blocks.CurrentBlock is { } next
+        && next.name != shown.ContentName
+        && next.name != _entered
+            ? next : null;
 
     /// <summary>The island that the player sees.</summary>
     public ContentBlockBackgroundView? Shown => scenery.RTLAnimationView as ContentBlockBackgroundView;

@@ -27,8 +27,10 @@ internal sealed class AreaClouds : Component
     /// <summary>The places of the clouds when they are closed, and how wide they are.</summary>
     private static readonly (float X, float Y, float Width)[] FarPlaces =
     [
-        (-330, 1130, 760), (300, 1090, 820), (-60, 1000, 900), (-470, 760, 820), (440, 800, 760), (60, 700, 860), (-430, 430, 700), (170, 400, 900), (-190, 190, 860),
-        (470, 480, 760), (-560, 130, 700), (560, 160, 720), (200, -60, 900), (-210, -240, 880), (-520, -170, 760), (560, -190, 700), (-330, -470, 760), (390, -500, 820),
+        (-330, 1130, 760), (300, 1090, 820), (-60, 1000, 900), (-470, 760, 820),
+        (440, 800, 760), (60, 700, 860), (-430, 430, 700), (170, 400, 900), (-190, 190, 860),
+        (470, 480, 760), (-560, 130, 700), (560, 160, 720), (200, -60, 900), (-210, -240, 880),
+        (-520, -170, 760), (560, -190, 700), (-330, -470, 760), (390, -500, 820),
         (30, -620, 860), (-470, -840, 800), (420, -880, 760), (-80, -1080, 900), (420, -1160, 800),
     ], NearPlaces =
     [
@@ -79,7 +81,8 @@ internal sealed class AreaClouds : Component
         _window.Oval = new Oval(Vector2.Zero, new Vector2(share * SkyAway), IsWindow: true);
     }
 
-    private static Image[] Clouds((float X, float Y, float Width)[] places) => [.. places.Select(static cloud => Icon("cloudBank", cloud.Width).At(cloud.X, cloud.Y))];
+    private static Image[] Clouds((float X, float Y, float Width)[] places) =>
+        [.. places.Select(static cloud => Icon("cloudBank", cloud.Width).At(cloud.X, cloud.Y))];
 
     /// <summary>Out of sight, away from the middle.</summary>
     private static Vector2 Aside(Image cloud) => Away * Vector2.Normalize(Placing.RectOf(cloud).AnchoredPosition);

@@ -31,7 +31,8 @@ public sealed partial class AreaFeastPopup
     /// <summary>The pause before the travellers set out, and how long before their arrival the island's name leaves.</summary>
     private const float SecondsToLook = 0.15f, NameLeaves = 0.3f;
 
-    private readonly SceneObject _place = Group(0, 0).Fill(), _island = Group(0, 0).Fill(), _nextSky = Group(0, 0).Fill(), _nextIsland = Group(0, 0).Fill();
+    private readonly SceneObject _place = Group(0, 0).Fill(), _island = Group(0, 0).Fill(),
+        _nextSky = Group(0, 0).Fill(), _nextIsland = Group(0, 0).Fill();
     private readonly LocalizedText _name = FeastTitle(""), _done = Tag("Area complete!", 640, Orange, 96), _nextName = FeastTitle("");
     private readonly PrizeBearers _bearers = new();
     private readonly Travellers _travellers = new();
@@ -44,24 +45,29 @@ public sealed partial class AreaFeastPopup
     {
         var isNew = Tag("", 460, Orange, 96);
         isNew.SetLocalization("level_complete_unlock_content_block", "New area");
-        SceneObject ribbon = _name.Whole, done = _done.Whole, nextRibbon = _nextName.Whole, newTag = isNew.Whole, claim = Button("Claim", Claim).SceneObject;
+        SceneObject ribbon = _name.Whole, done = _done.Whole, nextRibbon = _nextName.Whole,
+            newTag = isNew.Whole, claim = Button("Claim", Claim).SceneObject;
         var (fires, lanterns, dust) = (Group(0, 0).At(0, 0), Lanterns(), Sparkles(900));
         var (leftPaper, rightPaper, paperRain) = (Cannon(68), Cannon(112), Confetti());
         var fireworks = Rockets.Over(fires);
         Screen(
             Glass(),
-            _place.Off(), fires, lanterns.Off(), _island.Off(), paperRain.Off(), ribbon.Off(), done.Top(392).Off(), _bearers.Bottom(BearersGround).Off(), claim.Bottom(FeastButton).Off(), _purse,
+            _place.Off(), fires, lanterns.Off(), _island.Off(), paperRain.Off(), ribbon.Off(),
+            done.Top(392).Off(), _bearers.Bottom(BearersGround).Off(), claim.Bottom(FeastButton).Off(), _purse,
             _nextSky.Off(), Group(0, 0).At(0, 40).With(dust), _nextIsland.Off(), _travellers.Bottom(BearersGround).Off(),
-            Group(0, 0).Corner(Vector2.Zero, -20, 500).With(leftPaper), Group(0, 0).Corner(Vector2.UnitX, -20, 500).With(rightPaper), _clouds.Off(), nextRibbon.Off(), newTag.Top(392).Off())
+            Group(0, 0).Corner(Vector2.Zero, -20, 500).With(leftPaper),
+            Group(0, 0).Corner(Vector2.UnitX, -20, 500).With(rightPaper), _clouds.Off(), nextRibbon.Off(), newTag.Top(392).Off())
             .With(this);
         // A touch anywhere hurries the feast.
         foreach (var island in (SceneObject[])[_island, _nextIsland])
             island.Add(new CanvasGroup { BlocksRaycasts = false });
         _feastScenario =
         [
-            Call(ClearLobby), Wait(AreaFeastSignal.SecondsToMakeRoom), Sound(SoundFxType.Win), Show(_island), Meanwhile(Fade(_place, 1, 0.45f, from: 0)),
+            Call(ClearLobby), Wait(AreaFeastSignal.SecondsToMakeRoom), Sound(SoundFxType.Win),
+            Show(_island), Meanwhile(Fade(_place, 1, 0.45f, from: 0)),
             Meanwhile(ComeFrom(lanterns, y: 900, seconds: 0.6f)), ComeFrom(ribbon, y: 500, seconds: 0.45f), Call(FillLobby),
-            Call(() => fireworks.ExecuteSafe()), Call(Rejoice), Call(leftPaper.Play), Call(rightPaper.Play), Show(paperRain), Haptic(), Meanwhile(Pop(done)), Sound(SoundFxType.GiftSound), Call(_bearers.Come), Pop(claim), Call(Haste.End),
+            Call(() => fireworks.ExecuteSafe()), Call(Rejoice), Call(leftPaper.Play), Call(rightPaper.Play), Show(paperRain),
+            Haptic(), Meanwhile(Pop(done)), Sound(SoundFxType.GiftSound), Call(_bearers.Come), Pop(claim), Call(Haste.End),
         ];
         _thanksScenario =
         [
@@ -71,16 +77,22 @@ public sealed partial class AreaFeastPopup
         _landingScenario =
         [
             Sound(SoundFxType.CurtainClosing), Call(_clouds.Gather), Call(SinkIsland), Wait(AreaClouds.MeetSeconds),
-            Hide(_place, _island, fires, paperRain, lanterns, ribbon, done, _bearers.SceneObject, _purse.SceneObject), Show(_nextSky, _travellers.SceneObject), Call(EnterArea),
-            Call(_clouds.Part), Sound(SoundFxType.CurtainOpening), Wait(0.3f), Call(Land), Wait(LandSeconds / 2), Call(dust.Play), Haptic(), Wait(LandSeconds / 2),
-            Meanwhile(ComeFrom(nextRibbon, y: 500, seconds: 0.4f)), Wait(0.2f), Call(leftPaper.Play), Call(rightPaper.Play), Haptic(), Sound(SoundFxType.Win), Pop(newTag),
+            Hide(_place, _island, fires, paperRain, lanterns, ribbon, done, _bearers.SceneObject, _purse.SceneObject),
+            Show(_nextSky, _travellers.SceneObject),
+            Call(EnterArea),
+            Call(_clouds.Part), Sound(SoundFxType.CurtainOpening), Wait(0.3f), Call(Land),
+            Wait(LandSeconds / 2), Call(dust.Play), Haptic(), Wait(LandSeconds / 2),
+            Meanwhile(ComeFrom(nextRibbon, y: 500, seconds: 0.4f)), Wait(0.2f), Call(leftPaper.Play),
+            Call(rightPaper.Play), Haptic(), Sound(SoundFxType.Win), Pop(newTag),
             Hide(_clouds.SceneObject), Call(() => _hideScenario = _goHomeScenario), Wait(SecondsToLook), Call(Close),
         ];
         _hideScenario = [Sink(SceneObject)];
         // With the paper that still falls: the lobby waits for nothing else.
         ScenarioBase nameLeaves =
         [
-            Wait(Travellers.Seconds - NameLeaves), Meanwhile(Fade(leftPaper.SceneObject, 0, NameLeaves)), Meanwhile(Fade(rightPaper.SceneObject, 0, NameLeaves)),
+            Wait(Travellers.Seconds - NameLeaves),
+            Meanwhile(Fade(leftPaper.SceneObject, 0, NameLeaves)),
+            Meanwhile(Fade(rightPaper.SceneObject, 0, NameLeaves)),
             Meanwhile(Move(nextRibbon, y: OutOfSight, seconds: NameLeaves)), Move(newTag, y: OutOfSight, seconds: NameLeaves),
         ];
         _goHomeScenario =
@@ -97,7 +109,8 @@ public sealed partial class AreaFeastPopup
             Id = "Sunny Garden",
             State = ContentBlockState.Claimable,
             NextBlockUnlockLevel = 15,
-            Rewards = new GenericRewardsData([new GenericRewardData("basic", 0, (int)GiftType.Coin, 200), new GenericRewardData("basic", 4, (int)GiftType.Booster, 2)]),
+            Rewards = new GenericRewardsData(
+                [new GenericRewardData("basic", 0, (int)GiftType.Coin, 200), new GenericRewardData("basic", 4, (int)GiftType.Booster, 2)]),
         },
         ToyTown().Next);
 
@@ -116,15 +129,20 @@ public sealed partial class AreaFeastPopup
     }
 
     /// <summary>Its edges are soft: it is never quite upright.</summary>
-    private static Sprite Cord => GameHost.Current.Part<SpriteAtlas>().Bake("lanternCord", new Vector2(8, 40), 0, default, static canvas => canvas.Round(2, 0, 6, 40, 0, Paints.Plain(Color.Hex("FFC93A"))));
+    private static Sprite Cord => GameHost.Current.Part<SpriteAtlas>().Bake(
+        "lanternCord", new Vector2(8, 40), 0, default, static canvas => canvas.Round(2, 0, 6, 40, 0, Paints.Plain(Color.Hex("FFC93A"))));
 
     /// <summary>Lanterns that hang down from the upper edge, and sway.</summary>
     private static SceneObject Lanterns()
     {
         var lanterns = Group(0, 0).Top(0);
-        foreach (var (x, cord, size) in ((float, float, float)[])[(-450, 640, 150), (-300, 540, 112), (450, 660, 150), (310, 530, 112), (-860, 560, 150), (860, 520, 150)])
+        foreach (var (x, cord, size) in ((float, float, float)[])[
+            (-450, 640, 150), (-300, 540, 112), (450, 660, 150), (310, 530, 112), (-860, 560, 150), (860, 520, 150)])
         {
-            var lantern = Group(10, 2 * cord, Glow(size * 2.6f).Bottom(-size * 1.3f), Layer(Cord, 8, cord).Bottom(0), Icon("paperLantern", size).Bottom(-size)).At(x, 0);
+            var lantern = Group(
+                10, 2 * cord, Glow(size * 2.6f).Bottom(-size * 1.3f),
+                Layer(Cord, 8, cord).Bottom(0), Icon("paperLantern", size).Bottom(-size))
+                .At(x, 0);
             lantern.Add(new Floating(height: 0, seconds: 3.4f + cord % 7 * 0.2f, swing: 2.4f, phase: x / 900));
             lanterns.Add(lantern);
         }

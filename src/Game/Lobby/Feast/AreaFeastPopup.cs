@@ -19,7 +19,9 @@ using Quillfen.ScenarioEditor;
 
 namespace Nelvora.Game.Lobby.Feast;
 
-/// <summary>Celebrates an area whose last level is won: its inhabitants feast in the evening and bring the prize. Then the next island lands.</summary>
+/// <summary>
+/// Celebrates an area whose last level is won: its inhabitants feast in the evening and bring the prize. Then the next island lands.
+/// </summary>
 public sealed partial class AreaFeastPopup : PopupViewBase, IPopupDataInitializable<AreaNews>, IPressTarget
 {
     private AreaNews? _news;
@@ -45,7 +47,8 @@ public sealed partial class AreaFeastPopup : PopupViewBase, IPopupDataInitializa
             var look = IslandLook.Of(done.Scenery);
             _place.Add(Pieces.AreaSky(look.AtDusk));
             // Behind the island, and on the ground below the lanterns.
-            foreach (var (x, y, size, color) in ((float, float, float, string)[])[(0, 120, 1700, "A0561C"), (-400, -680, 900, "B08400"), (400, -680, 900, "B08400")])
+            foreach (var (x, y, size, color) in ((float, float, float, string)[])[
+                (0, 120, 1700, "A0561C"), (-400, -680, 900, "B08400"), (400, -680, 900, "B08400")])
             {
                 var glow = Pieces.Glow(size).At(x, y);
                 glow.Tint = Color.Hex(color);

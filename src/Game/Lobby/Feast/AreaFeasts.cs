@@ -10,12 +10,15 @@ using Quillfen.Nelvora.AssetManagement.Data;
 namespace Nelvora.Game.Lobby.Feast;
 
 /// <summary>
-/// Shows the celebration as soon as the player who has won an area's last level is back in the lobby, or on the next visit. If it can't be shown, the prize
-/// waits in the collection.
+/// Shows the celebration as soon as the player who has won an area's last level is back in the lobby, or on the next visit. If it can't be
+/// shown, the prize waits in the collection.
 /// </summary>
 public sealed class AreaFeasts(IContentBlockCollection collection, IPopupService popups, AreaChange change, IRewardShow rewards) : ILobbyActionSource
 {
-    /// <summary>The priority of the feast: after the level's winnings were counted, and before everything else, since it belongs to the area that the player has just completed.</summary>
+    /// <summary>
+    /// The priority of the feast: after the level's winnings were counted, and before everything else, since it belongs to the
+    /// area that the player has just completed.
+    /// </summary>
     private const int First = 1;
 
     /// <summary>The time for reading the lobby's bars before they make room for the feast.</summary>

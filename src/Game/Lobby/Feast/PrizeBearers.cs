@@ -18,7 +18,8 @@ namespace Nelvora.Game.Lobby.Feast;
 /// <summary>Friends from elsewhere bring the prize to the feast, on a tray over their heads.</summary>
 internal sealed class PrizeBearers : Component
 {
-    private const float Size = 230, TrayWidth = 800, TrayHeight = 200, Way = 1300, Seconds = 0.7f, HopHeight = 54, Leap = 240, LeapSeconds = 0.5f, BetweenLeaps = 0.14f, SplashSeconds = 0.4f;
+    private const float Size = 230, TrayWidth = 800, TrayHeight = 200, Way = 1300, Seconds = 0.7f,
+        HopHeight = 54, Leap = 240, LeapSeconds = 0.5f, BetweenLeaps = 0.14f, SplashSeconds = 0.4f;
     private const float CoinSize = 96, BurstSeconds = 0.18f, BurstWidth = 56, CoinSeconds = 0.48f, BetweenCoins = 0.045f, Spread = 8;
     private const int Hops = 4, Coins = 10;
 
@@ -105,7 +106,8 @@ internal sealed class PrizeBearers : Component
         await Move.Value(0, 1, CoinSeconds, share =>
         {
             var now = path.At(share);
-            (place.MotionOffset, place.MotionAngle, place.MotionScale) = (new Vector2(now.X, now.Y) - from, -side * 360 * share, new Vector2(1 - 0.4f * share * share * share));
+            (place.MotionOffset, place.MotionAngle, place.MotionScale) =
+                (new Vector2(now.X, now.Y) - from, -side * 360 * share, new Vector2(1 - 0.4f * share * share * share));
         }).Ease(Ease.InQuad).For(coin);
         coin.Destroy();
     }
@@ -120,7 +122,9 @@ internal sealed class PrizeBearers : Component
         _drops.Play();
     }
 
-    private void GoTo(float share) => Placing.RectOf(_all).MotionOffset = new Vector2(-Way * (1 - share), HopHeight * MathF.Abs(MathF.Sin(share * Hops * MathF.PI)));
+    private void GoTo(float share) =>
+        Placing.RectOf(_all).MotionOffset = new Vector2(-Way * (1 - share), HopHeight * MathF.Abs(MathF.Sin(share * Hops * MathF.PI)));
 
-    private static SceneObject Bearer(string animal, float x, float phase) => Standing(Figure(Stance.Carrying.Of(animal), Size, phase, hops: false), x, 0);
+    private static SceneObject Bearer(string animal, float x, float phase) =>
+        Standing(Figure(Stance.Carrying.Of(animal), Size, phase, hops: false), x, 0);
 }

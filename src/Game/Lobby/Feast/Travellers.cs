@@ -12,7 +12,8 @@ namespace Nelvora.Game.Lobby.Feast;
 /// <summary>Friends who travel with the player to the next area. They wait for its island, leap onto it, and hop into its hole.</summary>
 internal sealed class Travellers : Component
 {
-    private const float Size = 250, LeapSeconds = 0.62f, LeapHeight = 260, HopSeconds = 0.42f, HopHeight = 150, BetweenLeaps = 0.14f, BetweenHops = 0.07f;
+    private const float Size = 250, LeapSeconds = 0.62f, LeapHeight = 260,
+        HopSeconds = 0.42f, HopHeight = 150, BetweenLeaps = 0.14f, BetweenHops = 0.07f;
 
     /// <summary>The time until the last friend is in the hole.</summary>
     public const float Seconds = LeapSeconds + HopSeconds + 2 * BetweenLeaps;

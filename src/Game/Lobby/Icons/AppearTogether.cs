@@ -4,7 +4,9 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Lobby.Icons;
 
-/// <summary>When the lobby first opens, events arrive one after the other, and their icons move. The icons become visible when all have found their places.</summary>
+/// <summary>
+/// When the lobby first opens, events arrive one after the other, and their icons move. The icons become visible when all have found their places.
+/// </summary>
 public sealed class AppearTogether : Component, IEachFrame
 {
     private const float Quiet = 0.35f, Longest = 1.5f, FadeSeconds = 0.25f;

@@ -2,7 +2,9 @@ using Nelvora.Engine.Storage;
 
 namespace Nelvora.Game.Lobby.Icons;
 
-/// <summary>Remembers the order in which the player has met the events, in the list and at the lobby's sides: a new one comes last, and moves no other.</summary>
+/// <summary>
+/// Remembers the order in which the player has met the events, in the list and at the lobby's sides: a new one comes last, and moves no other.
+/// </summary>
 public static class EventPlaces
 {
     private const string Key = "event_places", HomeKey = "home_event_places";
@@ -17,7 +19,9 @@ public static class EventPlaces
     /// <param name="icon">One that the player has found and used at the lobby's side.</param>
     public static void Keep(LobbyIcon icon) => Remember(HomeKey, [icon]);
 
-    /// <summary>The lower, the longer the player has used the event at its place. One without such a place, or where nothing waits, comes after all others.</summary>
+    /// <summary>
+    /// The lower, the longer the player has used the event at its place. One without such a place, or where nothing waits, comes after all others.
+    /// </summary>
     public static int SeniorityOf(LobbyIcon icon) =>
         icon.Waiting.Length > 0 && Read(HomeKey).IndexOf(KindOf(icon)) is >= 0 and var place ? place : int.MaxValue;
 

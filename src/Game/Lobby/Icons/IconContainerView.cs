@@ -134,7 +134,8 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
         SceneObject? made = null;
         try
         {
-            made = (await _assetManager.InstantiateAsync(asset, new LogOptions(nameof(IconContainerView), true, IconService.LogTag), SceneObject)).Result;
+            made = (await _assetManager.InstantiateAsync(
+                asset, new LogOptions(nameof(IconContainerView), true, IconService.LogTag), SceneObject)).Result;
             if (made == null)
                 return null;
             if (made.Get<IconView>() is not { } icon)
@@ -219,7 +220,9 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
         }
         List<SceneObject> icons =
         [
-            .. children.Where(IsIcon(false)).OrderBy(static child => child.Get<IconView>()!.OnlyReports).ThenBy(static child => child.Get<LobbyIcon>()?.Seniority ?? int.MaxValue),
+            .. children.Where(IsIcon(false))
+                .OrderBy(static child => child.Get<IconView>()!.OnlyReports)
+                .ThenBy(static child => child.Get<LobbyIcon>()?.Seniority ?? int.MaxValue),
             .. children.Where(IsLegacyIcon(false)),
             .. children.Where(IsIcon(true)), .. children.Where(IsLegacyIcon(true)),
         ];

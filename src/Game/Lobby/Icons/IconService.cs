@@ -8,7 +8,8 @@ using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Game.Lobby.Icons;
 
-public sealed class IconService(ILogger logger, IAssetManager assetManager, IOfflineService offlineService, IConfigDefaultsService configDefaultsService)
+public sealed class IconService(
+    ILogger logger, IAssetManager assetManager, IOfflineService offlineService, IConfigDefaultsService configDefaultsService)
     : GameService, IIconService
 {
     internal const string LogTag = "IconService";

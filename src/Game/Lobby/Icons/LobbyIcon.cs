@@ -15,12 +15,14 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.Lobby.Icons;
 
 /// <summary>
-/// The common look of all icons at the lobby's sides: a picture, a name, and a small plate with one more fact: what there is to do, that the feature is new,
-/// or how much time is left. Only things that can be claimed now get a red mark. Features derive from it; "More" lists the icons that don't fit.
+/// The common look of all icons at the lobby's sides: a picture, a name, and a small plate with one more fact: what there is to
+/// do, that the feature is new, or how much time is left. Only things that can be claimed now get a red mark. Features derive
+/// from it; "More" lists the icons that don't fit.
 /// </summary>
 public class LobbyIcon : IconView, IEachFrame
 {
-    private readonly LocalizedText _toDo = TileNote(calls: true), _news = TileNote("New!", calls: true), _time = TileNote(), _count = TileNote(), _mark = Badge("!");
+    private readonly LocalizedText _toDo = TileNote(calls: true), _news = TileNote("New!", calls: true),
+        _time = TileNote(), _count = TileNote(), _mark = Badge("!");
     private readonly List<SceneObject> _notes = [];
     private readonly SceneObject _picture, _notePlate = TileNotes();
     private IOfflineService? _offline;
@@ -56,7 +58,8 @@ public class LobbyIcon : IconView, IEachFrame
     public virtual string Named => Title.SceneObject.Get<Text>()!.Value;
 
     /// <summary>Used by views that show the icon small.</summary>
-    protected internal virtual Sprite? Picture => _picture.GetAllInChildren<Image>(includeInactive: true).FindLast(static image => image.KeepsAspect && image.SceneObject.Active)?.Sprite;
+    protected internal virtual Sprite? Picture =>
+        _picture.GetAllInChildren<Image>(includeInactive: true).FindLast(static image => image.KeepsAspect && image.SceneObject.Active)?.Sprite;
 
     internal Look Look => Tile.Get<Ground>()!.Look!;
 
@@ -66,7 +69,10 @@ public class LobbyIcon : IconView, IEachFrame
     /// <summary>One word that says what to do, such as "Join".</summary>
     protected internal virtual string ToDo => "";
 
-    /// <summary>The same for whatever waits behind the icon at any time, such as a game that can be played. Only a list says it: in the lobby, it would call all day.</summary>
+    /// <summary>
+    /// The same for whatever waits behind the icon at any time, such as a game that can be played. Only a list says
+    /// it: in the lobby, it would call all day.
+    /// </summary>
     protected internal virtual string Waiting => IsDue ? "Claim" : "";
 
     /// <summary>What the player has collected, or how far the player is: the name of a picture, and an amount.</summary>

@@ -52,7 +52,8 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
     {
         (string Picture, string Name, Look Look)[] events =
         [
-            ("bag", "Offers", Pink), ("hammer", "Treasure dig", EventLooks.TreasureDig), ("gardenDaisy", "Bloom Garden", EventLooks.BloomGarden), ("trophy", "Star Cup", EventLooks.StarCup),
+            ("bag", "Offers", Pink), ("hammer", "Treasure dig", EventLooks.TreasureDig),
+            ("gardenDaisy", "Bloom Garden", EventLooks.BloomGarden), ("trophy", "Star Cup", EventLooks.StarCup),
             ("savePiggy", "Rescue", Blue), ("flag", "Meadow Dash", EventLooks.MeadowDash), ("stalk", "Beanstalk", EventLooks.Beanstalk),
         ];
         return new([.. events.Select(static (one, place) => new SampleIcon(one.Picture, one.Name, one.Look, place))]);
@@ -103,7 +104,9 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
             return Button(icon.ToDo, () => Choose(icon, tile), icon.IsDue ? Green : Blue, EndWidth, 112).SceneObject;
         if (icon.Waiting.Length > 0)
             return Button(icon.Waiting, () => Choose(icon, tile), Green, EndWidth, 112).SceneObject;
-        return icon.Standing is { } standing ? Group(EndWidth, 100, Amount(standing, 78, EventName.At(48)).At(0, 0)) : Icon("chevron", 56).SceneObject;
+        return icon.Standing is { } standing
+            ? Group(EndWidth, 100, Amount(standing, 78, EventName.At(48)).At(0, 0))
+            : Icon("chevron", 56).SceneObject;
     }
 
     private static bool HasButton(LobbyIcon icon) => icon.ToDo.Length + icon.Waiting.Length > 0;
@@ -140,7 +143,8 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
 
     private sealed class SampleIcon : LobbyIcon
     {
-        private readonly (string Picture, string Amount)?[] _amounts = [null, ("hammer", "x3"), ("waterDrop", "206"), ("medal2", 2.ToLocalizedPlace()), ("pig", "4/9")];
+        private readonly (string Picture, string Amount)?[] _amounts =
+            [null, ("hammer", "x3"), ("waterDrop", "206"), ("medal2", 2.ToLocalizedPlace()), ("pig", "4/9")];
 
         private readonly int _place;
 

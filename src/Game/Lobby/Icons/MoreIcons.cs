@@ -46,8 +46,12 @@ public sealed class MoreIcons : GameView, IEachFrame
     /// </summary>
     public List<LobbyIcon> Folded =>
     [
-        .. _folded.Values.SelectMany(static icons => icons).Where(static icon => icon.Alive())
-            .OrderBy(static icon => icon.IsLocked).ThenBy(static icon => icon.OnlyReports).ThenBy(static icon => icon.IconData?.Priority).ThenBy(static icon => icon.IconData?.Id, StringComparer.Ordinal),
+        .. _folded.Values.SelectMany(static icons => icons)
+            .Where(static icon => icon.Alive())
+            .OrderBy(static icon => icon.IsLocked)
+            .ThenBy(static icon => icon.OnlyReports)
+            .ThenBy(static icon => icon.IconData?.Priority)
+            .ThenBy(static icon => icon.IconData?.Id, StringComparer.Ordinal),
     ];
 
     private int Left => _wanted.GetValueOrDefault(IconContainerType.LobbyLeft) + _wanted.GetValueOrDefault(IconContainerType.LobbyBottomLeft);
@@ -114,7 +118,9 @@ public sealed class MoreIcons : GameView, IEachFrame
 
     private async Task Open()
     {
-        if (_popups == null || await _popups.ShowAsync(new AddressableAsset(MoreEventsPopup.Address), new MoreEvents(EventPlaces.Arrange(Folded))) is not MoreEventsPopup list)
+        if (_popups == null
+            || await _popups.ShowAsync(
+                new AddressableAsset(MoreEventsPopup.Address), new MoreEvents(EventPlaces.Arrange(Folded))) is not MoreEventsPopup list)
             return;
         await list.UntilClosed();
         // Until the frame ends it still lies there.

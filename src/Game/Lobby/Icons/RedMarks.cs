@@ -3,7 +3,8 @@ using Nelvora.Engine.Scenes;
 namespace Nelvora.Game.Lobby.Icons;
 
 /// <summary>
-/// Too many red marks would lose their effect. So only a few icons have one at a time: those with the least time left. But prizes that wait are always marked.
+/// Too many red marks would lose their effect. So only a few icons have one at a time: those with the least time
+/// left. But prizes that wait are always marked.
 /// </summary>
 internal sealed class RedMarks(MoreIcons more, params SceneObject[] columns) : Component, IEachFrame
 {

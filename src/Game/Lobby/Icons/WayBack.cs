@@ -5,14 +5,15 @@ using Nelvora.Game.Screens;
 namespace Nelvora.Game.Lobby.Icons;
 
 /// <summary>
-/// Reopens the list of events when the player closes a window that was opened from it, unless that window has led elsewhere or the player has left the lobby.
+/// Reopens the list of events when the player closes a window that was opened from it, unless that window has led
+/// elsewhere or the player has left the lobby.
 /// </summary>
 /// <param name="showList">Opens the list.</param>
 internal sealed class WayBack(Action showList)
 {
     /// <summary>
-    /// In seconds: anything shorter than Glimpse is no window; Quiet leaves time for a window that follows a closed one; after LongestWait, the choice has
-    /// opened none.
+    /// In seconds: anything shorter than Glimpse is no window; Quiet leaves time for a window that follows a closed one; after
+    /// LongestWait, the choice has opened none.
     /// </summary>
     private const float Glimpse = 0.2f, Quiet = 0.25f, LongestWait = 2;
 

@@ -13,7 +13,8 @@ namespace Nelvora.Game.Lobby.Masters;
 
 public enum NelvoMasterRoomsNotCompletedPopupType { Default = 0, Join = 1, Claim = 2 }
 
-public sealed class NelvoMasterRoomsNotCompletedArguments(NelvoMasterRoomsNotCompletedPopupType popupType, Action? onCompleteAction) : ScreenArguments(onCompleteAction)
+public sealed class NelvoMasterRoomsNotCompletedArguments(NelvoMasterRoomsNotCompletedPopupType popupType, Action? onCompleteAction)
+    : ScreenArguments(onCompleteAction)
 {
     public NelvoMasterRoomsNotCompletedPopupType popupType { get; } = popupType;
 }
@@ -22,7 +23,8 @@ public sealed class NelvoMasterRoomsNotCompletedArguments(NelvoMasterRoomsNotCom
 public sealed class NelvoMasterRoomsNotCompletedPopup : PopUp
 {
     public const string ScreenName = "NelvoMasterRoomsNotCompletedPopup";
-    private const string DefaultJoinInfoTranslationKey = "JX_ELIGIBLE_EVENT_POP_UP_CASE", RemoveRoomJoinInfoTranslationKey = "JX_ELIGIBLE_EVENT_POP_UP_ROOMREMOVED";
+    private const string DefaultJoinInfoTranslationKey = "JX_ELIGIBLE_EVENT_POP_UP_CASE",
+        RemoveRoomJoinInfoTranslationKey = "JX_ELIGIBLE_EVENT_POP_UP_ROOMREMOVED";
 
     private readonly SceneObject continueView, joinView, claimView;
     private readonly LocalizedText joinInfoText = Telling("");
@@ -32,7 +34,8 @@ public sealed class NelvoMasterRoomsNotCompletedPopup : PopUp
     public NelvoMasterRoomsNotCompletedPopup() => Screen(
         AreaSky(IslandLook.Masters),
         PopUpContainer = Moment(FeastTitle("Hole Master", EventLooks.Masters).Whole, OnExitButtonDown,
-            Burst(2400).At(0, 180), Standing(Group(640, 386, Icon("crownCushion", 640).At(0, 0)), 0, MomentGround), Icon("crown", 740).At(0, 32), Twinkles(1000, 900).At(0, 160),
+            Burst(2400).At(0, 180), Standing(Group(640, 386, Icon("crownCushion", 640).At(0, 0)), 0, MomentGround),
+            Icon("crown", 740).At(0, 32), Twinkles(1000, 900).At(0, 160),
             continueView = View(Telling("Every level won! Keep playing until new ones come.", lines: 3), "Continue", OnContinueButtonDown),
             joinView = View(joinInfoText, "Join", OnEnterButtonDown),
             claimView = View(Telling("Your masters' prize is ready!"), "Claim", OnEnterButtonDown)))
@@ -40,7 +43,9 @@ public sealed class NelvoMasterRoomsNotCompletedPopup : PopUp
 
     [Sample("mastersInvitation")]
     public static SceneObject Invitation() =>
-        SampleOpening.Open(new NelvoMasterRoomsNotCompletedPopup(), new NelvoMasterRoomsNotCompletedArguments(NelvoMasterRoomsNotCompletedPopupType.Join, null));
+        SampleOpening.Open(
+            new NelvoMasterRoomsNotCompletedPopup(),
+            new NelvoMasterRoomsNotCompletedArguments(NelvoMasterRoomsNotCompletedPopupType.Join, null));
 
     public override string GetName() => ScreenName;
 
@@ -55,7 +60,8 @@ public sealed class NelvoMasterRoomsNotCompletedPopup : PopUp
     public void OnExitButtonDown() => Leave();
     public void OnEnterButtonDown() => Leave();
 
-    private static SceneObject View(LocalizedText words, string button, Action click) => Group(0, 0, words.Whole, Button(button, click).Bottom(FeastButton)).Fill();
+    private static SceneObject View(LocalizedText words, string button, Action click) =>
+        Group(0, 0, words.Whole, Button(button, click).Bottom(FeastButton)).Fill();
 
     private void UpdateView(NelvoMasterRoomsNotCompletedPopupType type)
     {

@@ -46,7 +46,9 @@ public sealed class HamburgerMenuPopup : PopUp
     {
         var mark = Badge("").Off();
         SceneObject onwards;
-        var besidePartner = Group(290, 70, (invitePartnerTooltipText = Label("", SmallInk, 196, align: 1, lines: 2)).Right(0), mark.Right(70), onwards = Onwards().Right(0));
+        var besidePartner = Group(
+            290, 70, (invitePartnerTooltipText = Label("", SmallInk, 196, align: 1, lines: 2)).Right(0),
+            mark.Right(70), onwards = Onwards().Right(0));
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup(Quiet, "Menu", 1300, OnExitClick,
@@ -76,8 +78,11 @@ public sealed class HamburgerMenuPopup : PopUp
         IGameSettingsService Settings, IPlayerCredentialsService Credentials, IOfflineService Offline, AppCycleAnalyticsService Analytics);
 
     [Inject]
-    public void Construct(IGameSettingsService? settings = null, IPlayerCredentialsService? credentials = null, IOfflineService? offline = null, AppCycleAnalyticsService? analytics = null) =>
-        _services = settings == null || credentials == null || offline == null || analytics == null ? null : new(settings, credentials, offline, analytics);
+    public void Construct(
+        IGameSettingsService? settings = null, IPlayerCredentialsService? credentials = null,
+        IOfflineService? offline = null, AppCycleAnalyticsService? analytics = null) =>
+        _services = settings == null || credentials == null || offline == null || analytics == null
+            ? null : new(settings, credentials, offline, analytics);
 
     public override string GetName() => ScreenName;
 
@@ -85,7 +90,8 @@ public sealed class HamburgerMenuPopup : PopUp
     {
         SignalBus.Get<SettingsPopUpStatusSignal>().Invoke(true);
         base.Activate(screenArguments);
-        _menuArguments = screenArguments as SettingsScreenArguments ?? new(SettingsScreenOpenButton.Location.Lobby, screenArguments?.onCompleteAction);
+        _menuArguments = screenArguments as SettingsScreenArguments
+            ?? new(SettingsScreenOpenButton.Location.Lobby, screenArguments?.onCompleteAction);
         ShowAvatar();
         newAuthPanelView.Initialize("Settings");
         newAuthPanelView.Activate();
@@ -124,7 +130,8 @@ public sealed class HamburgerMenuPopup : PopUp
         Report("settings");
         _services?.Analytics.SendSettingsButtonClickedStat(SettingsScreenOpenButton.Location.HamburgerMenu);
         UIContainer.Instance?.screenManager?.OpenScreen(
-            SettingsPopUpV3.ScreenName, new SettingsScreenArguments(SettingsScreenOpenButton.Location.HamburgerMenu, _menuArguments.onCompleteAction));
+            SettingsPopUpV3.ScreenName,
+            new SettingsScreenArguments(SettingsScreenOpenButton.Location.HamburgerMenu, _menuArguments.onCompleteAction));
         Close();
     }
 
@@ -152,7 +159,8 @@ public sealed class HamburgerMenuPopup : PopUp
         Close();
     }
 
-    private static SceneObject Entry(string icon, string text, SceneObject end, Action click) => QuietRow(icon, Label(text, LargeInk, 520, align: -1), end, click);
+    private static SceneObject Entry(string icon, string text, SceneObject end, Action click) =>
+        QuietRow(icon, Label(text, LargeInk, 520, align: -1), end, click);
 
     private async Task OpenPartner()
     {
@@ -169,7 +177,8 @@ public sealed class HamburgerMenuPopup : PopUp
 
     /// <summary>After a sign-in, fewer offers may be left.</summary>
     private void FitHeight() =>
-        Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, Above + Placing.RectOf(Fit(_entries)).SizeDelta.Y + newAuthPanelView.ShownHeight + 110);
+        Placing.RectOf(PopUpContainer!).SizeDelta = new(
+            PopupWidth, Above + Placing.RectOf(Fit(_entries)).SizeDelta.Y + newAuthPanelView.ShownHeight + 110);
 
     private void ShowAvatar()
     {

@@ -37,7 +37,8 @@ public sealed class PrivacyPreferencesPopUp : PopUp
             BackGroundImage = Shade(),
             PopUpContainer = Popup(Quiet, "Your data", 1300, OnExitButtonDown,
                 Study(MeadowHeight, Carrying("owl", "shield", 280)),
-                QuietList(QuietRow("shield", Label("Help make the game better", LargeInk, 500, align: -1, lines: 2), optButton, OnOptButtonDown)).Top(470),
+                QuietList(QuietRow("shield", Label("Help make the game better", LargeInk, 500, align: -1, lines: 2), optButton, OnOptButtonDown))
+                    .Top(470),
                 Group(840, 300,
                     optInText = Label("PRIVACY_OPTED_IN", LargeInk, 820, lines: 4).At(0, 0).SceneObject,
                     optOutText = Label("PRIVACY_OPTED_OUT", LargeInk, 820, lines: 4).At(0, 0).SceneObject).Top(650),
@@ -47,7 +48,8 @@ public sealed class PrivacyPreferencesPopUp : PopUp
     }
 
     [Inject]
-    public void Construct(IOneTrustService? oneTrustService = null, AppCycleAnalyticsService? analytics = null) => (_oneTrustService, _analytics) = (oneTrustService, analytics);
+    public void Construct(IOneTrustService? oneTrustService = null, AppCycleAnalyticsService? analytics = null) =>
+        (_oneTrustService, _analytics) = (oneTrustService, analytics);
 
     public override string GetName() => ScreenName;
 

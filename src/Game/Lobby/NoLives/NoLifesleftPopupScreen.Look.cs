@@ -28,7 +28,8 @@ public sealed partial class NoLifesleftPopupScreen
                     WaitingFor("Next life in", out _nextLifeText).Top(14),
                     _ways = Column(22, Group(760, 200,
                         PriceButton("Refill", OnRefillButtonDown, out refillCost, width: 700).Bottom(0))).Bottom(WaysBottom),
-                    (refillBundleController = new RefillBundleController(() => _isBundleBought = true, OnLifeGained)).Bottom(-RefillBundle.Height - 60)).Bottom(0)))
+                    (refillBundleController = new RefillBundleController(() => _isBundleBought = true, OnLifeGained))
+                        .Bottom(-RefillBundle.Height - 60)).Bottom(0)))
             .With(this);
     }
 

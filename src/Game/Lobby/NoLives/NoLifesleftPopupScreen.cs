@@ -34,15 +34,19 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
 
     [Inject]
     public void Construct(
-        IOfflineService? offline = null, AppCycleAnalyticsService? analytics = null, ILifeOfferFactory? offers = null, LevelAnalyticsService? levelAnalytics = null) =>
+        IOfflineService? offline = null, AppCycleAnalyticsService? analytics = null,
+        ILifeOfferFactory? offers = null, LevelAnalyticsService? levelAnalytics = null) =>
         (_offline, _analytics, _offers, _levelAnalytics) = (offline, analytics, offers, levelAnalytics);
 
     /// <summary>
     /// Closes the popup once it isn't needed any more: when the player can play again or, if the player only wanted more lives, when all are there.
     /// </summary>
-    private bool HasEnough => screenArguments?.IsOutOfLives == false ? LifeSystemData.IsLivesFull() || LifeSystemData.IsInLimitlessLife() : LifeSystemData.CanUseLives();
+    private bool HasEnough =>
+        screenArguments?.IsOutOfLives == false ? LifeSystemData.IsLivesFull() || LifeSystemData.IsInLimitlessLife() : LifeSystemData.CanUseLives();
 
-    /// <summary>The time until the next life, and the number of lives. Asking for the time also adds the lives that have come back since, so it comes first.</summary>
+    /// <summary>
+    /// The time until the next life, and the number of lives. Asking for the time also adds the lives that have come back since, so it comes first.
+    /// </summary>
     private static (int Seconds, int Lives) Left => (LifeSystemData.GetTimeLeftForClaimLife(), LifeSystemData.CurrentLifeCount);
 
     public override string GetName() => ScreenName;

@@ -22,12 +22,14 @@ public sealed class RefillBundle : Component
 
     public RefillBundle(Action buy)
     {
-        _pictures = [(Picture("sizeIncrease"), static pack => pack.undo), (Picture("timeFreeze"), static pack => pack.shuffle), (Picture("compass"), static pack => pack.hint)];
+        _pictures = [(Picture("sizeIncrease"), static pack => pack.undo), (Picture("timeFreeze"), static pack => pack.shuffle), (
+            Picture("compass"), static pack => pack.hint)];
         Ware(Violet, PopupWidth, Height, Height - 30,
             Row(44,
                 Item(HeartSize, Icon("heart", HeartSize).SceneObject, livesCount = Amount()),
                 _coins = Item(Size, Icon("coinPile", Size).SceneObject, coinAmount = Amount()),
-                _boosters = Item(Size, Group(Size, Size, [.. _pictures.Select(static picture => picture.Picture)]), boosterAmount = Amount())).Left(30, -4),
+                _boosters = Item(Size, Group(Size, Size, [.. _pictures.Select(static picture => picture.Picture)]), boosterAmount = Amount()))
+                    .Left(30, -4),
             Button(buyText = ButtonLabel(Green, OfferButtonWidth, OfferButtonHeight), buy, Green, OfferButtonWidth, OfferButtonHeight).Right(36, -16),
             (dicountText = Tag("", 300, Red, 80)).Whole.Top(-36, (PopupWidth - OfferButtonWidth) / 2 - 36))
             .With(this);

@@ -38,11 +38,13 @@ public sealed class RefillBundleController : Component, InAppPurchaseButton
 
     [Inject]
     public void Construct(
-        RefillBundlePackService? service = null, IIapService? products = null, AppCycleAnalyticsService? analytics = null, ITimeProvider? time = null) =>
+        RefillBundlePackService? service = null, IIapService? products = null,
+        AppCycleAnalyticsService? analytics = null, ITimeProvider? time = null) =>
         (_service, _products, _analytics, _time) = (service, products, analytics, time);
 
     /// <summary>The ways to buy a full set of lives at present.</summary>
-    public RefillOffer Offer => _pack == null ? new(GameSettingsData.RefillGoldCost) : new(GameSettingsData.RefillGoldCost, GetCurrency(), GetPrice(), GetDollarEquivalent());
+    public RefillOffer Offer =>
+        _pack == null ? new(GameSettingsData.RefillGoldCost) : new(GameSettingsData.RefillGoldCost, GetCurrency(), GetPrice(), GetDollarEquivalent());
 
     public bool IsRefillBundleActive() => _pack != null;
     public string GetCurrency() => Sold?.isoCurrencyCode ?? "";
@@ -55,7 +57,9 @@ public sealed class RefillBundleController : Component, InAppPurchaseButton
     public void TryToActivate()
     {
         _pack = null;
-        if (_time?.UtcNow.UtcToLosAngeles() is { } now && _service?.CanBeShown(now, PlayerData.Progress) == true && LifeSystemData.CurrentLifeCount < 1)
+        if (_time?.UtcNow.UtcToLosAngeles() is { } now
+            && _service?.CanBeShown(now, PlayerData.Progress) == true
+            && LifeSystemData.CurrentLifeCount < 1)
         {
             _service.ShowRefillBundlePack(now);
             GameStatsManager.RefillBundleSeen();

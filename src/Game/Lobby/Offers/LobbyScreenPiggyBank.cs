@@ -14,7 +14,10 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Offers;
 
-/// <summary>The way to the piggy bank, which is an offer like those in the store. It never counts what a win has put in: the coins would seem the player's own.</summary>
+/// <summary>
+/// The way to the piggy bank, which is an offer like those in the store. It never counts what a win has put
+/// in: the coins would seem the player's own.
+/// </summary>
 public sealed class LobbyScreenPiggyBank : GameView
 {
     private readonly LocalizedText coinAmountTextMeshProUgui = Label("", Words.On(Violet), 160);
@@ -53,6 +56,7 @@ public sealed class LobbyScreenPiggyBank : GameView
     private void OnClick()
     {
         if (_offline?.RefuseOffline(FloatingMessageType.PurchaseUnavailable) != true)
-            UIContainer.Instance?.screenManager?.OpenScreen(PiggyBankPopUpArguments.ScreenName, new PiggyBankPopUpArguments(RequestFrom.UserClick, forced: false));
+            UIContainer.Instance?.screenManager?.OpenScreen(
+                PiggyBankPopUpArguments.ScreenName, new PiggyBankPopUpArguments(RequestFrom.UserClick, forced: false));
     }
 }

@@ -38,7 +38,8 @@ public sealed class NoAdsPurchaseButton : GameView, InAppPurchaseButton
     }
 
     public void OnPurchaseButtonDown() => _products?.BuyProduct(GetPurchaseActions(), ProductId);
-    public PurchaseActions GetPurchaseActions() => new(ProductId, Picture("noAds"), OnPurchaseSuccessAction, OnPurchaseFailAction, OnPurchaseCompletedScreenClosedAction, []);
+    public PurchaseActions GetPurchaseActions() =>
+        new(ProductId, Picture("noAds"), OnPurchaseSuccessAction, OnPurchaseFailAction, OnPurchaseCompletedScreenClosedAction, []);
 
     public void OnPurchaseSuccessAction()
     {

@@ -48,11 +48,15 @@ internal sealed class AreaHost : GameView
 
     private void ShowChosen()
     {
-        if (_credentials?.IsEntered() == true && GameHost.Current.Part<ContentResources>().Load<string[]>("avatars")?.ElementAtOrDefault(_credentials.GetPlayerIconId()) is { } chosen)
+        if (_credentials?.IsEntered() == true
+            && GameHost.Current.Part<ContentResources>().Load<string[]>("avatars")?.ElementAtOrDefault(_credentials.GetPlayerIconId()) is { } chosen)
             Become(chosen);
     }
 
-    /// <summary>If another inhabitant looks the same, the two change places. One that is at work there keeps its place, and the area's own animal welcomes the player.</summary>
+    /// <summary>
+    /// If another inhabitant looks the same, the two change places. One that is at work there keeps its place, and
+    /// the area's own animal welcomes the player.
+    /// </summary>
     private void Become(string kind)
     {
         var all = SceneObject.GetInParents<ContentBlockBackgroundView>()?.Island.GetAllInChildren<Animal>(includeInactive: true) ?? [];

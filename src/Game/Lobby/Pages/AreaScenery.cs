@@ -33,7 +33,11 @@ public static class AreaScenery
     private static readonly Color Dusk = Color.Hex("D6C2F4"), Lamplight = Color.Hex("FFF1E2");
 
     public static SceneObject Of(IslandLook look) =>
-        look == IslandLook.Winter ? Winter() : look == IslandLook.Beach ? Beach() : look == IslandLook.ToyTown ? ToyTown() : look == IslandLook.Masters ? Masters() : Garden();
+        look == IslandLook.Winter ? Winter()
+        : look == IslandLook.Beach ? Beach()
+        : look == IslandLook.ToyTown ? ToyTown()
+        : look == IslandLook.Masters ? Masters()
+        : Garden();
 
     /// <summary>Shows the area as it is when all its levels are won.</summary>
     public static SceneObject Complete(SceneObject area)
@@ -51,24 +55,26 @@ public static class AreaScenery
         foreach (var part in area.GetAllInChildren<Graphic>(includeInactive: true))
             part.Tint *= island.Contains(part) ? Lamplight : Dusk;
         var windows = PartOf(view.Look.Name, 0, "shining", "shining2");
-        view.Island.Add(Group(Island.Width, Island.Height).Add(new Image { Sprite = LightAround(view.Look.Name, windows), Additive = true }).SceneObject);
+        view.Island.Add(
+            Group(Island.Width, Island.Height).Add(new Image { Sprite = LightAround(view.Look.Name, windows), Additive = true }).SceneObject);
         view.Island.Add(Layer(windows, Island.Width, Island.Height));
         return area;
     }
 
-    private static Sprite LightAround(string place, Sprite windows) => GameHost.Current.Part<SpriteAtlas>().Bake($"light around {place}", windows.Size, 0, default, canvas =>
-    {
-        foreach (var reach in (float[])[0.01f, 0.025f, 0.05f])
+    private static Sprite LightAround(string place, Sprite windows) =>
+        GameHost.Current.Part<SpriteAtlas>().Bake($"light around {place}", windows.Size, 0, default, canvas =>
         {
-            using var color = SKColorFilter.CreateBlendMode(Color.Hex("FFB040").Sk(), SKBlendMode.SrcIn);
-            using var shape = SKImageFilter.CreateColorFilter(color);
-            using var light = SKImageFilter.CreateBlur(reach * windows.Size.X, reach * windows.Size.X, shape);
-            using var glow = new SKPaint { ImageFilter = light };
-            canvas.SaveLayer(glow);
-            windows.Draw!(canvas);
-            canvas.Restore();
-        }
-    });
+            foreach (var reach in (float[])[0.01f, 0.025f, 0.05f])
+            {
+                using var color = SKColorFilter.CreateBlendMode(Color.Hex("FFB040").Sk(), SKBlendMode.SrcIn);
+                using var shape = SKImageFilter.CreateColorFilter(color);
+                using var light = SKImageFilter.CreateBlur(reach * windows.Size.X, reach * windows.Size.X, shape);
+                using var glow = new SKPaint { ImageFilter = light };
+                canvas.SaveLayer(glow);
+                windows.Draw!(canvas);
+                canvas.Restore();
+            }
+        });
 
     /// <summary>The area's inhabitants jump out of the hole and cheer.</summary>
     /// <param name="after">The delay in seconds.</param>
@@ -95,14 +101,19 @@ public static class AreaScenery
         Won(4, Group(290, 340, Cut("sunnyGarden", "appleTree", 255, 122), Swing().At(66, -26)).At(255, 122), Icon("gardenSapling", 110).At(236, 32)),
         Won(5, new AreaLights(new(222, 270), 78,
             new(new(146, 208), new(322, 200), 20, 4), new(new(118, 164), new(344, 156), 26, 6), new(new(138, 112), new(332, 106), 12, 5)).At(0, 0)),
-        Smoke().At(-128, 302), Glitter(120, 40, 3).At(250, -140), Spray(40, 110).At(296, -204), Duck().At(262, -142), Visitor("FF9FD0", 0.1f).At(-300, -96), Visitor("FFE062", 0.6f).At(196, 214),
-        Host("cat", ("strawHat", 0.2f), -262, -100), Won(2, Fountain(-168, -234), Plot(140, -168, -200, Icon("gardenFountain", 140), new(136, 74))), Won(3, Guest("bunnyCarrying", 146, 106, -250, WateringCan())));
+        Smoke().At(-128, 302), Glitter(120, 40, 3).At(250, -140), Spray(40, 110).At(296, -204),
+        Duck().At(262, -142), Visitor("FF9FD0", 0.1f).At(-300, -96), Visitor("FFE062", 0.6f).At(196, 214),
+        Host("cat", ("strawHat", 0.2f), -262, -100),
+        Won(2, Fountain(-168, -234), Plot(140, -168, -200, Icon("gardenFountain", 140), new(136, 74))),
+        Won(3, Guest("bunnyCarrying", 146, 106, -250, WateringCan())));
 
     /// <summary>The island for players who have won all areas: an inhabitant of each area cheers here, two of them beside the trophy.</summary>
     [Template("HoleMasterBackground")]
     public static SceneObject Masters() => Land(IslandLook.Masters,
-        new AreaLights(new(-4, 284), 84, new(new(-92, 214), new(-6, 214), 20, 3), new(new(-6, 214), new(80, 214), 20, 3)).At(0, 0), Guest(Stance.Cheering.Of("koala"), 88, 154, 72),
-        Guest("frogStanding", 88, 276, 62), Guest(Stance.Amazed.Of("bunny"), 112, -300, -72), Guest(Stance.Proud.Of("penguin"), 124, 192, -146), Host("tiger", ("crown", 0.31f), -182, -216));
+        new AreaLights(new(-4, 284), 84, new(new(-92, 214), new(-6, 214), 20, 3), new(new(-6, 214), new(80, 214), 20, 3)).At(0, 0),
+        Guest(Stance.Cheering.Of("koala"), 88, 154, 72),
+        Guest("frogStanding", 88, 276, 62), Guest(Stance.Amazed.Of("bunny"), 112, -300, -72),
+        Guest(Stance.Proud.Of("penguin"), 124, 192, -146), Host("tiger", ("crown", 0.31f), -182, -216));
 
     [Template("deepWinterBackground")]
     public static SceneObject Winter() => Land(IslandLook.Winter, Without("deepWinter", "snowman", "fir"),
@@ -116,17 +127,23 @@ public static class AreaScenery
     public static SceneObject Beach() => Land(IslandLook.Beach,
         Won(5, new AreaLights(new(44, 334), 96, new(new(-118, 288), new(18, 238), 36, 4), new(new(66, 238), new(246, 216), 44, 6)).At(0, 0)),
         Won(1, Lighthouse(44, 58), Plot(130, 44, 89, Icon("islandLighthouse", 250), new(112, 92))),
-        Won(2, Icon("islandHammock", 126).At(180, 120)), Won(3, Standing(Icon("chestOpen", 96), 62, -240)), Won(4, Guest("pandaSitting", 116, -226, -206)),
-        Won(4, Afloat("duck", 84, 276, -160)), Glitter(110, 110, 5).At(316, -128), Afloat("ball", 84, 318, -92), Host("frog", ("sunglasses", 0), 172, -228));
+        Won(2, Icon("islandHammock", 126).At(180, 120)),
+        Won(3, Standing(Icon("chestOpen", 96), 62, -240)),
+        Won(4, Guest("pandaSitting", 116, -226, -206)),
+        Won(4, Afloat("duck", 84, 276, -160)), Glitter(110, 110, 5).At(316, -128),
+        Afloat("ball", 84, 318, -92), Host("frog", ("sunglasses", 0), 172, -228));
 
     /// <summary>The town's inhabitants ride on the train, round the whole town.</summary>
     [Template("toyTownBackground")]
-    public static SceneObject ToyTown() => Land(IslandLook.ToyTown, Without("toyTown", "terrace", "keep", "town", "blocks", "load", "wagon", "engine", "trainShadow"), Railway(
-        Cut("toyTown", "terrace"), Won(4, Group(120, 330, Cut("toyTown", "keep", -125, 240)).At(-125, 240)), Cut("toyTown", "town"),
-        Won(2, Group(170, 160, Cut("toyTown", "blocks", 218, 115), Tied("islandBalloons", 120, -20, 71)).At(218, 115)), Won(3, Starting(96).At(306, -42)),
-        Won(5, new AreaLights(new(-125, 392), 96, new(new(-262, 232), new(-180, 274), 18, 4), new(new(-44, 244), new(176, 180), 36, 8)).At(0, 0)), Host("koala", ("conductorCap", 0.2f), 206, -186),
-        Won(4, Guest("pigStanding", 96, -159, 50)),
-        Won(1, Standing(Icon("islandTent", 172), -254, -156), Plot(136, -254, -122, Icon("islandTent", 172), new(136, 76)))));
+    public static SceneObject ToyTown() =>
+        Land(IslandLook.ToyTown, Without("toyTown", "terrace", "keep", "town", "blocks", "load", "wagon", "engine", "trainShadow"), Railway(
+            Cut("toyTown", "terrace"), Won(4, Group(120, 330, Cut("toyTown", "keep", -125, 240)).At(-125, 240)), Cut("toyTown", "town"),
+            Won(2, Group(170, 160, Cut("toyTown", "blocks", 218, 115), Tied("islandBalloons", 120, -20, 71)).At(218, 115)),
+            Won(3, Starting(96).At(306, -42)),
+            Won(5, new AreaLights(new(-125, 392), 96, new(new(-262, 232), new(-180, 274), 18, 4), new(new(-44, 244), new(176, 180), 36, 8)).At(0, 0)),
+            Host("koala", ("conductorCap", 0.2f), 206, -186),
+            Won(4, Guest("pigStanding", 96, -159, 50)),
+            Won(1, Standing(Icon("islandTent", 172), -254, -156), Plot(136, -254, -122, Icon("islandTent", 172), new(136, 76)))));
 
     [Sample("garden")]
     public static SceneObject GardenPage() => Page(IslandLook.Garden, Complete(Garden()), AreaRibbon("Sunny Garden"));
@@ -142,7 +159,11 @@ public static class AreaScenery
 
     /// <summary>An area's lobby, with no more in it than is given.</summary>
     public static SceneObject Page(IslandLook look, SceneObject land, SceneObject more, string next = "") =>
-        SampleOpening.InLobby(Screen(AreaSky(look), land, new PageStrip(), more, PlayButton("Play", Label(next, Number.On(Green), 400), static () => { }).Bottom(PlayBottom)), place: 2);
+        SampleOpening.InLobby(
+            Screen(
+                AreaSky(look), land, new PageStrip(), more,
+                PlayButton("Play", Label(next, Number.On(Green), 400), static () => { }).Bottom(PlayBottom)),
+            place: 2);
 
     private static SceneObject Land(IslandLook look, params ReadOnlySpan<SceneObject> life) => Land(look, Picture(look.Name), life);
 
@@ -150,7 +171,13 @@ public static class AreaScenery
     {
         var land = Group(Island.Width, Island.Height, Layer(ground, Island.Width, Island.Height));
         var clouds = Clouds();
-        var view = new ContentBlockBackgroundView(look == IslandLook.Garden) { Look = look, Island = land, Clouds = clouds, HoleHeight = Above + Size * Island.HoleHeight };
+        var view = new ContentBlockBackgroundView(look == IslandLook.Garden)
+        {
+            Look = look,
+            Island = land,
+            Clouds = clouds,
+            HoleHeight = Above + Size * Island.HoleHeight,
+        };
         land.Add(AboveHole(view.GiveWay, act => land.GetAllInChildren<Breathing>().ForEach(guest => guest.Plan(act, Diving.UntilBack))));
         if (look != IslandLook.Masters)
             land.Add(new LevelLamps());
@@ -173,10 +200,15 @@ public static class AreaScenery
         return figure;
     }
 
-    private static SceneObject Lively(SceneObject figure) => Lively(figure, () => PartMotion.Of(figure).LeapTo(figure.Transform.Position, Vector2.Zero, 1, HopSeconds, HopHeight));
+    private static SceneObject Lively(SceneObject figure) =>
+        Lively(figure, () => PartMotion.Of(figure).LeapTo(figure.Transform.Position, Vector2.Zero, 1, HopSeconds, HopHeight));
 
-    /// <summary>The clouds are in front of the island's foot, one of them where the garden's water falls. They don't cover the way to any button.</summary>
-    private static SceneObject Clouds() => Group(0, 0, Hovering(Cloud(380).At(-352, -262), 5, 7), Hovering(Cloud(200).At(356, -284), 5, 6, phase: 0.4f), Hovering(Cloud(130).At(474, -236), 4, 5, phase: 0.7f)).Fill();
+    /// <summary>
+    /// The clouds are in front of the island's foot, one of them where the garden's water falls. They don't cover the way to any button.
+    /// </summary>
+    private static SceneObject Clouds() => Group(
+        0, 0, Hovering(Cloud(380).At(-352, -262), 5, 7), Hovering(Cloud(200).At(356, -284), 5, 6, phase: 0.4f),
+        Hovering(Cloud(130).At(474, -236), 4, 5, phase: 0.7f)).Fill();
 
     /// <summary>Things that fall behind the hole's near rim: small ones again and again, and now and then the star that waits above.</summary>
     /// <param name="swallowed">Called when the star has been swallowed, or thrown out again.</param>
@@ -206,12 +238,17 @@ public static class AreaScenery
         var (engine, smoke) = (Turntable.Of("engine", 144, 155, ground: 38), Smoke(0.5f).At(0, 92));
         engine.SceneObject.Add(new Floating(height: 1.5f, seconds: 0.5f));
         smoke.Add(new AheadOf(engine, 29));
-        var railway = Group(0, 0, Group(0, 0, town).At(0, -Island.HoleHeight), Wagon("chickStanding", -0.126f), Wagon("bearStanding", -0.067f), Car(engine, 0, smoke)).At(0, Island.HoleHeight);
+        var railway = Group(
+            0, 0, Group(0, 0, town).At(0, -Island.HoleHeight), Wagon("chickStanding", -0.126f),
+            Wagon("bearStanding", -0.067f), Car(engine, 0, smoke))
+            .At(0, Island.HoleHeight);
         railway.Add(new NearestInFront());
         return railway;
 
         static SceneObject Wagon(string passenger, float phase) =>
-            Car(Turntable.Of("wagon", 137, 105, ground: 37), phase, GroundShadow(40, "7A1238").At(0, bed), Lively(WavingFigure(passenger, 74, phase)).At(0, bed + 31));
+            Car(
+                Turntable.Of("wagon", 137, 105, ground: 37), phase, GroundShadow(40, "7A1238").At(0, bed),
+                Lively(WavingFigure(passenger, 74, phase)).At(0, bed + 31));
 
         static SceneObject Car(Turntable figure, float phase, params ReadOnlySpan<SceneObject> above)
         {
@@ -224,7 +261,8 @@ public static class AreaScenery
     }
 
     /// <summary>Above the point to which its strings are tied.</summary>
-    private static SceneObject Tied(string icon, float size, float x, float y) => Hovering(Group(size, size, Icon(icon, size).At(0, size / 2)).At(x, y), 0, 4.2f, 6);
+    private static SceneObject Tied(string icon, float size, float x, float y) =>
+        Hovering(Group(size, size, Icon(icon, size).At(0, size / 2)).At(x, y), 0, 4.2f, 6);
 
     /// <summary>A rocket that is about to fly.</summary>
     private static SceneObject Starting(float size)
@@ -268,7 +306,8 @@ public static class AreaScenery
 
     /// <summary>Part of an island's picture, in its place.</summary>
     /// <param name="x">The middle of what it lies in.</param>
-    private static SceneObject Cut(string picture, string id, float x = 0, float y = 0) => Layer(PartOf(picture, 0, id), Island.Width, Island.Height).At(-x, -y);
+    private static SceneObject Cut(string picture, string id, float x = 0, float y = 0) =>
+        Layer(PartOf(picture, 0, id), Island.Width, Island.Height).At(-x, -y);
 
     private static SceneObject Windmill()
     {
@@ -282,13 +321,16 @@ public static class AreaScenery
 
     private static SceneObject Igloo() => Layer(Picture("islandIgloo"), 180, 126);
 
-    private static SceneObject FestiveFir(float x, float ground) => Standing(Group(166, 248, Icon("islandFestiveFir", 248).At(0, 0), Icon("gift", 70).At(-62, -98), Twinkles(122, 182, 3).At(0, 0)), x, ground);
+    private static SceneObject FestiveFir(float x, float ground) =>
+        Standing(Group(166, 248, Icon("islandFestiveFir", 248).At(0, 0), Icon("gift", 70).At(-62, -98), Twinkles(122, 182, 3).At(0, 0)), x, ground);
 
-    private static SceneObject Lighthouse(float x, float ground) => Standing(Group(125, 250, Glow(170).At(0, 60), Icon("islandLighthouse", 250).At(0, 0)), x, ground);
+    private static SceneObject Lighthouse(float x, float ground) =>
+        Standing(Group(125, 250, Glow(170).At(0, 60), Icon("islandLighthouse", 250).At(0, 0)), x, ground);
 
     private static SceneObject Campfire() => Group(112, 112, GroundShadow(290, "FF8A1E").At(0, -46), Icon("islandCampfire", 112).At(0, 0));
 
-    private static SceneObject Fountain(float x, float ground) => Standing(Group(140, 140, Icon("gardenFountain", 140).At(0, 0), Spray(74, 30).At(0, 20)), x, ground);
+    private static SceneObject Fountain(float x, float ground) =>
+        Standing(Group(140, 140, Icon("gardenFountain", 140).At(0, 0), Spray(74, 30).At(0, 20)), x, ground);
 
     /// <summary>Above the flowers to the left of the animal that holds it.</summary>
     private static SceneObject WateringCan() => Group(0, 0, Spray(14, 30).At(-72, -24), Icon("wateringCan", 92).At(-31, -28)).At(0, 0);
@@ -300,7 +342,8 @@ public static class AreaScenery
         return Hovering(swing, 0, 2.6f, 9);
     }
 
-    private static SceneObject Afloat(string icon, float size, float x, float y) => Hovering(Group(size, size, Lively(Icon(icon, size).SceneObject).At(0, 0)).At(x, y), 4, 3, 4);
+    private static SceneObject Afloat(string icon, float size, float x, float y) =>
+        Hovering(Group(size, size, Lively(Icon(icon, size).SceneObject).At(0, 0)).At(x, y), 4, 3, 4);
 
     /// <summary>A butterfly that flutters about its place.</summary>
     private static SceneObject Visitor(string color, float phase) => Lively(Group(180, 120, Butterfly(color, phase).At(0, 0)));

@@ -20,7 +20,9 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Pages;
 
-/// <summary>Stands on an area's island where won levels will bring a building. Whoever taps it hears that work goes on, and reads what brings it forward.</summary>
+/// <summary>
+/// Stands on an area's island where won levels will bring a building. Whoever taps it hears that work goes on, and reads what brings it forward.
+/// </summary>
 public static class BuildingSite
 {
     private const string HowToBuild = "Win levels to build it!", LevelsLeft = "Win {0:# more level|# more levels} to build it!";
@@ -56,7 +58,9 @@ public static class BuildingSite
             knocking.ExecuteSafe();
             // None are left while it is just about to be built.
             if (plot.GetInParents<ContentBlockBackgroundView>()?.LevelsUntilBuilt(plot) is > 0 and var levels)
-                SignalBus.Get<ShowTooltipSignal>().Invoke(new(new AddressableAsset(GenericTextTooltip.Address), new GenericTextTooltipData(Placing.RectOf(plot), HowToBuild, LevelsLeft, dynamicParams: levels)));
+                SignalBus.Get<ShowTooltipSignal>().Invoke(new(
+                    new AddressableAsset(GenericTextTooltip.Address),
+                    new GenericTextTooltipData(Placing.RectOf(plot), HowToBuild, LevelsLeft, dynamicParams: levels)));
         }).SceneObject;
         site.Add(new BuildingWork(Knocking(hammer, wall, puffs), Raise, knocking));
         Raise(0);
@@ -80,7 +84,8 @@ public static class BuildingSite
 
         BaseCommand[] Knock() =>
         [
-            Turn(hammer, -20, 0.12f), Turn(hammer, 75, 0.09f), Sound(SoundFxType.BoxWiggleCreate), Call(() => Array.ForEach(dust, static puff => puff.Play())),
+            Turn(hammer, -20, 0.12f), Turn(hammer, 75, 0.09f), Sound(SoundFxType.BoxWiggleCreate),
+            Call(() => Array.ForEach(dust, static puff => puff.Play())),
             Meanwhile(Wiggle(wall, 3)), Turn(hammer, -55, 0.16f),
         ];
     }

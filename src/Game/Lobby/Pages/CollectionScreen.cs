@@ -79,17 +79,19 @@ public sealed class CollectionScreen : Screen
         ], index: 2, ScrollOffset);
         return SampleOpening.InLobby(SampleOpening.Open(page, new ScreenArguments()), place: 0);
 
-        static ContentBlockViewData Block(string name, string picture, ContentBlockState state, int from = 0, int won = 0, string scenery = "") => new()
-        {
-            Id = name,
-            Sticker = new ResourceAsset("sprites/" + picture),
-            State = state,
-            Scenery = scenery,
-            UnlockLevel = from,
-            Target = 15,
-            Progress = won,
-            Rewards = new GenericRewardsData([new GenericRewardData("basic", 0, (int)GiftType.Coin, 200), new GenericRewardData("basic", 4, (int)GiftType.Booster, 2)]),
-        };
+        static ContentBlockViewData Block(string name, string picture, ContentBlockState state, int from = 0, int won = 0, string scenery = "") =>
+            new()
+            {
+                Id = name,
+                Sticker = new ResourceAsset("sprites/" + picture),
+                State = state,
+                Scenery = scenery,
+                UnlockLevel = from,
+                Target = 15,
+                Progress = won,
+                Rewards = new GenericRewardsData(
+                    [new GenericRewardData("basic", 0, (int)GiftType.Coin, 200), new GenericRewardData("basic", 4, (int)GiftType.Booster, 2)]),
+            };
     }
 
     protected override void LateStart()

@@ -10,7 +10,8 @@ public class LobbyScreen : Screen, IPlayPage
 {
     protected readonly PlayButton playButton = new(isOnLobby: true);
     protected readonly List<LobbyWidget> widgets = Templates.CreateAll<LobbyWidget>(LobbyWidget.Place);
-    protected ScenarioBase? regularProgressScenario, regularWithSecondaryProgressionScenario, egtProgressScenario, eligibleEgtScenario, joinEgtScenario;
+    protected ScenarioBase? regularProgressScenario, regularWithSecondaryProgressionScenario,
+        egtProgressScenario, eligibleEgtScenario, joinEgtScenario;
 
     public override string GetName() => nameof(LobbyScreen);
 

@@ -70,14 +70,17 @@ public sealed partial class LobbyScreenLifeSystem
     private static Vector2 BelowWindow => new(0, -Window.Y / 2);
 
     /// <summary>
-    /// The visible parts, and where each one leaves the window. All move at the same pace, so that none runs into its neighbour or the strip of counters.
+    /// The visible parts, and where each one leaves the window. All move at the same pace, so that none runs
+    /// into its neighbour or the strip of counters.
     /// </summary>
     private IEnumerable<(SceneObject Part, Vector2 Outside)> AroundIsland()
     {
         foreach (var part in AllAround().Where(static part => part.Active))
         {
             var place = SceneObject.MiddleOf(part);
-            yield return (part, MathF.Abs(place.X) > Beside || place.Y > 0 ? new Vector2(MathF.CopySign(Window.X * AsideShare, place.X), 0) : BelowWindow);
+            yield return (
+                part,
+                MathF.Abs(place.X) > Beside || place.Y > 0 ? new Vector2(MathF.CopySign(Window.X * AsideShare, place.X), 0) : BelowWindow);
         }
     }
 

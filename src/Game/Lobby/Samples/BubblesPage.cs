@@ -25,15 +25,23 @@ internal sealed class BubblesPage : Component
     private BubblesPage()
     {
         var page = Screen(DaySky(),
-            Thing("star", 90, static thing => new CreateTextBubbleDisplayerWithLocalizedTextCommand(Words, thing, default, (1, -1)).Execute()).Top(160, -420),
+            Thing("star", 90, static thing => new CreateTextBubbleDisplayerWithLocalizedTextCommand(Words, thing, default, (1, -1)).Execute())
+                .Top(160, -420),
             _lightning = Thing("lightning", 160, static thing =>
-                SignalBus.Get<DisplayBubbleMessageSignal>().Invoke(new(Words, new(0, 80), thing, (1, 1), BubbleTextDisplayKind.PreBoosterButtonToolTip))).Top(700, 420),
-            _doubled = Thing("x2", 160, static thing => CreateTextDynamicBubbleDisplayerWithLocalizedTextCommand.CreateDynamicBubbleDisplayer(Words, thing, 3, 3).Execute()).At(0, 0),
+                SignalBus.Get<DisplayBubbleMessageSignal>().Invoke(
+                    new(Words, new(0, 80), thing, (1, 1), BubbleTextDisplayKind.PreBoosterButtonToolTip)))
+                    .Top(700, 420),
+            _doubled = Thing("x2", 160, static thing =>
+                CreateTextDynamicBubbleDisplayerWithLocalizedTextCommand.CreateDynamicBubbleDisplayer(Words, thing, 3, 3).Execute())
+                .At(0, 0),
             _chest = Thing("chest", 220, static thing => SignalBus.Get<DisplayBubbleChestSignal>().Invoke(
-                new(Gifts, new(0, 100), thing, (0, 1), BubbleChestDisplayKind.BubbleChestDisplayer), new TooltipAnalyticData("sample", true))).Bottom(300))
+                new(Gifts, new(0, 100), thing, (0, 1), BubbleChestDisplayKind.BubbleChestDisplayer), new TooltipAnalyticData("sample", true)))
+                    .Bottom(300))
             .With(this);
         page.Add(new SceneObject("input").With(new InputManager()))
-            .Add(new TextBubbleDisplayerManager().SceneObject).Add(new DynamicX2TextBubbleDisplayerManager().SceneObject).Add(new BubbleChestDisplayerManager().SceneObject);
+            .Add(new TextBubbleDisplayerManager().SceneObject)
+            .Add(new DynamicX2TextBubbleDisplayerManager().SceneObject)
+            .Add(new BubbleChestDisplayerManager().SceneObject);
     }
 
     [Sample("bubbles")]

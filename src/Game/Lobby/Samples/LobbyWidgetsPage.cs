@@ -42,6 +42,7 @@ internal sealed class LobbyWidgetsPage : Component
         _framed.Initialize(17, null, PlayerFrames.Golden);
         _premium.Initialize(8, null, PlayerFrames.Premium);
         _name.Activate("Mimi", isPremium: false, isNelvoPassActive: false, isPremiumPass: false, hasSubscription: false, isNelvoPassV2Premium: false);
-        _golden.Activate("Mimi", isPremium: false, isNelvoPassActive: false, isPremiumPass: true, hasSubscription: false, isNelvoPassV2Premium: false);
+        _golden.Activate(
+            "Mimi", isPremium: false, isNelvoPassActive: false, isPremiumPass: true, hasSubscription: false, isNelvoPassV2Premium: false);
     }
 }

@@ -81,7 +81,8 @@ public class TutorialFlowController<T>(
 
     private void AddTutorialActionToSequence(ITutorialAssetHandler handler, string? tutorialId, string? canvas, int priority) =>
         // This tutorial explains what the player has just opened, so it may also open over the lobby.
-        actionSequencerService.AddAction(SequenceKind | SequenceKind.Level, new TutorialTriggerAction(priority, tutorialId, canvas, tutorialFlowService, handler));
+        actionSequencerService.AddAction(
+            SequenceKind | SequenceKind.Level, new TutorialTriggerAction(priority, tutorialId, canvas, tutorialFlowService, handler));
 
     private void AddTutorialWrapperAndShow(ITutorialAssetHandler handler, string? tutorialId, string? canvas) =>
         new TutorialWrapper(tutorialFlowService, canvas, tutorialId, handler).ShowTutorialView().Forget();
@@ -89,7 +90,8 @@ public class TutorialFlowController<T>(
 
 /// <summary>Shows a tutorial in its turn. It always ends, also when there was nothing to show or the tutorial was aborted.</summary>
 public sealed class TutorialTriggerAction(
-    int priority, string? tutorialId, string? lobbyTutorialCanvasRef, ITutorialFlowService tutorialService, ITutorialAssetHandler tutorialAssetHandler)
+    int priority, string? tutorialId, string? lobbyTutorialCanvasRef,
+    ITutorialFlowService tutorialService, ITutorialAssetHandler tutorialAssetHandler)
     : GameAction(priority)
 {
     public override void Run() => RunToTheEnd(Show);

@@ -5,7 +5,8 @@ using Quillfen.Nelvora.OfflineMode;
 namespace Nelvora.Game.Lobby.Tutorials;
 
 /// <summary>
-/// The base of tutorials with several steps, between which the lobby does other things. If a step doesn't fit in now, it comes on the player's next return.
+/// The base of tutorials with several steps, between which the lobby does other things. If a step doesn't fit in
+/// now, it comes on the player's next return.
 /// </summary>
 public abstract class TutorialFlowControllerBase : GameService
 {

@@ -28,7 +28,8 @@ public sealed class TutorialsDataModel(IDataModelDirtyObserver dataModelDirtyObs
         Save();
     }
 
-    public bool GetMetaData(string featureName, string key, bool defaultValue) => GetTutorialDataSafe(featureName).Meta.GetValueOrDefault(key, defaultValue);
+    public bool GetMetaData(string featureName, string key, bool defaultValue) =>
+        GetTutorialDataSafe(featureName).Meta.GetValueOrDefault(key, defaultValue);
 
     public void SetMetaData(string featureName, string key, bool value)
     {

@@ -18,5 +18,6 @@ public sealed class TutorialsState : StateServiceBase<TutorialsStateData>
 
     protected override void Deserialize(TutorialsStateData data, IDataModelProvider provider) =>
         provider.Get<TutorialsData>()!.Tutorials = data.Tutorials!.ToDictionary(
-            static tutorial => tutorial.Key, static tutorial => (TutorialData?)new TutorialData(tutorial.Value.SeenFtue, new(tutorial.Value.Meta ?? [])));
+            static tutorial => tutorial.Key,
+            static tutorial => (TutorialData?)new TutorialData(tutorial.Value.SeenFtue, new(tutorial.Value.Meta ?? [])));
 }

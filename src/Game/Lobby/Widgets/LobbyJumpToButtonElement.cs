@@ -55,10 +55,13 @@ public sealed class LobbyJumpToButtonElement : Component
         Rect.AnchoredPosition = animationSo.startingPoint;
         SetAlpha(0);
         animationSequence?.Kill();
-        animationSequence = Move.Sequence().For(this)
+        animationSequence = Move.Sequence()
+            .For(this)
             .Append(Part(_timings.popInDuration, PopIn).Ease(Ease.Linear))
             .AppendInterval(_timings.jumpWaitDuration)
-            .Append(Part(_timings.jumpPrepareDuration, value => SetImageHeightAdaptive(animationSo.jumpPrepareHeightCurve.Evaluate(value))).Ease(Ease.Linear))
+            .Append(
+                Part(_timings.jumpPrepareDuration, value => SetImageHeightAdaptive(animationSo.jumpPrepareHeightCurve.Evaluate(value)))
+                    .Ease(Ease.Linear))
             .Append(Part(_timings.jumpMovementDuration, Jump).Ease(animationSo.speedCurve))
             .Completed(() => SceneObject.Active = false);
         var seconds = animationSequence.Duration + animationSo.particleDelay;
@@ -66,7 +69,8 @@ public sealed class LobbyJumpToButtonElement : Component
     }
 
     /// <summary>Keeps the picture's area: the higher it gets, the narrower it becomes.</summary>
-    public void SetImageHeightAdaptive(float height) => Rect.LocalScale = new Vector3(animationSo.sizeScale / height, animationSo.sizeScale * height, 1);
+    public void SetImageHeightAdaptive(float height) =>
+        Rect.LocalScale = new Vector3(animationSo.sizeScale / height, animationSo.sizeScale * height, 1);
 
     private static Tween<float> Part(float seconds, Action<float> show) => Move.Value(0, 1, seconds, show);
 

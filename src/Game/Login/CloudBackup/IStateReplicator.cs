@@ -9,8 +9,8 @@ public interface IStateReplicator
     int? Turn { get; }
 
     /// <summary>
-    /// True if the player has gone on playing on another device. Progress made here reaches the backend only after the next start, and the player has been
-    /// told so.
+    /// True if the player has gone on playing on another device. Progress made here reaches the backend only after the
+    /// next start, and the player has been told so.
     /// </summary>
     bool IsPlayedElsewhere { get; }
 
@@ -20,8 +20,8 @@ public interface IStateReplicator
     Task<bool> PullState(LoginProgressInfo loginProgressInfo, int playerProgress);
 
     /// <summary>
-    /// Sends everything that the backend lacks; called before another player signs in on this device. Returns false when the backend can't be reached or
-    /// refuses the data.
+    /// Sends everything that the backend lacks; called before another player signs in on this device. Returns false when the
+    /// backend can't be reached or refuses the data.
     /// </summary>
     Task<bool> SendRest();
 }

@@ -26,7 +26,8 @@ public sealed partial class RemoteDataResolver
     {
         var presentUser = userInfo.UserId;
         var details = new BackendSocialLoginDetailsData(
-            providerName, providerId, sessions?.GetSessionId().ToString(CultureInfo.InvariantCulture) ?? "", sessions?.UserData.AmountSession ?? 0, source);
+            providerName, providerId, sessions?.GetSessionId().ToString(CultureInfo.InvariantCulture) ?? "",
+            sessions?.UserData.AmountSession ?? 0, source);
         var login = configuration.Value.ClientConfigData?.TokenBasedSocialLogin == true
             ? await loginService.LoginWithSocialToken(false, details)
             : await loginService.LoginWithSocialId(details);

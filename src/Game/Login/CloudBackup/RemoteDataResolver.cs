@@ -17,7 +17,8 @@ public sealed partial class RemoteDataResolver(
     private readonly JsonSerializerSettings _remoteSerializationSettings = RemoteDataContractResolver.NewSettings();
 
     public Dictionary<string, string> GetLocalDictionary() =>
-        _remoteDataParsers.ToDictionary(parser => parser.GetModelType().FullName!, parser => parser.ConvertModelToString(_remoteSerializationSettings));
+        _remoteDataParsers.ToDictionary(
+            parser => parser.GetModelType().FullName!, parser => parser.ConvertModelToString(_remoteSerializationSettings));
 
     /// <summary>Doesn't replace a backup that has more progress than the device.</summary>
     public async Task<bool> ShouldUploadProgress() => await progressService.GetProgressInfo() is not { } info || PlayerData.Progress >= info.Progress;

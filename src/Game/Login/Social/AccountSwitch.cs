@@ -10,7 +10,8 @@ namespace Quillfen.Nelvora.Login;
 
 /// <summary>Lets an account's own game replace the present one, without either of them being lost.</summary>
 public sealed class AccountSwitch(
-    HttpProxyFactory http, IBackendConfiguration backend, IUserInfo user, IAuthStateData account, PlayerChange change, Lazy<IStateReplicator> states, IPopupService popups)
+    HttpProxyFactory http, IBackendConfiguration backend, IUserInfo user, IAuthStateData account,
+    PlayerChange change, Lazy<IStateReplicator> states, IPopupService popups)
 {
     private readonly HttpProxy _http = http.Create();
 
@@ -19,8 +20,8 @@ public sealed class AccountSwitch(
     private sealed record OtherGame([property: JsonProperty("progress")] int? Progress, [property: JsonProperty("isNew")] bool IsNew);
 
     /// <summary>
-    /// Asks the player before another game replaces the present one, and before a new account is tied to the present game, which may be somebody else's.
-    /// Fails if the present game can't be saved.
+    /// Asks the player before another game replaces the present one, and before a new account is tied to the present game, which may be somebody
+    /// else's. Fails if the present game can't be saved.
     /// </summary>
     public async Task<bool> Confirm(string provider, string token)
     {
@@ -50,7 +51,9 @@ public sealed class AccountSwitch(
     /// <summary>The next start brings back the player who was here before.</summary>
     public void Leave() => new RestartGameCommand("Social Logout").Execute();
 
-    /// <summary>Sends the rest of the present game to the backend. From then on, the next start asks the backend who is playing, even after a crash.</summary>
+    /// <summary>
+    /// Sends the rest of the present game to the backend. From then on, the next start asks the backend who is playing, even after a crash.
+    /// </summary>
     private async Task<bool> SaveAndBeginChange()
     {
         if (!await states.Value.SendRest())

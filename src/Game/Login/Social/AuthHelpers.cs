@@ -41,8 +41,9 @@ public interface IAuthHelpers
 }
 
 public sealed class AuthHelpers(
-    ConfigurationService configuration, IConfigDefaultsService toggles, Lazy<RemoteDataResolver> resolver, IAppCycleAnalyticsService analytics, AccountSwitch accounts,
-    KVTAnalytics? sessions = null) : IAuthHelpers
+    ConfigurationService configuration, IConfigDefaultsService toggles, Lazy<RemoteDataResolver> resolver,
+    IAppCycleAnalyticsService analytics, AccountSwitch accounts, KVTAnalytics? sessions = null)
+    : IAuthHelpers
 {
     private const string Settings = "settings", NewMenu = "HamburgerMenuPopup";
 
@@ -69,7 +70,8 @@ public sealed class AuthHelpers(
     public Task<bool> ConfirmAccount(string provider, string token) => accounts.Confirm(provider, token);
     public Task<bool> KeepGame() => accounts.KeepGame();
     public void LeaveAccount() => accounts.Leave();
-    public Task<bool> RemoteDataResolverSocialLogin(string provider, string token, string source) => resolver.Value.TokenBasedSocialLogin(provider, token, source);
+    public Task<bool> RemoteDataResolverSocialLogin(string provider, string token, string source) =>
+        resolver.Value.TokenBasedSocialLogin(provider, token, source);
 
     public string GetSessionId() => sessions?.GetSessionId().ToString(CultureInfo.InvariantCulture) ?? "";
     public int GetSessionNumber() => sessions?.UserData.AmountSession ?? 0;

@@ -23,5 +23,6 @@ public sealed class AuthReporter(EventMaker events, IMetricsReporter metricsRepo
 
     private void SendMetric(AuthReportArgs report) => metricsReporter.Send(
         "client_auth_actions",
-        new MetricDimension("action", report.action), new("type", report.provider), new("status", report.isSuccess ? "OK" : "ERROR"), new("location", report.location));
+        new MetricDimension("action", report.action), new("type", report.provider),
+        new("status", report.isSuccess ? "OK" : "ERROR"), new("location", report.location));
 }

@@ -22,7 +22,8 @@ public sealed class AuthService(
     private bool IsChanging => HasState && playerChange.IsUnderWay;
 
     public bool CanLogin(AuthProviders provider) => helpers.IsPlatformSupported(provider) && provider >= state.Provider && !CanLogout(provider);
-    public bool CanLogout(AuthProviders provider) => helpers.IsPlatformSupported(provider) && HasState && provider == state.Provider && state.IsRefreshed;
+    public bool CanLogout(AuthProviders provider) =>
+        helpers.IsPlatformSupported(provider) && HasState && provider == state.Provider && state.IsRefreshed;
 
     public async Task<LoginResult?> Refresh(bool useNelvoId, string source)
     {
@@ -107,7 +108,8 @@ public sealed class AuthService(
             // The source is only sent after the player has asked to sign in. It allows the backend to begin a new game.
             var source = IsChanging ? _source : null;
             var details = new BackendSocialLoginDetailsData(account.Slug, token, helpers.GetSessionId(), helpers.GetSessionNumber(), source);
-            var result = await loginService.LoginWithSocialToken(useNelvoId, details) ?? throw new InvalidOperationException($"BE login failed, provider {provider}");
+            var result = await loginService.LoginWithSocialToken(useNelvoId, details)
+                ?? throw new InvalidOperationException($"BE login failed, provider {provider}");
             Keep(provider, response.UserId, token);
             ReportLogin(RefreshAction, provider, true);
             return result;
@@ -170,5 +172,6 @@ public sealed class AuthService(
     private void ReportLogin(string action, string provider, bool isSuccess) =>
         logger.Guard(() => SignalBus.Get<AuthLoginActionSignal>().Invoke(new(_source, provider, action, isSuccess)), LogTag);
 
-    private void ReportLogout(string provider) => logger.Guard(() => SignalBus.Get<AuthLogoutActionSignal>().Invoke(new(_source, provider, LogoutAction, true)), LogTag);
+    private void ReportLogout(string provider) =>
+        logger.Guard(() => SignalBus.Get<AuthLogoutActionSignal>().Invoke(new(_source, provider, LogoutAction, true)), LogTag);
 }

@@ -16,8 +16,8 @@ namespace Quillfen.Nelvora.Login;
 public sealed record OtherGamePopupData(int? ItsLevel, bool HasSignedIn);
 
 /// <summary>
-/// Asks before an account's game replaces the present one, and explains how to get that one back. Also asks before a new account is tied to a game that may
-/// be somebody else's.
+/// Asks before an account's game replaces the present one, and explains how to get that one back. Also asks before a new account is
+/// tied to a game that may be somebody else's.
 /// </summary>
 public sealed class OtherGamePopup : PopupViewBase, IPopupDataInitializable<OtherGamePopupData>
 {

@@ -10,7 +10,8 @@ public static class SecondaryProgressionConst
 }
 
 /// <summary>In the backend's format, which is also saved for offline play.</summary>
-public sealed record SecondaryProgressionAdditionalConfig([property: JsonProperty("SecondaryProgression")] SecondaryProgressionConfigResponse? SecondaryProgression);
+public sealed record SecondaryProgressionAdditionalConfig(
+    [property: JsonProperty("SecondaryProgression")] SecondaryProgressionConfigResponse? SecondaryProgression);
 
 public sealed record SecondaryProgressionConfigResponse(List<SecondaryStageConfig>? Stages, SecondaryProgressionConfig? Settings);
 

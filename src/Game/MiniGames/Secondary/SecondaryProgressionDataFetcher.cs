@@ -6,9 +6,12 @@ using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Quillfen.Nelvora.SecondaryProgression.Runtime;
 
-/// <summary>Requests the second row of stages from the backend. If there is no connection, the last answer is used until the game is closed.</summary>
+/// <summary>
+/// Requests the second row of stages from the backend. If there is no connection, the last answer is used until the game is closed.
+/// </summary>
 public sealed class SecondaryProgressionDataFetcher(
-    IWebsocketRequestService _requestService, IWebSocketChannelService _channelService, IOfflineService _offlineService, IOfflineStorageService _offlineStorageService)
+    IWebsocketRequestService _requestService, IWebSocketChannelService _channelService,
+    IOfflineService _offlineService, IOfflineStorageService _offlineStorageService)
 {
     private const string Topic = "secondaryProgression", SubType = "save_the_piggy";
 
@@ -34,7 +37,8 @@ public sealed class SecondaryProgressionDataFetcher(
 
     private void SubscribeOnlineMode() => _signals.Listen<OfflineModeChangedSignal>(OnOfflineModeChanged);
 
-    private void SendRequest() => _requestService.Send("minigame", "getAdditionalConfig", new { topic = Topic, eventId = Topic, eventType = Topic, chapterId = "c1", ttl = 0 });
+    private void SendRequest() =>
+        _requestService.Send("minigame", "getAdditionalConfig", new { topic = Topic, eventId = Topic, eventType = Topic, chapterId = "c1", ttl = 0 });
 
     /// <summary>A request that was made offline is sent again.</summary>
     private void OnOfflineModeChanged(GameplayMode mode)
@@ -47,7 +51,8 @@ public sealed class SecondaryProgressionDataFetcher(
 
     private async Task LoadFromOfflineStorage()
     {
-        if (await _offlineStorageService.GetDataAsync<SecondaryProgressionAdditionalConfig>(OfflineStorageType.SecondaryProgressionConfig) is { } kept)
+        if (await _offlineStorageService.GetDataAsync<SecondaryProgressionAdditionalConfig>(
+            OfflineStorageType.SecondaryProgressionConfig) is { } kept)
             OnConfigReceived(kept);
     }
 
@@ -55,6 +60,7 @@ public sealed class SecondaryProgressionDataFetcher(
     {
         _offlineStorageService.SaveDataAsync(OfflineStorageType.SecondaryProgressionConfig, message).Forget();
         if (message.SecondaryProgression is { Settings: { } settings } told)
-            _onConfigReceivedAction?.Invoke(settings with { MiniGameSubType = SubType, Stages = told.Stages, MaxStageIndex = told.Stages?.Count ?? 0 });
+            _onConfigReceivedAction?.Invoke(
+                settings with { MiniGameSubType = SubType, Stages = told.Stages, MaxStageIndex = told.Stages?.Count ?? 0 });
     }
 }

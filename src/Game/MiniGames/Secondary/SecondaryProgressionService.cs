@@ -13,8 +13,9 @@ namespace Quillfen.Nelvora.SecondaryProgression.Runtime;
 
 /// <summary>Makes an event of the second row of stages, and runs it as any other small game.</summary>
 public sealed class SecondaryProgressionService(
-    SecondaryProgressionDataFetcher _dataFetcher, IConfigDefaultsService _configDefaultsService, ISecondaryProgressionStageLoader _stageLoaderService, ILogger _logger,
-    MiniGamesBalanceData _miniGamesBalanceData, Container _installer) : GameService, ISecondaryProgressionService
+    SecondaryProgressionDataFetcher _dataFetcher, IConfigDefaultsService _configDefaultsService,
+    ISecondaryProgressionStageLoader _stageLoaderService, ILogger _logger, MiniGamesBalanceData _miniGamesBalanceData, Container _installer)
+    : GameService, ISecondaryProgressionService
 {
     private MiniGameLiveOpController? _liveOpController;
     private MiniGameLiveOpData? _parsedMiniGameData;

@@ -5,7 +5,8 @@ using Quillfen.Nelvora.Levels.Runtime;
 namespace Quillfen.Nelvora.SecondaryProgression.Runtime;
 
 /// <summary>Downloads the level of a stage, and caches it on the device.</summary>
-public sealed class SecondaryProgressionStageDataService(ISecondaryLevelFileSource _secondaryLevelFileSource, IFileSystem _fileSystem, ILogger _logger)
+public sealed class SecondaryProgressionStageDataService(
+    ISecondaryLevelFileSource _secondaryLevelFileSource, IFileSystem _fileSystem, ILogger _logger)
 {
     private const string DIRECTORY = "SecondaryStages";
     private const TargetDirectory FileSystemDirectory = TargetDirectory.PersistentDataPath;
@@ -25,8 +26,8 @@ public sealed class SecondaryProgressionStageDataService(ISecondaryLevelFileSour
     }
 
     /// <summary>
-    /// Uses a hash of the whole path, since two folders may have files of the same name. The path comes from the backend, and must not lead out of this
-    /// folder.
+    /// Uses a hash of the whole path, since two folders may have files of the same name. The path comes from the
+    /// backend, and must not lead out of this folder.
     /// </summary>
     private static string GetLevelPath(string configurationPath) =>
         Path.Combine(DIRECTORY, Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(configurationPath)).AsSpan(..12)) + ".json");
@@ -39,7 +40,8 @@ public sealed class SecondaryProgressionStageDataService(ISecondaryLevelFileSour
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            _logger.Error($"Cannot get secondary level: {levelId} json from source: {_secondaryLevelFileSource.GetType().Name}.\n{error.Message}{error.StackTrace}");
+            _logger.Error(
+                $"Cannot get secondary level: {levelId} json from source: {_secondaryLevelFileSource.GetType().Name}.\n{error.Message}{error.StackTrace}");
             return null;
         }
     }

@@ -15,7 +15,8 @@ public interface ISecondaryProgressionStageLoader
     string? GetCachedLevelJson(string stageId);
 }
 
-public sealed class SecondaryProgressionStageLoader(ILogger _logger, SecondaryProgressionStageDataService _secondaryLevelDataService) : ISecondaryProgressionStageLoader
+public sealed class SecondaryProgressionStageLoader(ILogger _logger, SecondaryProgressionStageDataService _secondaryLevelDataService)
+    : ISecondaryProgressionStageLoader
 {
     private readonly Dictionary<string, string> _secondaryLevelsJson = [];
     private readonly Dictionary<string, Task<bool>> _levelsBeingLoaded = [];
@@ -39,7 +40,8 @@ public sealed class SecondaryProgressionStageLoader(ILogger _logger, SecondaryPr
     }
 
     public async Task<bool> PreloadLevels(int currentIndex, int count) =>
-        _cachedConfig?.Stages is { Count: > 0 } stages && Array.TrueForAll(await Task.WhenAll(stages.Skip(currentIndex).Take(count).Select(LoadSingleLevel)), static isLoaded => isLoaded);
+        _cachedConfig?.Stages is { Count: > 0 } stages
+        && Array.TrueForAll(await Task.WhenAll(stages.Skip(currentIndex).Take(count).Select(LoadSingleLevel)), static isLoaded => isLoaded);
 
     private async Task<bool> LoadSingleLevel(SecondaryStageConfig stage)
     {

@@ -19,22 +19,24 @@ public static class SecondaryProgressionUtility
     }
 
     /// <summary>Creates an event that wasn't announced and never ends.</summary>
-    public static MiniGameLiveOpData CreateMiniGameData(string eventType, string eventSubType, string eventId, SecondaryProgressionConfig config) => new()
-    {
-        EventType = eventType,
-        EventSubType = eventSubType,
-        EventId = eventId,
-        Status = LiveOpConst.Active,
-        Priority = Priority,
-        IsFirstActivation = true,
-        EndDate = new DateTimeOffset(DeviceClock.UtcNow).AddYears(Years).ToUnixTimeMilliseconds(),
-        Settings = new MiniGameLiveOpSettings(DaysToClaim),
-        Config = new MiniGameLiveOpConfig(
-            new MiniGameGeneralSettings
-            {
-                MiniGameFtue = true,
-                Stages = config.Stages!.ConvertAll(static stage => new MiniGameStageConfig { Index = stage.Index, Goal = 1, Rewards = stage.Rewards }),
-            },
-            JToken.FromObject(config)),
-    };
+    public static MiniGameLiveOpData CreateMiniGameData(string eventType, string eventSubType, string eventId, SecondaryProgressionConfig config) =>
+        new()
+        {
+            EventType = eventType,
+            EventSubType = eventSubType,
+            EventId = eventId,
+            Status = LiveOpConst.Active,
+            Priority = Priority,
+            IsFirstActivation = true,
+            EndDate = new DateTimeOffset(DeviceClock.UtcNow).AddYears(Years).ToUnixTimeMilliseconds(),
+            Settings = new MiniGameLiveOpSettings(DaysToClaim),
+            Config = new MiniGameLiveOpConfig(
+                new MiniGameGeneralSettings
+                {
+                    MiniGameFtue = true,
+                    Stages = config.Stages!
+                        .ConvertAll(static stage => new MiniGameStageConfig { Index = stage.Index, Goal = 1, Rewards = stage.Rewards }),
+                },
+                JToken.FromObject(config)),
+        };
 }

@@ -30,7 +30,11 @@ public sealed class MiniGameStageViewController : GameView
     {
         collectablesView = new() { Purse = purse, collectableTemplate = static () => CollectablesView.Rising(PrizeSize, SecondsToSee) };
         Group(0, 0,
-            _list = Group(0, 0, Shade(), Popup("Prizes", 1500, Close, adapter.Top(120))).Fill().Off(), purse, Group(0, 0).With(collectablesView).At(0, 0)).Fill().With(this);
+            _list = Group(0, 0, Shade(), Popup("Prizes", 1500, Close, adapter.Top(120))).Fill().Off(),
+            purse,
+            Group(0, 0).With(collectablesView).At(0, 0))
+                .Fill()
+                .With(this);
     }
 
     [Inject]
@@ -120,7 +124,8 @@ public sealed class MiniGameStageViewController : GameView
         if (_list.Active)
             adapter.SetItems(_data);
         PlayCollectableAnimation(collectablesView, _eventId, claim.RewardsCollectionAnchor, claim.Rewards ?? new([])).Forget();
-        SignalBus.Get<MiniGamePopupClickedSignal>().Invoke(_eventId, new MiniGamePopupClickedPayload(_popupName, _impressionSource, "claim", claim.StageIndex));
+        SignalBus.Get<MiniGamePopupClickedSignal>().Invoke(
+            _eventId, new MiniGamePopupClickedPayload(_popupName, _impressionSource, "claim", claim.StageIndex));
     }
 
     private bool Change(int stageIndex, Func<MiniGameStageViewData, MiniGameStageViewData> change)

@@ -6,7 +6,8 @@ namespace Quillfen.Nelvora.GenericProgress.Runtime;
 public sealed record GenericProgressLifeData(int LifeItem)
 {
     /// <summary>Returns null for a track without lives.</summary>
-    public static GenericProgressLifeData? Of(GenericProgressStateData? state) => state?.Extension is JObject extension ? new((int?)extension["lifeItem"] ?? 0) : null;
+    public static GenericProgressLifeData? Of(GenericProgressStateData? state) =>
+        state?.Extension is JObject extension ? new((int?)extension["lifeItem"] ?? 0) : null;
 
     internal static int MostOf(GenericProgressConfig config) => (int?)(config.Extension as JObject)?["maxLife"] ?? 0;
 }
@@ -14,7 +15,8 @@ public sealed record GenericProgressLifeData(int LifeItem)
 /// <summary>The steps that only tracks with lives have.</summary>
 public abstract partial class GenericProgressConvertorBase
 {
-    protected readonly int startLifeCount = GenericProgressLifeData.Of(data.First)?.LifeItem ?? 0, endLifeCount = GenericProgressLifeData.Of(data.Last)?.LifeItem ?? 0;
+    protected readonly int startLifeCount = GenericProgressLifeData.Of(data.First)?.LifeItem ?? 0,
+        endLifeCount = GenericProgressLifeData.Of(data.Last)?.LifeItem ?? 0;
 
     /// <summary>True if nothing can be lost where the player is now.</summary>
     protected bool isOnCheckpoint => GenericProgressUtility.IsCurrentProgressOnCheckpoint(config, last);

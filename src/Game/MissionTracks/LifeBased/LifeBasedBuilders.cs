@@ -32,7 +32,8 @@ public sealed class LifeBasedDecreasedPopupConvertor(GenericProgressConvertorDat
         return Steps;
     }
 
-    protected override GenericProgressIdleBarComponentData GetIdleMissionBarComponent() => isOnCheckpoint ? base.GetIdleMissionBarComponent() : IdleBarAt(last, lastMissionIndex: 0);
+    protected override GenericProgressIdleBarComponentData GetIdleMissionBarComponent() =>
+        isOnCheckpoint ? base.GetIdleMissionBarComponent() : IdleBarAt(last, lastMissionIndex: 0);
     protected override int IdleLife => isOnCheckpoint ? startLifeCount : endLifeCount;
 }
 

@@ -11,7 +11,8 @@ public sealed class LifeBasedConvertor(string id, GenericProgressConfig? config,
 public sealed class LifeBasedDataConvertor(bool isLostPointInTheRoad, GenericProgressConvertorData data) : GenericProgressIncreasedConvertor(data)
 {
     private readonly int maxLife = GenericProgressLifeData.MostOf(data.Config);
-    private readonly GenericProgressMission checkpointMission = GenericProgressUtility.GetCheckpointMission(data.Config, data.First.MissionIndex) ?? new();
+    private readonly GenericProgressMission checkpointMission = GenericProgressUtility.GetCheckpointMission(data.Config, data.First.MissionIndex)
+        ?? new();
 
     public override GenericProgressViewData GetViewData()
     {
@@ -30,7 +31,8 @@ public sealed class LifeBasedDataConvertor(bool isLostPointInTheRoad, GenericPro
 
     protected override void AddIdleComponent() => AddIdleLifeComponent(startLifeCount);
 
-    protected override GenericProgressComponentData? GetIdleRewardIndicationComponent() => rewardIndicationEnable ? GetRewardIndication(lastUnclaimedMissionsCount) : null;
+    protected override GenericProgressComponentData? GetIdleRewardIndicationComponent() =>
+        rewardIndicationEnable ? GetRewardIndication(lastUnclaimedMissionsCount) : null;
 
     private void AddFallAndNewClimb()
     {
@@ -53,5 +55,6 @@ public sealed class LifeBasedDataConvertor(bool isLostPointInTheRoad, GenericPro
             AddLifeGainInAir(startLifeCount, endLifeCount);
     }
 
-    private bool IsAtRest => GenericProgressUtility.GetMission(config, last.MissionIndex) is { } mission && (last.CurrentAmount == mission.StartPoint || last.CurrentAmount == mission.TargetPoint);
+    private bool IsAtRest => GenericProgressUtility.GetMission(config, last.MissionIndex) is { } mission
+        && (last.CurrentAmount == mission.StartPoint || last.CurrentAmount == mission.TargetPoint);
 }

@@ -39,7 +39,9 @@ public sealed class GenericProgressRewardComponent : Component
     public bool RewardsExist => _currentData?.Rewards is { Rewards.Count: > 0 };
 
     [Inject]
-    public void Inject(IGenericProgressRewardsService? rewardsService = null, ILogger? logger = null, IGenericRewardsDataFlowHandler? genericRewardsDataFlowHandler = null) =>
+    public void Inject(
+        IGenericProgressRewardsService? rewardsService = null, ILogger? logger = null,
+        IGenericRewardsDataFlowHandler? genericRewardsDataFlowHandler = null) =>
         (_rewardsService, _logger, _genericRewardsDataFlowHandler) = (rewardsService, logger, genericRewardsDataFlowHandler);
 
     public void InitializePool(GenericProgressRewardContainersPool? pool) => _containersPool = pool;
@@ -79,7 +81,8 @@ public sealed class GenericProgressRewardComponent : Component
     /// <summary>The player has the rewards with the second line; all that follows only shows them.</summary>
     private async Task Claim()
     {
-        if (_currentData is not { IsClaimed: false } data || _rewardsService?.GetMissionRewardsData(data.EventId, data.Index) is not { Count: > 0 } rewards)
+        if (_currentData is not { IsClaimed: false } data
+            || _rewardsService?.GetMissionRewardsData(data.EventId, data.Index) is not { Count: > 0 } rewards)
             return;
         _rewardsService.ClaimMissionRewards(data.EventId, data.Index);
         data.IsClaimed = true;

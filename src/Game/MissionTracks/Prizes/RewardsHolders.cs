@@ -41,13 +41,15 @@ public sealed record GenericProgressRewardsHolderScenario : IHeld
 
     void IHeld.Join(SceneObject holder)
     {
-        foreach (IHeld? script in (ScenarioBase?[])[idleMissionScenario, completeMissionScenario, idleCompleteMissionScenario, claimMissionScenario, idleClaimedMissionScenario])
+        foreach (IHeld? script in (ScenarioBase?[])[
+            idleMissionScenario, completeMissionScenario, idleCompleteMissionScenario, claimMissionScenario, idleClaimedMissionScenario])
             script?.Join(holder);
     }
 }
 
 /// <summary>The rewards in a row.</summary>
-public sealed class GenericProgressRewardsHolderView(RewardsHolderViewBase rewardsHolderView, GenericProgressRewardsHolderScenario _scenarios) : Component, IGenericProgressRewardsHolderView
+public sealed class GenericProgressRewardsHolderView(RewardsHolderViewBase rewardsHolderView, GenericProgressRewardsHolderScenario _scenarios)
+    : Component, IGenericProgressRewardsHolderView
 {
     private readonly GenericProgressRewardsHolderScenario _scenarios = _scenarios;
 
@@ -68,7 +70,8 @@ public sealed class GenericProgressRewardsHolderView(RewardsHolderViewBase rewar
 }
 
 /// <summary>A container for rewards, such as a chest, that shows its contents when it is tapped.</summary>
-public sealed class GenericProgressRewardContainerComponent(string containerID, GenericProgressRewardsHolderScenario scenarios) : ContainerRewardsHolderView, IGenericProgressRewardsHolderView
+public sealed class GenericProgressRewardContainerComponent(string containerID, GenericProgressRewardsHolderScenario scenarios)
+    : ContainerRewardsHolderView, IGenericProgressRewardsHolderView
 {
     private readonly GenericProgressRewardsHolderScenario _scenarios = scenarios;
     private GenericProgressScrollItemData? _data;
@@ -78,7 +81,8 @@ public sealed class GenericProgressRewardContainerComponent(string containerID, 
     public string ContainerID => containerID;
 
     [Inject]
-    public void Inject(IGenericProgressAnalyticsService? genericProgressAnalyticsService = null) => _genericProgressAnalyticsService = genericProgressAnalyticsService;
+    public void Inject(IGenericProgressAnalyticsService? genericProgressAnalyticsService = null) =>
+        _genericProgressAnalyticsService = genericProgressAnalyticsService;
 
     public void Initialize(GenericProgressScrollItemData data)
     {

@@ -117,8 +117,10 @@ public sealed class GenericProgressScrollBarComponent(GenericProgressScrollCompo
         item.UpdateData(GetItemData(index));
     }
 
-    private GenericProgressScrollItemData GetItemData(int index) => _scrollItemsData.TryGetValue(index, out var known) ? known
-        : _scrollItemsData[index] = GenericProgressUtility.GenerateScrollItemData(index, _idleMissionBarData.CurrentAmount, _missions, UnclaimedMissions, _eventId);
+    private GenericProgressScrollItemData GetItemData(int index) => _scrollItemsData.TryGetValue(index, out var known)
+        ? known
+        : _scrollItemsData[index] = GenericProgressUtility.GenerateScrollItemData(
+            index, _idleMissionBarData.CurrentAmount, _missions, UnclaimedMissions, _eventId);
 
     /// <summary>The animation of a completed mission goes on while the next mission's bar fills.</summary>
     private async Task ShowProgress(GenericProgressMissionBarComponentData part, GenericProgressMission mission)

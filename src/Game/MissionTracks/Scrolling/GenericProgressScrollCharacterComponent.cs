@@ -17,7 +17,8 @@ public sealed class GenericProgressCharacterComponent : IGenericProgressScrollIt
 /// <summary>A character at the player's position that moves along the track.</summary>
 /// <param name="listScrollView">The missions.</param>
 /// <param name="transformPositionAccessor">Puts the character between the places of two missions.</param>
-public sealed class GenericProgressScrollCharacterComponent(MissionList listScrollView, TransformPositionAccessor transformPositionAccessor) : GenericProgressScrollComponentBase
+public sealed class GenericProgressScrollCharacterComponent(MissionList listScrollView, TransformPositionAccessor transformPositionAccessor)
+    : GenericProgressScrollComponentBase
 {
     public const string missionIndex = "Mission_Index";
 
@@ -87,11 +88,13 @@ public sealed class GenericProgressScrollCharacterComponent(MissionList listScro
 
     /// <summary>Between the beginnings of this mission and the next; after the last one there is only its end.</summary>
     private void SetPosition(int index) =>
-        (transformPositionAccessor.startPosition, transformPositionAccessor.endPosition) = (GetCharacterPositions(index), GetCharacterPositions(index + 1));
+        (transformPositionAccessor.startPosition, transformPositionAccessor.endPosition) =
+            (GetCharacterPositions(index), GetCharacterPositions(index + 1));
 
     private Vector3 GetCharacterPositions(int index)
     {
-        var place = listScrollView.Items.GetCharacterPosition(_itemsCount, Math.Clamp(index, 0, Math.Max(_itemsCount - 1, 0)), listScrollView.IsVertical, start: index < _itemsCount);
+        var place = listScrollView.Items.GetCharacterPosition(
+            _itemsCount, Math.Clamp(index, 0, Math.Max(_itemsCount - 1, 0)), listScrollView.IsVertical, start: index < _itemsCount);
         return new(place + new Vector2(listScrollView.Padding.Left, listScrollView.Padding.Bottom), 0);
     }
 

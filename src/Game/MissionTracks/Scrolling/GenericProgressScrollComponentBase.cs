@@ -35,9 +35,12 @@ public sealed class GenericProgressScrollComponents(params GenericProgressScroll
         Array.ForEach(scrolls, scroll => scroll.Initialize(itemsCount, currentIndex, startIndex, onInitializeItemData));
 
     public override Task JumpTo(int index, float seconds, Ease ease) => All(scroll => scroll.JumpTo(index, seconds, ease));
-    public override Task ShowProgress(GenericProgressMissionBarComponentData data, GenericProgressMission mission) => All(scroll => scroll.ShowProgress(data, mission));
-    public override Task ShowUncompletedMission(GenericProgressMissionBarComponentData data, GenericProgressMission mission) => All(scroll => scroll.ShowUncompletedMission(data, mission));
-    public override Task ShowCompleteMission(GenericProgressMissionBarComponentData data, GenericProgressMission mission) => All(scroll => scroll.ShowCompleteMission(data, mission));
+    public override Task ShowProgress(GenericProgressMissionBarComponentData data, GenericProgressMission mission) =>
+        All(scroll => scroll.ShowProgress(data, mission));
+    public override Task ShowUncompletedMission(GenericProgressMissionBarComponentData data, GenericProgressMission mission) =>
+        All(scroll => scroll.ShowUncompletedMission(data, mission));
+    public override Task ShowCompleteMission(GenericProgressMissionBarComponentData data, GenericProgressMission mission) =>
+        All(scroll => scroll.ShowCompleteMission(data, mission));
     public override void ShowRewardRevealAnimation() => Array.ForEach(scrolls, static scroll => scroll.ShowRewardRevealAnimation());
 
     private Task All(Func<GenericProgressScrollComponentBase, Task> show) => Task.WhenAll(scrolls.Select(show).ToList());

@@ -57,12 +57,15 @@ public sealed class GenericProgressScrollItem : Component, IGenericProgressScrol
     public Task ShowUncompletedMission(GenericProgressMissionBarComponentData data, GenericProgressMission mission) =>
         GenericProgressUtility.IsUncompletedMission(data, mission) ? uncompletedMissionScenario.ExecuteCommandsSafe() : Task.CompletedTask;
 
-    public Task ShowCompleteMission(GenericProgressMissionBarComponentData data, GenericProgressMission mission) => GenericProgressUtility.IsCompletedMission(data, mission)
-        ? Task.WhenAll(completeMissionScenario.ExecuteCommandsSafe(), rewardComponent?.CompleteMission() ?? Task.CompletedTask)
-        : Task.CompletedTask;
+    public Task ShowCompleteMission(GenericProgressMissionBarComponentData data, GenericProgressMission mission) =>
+        GenericProgressUtility.IsCompletedMission(data, mission)
+            ? Task.WhenAll(completeMissionScenario.ExecuteCommandsSafe(), rewardComponent?.CompleteMission() ?? Task.CompletedTask)
+            : Task.CompletedTask;
 
     /// <summary>Chooses the motion: down, off the ground, or further up.</summary>
-    internal static ScenarioBase? ScriptOf(GenericProgressMissionBarComponentData data, GenericProgressMission mission, ScenarioBase? fall, ScenarioBase? liftOff, ScenarioBase? goUp)
+    internal static ScenarioBase? ScriptOf(
+        GenericProgressMissionBarComponentData data, GenericProgressMission mission,
+        ScenarioBase? fall, ScenarioBase? liftOff, ScenarioBase? goUp)
     {
         if (data.ToPoint == data.FromPoint)
             return null;
@@ -89,7 +92,9 @@ public sealed class GenericProgressScrollItem : Component, IGenericProgressScrol
 }
 
 /// <summary>Which look each mission's place has, and where that lies on the track.</summary>
-public sealed class GenericProgressScrollItems(GenericProgressScrollItems.Template? startItem, GenericProgressScrollItems.Template? endItem, params GenericProgressScrollItems.Template[] loopItems)
+public sealed class GenericProgressScrollItems(
+    GenericProgressScrollItems.Template? startItem, GenericProgressScrollItems.Template? endItem,
+    params GenericProgressScrollItems.Template[] loopItems)
 {
     /// <summary>Makes items of one look. The first one is only used for measuring, and never shown.</summary>
     public sealed class Template(Func<GenericProgressScrollItem> make)
@@ -105,8 +110,8 @@ public sealed class GenericProgressScrollItems(GenericProgressScrollItems.Templa
         : loopItems[Math.Max(index - 1, 0) % loopItems.Length];
 
     /// <summary>
-    /// Returns the distance from the beginning of the track to a mission's place. If the index is the number of missions, that is the length of the whole
-    /// track.
+    /// Returns the distance from the beginning of the track to a mission's place. If the index is the number of
+    /// missions, that is the length of the whole track.
     /// </summary>
     public Vector2 GetItemPosition(int itemsCount, int index, bool vertical)
     {

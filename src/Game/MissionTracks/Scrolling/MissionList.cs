@@ -73,7 +73,10 @@ public sealed class MissionList(ScrollView view, GenericProgressScrollItems item
 
     /// <summary>Where a mission's place stands in the middle.</summary>
     private float PlaceOf(int index) =>
-        Math.Clamp(StartOf(index) + (items.LengthOf(_count, index, IsVertical) - Sight) / 2 + (items.GetItem(_count, index)?.Pattern.Offset ?? 0), 0, MathF.Max(Length - Sight, 0));
+        Math.Clamp(
+            StartOf(index) + (items.LengthOf(_count, index, IsVertical) - Sight) / 2 + (items.GetItem(_count, index)?.Pattern.Offset ?? 0),
+            0,
+            MathF.Max(Length - Sight, 0));
 
     private float StartOf(int index)
     {

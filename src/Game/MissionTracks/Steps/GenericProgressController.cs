@@ -13,7 +13,8 @@ public interface IGenericProgressController
 /// <summary>Turns the states of a track into what a view plays.</summary>
 public interface IGenericProgressConvertor
 {
-    GenericProgressViewData? ConvertorProgressDataToViewData(List<GenericProgressStateData>? states, bool firstAppearance, bool showFtue, bool isEnded);
+    GenericProgressViewData? ConvertorProgressDataToViewData(
+        List<GenericProgressStateData>? states, bool firstAppearance, bool showFtue, bool isEnded);
 }
 
 public sealed class GenericProgressController : IGenericProgressController

@@ -2,12 +2,15 @@ namespace Quillfen.Nelvora.GenericProgress.Runtime;
 
 /// <summary>All that a builder of steps must know. First and last are what was shown before and what is now.</summary>
 public sealed record GenericProgressConvertorData(
-    string Id, GenericProgressConfig Config, GenericProgressStateData First, GenericProgressStateData Last, bool FirstAppearance, bool Ftue, bool IsEnded);
+    string Id, GenericProgressConfig Config, GenericProgressStateData First,
+    GenericProgressStateData Last, bool FirstAppearance, bool Ftue, bool IsEnded);
 
 /// <summary>Compares the first and the last state, and lets another class describe the way between them.</summary>
-public abstract class StatesConvertor(string id, GenericProgressConfig? config, IGenericProgressRewardsService rewards, ILogger? logger) : IGenericProgressConvertor
+public abstract class StatesConvertor(string id, GenericProgressConfig? config, IGenericProgressRewardsService rewards, ILogger? logger)
+    : IGenericProgressConvertor
 {
-    public virtual GenericProgressViewData? ConvertorProgressDataToViewData(List<GenericProgressStateData>? states, bool firstAppearance, bool showFtue, bool isEnded)
+    public virtual GenericProgressViewData? ConvertorProgressDataToViewData(
+        List<GenericProgressStateData>? states, bool firstAppearance, bool showFtue, bool isEnded)
     {
         if (states is not [var first, ..] || !Validate(first, states[^1]))
             return null;
@@ -29,7 +32,8 @@ public abstract class StatesConvertor(string id, GenericProgressConfig? config, 
 }
 
 /// <summary>Has a builder for a gain, one for a loss, and one for neither.</summary>
-public sealed class GenericProgressConvertor<TIncreased, TDecreased, TUnchanged>(string id, GenericProgressConfig? config, IGenericProgressRewardsService rewards, ILogger? logger)
+public sealed class GenericProgressConvertor<TIncreased, TDecreased, TUnchanged>(
+    string id, GenericProgressConfig? config, IGenericProgressRewardsService rewards, ILogger? logger)
     : StatesConvertor(id, config, rewards, logger)
     where TIncreased : GenericProgressConvertorBase where TDecreased : GenericProgressConvertorBase where TUnchanged : GenericProgressConvertorBase
 {

@@ -24,7 +24,8 @@ public abstract partial class GenericProgressConvertorBase(GenericProgressConver
 
     protected GenericProgressIdleInfoComponentData IdleInfo => new() { Id = id };
 
-    protected virtual GenericProgressComponentData? GetIdleRewardIndicationComponent() => rewardIndicationEnable ? GetRewardIndication(lastUnclaimedMissionsCount) : null;
+    protected virtual GenericProgressComponentData? GetIdleRewardIndicationComponent() =>
+        rewardIndicationEnable ? GetRewardIndication(lastUnclaimedMissionsCount) : null;
 
     /// <param name="shown">How many, if any wait at all.</param>
     protected GenericProgressComponentData GetRewardIndication(int shown) => lastUnclaimedMissionsCount < 1
@@ -98,7 +99,12 @@ public abstract partial class GenericProgressConvertorBase(GenericProgressConver
     private void AddBar(List<GenericProgressMissionBarComponentData> missions)
     {
         if (missions.Count > 0)
-            Add(new GenericProgressBarComponentData { Config = config, UnclaimedMissions = last.MetaData!.UnclaimedMissions, ProgressMissions = missions });
+            Add(new GenericProgressBarComponentData
+            {
+                Config = config,
+                UnclaimedMissions = last.MetaData!.UnclaimedMissions,
+                ProgressMissions = missions,
+            });
     }
 
     private static int CountOf(GenericProgressStateData state) => state.MetaData?.UnclaimedMissions?.Count ?? 0;
@@ -135,7 +141,8 @@ public class GenericProgressIncreasedConvertor(GenericProgressConvertorData data
     }
 
     /// <summary>Shows as many rewards as there were before.</summary>
-    protected override GenericProgressComponentData? GetIdleRewardIndicationComponent() => rewardIndicationEnable ? GetRewardIndication(firstUnclaimedMissionsCount) : null;
+    protected override GenericProgressComponentData? GetIdleRewardIndicationComponent() =>
+        rewardIndicationEnable ? GetRewardIndication(firstUnclaimedMissionsCount) : null;
 }
 
 /// <summary>The player has fallen back to a checkpoint, and may have climbed again since.</summary>

@@ -36,7 +36,8 @@ public sealed class GenericProgressBarComponentData : GenericProgressComponentDa
 /// <summary>One bar's movement within one mission.</summary>
 /// <param name="StartIndex">The first mission of the whole movement.</param>
 /// <param name="EndIndex">The last mission of the whole movement.</param>
-public sealed record GenericProgressMissionBarComponentData(int MissionIndex, int FromPoint, int ToPoint, int StartIndex, int EndIndex, int totalPoints);
+public sealed record GenericProgressMissionBarComponentData(
+    int MissionIndex, int FromPoint, int ToPoint, int StartIndex, int EndIndex, int totalPoints);
 
 /// <summary>Points that came together.</summary>
 public sealed class GenericProgressAccumulationComponentData : GenericProgressComponentData

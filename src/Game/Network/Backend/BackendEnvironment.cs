@@ -26,7 +26,8 @@ public sealed partial record BackendEnvironment
     public string MetricUrl => BaseRemoteLoggerUrl + "/api/v1/metric";
 
     /// <summary>
-    /// A backend whose services all have the same address. A local one gets a new address each time the program starts, so its addresses are never stored.
+    /// A backend whose services all have the same address. A local one gets a new address each time the program
+    /// starts, so its addresses are never stored.
     /// </summary>
     public static BackendEnvironment At(Uri address) => new()
     {
@@ -70,7 +71,9 @@ public interface IBackendEnvironmentService
     BackendEnvironment Environment { get; }
 }
 
-/// <summary>The address at which the program has found or started a backend. It is set before the game starts; null means that there is none.</summary>
+/// <summary>
+/// The address at which the program has found or started a backend. It is set before the game starts; null means that there is none.
+/// </summary>
 public sealed class BackendAddress : IHostPart
 {
     /// <summary>Nobody answers at this address, so each call fails at once.</summary>
@@ -88,7 +91,8 @@ public sealed class BackendAddress : IHostPart
 }
 
 /// <summary>The addresses of the backend in use.</summary>
-public sealed class BackendEnvironmentService(BackendEnvironmentModel model) : IBackendEnvironmentService, IBackendConfiguration, IAssetsBackendConfiguration
+public sealed class BackendEnvironmentService(BackendEnvironmentModel model)
+    : IBackendEnvironmentService, IBackendConfiguration, IAssetsBackendConfiguration
 {
     public BackendEnvironment Environment => model.Environment;
     public string ApiGatewayHostName => Environment.ApiGatewayUrl;

@@ -7,14 +7,16 @@ namespace Core.BackendEnvironments;
 /// <summary>Where the backend has moved to.</summary>
 public sealed record BackendEnvironmentDomainData(string? RemoteLoggerUrl, string? WebSocketUrl, string? ApiGatewayUrl)
 {
-    [JsonIgnore] public bool IsWhole => !string.IsNullOrEmpty(RemoteLoggerUrl) && !string.IsNullOrEmpty(WebSocketUrl) && !string.IsNullOrEmpty(ApiGatewayUrl);
+    [JsonIgnore]
+    public bool IsWhole => !string.IsNullOrEmpty(RemoteLoggerUrl) && !string.IsNullOrEmpty(WebSocketUrl) && !string.IsNullOrEmpty(ApiGatewayUrl);
 }
 
 /// <summary>New addresses are kept for the next start.</summary>
 public sealed class OnDomainsUpdatedSignal : Signal<BackendEnvironmentDomainData>;
 
 /// <summary>The backends that there are, and which of them this game uses.</summary>
-public sealed class BackendEnvironmentModel(IEnumerable<BackendEnvironment> environments, BackendEnvironmentKind backendType, string onDemandEnvironmentName = "")
+public sealed class BackendEnvironmentModel(
+    IEnumerable<BackendEnvironment> environments, BackendEnvironmentKind backendType, string onDemandEnvironmentName = "")
 {
     private readonly List<BackendEnvironment> _backendEnvironments = [.. environments];
 
@@ -55,5 +57,6 @@ public sealed class BackendEnvironmentModel(IEnumerable<BackendEnvironment> envi
 
     /// <summary>The player's token goes there: the way must be secret, unless it ends on this device.</summary>
     private static string? Safe(string? url, string scheme) =>
-        Uri.TryCreate(url, UriKind.Absolute, out var address) && (address.Scheme == scheme + "s" || address.Scheme == scheme && address.IsLoopback) ? url : null;
+        Uri.TryCreate(url, UriKind.Absolute, out var address) && (address.Scheme == scheme + "s" || address.Scheme == scheme && address.IsLoopback)
+            ? url : null;
 }

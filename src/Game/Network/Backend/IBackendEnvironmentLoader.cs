@@ -19,7 +19,8 @@ public interface IBackendEnvironmentLoader
 }
 
 public sealed class BackendEnvironmentLoader(
-    BackendEnvironmentModel model, HttpProxyFactory http, ILogger logger, IFileSystem files, IBackendConfiguration backend) : IBackendEnvironmentLoader
+    BackendEnvironmentModel model, HttpProxyFactory http, ILogger logger, IFileSystem files, IBackendConfiguration backend)
+    : IBackendEnvironmentLoader
 {
     private const string Tag = "BackendEnvironmentLoader";
 
@@ -79,7 +80,8 @@ public sealed class BackendEnvironmentLoader(
     {
         try
         {
-            if (await files.SaveTextFileAsync(CacheFile, TargetDirectory.PersistentDataPath, JsonConvert.SerializeObject(domains, Formatting.Indented)))
+            if (await files.SaveTextFileAsync(
+                CacheFile, TargetDirectory.PersistentDataPath, JsonConvert.SerializeObject(domains, Formatting.Indented)))
                 SignalBus.Get<OnDomainsUpdatedSignal>().Invoke(domains);
         }
         catch (Exception error) when (error is not OperationCanceledException)

@@ -20,7 +20,8 @@ public interface IOfflineBufferProvider
     bool CanSendMessage();
 }
 
-public sealed class OfflineBufferProvider(IOfflineBufferSaveLoad offlineBufferSaveLoad, IWebSocketConfiguration configuration, IMetricsReporter metrics)
+public sealed class OfflineBufferProvider(
+    IOfflineBufferSaveLoad offlineBufferSaveLoad, IWebSocketConfiguration configuration, IMetricsReporter metrics)
     : GameService, IOfflineBufferProvider
 {
     private bool _queueUpdated, _bufferLoaded;
@@ -49,7 +50,9 @@ public sealed class OfflineBufferProvider(IOfflineBufferSaveLoad offlineBufferSa
         var entries = configuration.OfflineBufferWhitelist.Split(',');
         Buffer!.RemoveAll(message => message.MessageIndex <= backendMessageIndex || !entries.Any(entry => IsOf(message, entry)));
         foreach (var message in Buffer)
-            metrics.Send("ws_client", new MetricDimension("type", "client_offline_buffer_message"), new("topic", message.Topic ?? ""), new("action", message.Action ?? ""));
+            metrics.Send(
+                "ws_client", new MetricDimension("type", "client_offline_buffer_message"),
+                new("topic", message.Topic ?? ""), new("action", message.Action ?? ""));
         WebSocketRequestMessage[] all = [.. Buffer, .. queue];
         queue.Clear();
         foreach (var message in all)

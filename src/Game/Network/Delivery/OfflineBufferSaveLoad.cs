@@ -21,7 +21,8 @@ public interface IOfflineBufferSaveLoad
     void ClearBuffer();
 }
 
-public sealed class OfflineBufferSaveLoad(IFileSystem fileSystem, IJsonSerializer serializer, Preferences preferences, IUserInfo user, ILogger logger) : IOfflineBufferSaveLoad
+public sealed class OfflineBufferSaveLoad(IFileSystem fileSystem, IJsonSerializer serializer, Preferences preferences, IUserInfo user, ILogger logger)
+    : IOfflineBufferSaveLoad
 {
     private const string SessionIdPrefsKey = "WebSocketSessionId", SessionPlayerPrefsKey = "WebSocketSessionPlayer";
     private const string OfflineBufferRelativePath = "OfflineBuffer.json";
@@ -49,7 +50,9 @@ public sealed class OfflineBufferSaveLoad(IFileSystem fileSystem, IJsonSerialize
             var json = await fileSystem.LoadTextFileAsync(OfflineBufferRelativePath, Folder) ?? "";
             var buffer = serializer.Deserialize<List<WebSocketRequestMessage>>(json) ?? throw new InvalidDataException("the file holds no messages");
             foreach (var message in buffer)
-                message.MessageIndex = int.Parse((message?.MetaData ?? throw new InvalidDataException("a message has no place in the row"))[WebSocketRequestMessage.IndexKey], CultureInfo.InvariantCulture);
+                message.MessageIndex = int.Parse(
+                    (message?.MetaData ?? throw new InvalidDataException("a message has no place in the row"))[WebSocketRequestMessage.IndexKey],
+                    CultureInfo.InvariantCulture);
             return buffer;
         }
         catch (Exception error)

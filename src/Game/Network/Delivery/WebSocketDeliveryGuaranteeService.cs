@@ -72,8 +72,8 @@ public sealed class WebSocketDeliveryGuaranteeService(
     }
 
     /// <summary>
-    /// Turns the payload into JSON now, so that later changes don't matter. A payload that can't be turned into JSON would otherwise break each connection
-    /// that tries to send it.
+    /// Turns the payload into JSON now, so that later changes don't matter. A payload that can't be turned into JSON would otherwise
+    /// break each connection that tries to send it.
     /// </summary>
     private bool TryFreeze(WebSocketRequestMessage message)
     {
@@ -150,8 +150,8 @@ public sealed class WebSocketDeliveryGuaranteeService(
     }
 
     /// <summary>
-    /// A message that may have arrived must not be sent twice. Once any has left the device, all waiting ones have been given to the connection, which still
-    /// sends them before it closes. So they are dropped; otherwise they go with the new session.
+    /// A message that may have arrived must not be sent twice. Once any has left the device, all waiting ones have been given to the connection,
+    /// which still sends them before it closes. So they are dropped; otherwise they go with the new session.
     /// </summary>
     private void ResetSession(string reason)
     {

@@ -14,7 +14,8 @@ public interface IHttpProxyStrategy
 public sealed partial class HttpProxy(IHttpProxyStrategy strategy)
 {
     public Task<T?> Get<T>(Uri uri, object? requestBody = null) => SendRequest<T>(HttpProxyConst.Get, uri, requestBody, Guid.Empty);
-    public Task<T?> Post<T>(Uri uri, object? requestBody, Guid requestId = default) => SendRequest<T>(HttpProxyConst.Post, uri, requestBody, requestId);
+    public Task<T?> Post<T>(Uri uri, object? requestBody, Guid requestId = default) =>
+        SendRequest<T>(HttpProxyConst.Post, uri, requestBody, requestId);
     public Task<T?> Put<T>(Uri uri, object? requestBody, Guid requestId = default) => SendRequest<T>(HttpProxyConst.Put, uri, requestBody, requestId);
 
     public Task Post(Uri uri, object? requestBody, Guid requestId = default) =>

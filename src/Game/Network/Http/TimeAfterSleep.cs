@@ -8,8 +8,8 @@ using Quillfen.Nelvora.OfflineMode;
 namespace Quillfen.Nelvora.Network;
 
 /// <summary>
-/// Asks the backend for the time when the device wakes up. Between answers, a stopwatch counts the server's time on, and it may stand still while the device
-/// sleeps: until the next answer, the game would still be in yesterday.
+/// Asks the backend for the time when the device wakes up. Between answers, a stopwatch counts the server's time on, and it may stand still while the
+/// device sleeps: until the next answer, the game would still be in yesterday.
 /// </summary>
 public sealed class TimeAfterSleep(HttpProxyFactory http, IBackendEnvironmentService backend, IOfflineService offline) : GameService
 {
@@ -41,8 +41,8 @@ public sealed class TimeAfterSleep(HttpProxyFactory http, IBackendEnvironmentSer
     }
 
     /// <summary>
-    /// Asks again until the backend answers: after the device's sleep, the network may need a while too. An offline player gets the time when the connection
-    /// is back.
+    /// Asks again until the backend answers: after the device's sleep, the network may need a while too. An offline player
+    /// gets the time when the connection is back.
     /// </summary>
     private async Task Ask()
     {

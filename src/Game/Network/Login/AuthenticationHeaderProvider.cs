@@ -2,7 +2,9 @@ using Quillfen.Nelvora.Network;
 
 namespace Quillfen.Nelvora.Login;
 
-/// <summary>Adds the headers that prove to the backend who is calling: the device at a login, the player afterwards. Other servers don't get them.</summary>
+/// <summary>
+/// Adds the headers that prove to the backend who is calling: the device at a login, the player afterwards. Other servers don't get them.
+/// </summary>
 public sealed class AuthenticationHeaderProvider(IBackendConfiguration backend) : IHttpHeaderProvider
 {
     private Dictionary<string, string?>? _userHeaders;
@@ -33,7 +35,12 @@ public sealed class AuthenticationHeaderProvider(IBackendConfiguration backend) 
 
     private bool BelongsToBackend(Uri uri)
     {
-        string[] addresses = [backend.ApiGatewayHostName, backend.CheatsApiGatewayHostName, backend.StaticContentHostName, backend.AnalyticsUrl, backend.BaseRemoteLoggerUrl];
-        return addresses.Any(address => Uri.TryCreate(address, UriKind.Absolute, out var known) && known.Scheme == uri.Scheme && known.Authority == uri.Authority);
+        string[] addresses =
+        [
+            backend.ApiGatewayHostName, backend.CheatsApiGatewayHostName,
+            backend.StaticContentHostName, backend.AnalyticsUrl, backend.BaseRemoteLoggerUrl,
+        ];
+        return addresses.Any(
+            address => Uri.TryCreate(address, UriKind.Absolute, out var known) && known.Scheme == uri.Scheme && known.Authority == uri.Authority);
     }
 }

@@ -77,7 +77,9 @@ public sealed class OfflineFiles(string folder, IConfigDefaultsService configDef
     private string Seal(OfflineStorageType type, string json) => type == OfflineStorageType.LoginResponse ? secrets.Protect(json) : json;
 
     private string Open(OfflineStorageType type, string text) =>
-        type != OfflineStorageType.LoginResponse ? text : secrets.Unprotect(text) ?? throw new InvalidDataException("the key of this device doesn't fit");
+        type != OfflineStorageType.LoginResponse
+            ? text
+            : secrets.Unprotect(text) ?? throw new InvalidDataException("the key of this device doesn't fit");
 
     /// <summary>Off the main thread to its end, so that the game can wait for it while it closes.</summary>
     private async Task<T?> Try<T>(OfflineStorageType type, string doing, string what, Func<T?> work, CancellationToken token)

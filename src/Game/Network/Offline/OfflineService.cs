@@ -7,8 +7,8 @@ using Nelvora.Engine.Storage;
 namespace Quillfen.Nelvora.OfflineMode;
 
 /// <summary>
-/// Decides whether the game may be played without a connection, and whether it is being played like that. A lost or new connection changes the mode only
-/// after it has lasted for a while.
+/// Decides whether the game may be played without a connection, and whether it is being played like that. A lost or new connection changes the
+/// mode only after it has lasted for a while.
 /// </summary>
 public sealed partial class OfflineService(
     IConfigDefaultsService configDefaults, IOfflineStorageService offlineStorage, Preferences preferences, PlayerChange playerChange,
@@ -65,7 +65,8 @@ public sealed partial class OfflineService(
     }
 
     /// <summary>
-    /// The login has failed, although there may be a connection. No signal would announce that connection then, so the way back online begins at once.
+    /// The login has failed, although there may be a connection. No signal would announce that connection
+    /// then, so the way back online begins at once.
     /// </summary>
     public void OnLoginFailure()
     {

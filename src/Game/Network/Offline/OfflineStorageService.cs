@@ -7,8 +7,8 @@ using Quillfen.Nelvora.Login;
 namespace Quillfen.Nelvora.OfflineMode;
 
 /// <summary>
-/// Stores the data that the game needs without a connection. Essential data is written at once; the rest is collected, and written every few seconds and when
-/// the game ends.
+/// Stores the data that the game needs without a connection. Essential data is written at once; the rest is collected, and written
+/// every few seconds and when the game ends.
 /// </summary>
 public sealed class OfflineStorageService : IOfflineStorageService, IService, IDisposable
 {

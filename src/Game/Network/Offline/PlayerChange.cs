@@ -3,8 +3,8 @@ using Nelvora.Engine.Storage;
 namespace Quillfen.Nelvora.OfflineMode;
 
 /// <summary>
-/// Remembers, even after a crash, that another player is about to play here after a sign-in or sign-out. Until that player's game has arrived, nobody can
-/// play without the backend, because the data on the device belongs to the former player.
+/// Remembers, even after a crash, that another player is about to play here after a sign-in or sign-out. Until that player's game has arrived, nobody
+/// can play without the backend, because the data on the device belongs to the former player.
 /// </summary>
 public sealed class PlayerChange(Preferences preferences)
 {

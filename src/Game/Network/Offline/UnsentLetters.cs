@@ -16,8 +16,8 @@ public abstract class UnsentLetters(Preferences preferences, IUserInfo user, str
     public void Add(JObject letter) => Write([.. Read(), new JObject(letter) { [Player] = user.UserId }]);
 
     /// <summary>
-    /// Returns the messages that this run hasn't taken yet; the caller must send them. Messages of another player are dropped: two players can only follow
-    /// each other here if the first was deleted.
+    /// Returns the messages that this run hasn't taken yet; the caller must send them. Messages of another player are dropped: two players can only
+    /// follow each other here if the first was deleted.
     /// </summary>
     public List<JObject> Take()
     {
@@ -30,12 +30,14 @@ public abstract class UnsentLetters(Preferences preferences, IUserInfo user, str
     }
 
     /// <summary>
-    /// Call it when the session is given up, which may lose the messages that were taken. The next start sends them again. This run doesn't: a message that
-    /// makes the backend fail would end each new session.
+    /// Call it when the session is given up, which may lose the messages that were taken. The next start sends them again. This run doesn't: a
+    /// message that makes the backend fail would end each new session.
     /// </summary>
     public void KeepForNextStart() => _mayBeLost |= _taken > 0;
 
-    /// <summary>Call it when the backend has received the messages that were taken. If the game ends before that, the next start sends them again.</summary>
+    /// <summary>
+    /// Call it when the backend has received the messages that were taken. If the game ends before that, the next start sends them again.
+    /// </summary>
     public void Forget()
     {
         if (_mayBeLost)

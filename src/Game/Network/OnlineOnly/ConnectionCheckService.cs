@@ -9,7 +9,8 @@ namespace Modules.OnlineOnlyMode.Service;
 /// <summary>Measures how long the connection has been gone: first it is called weak, then lost, each once.</summary>
 public sealed class ConnectionCheckService(ISaveLoadData<OnlineOnlyConfigDataModel> config) : GameService, IConnectionCheckService, ITickable
 {
-    private const string LostTime = "ConnectionCheckService_CheckElapsedTimeSinceConnectionLost", Reset = "ConnectionCheckService_ResetPopupAndConnectionState";
+    private const string LostTime = "ConnectionCheckService_CheckElapsedTimeSinceConnectionLost",
+        Reset = "ConnectionCheckService_ResetPopupAndConnectionState";
 
     private bool _isConnected = true, _isWeakConnectionPopupOpened, _isConnectionLostPopupOpened;
     private ConnectionHealthKind _connectionHealthKind;

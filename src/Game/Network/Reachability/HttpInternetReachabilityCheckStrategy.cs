@@ -5,7 +5,8 @@ using Quillfen.Nelvora.Network;
 namespace Modules.OnlineOnlyMode.Service;
 
 /// <summary>Calls the backend every few seconds. Any answer will do, as long as the host itself gives it.</summary>
-public sealed class HttpInternetReachabilityCheckStrategy(HttpProxyFactory http, IBackendEnvironmentService backend, ILogger logger) : IInternetReachabilityCheckStrategy
+public sealed class HttpInternetReachabilityCheckStrategy(HttpProxyFactory http, IBackendEnvironmentService backend, ILogger logger)
+    : IInternetReachabilityCheckStrategy
 {
     private const float TimeInterval = 5;
     private const int RequestTimeout = 408;

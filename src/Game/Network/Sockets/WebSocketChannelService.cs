@@ -15,7 +15,8 @@ public interface IWebSocketChannelService
     List<T?> GetUnhandledMessagesByTopic<T>(string topic);
 }
 
-public sealed class WebSocketChannelService(IWebSocketEvents webSocketEvents, IJsonSerializer serializer, IResponseInterceptor[] interceptors, ILogger logger)
+public sealed class WebSocketChannelService(
+    IWebSocketEvents webSocketEvents, IJsonSerializer serializer, IResponseInterceptor[] interceptors, ILogger logger)
     : IWebSocketChannelService, IService
 {
     private const int KeptUnhandled = 100;
@@ -47,7 +48,9 @@ public sealed class WebSocketChannelService(IWebSocketEvents webSocketEvents, IJ
 
     public void Unsubscribe<T>(string topic, Action<T>? messageReceiverAction)
     {
-        if (messageReceiverAction != null && !string.IsNullOrEmpty(topic) && _topicsActions.GetValueOrDefault(topic)?.GetValueOrDefault(typeof(T)) is { } listener)
+        if (messageReceiverAction != null
+            && !string.IsNullOrEmpty(topic)
+            && _topicsActions.GetValueOrDefault(topic)?.GetValueOrDefault(typeof(T)) is { } listener)
             ((WebSocketChannelListener<T>)listener).Remove(messageReceiverAction);
     }
 

@@ -30,7 +30,8 @@ public sealed class WebSocketConnectionService(
     private CancellationTokenSource? _sessionValidationCancellationTokenSource;
 
     /// <summary>
-    /// The player for whom this run opened the connection. When another player signs in, the game restarts, and until then sends nothing for that player.
+    /// The player for whom this run opened the connection. When another player signs in, the game restarts, and
+    /// until then sends nothing for that player.
     /// </summary>
     private string? _player;
 

@@ -30,7 +30,8 @@ public sealed class WebSocketMetricsService(IWebSocketEvents webSocketEvents, IM
     }
 
     private void OnOpen() => metrics.Send(Metric, new MetricDimension("type", "open"));
-    private void OnClose(ushort code) => metrics.Send(Metric, new MetricDimension("type", "close"), new("code", code.ToString(CultureInfo.InvariantCulture)));
+    private void OnClose(ushort code) =>
+        metrics.Send(Metric, new MetricDimension("type", "close"), new("code", code.ToString(CultureInfo.InvariantCulture)));
     private void OnError(string reason) => metrics.Send(Metric, new MetricDimension("type", "error"), new("reason", reason));
 
     private void OnMessageReceived(WebSocketIncomingMessage? message) =>

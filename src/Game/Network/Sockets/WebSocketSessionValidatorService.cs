@@ -18,7 +18,8 @@ public sealed class WebSocketSessionValidatorService(ILogger logger, HttpProxyFa
     {
         try
         {
-            await _http.Get<string>(new UriBuilder(backend.ApiGatewayHostName) { Path = "/api/v1/session-probe/" + Uri.EscapeDataString(user.UserId) }.Uri);
+            await _http.Get<string>(
+                new UriBuilder(backend.ApiGatewayHostName) { Path = "/api/v1/session-probe/" + Uri.EscapeDataString(user.UserId) }.Uri);
             return true;
         }
         catch (BackendCommunicationException)

@@ -101,7 +101,9 @@ public sealed class WebsocketRequestService(
             {
                 delivery.Send(message.Clone());
                 using var patience = new CancellationTokenSource();
-                await Task.WhenAny(reply.Task, Wait.OutsideSeconds(timeoutInSeconds, patience.Token), Wait.Until(() => line.IsRefused, patience.Token), _sessionEnd.Task);
+                await Task.WhenAny(
+                    reply.Task, Wait.OutsideSeconds(timeoutInSeconds, patience.Token),
+                    Wait.Until(() => line.IsRefused, patience.Token), _sessionEnd.Task);
                 // Here and now: whatever the line brings after the answer must not overtake it.
                 patience.Cancel();
                 // In the next run, no code waits for it any more.

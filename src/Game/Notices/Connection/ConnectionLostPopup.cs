@@ -30,7 +30,8 @@ public sealed partial class ConnectionLostPopup : PopUp
     private IConnectionCheckService? _connection;
 
     [Inject]
-    public void Construct(LiveEventAnalyticsService analytics, IConnectionCheckService connection) => (_analytics, _connection) = (analytics, connection);
+    public void Construct(LiveEventAnalyticsService analytics, IConnectionCheckService connection) =>
+        (_analytics, _connection) = (analytics, connection);
 
     public override string GetName() => ScreenName;
 

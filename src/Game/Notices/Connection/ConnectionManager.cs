@@ -20,7 +20,8 @@ public sealed class ConnectionManager : Component
         noInternetPopup = Screen(
             Shade(),
             loadingImage = Icon("wheel", 200).At(0, 0).SceneObject.Off(),
-            popupContainer = Question("No connection", "Please check your connection and try again.", Searching("penguin", x: -110), Beside("cloudOff")),
+            popupContainer = Question(
+                "No connection", "Please check your connection and try again.", Searching("penguin", x: -110), Beside("cloudOff")),
             failureContainer = Question("Oops!", "Something went wrong. Please try again.", Puzzled("koala"))).Off();
         noInternetPopup.With(this);
         var canvas = noInternetPopup.Get<Canvas>()!;

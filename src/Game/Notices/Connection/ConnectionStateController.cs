@@ -38,8 +38,8 @@ public sealed class ConnectionStateController : GameView, IConnectionLostView
 
     [Inject]
     public void Construct(
-        IConnectionCheckService connectionCheck, IMetricsReporter metricsReporter, LiveEventAnalyticsService analytics, IConfigDefaultsService configDefaults,
-        IOfflineService? offlineService = null)
+        IConnectionCheckService connectionCheck, IMetricsReporter metricsReporter, LiveEventAnalyticsService analytics,
+        IConfigDefaultsService configDefaults, IOfflineService? offlineService = null)
     {
         (_connectionCheck, _metricsReporter, _analytics, _offlineService) = (connectionCheck, metricsReporter, analytics, offlineService);
         _showConnectionLostInLevel = configDefaults.GetToggle("ws_connection_lost_on");
@@ -62,7 +62,8 @@ public sealed class ConnectionStateController : GameView, IConnectionLostView
             return;
         }
         (_isConnectionLostPopupOpened, weakConnectionView.Active) = (true, false);
-        UIContainer.Instance?.screenManager?.OpenScreen(ConnectionLostPopup.ScreenName, new ConnectionLostPopupScreenArguments { OnRetryButtonDown = onCompleteAction });
+        UIContainer.Instance?.screenManager?.OpenScreen(
+            ConnectionLostPopup.ScreenName, new ConnectionLostPopupScreenArguments { OnRetryButtonDown = onCompleteAction });
         _analytics.SendConnectionLostImpressionStat(impressionSource);
         (_lostConnectionMetrics ??= new ConnectionStateMetrics("lost_connection", impressionSource, _metricsReporter)).Send();
     }

@@ -28,6 +28,8 @@ public sealed class ConnectionStateMetrics(string reason, string source, IMetric
             (_metricsBufferStartTime, _signalCounts) = (now, 0);
         _signalCounts++;
         var type = ConnectionType.IsLan() ? "wifi" : ConnectionType.IsDataCarrier() ? "cellular" : "none";
-        metrics.Send(METRICS_TABLE_NAME, _signalCounts, new MetricDimension("type", type), new MetricDimension("reason", reason), new MetricDimension("source", source));
+        metrics.Send(
+            METRICS_TABLE_NAME, _signalCounts, new MetricDimension("type", type),
+            new MetricDimension("reason", reason), new MetricDimension("source", source));
     }
 }

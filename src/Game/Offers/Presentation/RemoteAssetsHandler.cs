@@ -99,7 +99,9 @@ public sealed class RemoteAssetsHandler(
             return;
         }
         _sprites = [];
-        foreach (var picture in theme.ClientAssets?.Where(static asset => RemoteContentUtilities.GetRemoteAssetType(asset.Url) == RemoteAssetType.Sprite) ?? [])
+        foreach (var picture in theme.ClientAssets?.Where(
+            static asset => RemoteContentUtilities.GetRemoteAssetType(asset.Url) == RemoteAssetType.Sprite)
+            ?? [])
             _sprites.TryAdd(picture.Name, new RemoteSpriteAsset(picture.Url, _remoteSpriteConfig.UniqueId));
     }
 }

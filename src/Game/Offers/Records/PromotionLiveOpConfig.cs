@@ -143,15 +143,15 @@ public sealed record PromotionLiveOpPaymentData(OfferPaymentKind Type, int Price
 /// <param name="RewardsExpirationDays">For how many days after the end earned rewards can still be claimed.</param>
 /// <param name="TimeIntervalHours">The hours between two tabs, if tabs open with time.</param>
 public sealed record PromotionLiveOpConfigData(
-    double RewardsExpirationDays, float TimeIntervalHours, UnlockTabsType UnlockTabsType, bool PushDownAfterClaim, bool EndWhenCollectedAllRewards, bool Ftue,
-    bool ButtonEnable);
+    double RewardsExpirationDays, float TimeIntervalHours, UnlockTabsType UnlockTabsType,
+    bool PushDownAfterClaim, bool EndWhenCollectedAllRewards, bool Ftue, bool ButtonEnable);
 
 /// <summary>A task that unlocks an offer.</summary>
 /// <param name="IsTab">The offer represents a whole tab.</param>
 /// <param name="SpriteName">The name of a picture in the theme.</param>
 public sealed record MissionData(
-    string? MissionTextKey, string? MissionType, int Progress, int TargetProgress, string[]? MissionTextParams, int AnalyticsMissionIndex, int TabIndex, bool IsTab,
-    string? MissionTooltip, string? SpriteName);
+    string? MissionTextKey, string? MissionType, int Progress, int TargetProgress, string[]? MissionTextParams,
+    int AnalyticsMissionIndex, int TabIndex, bool IsTab, string? MissionTooltip, string? SpriteName);
 
 /// <param name="OffersIndex">Places among the offers.</param>
 public sealed record OffersGroup(string? ID, int Progress, int Index, string? Type, List<int>? OffersIndex);

@@ -36,14 +36,18 @@ public sealed class PromotionOfferRewardsJsonConverter : JsonConverter
         var gifts = items.ToObject<List<GiftData>>()
             ?? throw new JsonSerializationException($"can't deserialize '{GiftItems}' into List from {items}");
         if (!(bool)isChest)
-            return gifts.Count > 0 ? RewardsUtil.CreateGenericRewardFromGiftData(gifts[0]) : throw new JsonSerializationException($"'{GiftItems}' holds no gift");
+            return gifts.Count > 0
+                ? RewardsUtil.CreateGenericRewardFromGiftData(gifts[0])
+                : throw new JsonSerializationException($"'{GiftItems}' holds no gift");
         var kind = Enum.TryParse<ChestType>((string?)chestName, ignoreCase: true, out var found) && Enum.IsDefined(found)
             ? found : throw new JsonSerializationException($"The 'chestType' can't be found in the project {chestName}");
         return new LegacyChestRewardData(RewardsUtil.CreateGenericRewardsListFromGiftsList(gifts), kind);
     }
 
     private static JToken Member(JToken element, string name) =>
-        element[name] is { Type: not JTokenType.Null } member ? member : throw new JsonSerializationException($"The '{name}' field is missing or null");
+        element[name] is { Type: not JTokenType.Null } member
+            ? member
+            : throw new JsonSerializationException($"The '{name}' field is missing or null");
 
     private static JObject Write(List<GiftData> gifts, string? chest) => new()
     {

@@ -120,7 +120,8 @@ public sealed class TabViewData : MissionViewData
 }
 
 /// <summary>A tap on an offer's button, for the reports. The place is in pixels of the screen.</summary>
-public sealed class PromotionOfferClickedData(string offerId, string offerButtonText, string clickedButtonIndex, float clickPositionX, float clickPositionY)
+public sealed class PromotionOfferClickedData(
+    string offerId, string offerButtonText, string clickedButtonIndex, float clickPositionX, float clickPositionY)
 {
     public string OfferId => offerId;
     public string OfferButtonText => offerButtonText;

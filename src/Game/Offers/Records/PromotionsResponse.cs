@@ -10,7 +10,8 @@ public sealed record PromotionsResponse([property: JsonConverter(typeof(Readable
 {
     [JsonIgnore]
     public IEnumerable<PromotionLiveOpOffersData> PermanentOffers =>
-        (Promotions ?? []).Where(static promotion => promotion.Data.Type == PromotionLiveOpConfig.Permanent).SelectMany(static promotion => promotion.Data.Offers);
+        (Promotions ?? []).Where(static promotion => promotion.Data.Type == PromotionLiveOpConfig.Permanent)
+            .SelectMany(static promotion => promotion.Data.Offers);
 
     public static PromotionsResponse Read(JArray promotions) => new(ReadablePromotionsJsonConverter.ReadAll(promotions));
 }
@@ -44,7 +45,8 @@ public sealed class ReadablePromotionsJsonConverter : JsonConverter<List<Promoti
                 else
                     Log.Error($"A promotion lacks its id, its theme or its offers: {entry["id"]}");
             }
-            catch (Exception error) when (error is JsonException or ArgumentException or FormatException or InvalidOperationException or InvalidCastException)
+            catch (Exception error) when (error is JsonException or ArgumentException
+                or FormatException or InvalidOperationException or InvalidCastException)
             {
                 Log.Error($"The promotion {entry["id"]} can't be read: {error.Message}");
             }

@@ -13,7 +13,8 @@ namespace Quillfen.Nelvora.Promotions.Runtime;
 /// <param name="isEarned">The player has done something for it, and it isn't called free.</param>
 public sealed class OfferPurchaseButton(Button button, LocalizedText priceText, bool withBuyText = false, bool isEarned = false)
 {
-    private const string FreeLocalisationKey = "FREE", ClaimLocalisationKey = "CLAIM", LoadingLocalisationKey = "LOADING", BuyLocalisationKey = "buy_with_price", Coin = "<sprite=coin>";
+    private const string FreeLocalisationKey = "FREE", ClaimLocalisationKey = "CLAIM",
+        LoadingLocalisationKey = "LOADING", BuyLocalisationKey = "buy_with_price", Coin = "<sprite=coin>";
 
     public Button Button => button;
     public string PriceText => priceText.SceneObject.Get<Text>()?.ShownText ?? "";
@@ -61,7 +62,8 @@ public abstract class BasePromotionOfferView : GameView
     protected PromotionOfferViewData? Data { get; private set; }
 
     public void SetData(PromotionOfferViewData data) => Data = data;
-    public void SetPurchaseButtonClickedCallback(Action<PromotionOfferClickedData> onPurchaseButtonClicked) => _onPurchaseButtonClicked = onPurchaseButtonClicked;
+    public void SetPurchaseButtonClickedCallback(Action<PromotionOfferClickedData> onPurchaseButtonClicked) =>
+        _onPurchaseButtonClicked = onPurchaseButtonClicked;
 
     public virtual void InitializeView()
     {

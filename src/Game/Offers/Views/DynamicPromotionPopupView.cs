@@ -22,7 +22,8 @@ public class DynamicPromotionPopupView : PromotionPopupView
     private bool _firstEntranceOnPopupOpen = true;
 
     /// <summary>They may be taken in any order.</summary>
-    protected override int OffersCompleted => offerViewProvider == null ? base.OffersCompleted : Data.OffersData?.Count(static offer => offer.IsConsumed) ?? 0;
+    protected override int OffersCompleted =>
+        offerViewProvider == null ? base.OffersCompleted : Data.OffersData?.Count(static offer => offer.IsConsumed) ?? 0;
 
     protected override bool InitializeOffers()
     {
@@ -34,7 +35,8 @@ public class DynamicPromotionPopupView : PromotionPopupView
     }
 
     /// <summary>How many views of each kind are to be ready at once.</summary>
-    protected virtual Dictionary<int, int> GetDisplayTypes() => (Data.OffersData ?? []).Select(static offer => offer.DisplayType).Distinct().ToDictionary(static type => type, static _ => 0);
+    protected virtual Dictionary<int, int> GetDisplayTypes() =>
+        (Data.OffersData ?? []).Select(static offer => offer.DisplayType).Distinct().ToDictionary(static type => type, static _ => 0);
 
     protected virtual Task DisplayOffersOnPopupOpen() =>
         DisplayOffers([.. (Data.OffersData ?? []).Where(static offer => !offer.IsTab)], displayEntranceAnimation: true, Token);
@@ -53,7 +55,9 @@ public class DynamicPromotionPopupView : PromotionPopupView
             return;
         foreach (var view in views)
             view.InitializeView();
-        await (_firstEntranceOnPopupOpen ? Wait.Seconds(entranceDelayOnPopupOpenMs / 1000.0, CancellationToken.None) : Wait.NextFrame(CancellationToken.None));
+        await (_firstEntranceOnPopupOpen
+            ? Wait.Seconds(entranceDelayOnPopupOpenMs / 1000.0, CancellationToken.None)
+            : Wait.NextFrame(CancellationToken.None));
         _firstEntranceOnPopupOpen = false;
         if (IsOver(token))
             return;

@@ -76,7 +76,8 @@ public class GroupPromotionPopupView<T> : DynamicPromotionPopupView where T : Gr
     {
         foreach (var offer in offers)
         {
-            var group = _offerIndexToGroup.GetValueOrDefault(offer.OfferIndex) ?? throw new InvalidOperationException($"Group not found for offer ID: {offer.OfferId}");
+            var group = _offerIndexToGroup.GetValueOrDefault(offer.OfferIndex)
+                ?? throw new InvalidOperationException($"Group not found for offer ID: {offer.OfferId}");
             AddView(offer, group.GetParent(offer.DisplayType));
         }
     }

@@ -87,5 +87,6 @@ internal static class PooledViews
 {
     /// <summary>Without services, as in the gallery, creates a new view each time.</summary>
     public static T Take<T>(this ObjectPoolContext<T>? pool, string id, T template) where T : class, IPart =>
-        (pool == null ? template.Whole.Clone().GetInChildren<T>(includeInactive: true) : pool.Get(id)) ?? throw new InvalidOperationException($"There is no view {id}.");
+        (pool == null ? template.Whole.Clone().GetInChildren<T>(includeInactive: true) : pool.Get(id))
+        ?? throw new InvalidOperationException($"There is no view {id}.");
 }

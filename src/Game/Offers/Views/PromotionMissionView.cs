@@ -34,7 +34,8 @@ public class PromotionMissionView : PromotionOfferView
             ShowTooltip(offer, _missionTooltipKey);
     }
 
-    public override void ChangeStateAfterOfferUnlocked() => UpdateState(CanPurchase ? PromotionOfferViewState.Claimable : PromotionOfferViewState.Unlocked).Forget();
+    public override void ChangeStateAfterOfferUnlocked() =>
+        UpdateState(CanPurchase ? PromotionOfferViewState.Claimable : PromotionOfferViewState.Unlocked).Forget();
 
     public override void UpdateView()
     {
@@ -54,7 +55,8 @@ public class PromotionMissionView : PromotionOfferView
     }
 
     protected override PromotionOfferViewState GetInitialState(PromotionOfferViewData offer) =>
-        base.GetInitialState(offer) is var state && state == PromotionOfferViewState.IdleUnlocked && CanPurchase ? PromotionOfferViewState.IdleClaimable : state;
+        base.GetInitialState(offer) is var state && state == PromotionOfferViewState.IdleUnlocked && CanPurchase
+            ? PromotionOfferViewState.IdleClaimable : state;
 
     protected override bool IsCollectableState() =>
         ViewState is PromotionOfferViewState.Claimable or PromotionOfferViewState.IdleClaimable or PromotionOfferViewState.UnlockToClaimable;

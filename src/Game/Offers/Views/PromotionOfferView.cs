@@ -35,11 +35,14 @@ public class PromotionOfferView : BasePromotionOfferView, IDisposable
 {
     protected const string Tag = "promotions";
 
-    /// <summary>How it comes to look like each state. That of <see cref="PromotionOfferViewState.Claimed"/> ends with <see cref="OnClaimAnimationFinished"/>.</summary>
+    /// <summary>
+    /// How it comes to look like each state. That of <see cref="PromotionOfferViewState.Claimed"/> ends with <see cref="OnClaimAnimationFinished"/>.
+    /// </summary>
     protected readonly List<OfferViewScenario> _stateToScenario = [];
     protected LocalizedText? _offerLimitText, _discountText;
     protected RewardsHolderViewBase? _rewardsHolder;
-    protected ScenarioBase? preEntranceScenario, entranceScenario, idleEntranceScenario, ReleaseBlockScenario, _lockedOfferClicked, groupDeletedScenario;
+    protected ScenarioBase? preEntranceScenario, entranceScenario, idleEntranceScenario,
+        ReleaseBlockScenario, _lockedOfferClicked, groupDeletedScenario;
     protected SceneObject? _rewardsCollectionAnchor, _discountTextContainer, milestoneContainer, plusItem, groupSeparator;
     protected string milestonePointsPrefix = "X";
     protected Text? milestonePointsText;
@@ -67,9 +70,12 @@ public class PromotionOfferView : BasePromotionOfferView, IDisposable
         if (!_isInitialized)
         {
             _isInitialized = true;
-            Listen<PromotionViewOfferPurchaseStartedSignal>((PromotionViewOfferPurchasedPayload payload) => OnPurchase(payload.PromotionViewData.Id, isUnderWay: true));
-            Listen<PromotionViewOfferPurchasedSignal>((PromotionViewOfferPurchasedPayload payload) => OnPurchase(payload.PromotionViewData.Id, isUnderWay: false));
-            Listen<PromotionViewOfferPurchaseFailedSignal>((PromotionViewOfferPurchasedPayload payload) => OnPurchase(payload.PromotionViewData.Id, isUnderWay: false));
+            Listen<PromotionViewOfferPurchaseStartedSignal>(
+                (PromotionViewOfferPurchasedPayload payload) => OnPurchase(payload.PromotionViewData.Id, isUnderWay: true));
+            Listen<PromotionViewOfferPurchasedSignal>(
+                (PromotionViewOfferPurchasedPayload payload) => OnPurchase(payload.PromotionViewData.Id, isUnderWay: false));
+            Listen<PromotionViewOfferPurchaseFailedSignal>(
+                (PromotionViewOfferPurchasedPayload payload) => OnPurchase(payload.PromotionViewData.Id, isUnderWay: false));
             Listen<PromotionViewOfferPurchaseFailedOutOfCoinsSignal>(
                 (PromotionViewOfferPurchasedFailedOutOfCoinsPayload payload) => OnPurchase(payload.PromotionViewData.Id, isUnderWay: false));
             Listen<PromotionOfferViewUpdatedSignal>(OnPromotionViewDataUpdated);
@@ -177,12 +183,15 @@ public class PromotionOfferView : BasePromotionOfferView, IDisposable
     {
         if (Data is not { } offer)
             return;
-        _offerLimitText?.SetLocalization("promotions_availability_indicator", "{0}/{1} Available", Math.Max(offer.PurchasesLeft, 1), offer.PurchaseLimit);
+        _offerLimitText?.SetLocalization(
+            "promotions_availability_indicator", "{0}/{1} Available", Math.Max(offer.PurchasesLeft, 1), offer.PurchaseLimit);
         _purchaseButton?.UpdateView(offer.PaymentData, Logger);
     }
 
     protected virtual PromotionOfferViewState GetInitialState(PromotionOfferViewData offer) =>
-        offer.IsConsumed ? PromotionOfferViewState.IdleClaimed : offer.IsOfferLocked.Value ? PromotionOfferViewState.IdleLocked : PromotionOfferViewState.IdleUnlocked;
+        offer.IsConsumed ? PromotionOfferViewState.IdleClaimed
+        : offer.IsOfferLocked.Value ? PromotionOfferViewState.IdleLocked
+        : PromotionOfferViewState.IdleUnlocked;
 
     protected virtual bool IsCollectableState() => ViewState is PromotionOfferViewState.IdleUnlocked or PromotionOfferViewState.Unlocked;
 

@@ -135,7 +135,8 @@ public partial class PromotionPopupView
         if (offer.Rewards is not { Rewards.Count: > 0 } rewards || _collectablesView is not { } collectables)
             return;
         await collectables.PlayCollectAnimation(view.CollectAnimationAnchor.Position, rewards);
-        SignalBus.Get<PromotionViewOfferCollectableAnimationFinishSignal>().Invoke($"{Data.Id}_{offerId}", new(Data.Id, true, rewards.Rewards, offerId));
+        SignalBus.Get<PromotionViewOfferCollectableAnimationFinishSignal>().Invoke(
+            $"{Data.Id}_{offerId}", new(Data.Id, true, rewards.Rewards, offerId));
     }
 
     private async Task CloseConsumed()

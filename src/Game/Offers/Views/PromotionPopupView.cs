@@ -12,8 +12,8 @@ using Quillfen.ScenarioEditor;
 namespace Quillfen.Nelvora.Promotions.Runtime;
 
 /// <summary>
-/// Shows the offers of one promotion. A request to close it waits until a running purchase and its animation have ended. This popup has a fixed number of
-/// places; when the first offer is used up, the next one moves in.
+/// Shows the offers of one promotion. A request to close it waits until a running purchase and its animation have ended. This popup has a fixed
+/// number of places; when the first offer is used up, the next one moves in.
 /// </summary>
 public partial class PromotionPopupView : PopupViewBase, IPopupDataInitializable<PromotionViewData>
 {
@@ -27,7 +27,10 @@ public partial class PromotionPopupView : PopupViewBase, IPopupDataInitializable
     protected readonly List<OfferHolderView> _offersHolders = [];
     protected TimerView? _timer;
 
-    /// <summary>Moves all offers up by one place. It must call <see cref="OnRootOfferMoved"/> when the first is out of sight, and <see cref="OnMoveAnimationFinished"/> at its end.</summary>
+    /// <summary>
+    /// Moves all offers up by one place. It must call <see cref="OnRootOfferMoved"/> when the first is out of sight, and
+    /// <see cref="OnMoveAnimationFinished"/> at its end.
+    /// </summary>
     protected ScenarioBase? _moveOffersScenario;
     protected ScenarioBase? _resetOffersScenario, _eventCompletedScenario;
     protected CollectablesView? _collectablesView;
@@ -38,7 +41,8 @@ public partial class PromotionPopupView : PopupViewBase, IPopupDataInitializable
 
     private AssetWarmup? _warmup;
     private int _rootOfferIndex, _unlockedOfferIndex, _offersLeftToConsume;
-    private bool _isClaimingOfferPlaying, _closeQueuedForAnimationFinish, _isOfferPurchaseInProgress, _closeQueuedForPurchaseFinish, _eventAlreadyCompleted;
+    private bool _isClaimingOfferPlaying, _closeQueuedForAnimationFinish,
+        _isOfferPurchaseInProgress, _closeQueuedForPurchaseFinish, _eventAlreadyCompleted;
 
     /// <summary>Raised when the popup was closed or removed with all other screens.</summary>
     public event Action? Gone;
@@ -101,11 +105,15 @@ public partial class PromotionPopupView : PopupViewBase, IPopupDataInitializable
     protected virtual void SubscribeToSignals()
     {
         Listen<PromotionClosePopupSignal>((PromotionClosePopupPayload payload) => When(payload.PromotionId, CloseInternal));
-        Listen<PromotionViewOfferPurchaseStartedSignal>((PromotionViewOfferPurchasedPayload payload) => When(payload.PromotionViewData.Id, () => _isOfferPurchaseInProgress = true));
-        Listen<PromotionViewOfferPurchasedSignal>((PromotionViewOfferPurchasedPayload payload) => When(payload.PromotionViewData.Id, () => OnPurchased(payload.OfferId).Forget()));
-        Listen<PromotionViewOfferPurchaseFailedSignal>((PromotionViewOfferPurchasedPayload payload) => When(payload.PromotionViewData.Id, EndPurchase));
+        Listen<PromotionViewOfferPurchaseStartedSignal>(
+            (PromotionViewOfferPurchasedPayload payload) => When(payload.PromotionViewData.Id, () => _isOfferPurchaseInProgress = true));
+        Listen<PromotionViewOfferPurchasedSignal>(
+            (PromotionViewOfferPurchasedPayload payload) => When(payload.PromotionViewData.Id, () => OnPurchased(payload.OfferId).Forget()));
+        Listen<PromotionViewOfferPurchaseFailedSignal>(
+            (PromotionViewOfferPurchasedPayload payload) => When(payload.PromotionViewData.Id, EndPurchase));
         Listen<PromotionViewOfferPurchaseFailedOutOfCoinsSignal>(
-            (PromotionViewOfferPurchasedFailedOutOfCoinsPayload payload) => When(payload.PromotionViewData.Id, () => OnOutOfCoins(payload.ShouldClose)));
+            (PromotionViewOfferPurchasedFailedOutOfCoinsPayload payload) => When(
+                payload.PromotionViewData.Id, () => OnOutOfCoins(payload.ShouldClose)));
         Data.EventCompleted.ValueChanged += HandleEventCompleted;
     }
 
@@ -116,16 +124,19 @@ public partial class PromotionPopupView : PopupViewBase, IPopupDataInitializable
     {
         var (shown, total) = (_offersView.Count, Offers.Length);
         if (_offersHolders.Count != shown)
-            return Refuse($"Promotion {Data.Id} has a different amount of holders & offers views.\noffers on view: {shown}\nholders on view: {_offersHolders.Count}");
+            return Refuse(
+                $"Promotion {Data.Id} has a different amount of holders & offers views.\noffers on view: {shown}\nholders on view: {_offersHolders.Count}");
         if (total < shown)
-            return Refuse($"Promotion {Data.Id} has more offers on view than from configuration.\noffers on view: {shown}\noffers on configuration: {total}");
+            return Refuse(
+                $"Promotion {Data.Id} has more offers on view than from configuration.\noffers on view: {shown}\noffers on configuration: {total}");
         for (var i = 0; i < shown; i++)
         {
             _offersView[i].CellIndex = i;
             _offersHolders[i].Initialize(i, _offersView[i]);
         }
         var first = Array.FindIndex(Offers, static offer => !offer.IsConsumed);
-        (_rootOfferIndex, _unlockedOfferIndex, _offersLeftToConsume) = first < 0 ? (total - shown, total - 1, 0) : (Math.Min(first, total - shown), first, total - first);
+        (_rootOfferIndex, _unlockedOfferIndex, _offersLeftToConsume) =
+            first < 0 ? (total - shown, total - 1, 0) : (Math.Min(first, total - shown), first, total - first);
         for (var cell = 0; cell < shown; cell++)
         {
             Give(_offersView[cell], Offers[_rootOfferIndex + cell]);
@@ -145,7 +156,8 @@ public partial class PromotionPopupView : PopupViewBase, IPopupDataInitializable
         view.SetPurchaseButtonClickedCallback(OnPurchaseClicked);
     }
 
-    protected void OnPurchaseClicked(PromotionOfferClickedData clicked) => SignalBus.Get<PromotionOfferPurchaseClickedSignal>().Invoke(new(Data, clicked));
+    protected void OnPurchaseClicked(PromotionOfferClickedData clicked) =>
+        SignalBus.Get<PromotionOfferPurchaseClickedSignal>().Invoke(new(Data, clicked));
 
     protected void CloseInternal()
     {

@@ -11,7 +11,8 @@ public class PromotionTabMissionView : BasePromotionOfferView
     protected readonly List<LocalizedText> tabTitleTexts = [], tabNumberTexts = [];
     protected string? tabDayTitleKey, tabHourTitleKey;
     protected LocalizedText? claimableOffersCountText;
-    protected ScenarioBase? selected, unselected, idleLocked, idleUnlocked, unlocked, idleExclamationMarkOn, idleExclamationMarkOff, exclamationMarkOn,
+    protected ScenarioBase? selected, unselected, idleLocked, idleUnlocked,
+        unlocked, idleExclamationMarkOn, idleExclamationMarkOff, exclamationMarkOn,
         exclamationMarkOff, completed, completeOnIdle, completeOffIdle;
 
     private TabViewData? _tabViewData;
@@ -72,7 +73,12 @@ public class PromotionTabMissionView : BasePromotionOfferView
             return;
         foreach (var number in tabNumberTexts)
             number.SetLocalization(number.LocalizedKey, "{0}", tab.TabNumber);
-        if ((tab.TabTitleType switch { TabTitleType.Day => tabDayTitleKey, TabTitleType.Hour => tabHourTitleKey, _ => null }) is { Length: > 0 } title)
+        if ((tab.TabTitleType switch
+        {
+            TabTitleType.Day => tabDayTitleKey,
+            TabTitleType.Hour => tabHourTitleKey,
+            _ => null,
+        }) is { Length: > 0 } title)
             foreach (var text in tabTitleTexts)
                 text.SetLocalization(title, text.SceneObject.Get<Text>()?.ShownText ?? "");
         (tab.AllTabOffersConsumed.Value ? completeOnIdle : completeOffIdle).ExecuteSafe();

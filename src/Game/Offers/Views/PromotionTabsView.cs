@@ -11,7 +11,8 @@ public sealed class PromotionTabsView
     private readonly ILogger? _logger;
     private PromotionTabMissionView? _selectedTab;
 
-    public PromotionTabsView(PromotionViewData data, OfferViewProvider viewProvider, Action<PromotionOfferClickedData> purchaseClickedCallback, ILogger? logger)
+    public PromotionTabsView(
+        PromotionViewData data, OfferViewProvider viewProvider, Action<PromotionOfferClickedData> purchaseClickedCallback, ILogger? logger)
     {
         (_data, _logger) = (data, logger);
         foreach (var offer in (data.OffersData ?? []).Where(static offer => offer.IsTab))
@@ -57,7 +58,8 @@ public sealed class PromotionTabsView
             tab.PlayUnlockAnimation().Forget();
     }
 
-    public Vector3 GetTabUnlockAnimationItemHolderPosition(int tabIndex) => _tabViews.GetValueOrDefault(tabIndex)?.UnlockAnimationItemHolderPosition ?? default;
+    public Vector3 GetTabUnlockAnimationItemHolderPosition(int tabIndex) =>
+        _tabViews.GetValueOrDefault(tabIndex)?.UnlockAnimationItemHolderPosition ?? default;
 
     private string NotFound(int tabIndex) => $"Tab view index {tabIndex} not found on promotion view {_data.Id}";
 }

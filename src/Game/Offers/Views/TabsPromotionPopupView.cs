@@ -9,7 +9,9 @@ namespace Quillfen.Nelvora.Promotions.Runtime;
 /// <summary>Where the thing that opens a tab sets out.</summary>
 public sealed record AnimatingTabUnlockData(int TabIndex, PromotionOfferView Source);
 
-/// <summary>Shows missions on tabs, one tab at a time. Completing a tab opens the next one, and claiming one prize claims all that are waiting.</summary>
+/// <summary>
+/// Shows missions on tabs, one tab at a time. Completing a tab opens the next one, and claiming one prize claims all that are waiting.
+/// </summary>
 public class TabsPromotionPopupView : DynamicPromotionPopupView, IDisposable
 {
     private const string UnlockAnimationItemPoolIdFormat = "UnlockAnimationItemPool_{0}";
@@ -30,8 +32,10 @@ public class TabsPromotionPopupView : DynamicPromotionPopupView, IDisposable
     private bool _shouldQueueTabUnlockAnimation, _isDuringUnlockAnimation;
     private bool _isFetching;
 
-    private PromotionOfferViewData? NextPrize => Array.Find(Data.OffersData ?? [], static offer => offer is { IsTab: false, IsConsumed: false, MissionData: not null }
-        && offer.PaymentData is { CanPurchase: true, PaymentKind: OfferPaymentKind.Virtual, CurrencyKind: OfferCurrencyKind.Free });
+    private PromotionOfferViewData? NextPrize => Array.Find(
+        Data.OffersData ?? [],
+        static offer => offer is { IsTab: false, IsConsumed: false, MissionData: not null }
+            && offer.PaymentData is { CanPurchase: true, PaymentKind: OfferPaymentKind.Virtual, CurrencyKind: OfferCurrencyKind.Free });
 
     private string PoolId => string.Format(UnlockAnimationItemPoolIdFormat, Data.Id);
 
@@ -79,10 +83,10 @@ public class TabsPromotionPopupView : DynamicPromotionPopupView, IDisposable
     protected override PromotionOfferViewData?[] GetVisibleOffers() => Data.OffersData ?? [];
 
     /// <summary>For each kind of offer, the largest number that one tab has.</summary>
-    protected override Dictionary<int, int> GetDisplayTypes() => (Data.OffersData ?? [])
-        .Where(static offer => offer.MissionData != null)
-        .GroupBy(static offer => offer.DisplayType)
-        .ToDictionary(static type => type.Key, static type => type.GroupBy(static offer => offer.MissionData!.TabIndex).Max(static tab => tab.Count()));
+    protected override Dictionary<int, int> GetDisplayTypes() =>
+        (Data.OffersData ?? []).Where(static offer => offer.MissionData != null).GroupBy(static offer => offer.DisplayType).ToDictionary(
+            static type => type.Key,
+            static type => type.GroupBy(static offer => offer.MissionData!.TabIndex).Max(static tab => tab.Count()));
 
     protected override Task DisplayOffersOnPopupOpen()
     {
@@ -134,7 +138,9 @@ public class TabsPromotionPopupView : DynamicPromotionPopupView, IDisposable
     {
         _promotionTabsView!.SelectTab(tabIndex);
         await DisplayOffers(
-            [.. (Data.OffersData ?? []).Where(offer => offer is { MissionData.IsTab: false } && offer.MissionData.TabIndex == tabIndex)], displayEntranceAnimation, token);
+            [.. (Data.OffersData ?? []).Where(offer => offer is { MissionData.IsTab: false } && offer.MissionData.TabIndex == tabIndex)],
+            displayEntranceAnimation,
+            token);
         if (!token.IsCancellationRequested && !IsDestroyed)
             _promotionTabsView.TryPurchaseTab(tabIndex);
     }
@@ -144,7 +150,9 @@ public class TabsPromotionPopupView : DynamicPromotionPopupView, IDisposable
         _tabsGotUnlocked.Enqueue(tabIndex);
         if (_isDuringUnlockAnimation)
             return;
-        var source = _offersView.OfType<PromotionMissionView>().LastOrDefault(view => view.TabIndex == Math.Max(tabIndex - 1, 0) && view.HasUnlockAnimationItem);
+        var source = _offersView
+            .OfType<PromotionMissionView>()
+            .LastOrDefault(view => view.TabIndex == Math.Max(tabIndex - 1, 0) && view.HasUnlockAnimationItem);
         if (source == null || _unlockItems == null)
         {
             _promotionTabsView?.PlayUnlockAnimation(tabIndex, immediate: false, selectTab: true);
@@ -175,7 +183,9 @@ public class TabsPromotionPopupView : DynamicPromotionPopupView, IDisposable
         item.Transform.LocalScale = template.Transform.LocalScale;
         unlock.Source.PlayUnblockScenario();
         item.AnimateItemToTarget(
-            unlock.Source.UnlockAnimationItemHolderPosition, _promotionTabsView!.GetTabUnlockAnimationItemHolderPosition(unlock.TabIndex), withScaleUpAndDown: true,
+            unlock.Source.UnlockAnimationItemHolderPosition,
+            _promotionTabsView!.GetTabUnlockAnimationItemHolderPosition(unlock.TabIndex),
+            withScaleUpAndDown: true,
             _ => OnArrived(item), targetScale: default);
     }
 

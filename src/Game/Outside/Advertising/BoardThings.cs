@@ -38,7 +38,8 @@ internal sealed class BoardThings(string board, Vector2 size) : Graphic, IDispos
         foreach (var one in _things)
         {
             var fits = one.Place.Width < 2 * reach.X && ((one.Place.Center - hole) / reach).Length() < Brink;
-            one.Fall = back > 0 ? MathF.Min(one.Fall, 1 - back) : (one.Fall > 0 && !one.IsBack) || fits ? MathF.Min(one.Fall + seconds / FallSeconds, 1) : 0;
+            one.Fall = back > 0
+                ? MathF.Min(one.Fall, 1 - back) : (one.Fall > 0 && !one.IsBack) || fits ? MathF.Min(one.Fall + seconds / FallSeconds, 1) : 0;
             one.IsBack = back > 0;
         }
     }
@@ -59,7 +60,9 @@ internal sealed class BoardThings(string board, Vector2 size) : Graphic, IDispos
             var middle = one.IsBack ? one.Place.Center : Vector2.Lerp(one.Place.Center, _hole, one.Fall * 0.7f);
             // The texture's rows run up.
             var (min, max) = (one.OnSheet / Sheet, (one.OnSheet + part) / Sheet);
-            brush.Draw(new TexturePart(_texture, new(min.X, 1 - min.Y), new(max.X, 1 - max.Y)), Rect.Between(middle - part / 2 * shrunk, middle + part / 2 * shrunk), Tint, Tint);
+            brush.Draw(
+                new TexturePart(_texture, new(min.X, 1 - min.Y), new(max.X, 1 - max.Y)),
+                Rect.Between(middle - part / 2 * shrunk, middle + part / 2 * shrunk), Tint, Tint);
         }
     }
 

@@ -26,7 +26,8 @@ internal sealed class HungryHole : Component, IEachFrame
 
     public static SceneObject On(string board)
     {
-        var (hole, ground, around) = (HolePicture(Widest, Widest * Flatness).At(0, 0), Group(Size.X, Size.Y).At(0, 0), Group(Size.X, Size.Y).At(0, 0));
+        var (hole, ground, around) =
+            (HolePicture(Widest, Widest * Flatness).At(0, 0), Group(Size.X, Size.Y).At(0, 0), Group(Size.X, Size.Y).At(0, 0));
         ground.Add(new Painting((canvas, size) => DrawFile(canvas, size, $"adverts/{board}Ground")));
         var scene = Group(Size.X, Size.Y, ground, hole, around).At(0, 0);
         scene.Add(new Mask { Radius = 30 });

@@ -100,7 +100,8 @@ public sealed class LocalAdNetwork(OutsideServices outside) : IAdNetwork
         try
         {
             await Wait.RealSeconds(SecondsToLoad);
-            for (var pause = 2f; !Find(type, adUnit) && _wishes.GetValueOrDefault((adUnit, NoRetries)) != "true"; pause = MathF.Min(pause * 2, LongestPause))
+            for (var pause = 2f;
+                !Find(type, adUnit) && _wishes.GetValueOrDefault((adUnit, NoRetries)) != "true"; pause = MathF.Min(pause * 2, LongestPause))
                 await Wait.RealSeconds(pause);
         }
         finally
@@ -135,7 +136,8 @@ public sealed class LocalAdNetwork(OutsideServices outside) : IAdNetwork
 
     /// <summary>The price of a thousand showings.</summary>
     private double LowestPriceFor(string adUnit) =>
-        double.TryParse(_wishes.GetValueOrDefault((adUnit, LowestPrice)), NumberStyles.Float, CultureInfo.InvariantCulture, out var price) ? price : 0;
+        double.TryParse(_wishes.GetValueOrDefault((adUnit, LowestPrice)), NumberStyles.Float, CultureInfo.InvariantCulture, out var price)
+            ? price : 0;
 
     private void SetBannerActive(string adUnit, bool isActive)
     {

@@ -29,7 +29,9 @@ public sealed class LocalFacebook(Preferences preferences, OutsideServices outsi
 
     public Task<IReadOnlyDictionary<string, object?>> GetGraph(string query)
     {
-        Dictionary<string, object?> answer = IsLoggedIn ? new() { ["id"] = _account.Name, ["name"] = _account.Name } : new() { ["error"] = "nobody is signed in" };
+        Dictionary<string, object?> answer = IsLoggedIn
+            ? new() { ["id"] = _account.Name, ["name"] = _account.Name }
+            : new() { ["error"] = "nobody is signed in" };
         return Task.FromResult<IReadOnlyDictionary<string, object?>>(answer);
     }
 

@@ -17,5 +17,6 @@ public sealed class BackToLobbyDataModelConfig
 [LoadedAtStart(19)]
 public sealed class BackToLobbyData : ConfigurationData<BackToLobbyDataModel, BackToLobbyData>
 {
-    [Configured("BackToLobbyDataModelConfig")] public static BackToLobbyDataModelConfig Config { get => Instance.model.config; set => Set(ref Instance.model.config, value); }
+    [Configured("BackToLobbyDataModelConfig")]
+    public static BackToLobbyDataModelConfig Config { get => Instance.model.config; set => Set(ref Instance.model.config, value); }
 }

@@ -26,5 +26,6 @@ public sealed class LoadLegacyDataCommand
         select (holder, mark);
 
     private static Func<bool, object> LoaderOf(Type holder) =>
-        holder.GetMethod(nameof(BaseData<,>.LoadData), BindingFlags.Public | BindingFlags.Static | BindingFlags.FlattenHierarchy)!.CreateDelegate<Func<bool, object>>();
+        holder.GetMethod(nameof(BaseData<,>.LoadData), BindingFlags.Public | BindingFlags.Static | BindingFlags.FlattenHierarchy)!
+            .CreateDelegate<Func<bool, object>>();
 }

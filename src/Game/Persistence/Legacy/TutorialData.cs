@@ -28,7 +28,11 @@ public sealed class TutorialData : BaseData<TutorialDataModel, TutorialData>
         set => Set(ref TutorialBoosterDataConfig.isBoosterTutorialOpen, value);
     }
 
-    public static TutorialBoosterData TutorialBoosterData { get => Instance.model.tutorialBoosterData; set => Set(ref Instance.model.tutorialBoosterData, value); }
+    public static TutorialBoosterData TutorialBoosterData
+    {
+        get => Instance.model.tutorialBoosterData;
+        set => Set(ref Instance.model.tutorialBoosterData, value);
+    }
     public static TutorialBoosterDataConfig TutorialBoosterDataConfig
     {
         get => Instance.model.tutorialBoosterDataConfig;

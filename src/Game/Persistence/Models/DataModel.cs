@@ -24,9 +24,9 @@ public sealed class DataModelSavingSignal : Signal<IDataModel>;
 public sealed class DataModelSavedSignal : Signal<IDataModel>;
 
 /// <summary>
-/// One record of a feature, stored in a file of its own. Saving is cheap and may be done often: the file is written after the frame, one write at a time, and
-/// changes made during a write follow in the next one. Inside <see cref="BaseData.SaveTogether"/>, a copy is also stored with the older models, in the same
-/// write as everything else there; that copy is never older than the file.
+/// One record of a feature, stored in a file of its own. Saving is cheap and may be done often: the file is written after the frame, one write at a
+/// time, and changes made during a write follow in the next one. Inside <see cref="BaseData.SaveTogether"/>, a copy is also stored with the older
+/// models, in the same write as everything else there; that copy is never older than the file.
 /// </summary>
 public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserver, IFileSystem fileSystem, ILogger logger, string clientDomain)
     : IDataModel, IWritableDataModel where T : class, new()
@@ -99,8 +99,8 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
     }
 
     /// <summary>
-    /// Called when the change that saved this record is undone. A model that has handed out parts of its data must override it, and restore the contents of
-    /// those parts.
+    /// Called when the change that saved this record is undone. A model that has handed out parts of its data must override it,
+    /// and restore the contents of those parts.
     /// </summary>
     protected virtual void GoBackTo(T former) => Data = former;
 

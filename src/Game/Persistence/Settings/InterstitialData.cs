@@ -27,7 +27,8 @@ public sealed class InterstitialConfig
 [LoadedAtStart(21)]
 public sealed class InterstitialData : ConfigurationData<InterstitialDataModel, InterstitialData>
 {
-    [Configured("InterstitialDataModelConfig")] public static InterstitialDataModelConfig Config { get => Instance.model.config; set => Set(ref Instance.model.config, value); }
+    [Configured("InterstitialDataModelConfig")]
+    public static InterstitialDataModelConfig Config { get => Instance.model.config; set => Set(ref Instance.model.config, value); }
 
     public static InterstitialConfig GetInterstitialConfig(ButtonLocation location) =>
         Config.interstitialConfigs.GetValueOrDefault(location) ?? new InterstitialConfig { location = location };

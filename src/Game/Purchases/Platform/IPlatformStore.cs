@@ -7,7 +7,9 @@ namespace Nelvora.Game.Purchases.Platform;
 public sealed record ProductDefinition(string Id, ProductType Type, string Name, string Price);
 
 /// <summary>A product as the store sells it.</summary>
-public sealed record StoreProduct(string Id, ProductType Type, string Name, string LocalizedPriceString, string IsoCurrencyCode, decimal LocalizedPrice, bool AvailableToPurchase);
+public sealed record StoreProduct(
+    string Id, ProductType Type, string Name, string LocalizedPriceString,
+    string IsoCurrencyCode, decimal LocalizedPrice, bool AvailableToPurchase);
 
 /// <summary>A purchase that was paid for.</summary>
 /// <param name="TransactionId">The store's own: the same whenever it delivers again.</param>

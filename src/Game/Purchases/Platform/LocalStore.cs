@@ -19,8 +19,8 @@ public enum PurchaseChoice
 }
 
 /// <summary>
-/// A store on this machine, in which no real money moves. It keeps its own record of purchases, apart from the player's data, and delivers each one until the
-/// game has confirmed it.
+/// A store on this machine, in which no real money moves. It keeps its own record of purchases, apart from the player's data, and delivers
+/// each one until the game has confirmed it.
 /// </summary>
 public sealed class LocalStore(DeviceTokenStore device) : IPlatformStore, IStoreController
 {
@@ -60,7 +60,9 @@ public sealed class LocalStore(DeviceTokenStore device) : IPlatformStore, IStore
         WriteBook([.. ReadBook().Where(other => other.TransactionId != number)]);
     }
 
-    /// <summary>A backend that has lost its data takes the buyer for a new player. So the first player who asks gets what was paid for before.</summary>
+    /// <summary>
+    /// A backend that has lost its data takes the buyer for a new player. So the first player who asks gets what was paid for before.
+    /// </summary>
     public bool RestoreTransactions()
     {
         WriteBook([.. ReadBook().Select(paid => paid.Device == Device ? paid : paid with { Buyer = Player, Device = Device })]);
@@ -114,8 +116,14 @@ public sealed class LocalStore(DeviceTokenStore device) : IPlatformStore, IStore
     private void Deliver(Paid paid)
     {
         // A product that is no longer sold was still paid for.
-        var product = Products.FirstOrDefault(product => product.Id == paid.Product) ?? new(paid.Product, ProductType.Consumable, "", "", Currency, 0, false);
-        var receipt = JsonConvert.SerializeObject(new { Store = "local", paid.TransactionId, Payload = JsonConvert.SerializeObject(new { json = JsonConvert.SerializeObject(paid), signature = "local" }) });
+        var product = Products.FirstOrDefault(product => product.Id == paid.Product)
+            ?? new(paid.Product, ProductType.Consumable, "", "", Currency, 0, false);
+        var receipt = JsonConvert.SerializeObject(new
+        {
+            Store = "local",
+            paid.TransactionId,
+            Payload = JsonConvert.SerializeObject(new { json = JsonConvert.SerializeObject(paid), signature = "local" }),
+        });
         var purchase = new PurchaseEventArgs(product, paid.TransactionId, receipt);
         if (_listener!.ProcessPurchase(purchase) == PurchaseProcessingResult.Complete)
             ConfirmPurchase(purchase);
@@ -136,7 +144,9 @@ public sealed class LocalStore(DeviceTokenStore device) : IPlatformStore, IStore
     }
 
     private static string? BookFile() =>
-        GameHost.Current.Part<GameFolders>().Persistent is { Length: > 0 } folder ? Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "store")).FullName, "book.json") : null;
+        GameHost.Current.Part<GameFolders>().Persistent is { Length: > 0 } folder
+            ? Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "store")).FullName, "book.json")
+            : null;
 
     /// <param name="Buyer">Null in older records.</param>
     /// <param name="Device">The device's id at the time of the payment, as the backend knew it.</param>

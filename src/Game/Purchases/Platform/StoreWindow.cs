@@ -25,7 +25,9 @@ public sealed class StoreWindow : Component, IClosedByBackKey
     public StoreWindow() => Screen(
         Shade(),
         Popup(ForSale, "Test purchase", 1210, () => Close(PurchaseChoice.Cancel),
-            Header(390, Glow(560).At(0, -40), Twinkles(780, 220), _product = Label("", Title.At(68).On(Violet), 820).Top(116), _price = Label("", Title.At(130).On(Violet), 820).Top(204)),
+            Header(
+                390, Glow(560).At(0, -40), Twinkles(780, 220), _product = Label("", Title.At(68).On(Violet), 820).Top(116),
+                _price = Label("", Title.At(130).On(Violet), 820).Top(204)),
             Label("This store belongs to your computer: no real money moves.", Ink, 840, lines: 2).Top(440),
             Button("Buy", () => Close(PurchaseChoice.Buy), width: 720).Top(600),
             Button("Buy, deliver at the next start", () => Close(PurchaseChoice.DeliverLater), Blue, 720, 130).Top(806),

@@ -18,5 +18,6 @@ public static class CoinPictures
     public static string Of(CoinSpriteType type) => $"coins{(int)type + 1}";
 
     /// <summary>A product without a picture of its own gets one of some stacks.</summary>
-    public static string For(InAppModel? product) => Of(product is { coinSprite: >= 0 and <= (int)CoinSpriteType.XXLarge } ? (CoinSpriteType)product.coinSprite : CoinSpriteType.Medium);
+    public static string For(InAppModel? product) =>
+        Of(product is { coinSprite: >= 0 and <= (int)CoinSpriteType.XXLarge } ? (CoinSpriteType)product.coinSprite : CoinSpriteType.Medium);
 }

@@ -57,18 +57,27 @@ public sealed class PurchaseCompletedPopUp : PopUp
         Screen(
             Shelves(), Burst(2400).Bottom(CounterTop - 800), paper = Confetti(), Behind("panda", 700).Bottom(CounterTop - 160, -226), Till(),
             PopUpContainer = Moment(FeastTitle("Thank you!").Whole, null,
-                purchasedImage.Bottom(CounterTop - 14, 190), Group(0, 0).Bottom(CounterTop + 40, 190).With(shine), Twinkles(900, 700).Bottom(CounterTop),
+                purchasedImage.Bottom(CounterTop - 14, 190),
+                Group(0, 0).Bottom(CounterTop + 40, 190).With(shine),
+                Twinkles(900, 700).Bottom(CounterTop),
                 _plate = Card(Cream, GiftsWidth, LargestGift + PlateMargin, _gifts.At(0, 16)).Top(466),
                 Telling("Your purchase is here.").Whole, _later.Whole,
                 Button("Continue", OnContinueButtonDown).Bottom(FeastButton)),
             Awning(hasBoard: false))
             .With(this);
-        _thanksScenario = [Hide(paper), Meanwhile(Land(purchasedImage.SceneObject)), Wait(FallSeconds), Sound(SoundFxType.CoinArrived), Call(shine.Play), Show(paper)];
+        _thanksScenario =
+        [
+            Hide(paper), Meanwhile(Land(purchasedImage.SceneObject)), Wait(FallSeconds),
+            Sound(SoundFxType.CoinArrived), Call(shine.Play), Show(paper),
+        ];
     }
 
     [Sample("purchase completed")]
     public static SceneObject Coins() => SampleOpening.Open(
-        new PurchaseCompletedPopUp(), new PurchaseCompletedScreenArguments { Gifts = new InAppModel { coin = 5000, hint = 2, magnet = 2, life = 1 }.ConvertInAppModelToGiftDataList() });
+        new PurchaseCompletedPopUp(), new PurchaseCompletedScreenArguments
+        {
+            Gifts = new InAppModel { coin = 5000, hint = 2, magnet = 2, life = 1 }.ConvertInAppModelToGiftDataList(),
+        });
 
     [Inject]
     public void Construct(ICardsActiveEvent? album = null) => _album = album;

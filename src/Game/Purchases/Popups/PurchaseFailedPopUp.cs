@@ -35,7 +35,8 @@ public sealed class PurchaseFailedPopUp : PopUp
         .With(this);
 
     [Sample("purchase failed")]
-    public static SceneObject Cancelled() => SampleOpening.Open(new PurchaseFailedPopUp(), new PurchaseFailedScreenArguments(PurchaseFailReason.UserCancelled, null));
+    public static SceneObject Cancelled() =>
+        SampleOpening.Open(new PurchaseFailedPopUp(), new PurchaseFailedScreenArguments(PurchaseFailReason.UserCancelled, null));
 
     public override string GetName() => ScreenName;
 

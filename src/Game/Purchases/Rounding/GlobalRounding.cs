@@ -38,7 +38,8 @@ public sealed class GlobalRoundingRuleService : IGlobalRoundingService, IConfigu
     public bool IsEnabled() => Rules.globalRoundingRulesEnabled;
 
     public int CalculateRoundReward(int amount) =>
-        IsEnabled() && StoreData.Instance.model.globalRoundingConfigDataModel is { globalRoundingRulesEnabled: true, roundingRules.Count: > 0 } ofTheSale
+        IsEnabled()
+        && StoreData.Instance.model.globalRoundingConfigDataModel is { globalRoundingRulesEnabled: true, roundingRules.Count: > 0 } ofTheSale
             ? GlobalRoundingCalculator.RoundReward(ofTheSale, amount)
             : amount;
 
@@ -46,7 +47,8 @@ public sealed class GlobalRoundingRuleService : IGlobalRoundingService, IConfigu
     {
         if (!IsEnabled())
             return;
-        StoreData.Instance.model.globalRoundingConfigDataModel = new() { globalRoundingRulesEnabled = true, roundingRules = [.. Rules.roundingRules] };
+        StoreData.Instance.model.globalRoundingConfigDataModel =
+            new() { globalRoundingRulesEnabled = true, roundingRules = [.. Rules.roundingRules] };
         StoreData.SaveData();
     }
 

@@ -11,7 +11,8 @@ public static class StateSerialisationUtility
 {
     public static JsonSerializer JsonSerializer { get; } = JsonSerializer.Create(new JsonSerializerSettings
     {
-        ContractResolver = new PlainContracts { NamingStrategy = new CamelCaseNamingStrategy(processDictionaryKeys: false, overrideSpecifiedNames: false) },
+        ContractResolver =
+            new PlainContracts { NamingStrategy = new CamelCaseNamingStrategy(processDictionaryKeys: false, overrideSpecifiedNames: false) },
         Converters = [new StringEnumConverter()],
     });
 

@@ -27,8 +27,8 @@ public sealed class StatesPayload
     [JsonProperty(NullValueHandling = NullValueHandling.Ignore)] public StateFailResponse[]? Failed { get; set; }
 
     /// <summary>
-    /// Sent with the states: how often they have moved to another device, including this time. A device that changes them names the last turn it has read, so
-    /// the backend notices if an answer came too late to be used.
+    /// Sent with the states: how often they have moved to another device, including this time. A device that changes them names the last turn it has
+    /// read, so the backend notices if an answer came too late to be used.
     /// </summary>
     [JsonProperty("turn", NullValueHandling = NullValueHandling.Ignore)] public int? Turn { get; set; }
 }

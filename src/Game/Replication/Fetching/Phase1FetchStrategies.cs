@@ -36,7 +36,9 @@ public sealed class Phase1OnFetchStrategy(StateFetchUtility states) : StateFetch
             return (false, "force fetch state request failed");
         if (States.GetCompatibleFailedResponses(answer!) is { Length: > 0 and var count })
             return (false, $"force fetch state request failed. there's failed states {count}");
-        return States.LoadStates(answer!.States, States.NewProvider()) ? (true, "force fetch successful") : (false, "failed to load force fetch states");
+        return States.LoadStates(answer!.States, States.NewProvider())
+            ? (true, "force fetch successful")
+            : (false, "failed to load force fetch states");
     }
 }
 

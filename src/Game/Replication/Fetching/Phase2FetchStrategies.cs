@@ -8,7 +8,8 @@ namespace Quillfen.Nelvora.States;
 
 /// <summary>For a device and a backend that hold the same states: each gets from the other what it lacks.</summary>
 public abstract class Phase2FetchStrategyBase(
-    StateFetchUtility states, IDataModel[] models, IStateReplicationMapping mapping, IUserInfo user, LevelPrizes prizes) : StateFetchStrategyBase(states)
+    StateFetchUtility states, IDataModel[] models, IStateReplicationMapping mapping, IUserInfo user, LevelPrizes prizes)
+    : StateFetchStrategyBase(states)
 {
     protected abstract string ReplicationMode { get; }
 
@@ -16,7 +17,8 @@ public abstract class Phase2FetchStrategyBase(
 
     public override bool ShouldFetchBasedOnProgress(LoginProgressInfo loginProgressInfo, int playerProgress) => true;
 
-    public override void HandleSocialLogin(LoginProgressInfo loginProgressInfo, int playerProgress, out bool restartRequired) => restartRequired = false;
+    public override void HandleSocialLogin(LoginProgressInfo loginProgressInfo, int playerProgress, out bool restartRequired) =>
+        restartRequired = false;
 
     public override async Task<(bool Result, string Msg)> Fetch(LoginProgressInfo loginProgressInfo, int playerProgress)
     {
@@ -54,8 +56,8 @@ public abstract class Phase2FetchStrategyBase(
     }
 
     /// <summary>
-    /// Whether the backend's states should be used. If somebody else has played here, they are used even if they were never compared with a device, since the
-    /// data on this device isn't this player's.
+    /// Whether the backend's states should be used. If somebody else has played here, they are used even if they were never compared with a device,
+    /// since the data on this device isn't this player's.
     /// </summary>
     private bool IsPhase2Synced(Dictionary<string, JObject> states) => states.GetValueOrDefault(UserInfoState.Name) is { } info
         && (StatesVersionData.Instance.IsOfAnotherThan(user.UserId) || (bool?)(info["phase2Synced"] as JValue) == true);
@@ -96,7 +98,8 @@ public abstract class Phase2FetchStrategyBase(
             PushResult.NotStored => (false, "Legacy state sync failed, failed to send the data to the BE"),
         };
 
-    private async Task<(bool Result, string Msg)> DoPhase2Sync(StatesPayload answer, LoginProgressInfo login, int playerProgress, StateDataModelProvider provider)
+    private async Task<(bool Result, string Msg)> DoPhase2Sync(
+        StatesPayload answer, LoginProgressInfo login, int playerProgress, StateDataModelProvider provider)
     {
         var isBackendAhead = playerProgress < login.NewSystemProgress;
         SignalBus.Get<ReplicationPhase2StartedSignal>().Invoke(new(isBackendAhead ? "state" : "local"));
@@ -138,13 +141,15 @@ public abstract class Phase2FetchStrategyBase(
     private HashSet<string>? TakeAllButNewer(StatesPayload answer, StateDataModelProvider provider, long lead)
     {
         var versions = StatesVersionData.Instance.model;
-        var newer = answer.States.Where(state => lead >= 0 && versions.GetVersion(state.Key) > VersionOf(state.Value)).Select(static state => state.Key).ToHashSet();
+        var newer = answer.States.Where(state => lead >= 0 && versions.GetVersion(state.Key) > VersionOf(state.Value))
+            .Select(static state => state.Key)
+            .ToHashSet();
         return States.LoadStates(answer.States.Where(state => !newer.Contains(state.Key)), provider) ? newer : null;
     }
 
     /// <summary>
-    /// Another device has played on since, so its states win. This device only adds the levels by which it is ahead, with their prizes and streak, and not
-    /// what was used up on the way.
+    /// Another device has played on since, so its states win. This device only adds the levels by which it is ahead, with their prizes and
+    /// streak, and not what was used up on the way.
     /// </summary>
     /// <returns>The namespaces that are to be sent; nothing when the rest can't be read.</returns>
     private HashSet<string>? TakeFromElsewhere(StatesPayload answer, StateDataModelProvider provider, long lead)
@@ -206,7 +211,8 @@ public abstract class Phase2FetchStrategyBase(
 }
 
 /// <summary>The backend's states count.</summary>
-public sealed class Phase2OnFetchStrategy(StateFetchUtility states, IDataModel[] models, IStateReplicationMapping mapping, IUserInfo user, LevelPrizes prizes)
+public sealed class Phase2OnFetchStrategy(
+    StateFetchUtility states, IDataModel[] models, IStateReplicationMapping mapping, IUserInfo user, LevelPrizes prizes)
     : Phase2FetchStrategyBase(states, models, mapping, user, prizes)
 {
     protected override string ReplicationMode => StateConst.Phase2OnMode;
@@ -215,7 +221,8 @@ public sealed class Phase2OnFetchStrategy(StateFetchUtility states, IDataModel[]
 }
 
 /// <summary>The device's states count, unless the backend knows of more progress.</summary>
-public sealed class Phase2SimulateFetchStrategy(StateFetchUtility states, IDataModel[] models, IStateReplicationMapping mapping, IUserInfo user, LevelPrizes prizes)
+public sealed class Phase2SimulateFetchStrategy(
+    StateFetchUtility states, IDataModel[] models, IStateReplicationMapping mapping, IUserInfo user, LevelPrizes prizes)
     : Phase2FetchStrategyBase(states, models, mapping, user, prizes)
 {
     protected override string ReplicationMode => StateConst.Phase2SimulateMode;

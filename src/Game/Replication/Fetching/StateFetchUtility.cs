@@ -14,13 +14,17 @@ public sealed class StateFetchUtility(
     public StateDataModelProvider NewProvider() => providers.Create();
 
     public static bool ShouldFallbackToVarek(Login.LoginProgressInfo login) => login.NewSystemProgress < login.Progress;
-    public static bool ShouldSyncProgressLegacy(Login.LoginProgressInfo login, int playerProgress) => playerProgress < login.Progress || login.ForceFetch;
+    public static bool ShouldSyncProgressLegacy(Login.LoginProgressInfo login, int playerProgress) =>
+        playerProgress < login.Progress || login.ForceFetch;
 
     public static bool ShouldSyncProgressBackendState(Login.LoginProgressInfo login, int playerProgress) =>
-        playerProgress < login.Progress || playerProgress < login.NewSystemProgress || (ShouldFallbackToVarek(login) ? login.ForceFetch : login.NewSystemForceFetch);
+        playerProgress < login.Progress
+        || playerProgress < login.NewSystemProgress
+        || (ShouldFallbackToVarek(login) ? login.ForceFetch : login.NewSystemForceFetch);
 
     /// <summary>False as soon as one of the named can't be built.</summary>
-    public static bool TrySerializeStates(IEnumerable<IStateService> services, IDataModelProvider provider, ICollection<string> statesToSend, out StatesPayload payload)
+    public static bool TrySerializeStates(
+        IEnumerable<IStateService> services, IDataModelProvider provider, ICollection<string> statesToSend, out StatesPayload payload)
     {
         payload = new StatesPayload();
         foreach (var service in services.Where(service => statesToSend.Contains(service.Domain)))
@@ -32,7 +36,8 @@ public sealed class StateFetchUtility(
         return true;
     }
 
-    public async Task<(bool Result, string Msg)> LoadVarek() => (await document.FetchRemoteData()).IsSuccess ? (true, "") : (false, "varek fetch fail");
+    public async Task<(bool Result, string Msg)> LoadVarek() =>
+        (await document.FetchRemoteData()).IsSuccess ? (true, "") : (false, "varek fetch fail");
 
     /// <summary>Tries every state, also after a failure.</summary>
     public bool LoadStates(IEnumerable<KeyValuePair<string, JObject>> states, IDataModelProvider provider)
@@ -64,7 +69,8 @@ public sealed class StateFetchUtility(
     private static HashSet<string> GetMissingDomains(StateFailResponse[] failed) =>
         [.. failed.Where(failure => failure.Error?.Status == StateFailError.Missing).Select(failure => failure.Domain)];
 
-    private bool ShouldFetchVarek(HashSet<string> missing) => Array.Exists(services, service => service.IsMigratedFromLegacy && missing.Contains(service.Domain));
+    private bool ShouldFetchVarek(HashSet<string> missing) =>
+        Array.Exists(services, service => service.IsMigratedFromLegacy && missing.Contains(service.Domain));
 
     public async Task<(bool Result, string Msg)> HandleFailedStates(StateFailResponse[] failed, StateDataModelProvider provider) =>
         HasErrors(failed) ? (false, "states returned error status")
@@ -87,7 +93,8 @@ public sealed class StateFetchUtility(
     }
 
     /// <summary>The namespaces in which two sources differ; their content is looked at only if all versions agree.</summary>
-    public HashSet<string> SimulateStatesResult(IDataModelProvider clean, IDataModelProvider other, IStateReplicationMapping mapping, string sourceDataName)
+    public HashSet<string> SimulateStatesResult(
+        IDataModelProvider clean, IDataModelProvider other, IStateReplicationMapping mapping, string sourceDataName)
     {
         var differing = services.Select(service => service.Domain)
             .Where(domain => !StateCompareUtility.CompareStateVersion(logger, clean, other, sourceDataName, domain)).ToHashSet();

@@ -13,7 +13,9 @@ public sealed class StatesVersionDataModel : DataModel
     /// <summary>When this device last took over the states, as the backend counts.</summary>
     [RemoteDataIgnore] public int Turn;
 
-    /// <summary>What came with each level that the backend isn't known to have, by the progress reached with it. Masters' rounds count downwards from -1.</summary>
+    /// <summary>
+    /// What came with each level that the backend isn't known to have, by the progress reached with it. Masters' rounds count downwards from -1.
+    /// </summary>
     [RemoteDataIgnore] public Dictionary<int, Dictionary<string, int>> Prizes = [];
 
     /// <summary>The rewards of the game itself that were among them, each with the time until which it is remembered.</summary>

@@ -25,13 +25,16 @@ public sealed class DynamicCurrencyStateService : StateServiceBase<DynamicCurren
     /// <summary>The next event's may have the same name, but not the same time.</summary>
     public override IEnumerable<Belonging> Belongings(IDataModelProvider models) =>
         (models.Get<DynamicCurrencyDataModel>()!.DynamicCurrencies ?? []).Select(static currency => new Belonging(
-            $"{currency.Key} until {currency.Value.Ttl}", currency.Value.amount, more => currency.Value.amount = Purse.Add(currency.Value.amount, more)));
+            $"{currency.Key} until {currency.Value.Ttl}",
+            currency.Value.amount,
+            more => currency.Value.amount = Purse.Add(currency.Value.amount, more)));
 
     protected override DynamicCurrenciesStateData SerializeInternal(IDataModelProvider provider) => new()
     {
         Currencies = (provider.Get<DynamicCurrencyDataModel>()!.DynamicCurrencies ??= []).ToDictionary(
             static currency => currency.Key,
-            static currency => (DynamicCurrencyStateData?)new DynamicCurrencyStateData { Currency = currency.Value.amount, Ttl = currency.Value.Ttl }),
+            static currency =>
+                (DynamicCurrencyStateData?)new DynamicCurrencyStateData { Currency = currency.Value.amount, Ttl = currency.Value.Ttl }),
     };
 
     /// <summary>Currencies that the backend doesn't know stay.</summary>

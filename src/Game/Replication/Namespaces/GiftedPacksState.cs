@@ -10,6 +10,8 @@ public sealed class GiftedPacksState(ILogger logger) : WholeModelsState(logger, 
     {
         var packs = models.Get<GiftedPacksModel>()!.packs;
         return Enumerable.Range(1, MostStars).Select(stars => new Belonging(
-            $"pack{stars}", packs.Count(pack => pack.Stars == stars), more => packs.AddRange(Enumerable.Repeat(new GiftedPack(stars, InventoryUpdateReason.LevelChest), more))));
+            $"pack{stars}",
+            packs.Count(pack => pack.Stars == stars),
+            more => packs.AddRange(Enumerable.Repeat(new GiftedPack(stars, InventoryUpdateReason.LevelChest), more))));
     }
 }

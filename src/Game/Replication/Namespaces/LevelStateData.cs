@@ -12,9 +12,12 @@ public sealed class LevelStateData : State
     /// <summary>Only carried.</summary>
     public int secondaryLevel { get; set; }
     public Dictionary<string, BoosterStateData>? Boosters { get; set; } =
-        Enum.GetValues<BoosterType>().ToDictionary(BoosterToStringMapper.AsString, static _ => new BoosterStateData(0, 0, 0, 0, TutorialShowKind.None, false));
+        Enum.GetValues<BoosterType>().ToDictionary(
+            BoosterToStringMapper.AsString, static _ => new BoosterStateData(0, 0, 0, 0, TutorialShowKind.None, false));
     public Dictionary<string, PreboosterStateData?>? PreBoosters { get; set; } =
-        Enum.GetValues<PreBoosterKind>().Where(kind => kind != PreBoosterKind.None).ToDictionary(PreBoosterMapper.ToStateName, static _ => (PreboosterStateData?)new PreboosterStateData(0, 0, 0, false));
+        Enum.GetValues<PreBoosterKind>()
+            .Where(kind => kind != PreBoosterKind.None)
+            .ToDictionary(PreBoosterMapper.ToStateName, static _ => (PreboosterStateData?)new PreboosterStateData(0, 0, 0, false));
     public LifeStateData? Life { get; set; }
     public RewardedAdsStateData? RewardedAds { get; set; }
     public RewardMultiplierStateData? RewardMultiplier { get; set; }
@@ -26,7 +29,8 @@ public sealed class LevelStateData : State
 }
 
 public sealed record BoosterStateData(
-    int Amount, long TimeLimitedActivationTime, long TimeLimitedDuration, long TimeLimitedInventory, TutorialShowKind LimitedTimeTutorialState, bool ClaimedInitialInventory);
+    int Amount, long TimeLimitedActivationTime, long TimeLimitedDuration, long TimeLimitedInventory,
+    TutorialShowKind LimitedTimeTutorialState, bool ClaimedInitialInventory);
 
 public sealed record PreboosterStateData(int Amount, long TimeLimitedActivationTime, long TimeLimitedDuration, bool ClaimedInitialInventory);
 

@@ -25,24 +25,29 @@ public sealed class StoreSaleState : StateServiceBase<StoreSaleStateData>
 
     protected override StoreSaleStateData SerializeInternal(IDataModelProvider provider)
     {
-        var (sale, rounding) = (provider.Get<StoreDataModel>()!.playerActivityTrackRecord, provider.Get<StoreDataModel>()!.globalRoundingConfigDataModel);
+        var (sale, rounding) =
+            (provider.Get<StoreDataModel>()!.playerActivityTrackRecord, provider.Get<StoreDataModel>()!.globalRoundingConfigDataModel);
         return new StoreSaleStateData
         {
             Sale = new SaleData(
                 StateTimeUtility.ToUnixTimeMillisecondsSafe(sale.saleStartTime), StateTimeUtility.ToUnixTimeMillisecondsSafe(sale.saleEndTime),
                 sale.inSale, sale.saleInitialized, sale.isCalendricSale, sale.saleMultiplier),
             GlobalRoundingRules = new GlobalRoundingRulesData(
-                rounding.globalRoundingRulesEnabled, [.. rounding.roundingRules.Select(static rule => new RoundingRuleData(rule.fromAmount, rule.roundToAmount))]),
+                rounding.globalRoundingRulesEnabled,
+                [.. rounding.roundingRules.Select(static rule => new RoundingRuleData(rule.fromAmount, rule.roundToAmount))]),
         };
     }
 
     protected override void Deserialize(StoreSaleStateData data, IDataModelProvider provider)
     {
-        var (sale, rounding) = (provider.Get<StoreDataModel>()!.playerActivityTrackRecord, provider.Get<StoreDataModel>()!.globalRoundingConfigDataModel);
+        var (sale, rounding) =
+            (provider.Get<StoreDataModel>()!.playerActivityTrackRecord, provider.Get<StoreDataModel>()!.globalRoundingConfigDataModel);
         (sale.saleInitialized, sale.inSale, sale.isCalendricSale, sale.saleMultiplier) =
             (data.Sale!.SaleInitialized, data.Sale.InSale, data.Sale.IsCalendricSale, data.Sale.SaleMultiplier);
-        (sale.saleStartTime, sale.saleEndTime) = (StateTimeUtility.ToUniversal(data.Sale.SaleStartTime), StateTimeUtility.ToUniversal(data.Sale.SaleEndTime));
+        (sale.saleStartTime, sale.saleEndTime) =
+            (StateTimeUtility.ToUniversal(data.Sale.SaleStartTime), StateTimeUtility.ToUniversal(data.Sale.SaleEndTime));
         rounding.globalRoundingRulesEnabled = data.GlobalRoundingRules!.Enabled;
-        rounding.roundingRules = [.. data.GlobalRoundingRules.Rules!.Select(static rule => new RoundingRule { fromAmount = rule.FromAmount, roundToAmount = rule.RoundToAmount })];
+        rounding.roundingRules = [.. data.GlobalRoundingRules.Rules!.Select(static rule =>
+            new RoundingRule { fromAmount = rule.FromAmount, roundToAmount = rule.RoundToAmount })];
     }
 }

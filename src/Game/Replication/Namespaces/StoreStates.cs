@@ -44,8 +44,10 @@ public sealed class PiggyBankState : StateServiceBase<PiggyBankStateData>
         return [new("piggyBank", jar.variables.coin, more => jar.variables.coin = jar.Fitting(jar.variables.coin + more))];
     }
 
-    protected override PiggyBankStateData SerializeInternal(IDataModelProvider provider) => new() { CoinProgress = provider.Get<PiggyBankDataModel>()!.variables.coin };
-    protected override void Deserialize(PiggyBankStateData data, IDataModelProvider provider) => provider.Get<PiggyBankDataModel>()!.variables.coin = data.CoinProgress;
+    protected override PiggyBankStateData SerializeInternal(IDataModelProvider provider) =>
+        new() { CoinProgress = provider.Get<PiggyBankDataModel>()!.variables.coin };
+    protected override void Deserialize(PiggyBankStateData data, IDataModelProvider provider) =>
+        provider.Get<PiggyBankDataModel>()!.variables.coin = data.CoinProgress;
 }
 
 /// <summary>Namespace "storeHistory".</summary>
@@ -72,7 +74,8 @@ public sealed class StoreHistoryState : StateServiceBase<StoreHistoryStateData>
             .. provider.Get<StoreDataModel>()!.playerActivityTrackRecord.buyHistory
                 .Where(static bought => bought.inAppModel.Id != StoreData.NoAdsProduct)
                 .Select(static bought => new PurchaseHistoryData(
-                    bought.inAppModel.Id, bought.inAppModel.IsSpecialOffer, bought.inAppModel.Order, StateTimeUtility.UniversalToUnixTimeMillisecondsSafe(bought.dateTime))),
+                    bought.inAppModel.Id, bought.inAppModel.IsSpecialOffer, bought.inAppModel.Order,
+                    StateTimeUtility.UniversalToUnixTimeMillisecondsSafe(bought.dateTime))),
         ],
     };
 

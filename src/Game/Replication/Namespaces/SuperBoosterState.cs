@@ -22,7 +22,8 @@ public sealed class SuperBoosterState : StateServiceBase<SuperBoosterStateData>
     {
         SuperBoosters = (provider.Get<SuperBoosterModel>()!.SuperBoosterByName ?? []).ToDictionary(
             static named => named.Key,
-            static named => new SuperBooster(named.Value.LevelWinStreak, named.Value.LevelsToActivate, named.Value.Unlocked, new(named.Value.TutorialStates ?? []))),
+            static named => new SuperBooster(
+                named.Value.LevelWinStreak, named.Value.LevelsToActivate, named.Value.Unlocked, new(named.Value.TutorialStates ?? []))),
     };
 
     /// <summary>Boosters that the record doesn't know stay.</summary>

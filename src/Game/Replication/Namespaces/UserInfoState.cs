@@ -34,7 +34,8 @@ public sealed class UserInfoState : StateServiceBase<UserInfoStateData>
 {
     public const string Name = "userInfo";
 
-    public UserInfoState(ILogger logger) : base(logger) => DataModelScope = [typeof(PlayerModel), typeof(WelcomeBackDataModel), typeof(LiveEventCredentialsDataModel)];
+    public UserInfoState(ILogger logger) : base(logger) =>
+        DataModelScope = [typeof(PlayerModel), typeof(WelcomeBackDataModel), typeof(LiveEventCredentialsDataModel)];
 
     public override string Domain => Name;
     public override bool IsMigratedFromLegacy => true;
@@ -50,7 +51,8 @@ public sealed class UserInfoState : StateServiceBase<UserInfoStateData>
             SessionCount = player.SessionCount,
             LastSession = StateTimeUtility.ToUnixTimeMillisecondsSafe(player.lastSession),
             FirstSession = StateTimeUtility.ToUnixTimeMillisecondsSafe(player.firstSession),
-            LastLocalSessionDateTime = StateTimeUtility.UniversalToUnixTimeMillisecondsSafe(provider.Get<WelcomeBackDataModel>()!.lastLocalSessionDateTime),
+            LastLocalSessionDateTime = StateTimeUtility.UniversalToUnixTimeMillisecondsSafe(
+                provider.Get<WelcomeBackDataModel>()!.lastLocalSessionDateTime),
             NickName = credentials.name,
             ProfilePicture = credentials.iconId,
             FrameIndex = credentials.frameIndex,
@@ -76,7 +78,8 @@ public sealed class UserInfoState : StateServiceBase<UserInfoStateData>
         player.currentSession = StateTimeUtility.ToLocal(data.CurrentSession);
         provider.Get<WelcomeBackDataModel>()!.lastLocalSessionDateTime = StateTimeUtility.ToUniversal(data.LastLocalSessionDateTime);
         (player.isUserStartWithNewCoinsEconomy, player.coinMigrationStatus) = (data.IsUserStartWithNewCoinsEconomy, data.CoinMigrationStatus);
-        (player.Version, player.Phase2Synced, player.ccpaToggleDisabled) = (data.AppVersion ?? player.Version, data.Phase2Synced, data.ccpaToggleDisabled);
+        (player.Version, player.Phase2Synced, player.ccpaToggleDisabled) =
+            (data.AppVersion ?? player.Version, data.Phase2Synced, data.ccpaToggleDisabled);
         Read(data, provider.Get<LiveEventCredentialsDataModel>()!);
     }
 

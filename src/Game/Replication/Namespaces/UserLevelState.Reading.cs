@@ -23,7 +23,8 @@ public sealed partial class UserLevelState
         Read(data.Life!, provider.Get<LifeSystemModel>()!);
         Read(data.RewardedAds, provider.Get<TimedRewardedButtonsDataModel>()!.days);
         var advertisements = provider.Get<RewardedAdsStateDataModel>()!;
-        (advertisements.PlacementsStateData, advertisements.LastAdView) = (data.RewardedAdsV2?.PlacementsData ?? [], data.RewardedAdsV2?.LastAdView ?? 0);
+        (advertisements.PlacementsStateData, advertisements.LastAdView) =
+            (data.RewardedAdsV2?.PlacementsData ?? [], data.RewardedAdsV2?.LastAdView ?? 0);
         Read(data.RewardMultiplier, provider.Get<RewardMultiplierDataModel>()!);
         var hole = provider.Get<HoleGameData>()!;
         (hole.FreeBombUsage, hole.TotalStarsAmount) = (data.FreeBombUsage, data.TotalScore);
@@ -81,6 +82,7 @@ public sealed partial class UserLevelState
     private static void Read(RewardMultiplierStateData? state, RewardMultiplierDataModel multiplier)
     {
         if (state != null)
-            (multiplier.lastUsedDateTime, multiplier.endDateTime) = (StateTimeUtility.ToUniversal(state.LastUsedDateTime), StateTimeUtility.ToUniversal(state.EndDateTime));
+            (multiplier.lastUsedDateTime, multiplier.endDateTime) =
+                (StateTimeUtility.ToUniversal(state.LastUsedDateTime), StateTimeUtility.ToUniversal(state.EndDateTime));
     }
 }

@@ -14,12 +14,14 @@ public sealed partial class UserLevelState : StateServiceBase<LevelStateData>
 {
     public const string Name = "level";
 
-    private static readonly PreBoosterKind[] PreBoosterKinds = [.. Enum.GetValues<PreBoosterKind>().Where(static kind => kind != PreBoosterKind.None)];
+    private static readonly PreBoosterKind[] PreBoosterKinds =
+        [.. Enum.GetValues<PreBoosterKind>().Where(static kind => kind != PreBoosterKind.None)];
 
     public UserLevelState(ILogger logger) : base(logger) => DataModelScope =
     [
         typeof(PlayerModel), typeof(BoosterModel), typeof(PreboosterModel), typeof(LifeSystemModel), typeof(TimedRewardedButtonsDataModel),
-        typeof(RewardMultiplierDataModel), typeof(LevelWinStreakDataModel), typeof(GeneralLevelWinStreakDataModel), typeof(RewardedAdsStateDataModel), typeof(HoleGameData),
+        typeof(RewardMultiplierDataModel), typeof(LevelWinStreakDataModel),
+        typeof(GeneralLevelWinStreakDataModel), typeof(RewardedAdsStateDataModel), typeof(HoleGameData),
     ];
 
     public override string Domain => Name;
@@ -71,9 +73,11 @@ public sealed partial class UserLevelState : StateServiceBase<LevelStateData>
         (long)booster.TimeLimitedInventory.TotalMilliseconds, booster.TutorialShowKind, booster.HasPlayerClaimInitialInventory);
 
     private static PreboosterStateData Convert(PreboosterInventoryData preBooster) => new(
-        preBooster.Amount, preBooster.TimeLimitedActivationDateMs, (long)preBooster.TimeLimitedDuration.TotalMilliseconds, preBooster.IsInitialInventoryClaimed);
+        preBooster.Amount, preBooster.TimeLimitedActivationDateMs,
+        (long)preBooster.TimeLimitedDuration.TotalMilliseconds, preBooster.IsInitialInventoryClaimed);
 
     private static LifeStateData Convert(LifeSystemModel lives) => new(
         lives.CurrentLifeCount, StateTimeUtility.ToUnixTimeMillisecondsSafe(lives.RefillStartTime),
-        StateTimeUtility.ToUnixTimeMillisecondsSafe(lives.limitlessLifeStartTime), lives.limitlessLifeStartTimeUTC, lives.limitlessLifeDuration, lives.lifeQueue);
+        StateTimeUtility.ToUnixTimeMillisecondsSafe(lives.limitlessLifeStartTime),
+        lives.limitlessLifeStartTimeUTC, lives.limitlessLifeDuration, lives.lifeQueue);
 }

@@ -27,7 +27,8 @@ public sealed class VanityIslandStateService : StateServiceBase<VanityIslandsSta
     /// <summary>Tokens come along to the next island.</summary>
     public override IEnumerable<Belonging> Belongings(IDataModelProvider models) =>
         models.Get<VanityIslandsDataModel>()!.Islands.Values is { Count: > 0 } islands
-            ? [new("islandTokens", (int)islands.Sum(static island => island.Tokens), more => islands.MaxBy(static island => island.ExpirationTime)!.Tokens += more)]
+            ? [new("islandTokens", (int)islands.Sum(static island => island.Tokens), more =>
+                islands.MaxBy(static island => island.ExpirationTime)!.Tokens += more)]
             : [];
 
     protected override VanityIslandsStateData SerializeInternal(IDataModelProvider provider) => new()
@@ -41,12 +42,13 @@ public sealed class VanityIslandStateService : StateServiceBase<VanityIslandsSta
     };
 
     protected override void Deserialize(VanityIslandsStateData data, IDataModelProvider provider) =>
-        provider.Get<VanityIslandsDataModel>()!.Islands = data.Events!.ToDictionary(static island => island.Key, static island => new VanityIslandDataModel
-        {
-            Tokens = island.Value.Tokens,
-            CompletedItems = island.Value.CompletedItems ?? [],
-            ExpirationTime = island.Value.ExpirationTime,
-        });
+        provider.Get<VanityIslandsDataModel>()!.Islands = data.Events!
+            .ToDictionary(static island => island.Key, static island => new VanityIslandDataModel
+            {
+                Tokens = island.Value.Tokens,
+                CompletedItems = island.Value.CompletedItems ?? [],
+                ExpirationTime = island.Value.ExpirationTime,
+            });
 }
 
 [RootInstaller]

@@ -63,7 +63,8 @@ public sealed class VanityIslandDataWrapper(string eventId, long expirationTime)
     public int ItemsBuilt => Record.CompletedItems.Count;
 
     private static Dictionary<string, VanityIslandDataModel> Islands => VanityIslandsData.Instance.model.Islands;
-    private VanityIslandDataModel Record => Islands.TryGetValue(eventId, out var known) ? known : Islands[eventId] = new() { ExpirationTime = expirationTime };
+    private VanityIslandDataModel Record =>
+        Islands.TryGetValue(eventId, out var known) ? known : Islands[eventId] = new() { ExpirationTime = expirationTime };
 
     /// <summary>Stores the tokens with the island that is kept longest. After a clock was wrong, this may be an island of long ago.</summary>
     public void SetTokens(long amount)

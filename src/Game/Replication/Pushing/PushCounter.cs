@@ -27,7 +27,9 @@ public sealed class PushCounter(Preferences preferences, IMetricsReporter metric
         try
         {
             foreach (var (name, count) in JsonConvert.DeserializeObject<Dictionary<string, int>>(text) ?? [])
-                metricsReporter.Send("client_states_replicated_in_session", count, new MetricDimension("type", replicationKind), new MetricDimension("reason", name));
+                metricsReporter.Send(
+                    "client_states_replicated_in_session", count,
+                    new MetricDimension("type", replicationKind), new MetricDimension("reason", name));
         }
         catch (Exception error)
         {

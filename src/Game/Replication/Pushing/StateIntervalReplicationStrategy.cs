@@ -12,8 +12,8 @@ using Quillfen.Nelvora.OfflineMode;
 namespace Quillfen.Nelvora.States.StateReplicateStrategy;
 
 /// <summary>
-/// Sends changed states several times a second. A namespace counts as unsent until the backend has confirmed it. Unsent ones are sent again after a while,
-/// after a time without connection, and in the next run.
+/// Sends changed states several times a second. A namespace counts as unsent until the backend has confirmed it. Unsent ones are sent again after a
+/// while, after a time without connection, and in the next run.
 /// </summary>
 public sealed class StateIntervalReplicationStrategy(
     string replicationKind, IMetricsReporter metricsReporter, IStateService[] stateServices, IStatesRepository statesRepository,
@@ -62,7 +62,8 @@ public sealed class StateIntervalReplicationStrategy(
     }
 
     /// <summary>
-    /// From now on, only changes are sent, and what an earlier run couldn't send. The rest of the start already changes states, so it is followed, too.
+    /// From now on, only changes are sent, and what an earlier run couldn't send. The rest of the start
+    /// already changes states, so it is followed, too.
     /// </summary>
     private void FollowSaves()
     {
@@ -111,7 +112,8 @@ public sealed class StateIntervalReplicationStrategy(
         && (GameHost.Current.Clock.Frame - _prevHashCompareFrame >= _replicationFrameInterval
             || timeProvider.ServerTimeInMilliseconds - _prevHashCompareTime >= _replicationTimeInterval);
 
-    private void RefreshIntervals() => (_prevHashCompareFrame, _prevHashCompareTime) = (GameHost.Current.Clock.Frame, timeProvider.ServerTimeInMilliseconds);
+    private void RefreshIntervals() =>
+        (_prevHashCompareFrame, _prevHashCompareTime) = (GameHost.Current.Clock.Frame, timeProvider.ServerTimeInMilliseconds);
 
     private async Task Replicate()
     {
@@ -133,7 +135,10 @@ public sealed class StateIntervalReplicationStrategy(
                 isPushed = SendModifiedStates(states.FindAll(static state => state.Json != null));
             }
             if (isPushed)
-                MetricsReporter.Send("client_state_replication_computation_time_ms", (float)watch.Elapsed.TotalMilliseconds, new MetricDimension("type", ReplicationKind));
+                MetricsReporter.Send(
+                    "client_state_replication_computation_time_ms",
+                    (float)watch.Elapsed.TotalMilliseconds,
+                    new MetricDimension("type", ReplicationKind));
             OnPostDataReplication(index, isPushed);
         }
         catch (Exception error)

@@ -1,7 +1,8 @@
 namespace Quillfen.Nelvora.States.StateReplicateStrategy;
 
 /// <summary>Decides during play when the player's progress goes to the backend.</summary>
-public abstract class StateReplicationStrategyBase(string replicationKind, ILogger logger, IMetricsReporter metricsReporter, IStateReplicationLoop stateReplicationLoop)
+public abstract class StateReplicationStrategyBase(
+    string replicationKind, ILogger logger, IMetricsReporter metricsReporter, IStateReplicationLoop stateReplicationLoop)
 {
     /// <summary>Another device has taken over the states. The backend refuses changes from this one until it has fetched them again.</summary>
     public bool IsPlayedElsewhere { get; protected set; }

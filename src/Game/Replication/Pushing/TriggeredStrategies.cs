@@ -6,7 +6,8 @@ using Nelvora.Game.Replication;
 namespace Quillfen.Nelvora.States.StateReplicateStrategy;
 
 /// <summary>Stores progress when a feature asks for it.</summary>
-public abstract class SignalledReplicationStrategy(string replicationKind, ILogger logger, IMetricsReporter metricsReporter, IStateReplicationLoop stateReplicationLoop)
+public abstract class SignalledReplicationStrategy(
+    string replicationKind, ILogger logger, IMetricsReporter metricsReporter, IStateReplicationLoop stateReplicationLoop)
     : StateReplicationStrategyBase(replicationKind, logger, metricsReporter, stateReplicationLoop)
 {
     private readonly Listeners _signals = new();
@@ -36,7 +37,8 @@ public sealed class StateLegacyReplicationStrategy(
 
 /// <summary>Stores the old document and all states.</summary>
 public sealed class StateHybridReplicationStrategy(
-    string replicationKind, ILogger logger, IMetricsReporter metricsReporter, IStateReplicationLoop stateReplicationLoop, RemoteDataResolver document, AllStatesSender states)
+    string replicationKind, ILogger logger, IMetricsReporter metricsReporter,
+    IStateReplicationLoop stateReplicationLoop, RemoteDataResolver document, AllStatesSender states)
     : SignalledReplicationStrategy(replicationKind, logger, metricsReporter, stateReplicationLoop)
 {
     protected override async Task Replicate()

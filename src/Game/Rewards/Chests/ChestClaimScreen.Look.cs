@@ -41,7 +41,9 @@ public sealed partial class ChestClaimScreen
 
     [Sample("chestClaim")]
     public static SceneObject Four() => SampleOpening.Open(new ChestClaimScreen(), new ChestClaimScreenArguments(
-        [new(250, 0, GiftType.Coin), new(2, (int)BoosterType.Magnet, GiftType.Booster), new(900, 0, GiftType.MultiplierBy2), new(1800, 0, GiftType.LimitlessLife)],
+        [
+            new(250, 0, GiftType.Coin), new(2, (int)BoosterType.Magnet, GiftType.Booster),
+            new(900, 0, GiftType.MultiplierBy2), new(1800, 0, GiftType.LimitlessLife)],
         null, ChestType.CoinChest, false, false));
 
     private void PlaceChest(ChestType kind)

@@ -27,7 +27,11 @@ public abstract class ClaimableObjectController : Component
 
     protected ClaimableObjectController(string picture)
     {
-        Group(Width, Width, Contaiener = Group(Width, Width, image = Icon(picture, Width).At(0, 0), text = Label("", Number.At(78), Width * 1.3f).Bottom(-70))).With(this);
+        Group(
+            Width,
+            Width,
+            Contaiener = Group(Width, Width, image = Icon(picture, Width).At(0, 0), text = Label("", Number.At(78), Width * 1.3f).Bottom(-70)))
+            .With(this);
     }
 
     /// <summary>Holds all that is seen of it.</summary>
@@ -66,7 +70,11 @@ public abstract class ClaimableObjectController : Component
     {
         text.Whole.Active = true;
         if (_gift.giftType == GiftType.Coin)
-            await Move.Value(MathF.Min(1, _gift.amount), _gift.amount, Counts, amount => text.SetNonLocalizedText(TextOf(new GiftData((int)amount, 0, GiftType.Coin)))).Ease(Ease.OutQuad).For(SceneObject);
+            await Move.Value(
+                MathF.Min(1, _gift.amount), _gift.amount, Counts,
+                amount => text.SetNonLocalizedText(TextOf(new GiftData((int)amount, 0, GiftType.Coin))))
+                .Ease(Ease.OutQuad)
+                .For(SceneObject);
         else
             await Placing.RectOf(text.Whole).ScaleTo(1, Counts / 2).From(new Vector3(0.3f)).Ease(Ease.OutBack);
     }

@@ -46,12 +46,13 @@ public sealed class GenericRewardsDataFlowHandler(
         });
     }
 
-    public void ProcessClaimImmediateRewards(List<IGenericRewardData> rewards, InventoryUpdatePayload inventoryUpdatePayload) => BaseData.SaveTogether(() =>
-    {
-        foreach (var gift in GiftsIn(rewards).Where(IsNoPack))
-            _giftManager.ClaimGiftData(gift, inventoryUpdatePayload, ProductIn(inventoryUpdatePayload));
-        QueuePacks(PacksIn(rewards), inventoryUpdatePayload);
-    });
+    public void ProcessClaimImmediateRewards(List<IGenericRewardData> rewards, InventoryUpdatePayload inventoryUpdatePayload) =>
+        BaseData.SaveTogether(() =>
+        {
+            foreach (var gift in GiftsIn(rewards).Where(IsNoPack))
+                _giftManager.ClaimGiftData(gift, inventoryUpdatePayload, ProductIn(inventoryUpdatePayload));
+            QueuePacks(PacksIn(rewards), inventoryUpdatePayload);
+        });
 
     public Task ClaimQueuedRewardsImmediately(List<IGenericRewardData> rewards) => _giftManager.ClaimPendingGifts(GiftsIn(rewards));
 
@@ -95,8 +96,10 @@ public sealed class GenericRewardsDataFlowHandler(
 
     /// <summary>Packs with a name have a queue of their own. Packs that are only defined by their stars are gifts like others.</summary>
     private static bool IsNoPack(GiftData gift) => gift.giftType != GiftType.Pack || gift.type > 0;
-    private static List<GiftData> GiftsIn(List<IGenericRewardData> rewards) => RewardsUtil.GetAggregatedGiftsFromGenericRewards(new GenericRewardsData(rewards));
-    private static List<GenericRewardPackData> PacksIn(List<IGenericRewardData> rewards) => RewardsUtil.GetPackRewards(RewardsUtil.GetAggregateRewards(rewards));
+    private static List<GiftData> GiftsIn(List<IGenericRewardData> rewards) =>
+        RewardsUtil.GetAggregatedGiftsFromGenericRewards(new GenericRewardsData(rewards));
+    private static List<GenericRewardPackData> PacksIn(List<IGenericRewardData> rewards) =>
+        RewardsUtil.GetPackRewards(RewardsUtil.GetAggregateRewards(rewards));
     private static string? ProductIn(InventoryUpdatePayload payload) => payload.ExtraInfoStreaming?.GetValueOrDefault("product_id")?.ToString();
 
     private void OnPlayRewardsClaim(List<IGenericRewardData> rewards) => PlayRewardsClaim(rewards, null, claimChestSilently: false).Forget();

@@ -11,7 +11,8 @@ namespace Quillfen.Nelvora.CollectedRewards.Runtime;
 /// Shows rewards that the player has already. The lobby can't be touched meanwhile. It never counts as running: when it is cancelled, the next
 /// step comes at once, and this one plays on.
 /// </summary>
-public sealed class PlayClaimRewardsAnimationFlowAction(List<IGenericRewardData> _rewards, int priority, InventoryUpdatePayload? _inventoryUpdatePayload)
+public sealed class PlayClaimRewardsAnimationFlowAction(
+    List<IGenericRewardData> _rewards, int priority, InventoryUpdatePayload? _inventoryUpdatePayload)
     : GameAction(priority), IOwed
 {
     /// <summary>Priority for rewards that the player has just taken: nothing else opens before they have arrived.</summary>

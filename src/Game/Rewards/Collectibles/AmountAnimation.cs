@@ -12,7 +12,8 @@ namespace Nelvora.Game.Rewards.Collectibles;
 /// <summary>Says how many come, over the place from which they set out. It has gone when a level begins.</summary>
 public sealed class AmountAnimation : UntilNextLevel
 {
-    private const float UsualDelay = 0.1f, SecondsToGo = 0.2f, BeforeEnd = 0.35f, ShareOfWay = 1 / 30f, BesideWay = 170, AboveHeap = 420, MostWidth = 600;
+    private const float UsualDelay = 0.1f, SecondsToGo = 0.2f, BeforeEnd = 0.35f,
+        ShareOfWay = 1 / 30f, BesideWay = 170, AboveHeap = 420, MostWidth = 600;
 
     /// <summary>The amount moves slowly, so that it can be read.</summary>
     private static readonly CollectibleAnimationOptions Options = new() { moveDuration = 1.1f };

@@ -17,8 +17,8 @@ using Quillfen.Nelvora.VanityIsland.Runtime;
 namespace Nelvora.Game.Rewards.Collectibles;
 
 /// <summary>
-/// Makes gifts fly to where they belong: coins and hearts to their counters, boosters to their buttons, everything else to the play button. Prizes of levels
-/// fly through the lobby's own queue instead.
+/// Makes gifts fly to where they belong: coins and hearts to their counters, boosters to their buttons, everything else to the play button. Prizes of
+/// levels fly through the lobby's own queue instead.
 /// </summary>
 public sealed partial class CollectibleAnimationManager : SceneSingleton<CollectibleAnimationManager>
 {
@@ -43,10 +43,13 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
     public CollectibleChestManager collectibleChestManager { get; } = new();
 
     [Inject]
-    public void Construct(IGameMoment? moment = null, IBoosterButtonPositionService? boosterButtons = null, IBoosterInventoryService? boosters = null) =>
+    public void Construct(
+        IGameMoment? moment = null, IBoosterButtonPositionService? boosterButtons = null, IBoosterInventoryService? boosters = null) =>
         (_moment, _boosterButtons, _boosters) = (moment, boosterButtons, boosters);
 
-    /// <summary>Equal gifts fly as one. Different currencies stay separate even if all other fields are the same, and so do different tiles.</summary>
+    /// <summary>
+    /// Equal gifts fly as one. Different currencies stay separate even if all other fields are the same, and so do different tiles.
+    /// </summary>
     public void AddToWillSpawnCollectibles(CollectibleParams collectible)
     {
         var gift = collectible.giftData;
@@ -62,7 +65,8 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
     public static Func<CollectibleController>? GetCollectiblePrefab(GiftType kind) => CollectiblePrefabContainer.GetCollectiblePrefabByGiftType(kind);
 
     /// <param name="onCompleteCallback">Called when all have arrived.</param>
-    /// <param name="pictures">Pictures of the gifts that the player already sees, in the same order: the gifts start there, all at once. Without them, gifts appear in the lobby one after another.</param>
+    /// <param name="pictures">Pictures of the gifts that the player already sees, in the same order: the gifts start there, all at once. Without
+    /// them, gifts appear in the lobby one after another.</param>
     /// <returns>The seconds until all have arrived and the callback comes.</returns>
     public float StartToAnimate(Action? onCompleteCallback, IReadOnlyList<SceneObject>? pictures = null)
     {
@@ -129,7 +133,9 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
 
     /// <summary>Returns the booster's button in a level, and the way to the next level in the lobby.</summary>
     public Vector3 GetBoosterEndAnimationPosition(int boosterType) =>
-        _moment?.IsInLevel == true && _boosterButtons != null ? _boosterButtons.GetBoosterButtonPosition((BoosterType)boosterType) : GetPlayButtonPosition();
+        _moment?.IsInLevel == true && _boosterButtons != null
+            ? _boosterButtons.GetBoosterButtonPosition((BoosterType)boosterType)
+            : GetPlayButtonPosition();
 
     internal AmountAnimation TakeAmount(Vector3 place)
     {

@@ -35,5 +35,6 @@ public sealed class CollectibleChestManager
     public static void OpenChestClaimScreen(
         List<GiftData> gifts, Action? onClaimCallback, ChestType chestType, bool autoPlayCollectedCurrencies, bool shouldCollectableAnimPlay) =>
         UIContainer.Instance?.screenManager?.OpenScreen(
-            ChestClaimScreen.ScreenName, new ChestClaimScreenArguments(gifts, onClaimCallback, chestType, autoPlayCollectedCurrencies, shouldCollectableAnimPlay));
+            ChestClaimScreen.ScreenName,
+            new ChestClaimScreenArguments(gifts, onClaimCallback, chestType, autoPlayCollectedCurrencies, shouldCollectableAnimPlay));
 }

@@ -78,5 +78,7 @@ public sealed class LimitlessLifeCollectibleController : CollectibleController
 
     /// <summary>1h30m, 1m30s: days would take longer to read than it flies.</summary>
     private static string Briefly(int seconds) =>
-        (seconds >= 3600 ? $"{seconds / 3600}h" : "") + (seconds / 60 % 60 is > 0 and var minutes ? $"{minutes}m" : "") + (seconds % 60 is > 0 and var rest ? $"{rest}s" : "");
+        (seconds >= 3600 ? $"{seconds / 3600}h" : "")
+        + (seconds / 60 % 60 is > 0 and var minutes ? $"{minutes}m" : "")
+        + (seconds % 60 is > 0 and var rest ? $"{rest}s" : "");
 }

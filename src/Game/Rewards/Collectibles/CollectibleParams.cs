@@ -32,7 +32,8 @@ public class CollectibleParams
 
     public CollectibleParams(CollectibleParams other) : this(other.giftData, other.showAmountText, other.useLocalSize) =>
         (screenPositionStart, screenPositionEnd, targetWorldSize, positionsInitialized, isAmountKnown, order, targetZPosition) =
-        (other.screenPositionStart, other.screenPositionEnd, other.targetWorldSize, other.positionsInitialized, other.isAmountKnown, other.order, other.targetZPosition);
+        (other.screenPositionStart, other.screenPositionEnd, other.targetWorldSize,
+            other.positionsInitialized, other.isAmountKnown, other.order, other.targetZPosition);
 
     /// <summary>Named currencies keep their name.</summary>
     public static CollectibleParams Of(GiftData gift, bool showAmountText = true) => gift is DynamicCurrencyGiftData { currencyName: var currency }

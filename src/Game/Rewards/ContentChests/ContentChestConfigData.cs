@@ -33,7 +33,8 @@ public sealed class ContentChestBlockStep
     [RemoteDataIgnore] public int lotusAmount;
     public List<int> tileList = [];
 
-    public List<GiftData> GetGiftDataList() => [new(1, themeId, GiftType.Theme), .. tileList.Select(static tile => new GiftData(1, tile, GiftType.TileType))];
+    public List<GiftData> GetGiftDataList() =>
+        [new(1, themeId, GiftType.Theme), .. tileList.Select(static tile => new GiftData(1, tile, GiftType.TileType))];
 }
 
 [LoadedAtStart(28), Configured("ContentChestConfigDataModel")]

@@ -24,14 +24,19 @@ public sealed partial class ContentChestData : BaseData<ContentChestDataModel, C
 
     public static ContentChestBlock? GetCurrentContentBlock() => GetThemeBlockWithId(Model.contentBlock);
     public static ContentChestBlock? GetThemeBlockWithId(int id) => Blocks.ElementAtOrDefault(id);
-    public static ContentChestBlockStep? GetThemeBlockStepWithId(int blockId, int stepId) => GetThemeBlockWithId(blockId)?.contentChestBlockSteps.ElementAtOrDefault(stepId);
-    public static ContentChestBlockStep? GetCurrentThemeBlockStepIfItIsNotCompleted() => GetThemeBlockStepWithId(Model.contentBlock, Model.contentBlockStepIndex);
+    public static ContentChestBlockStep? GetThemeBlockStepWithId(int blockId, int stepId) =>
+        GetThemeBlockWithId(blockId)?.contentChestBlockSteps.ElementAtOrDefault(stepId);
+    public static ContentChestBlockStep? GetCurrentThemeBlockStepIfItIsNotCompleted() =>
+        GetThemeBlockStepWithId(Model.contentBlock, Model.contentBlockStepIndex);
 
     public static bool IsAllContentBlocksCompleted() => Model.contentBlock >= Blocks.Count;
-    public static bool IsCurrentContentBlockCompleted() => GetCurrentContentBlock() is not { } block || Model.contentBlockStepIndex >= block.contentChestBlockSteps.Count;
-    public static bool IsCurrentThemeBlockStepCompleted() => GetCurrentThemeBlockStepIfItIsNotCompleted() is { } step && Model.contentBlockStepLevelCount >= step.levelCount;
+    public static bool IsCurrentContentBlockCompleted() =>
+        GetCurrentContentBlock() is not { } block || Model.contentBlockStepIndex >= block.contentChestBlockSteps.Count;
+    public static bool IsCurrentThemeBlockStepCompleted() =>
+        GetCurrentThemeBlockStepIfItIsNotCompleted() is { } step && Model.contentBlockStepLevelCount >= step.levelCount;
 
-    public static List<ContentChestBlockStep> GetAllStepsClaimed() => ContentChestConfigData.GetAllStepsUnderPosition(Model.contentBlock, Model.contentBlockStepIndex);
+    public static List<ContentChestBlockStep> GetAllStepsClaimed() =>
+        ContentChestConfigData.GetAllStepsUnderPosition(Model.contentBlock, Model.contentBlockStepIndex);
 
     public static int GetLastOpenedThemeId() => GetAllStepsClaimed()[^1].themeId;
     public static void ActivateLastClaimedTheme() => SetActiveThemeId(GetLastOpenedThemeId());

@@ -13,5 +13,6 @@ public static class RewardReports
         return told.AddParams(sums);
     }
 
-    public static IAnalyticsEvent AddRewards(this IAnalyticsEvent told, List<GiftData>? gifts) => told.AddRewards(RewardsUtil.GetCalculatedRewards(gifts));
+    public static IAnalyticsEvent AddRewards(this IAnalyticsEvent told, List<GiftData>? gifts) =>
+        told.AddRewards(RewardsUtil.GetCalculatedRewards(gifts));
 }

@@ -85,14 +85,16 @@ public static partial class RewardsUtil
             eventParams.Add("reward_" + currency, amount);
     }
 
-    public static void AddAllRewardParams(Dictionary<string, object?> eventParams, List<GiftData> gifts) => AddAllRewardParams(eventParams, GetCalculatedRewards(gifts));
+    public static void AddAllRewardParams(Dictionary<string, object?> eventParams, List<GiftData> gifts) =>
+        AddAllRewardParams(eventParams, GetCalculatedRewards(gifts));
 
     /// <summary>Adds everything that reports contain about a set of rewards.</summary>
     /// <param name="dictionary">Must not contain rewards yet, except for a chest.</param>
     /// <param name="rewards">Without any, nothing is added.</param>
     /// <param name="allRewards">The sums, in place of the rewards one by one.</param>
     /// <param name="filterZeroRewards">Leaves out sums of nothing.</param>
-    public static void AddRewardsAnalytics(Dictionary<string, object?>? dictionary, GenericRewardsData? rewards, bool allRewards, bool filterZeroRewards)
+    public static void AddRewardsAnalytics(
+        Dictionary<string, object?>? dictionary, GenericRewardsData? rewards, bool allRewards, bool filterZeroRewards)
     {
         if (dictionary == null || rewards?.Rewards is not { Count: > 0 } || GetAggregatedGiftsFromGenericRewards(rewards) is not { Count: > 0 } gifts)
             return;
@@ -100,7 +102,8 @@ public static partial class RewardsUtil
             dictionary.TryAdd("reward_chest", chest.Name);
         var sums = GetCalculatedRewards(gifts);
         AddAllRewardParams(dictionary, sums);
-        var settings = new JsonSerializerSettings { DefaultValueHandling = filterZeroRewards ? DefaultValueHandling.Ignore : DefaultValueHandling.Include };
+        var settings =
+            new JsonSerializerSettings { DefaultValueHandling = filterZeroRewards ? DefaultValueHandling.Ignore : DefaultValueHandling.Include };
         dictionary["reward_items"] = allRewards ? JsonConvert.SerializeObject(sums, settings) : JsonConvert.SerializeObject(rewards);
     }
 

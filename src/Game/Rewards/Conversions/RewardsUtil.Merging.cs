@@ -39,7 +39,8 @@ public static partial class RewardsUtil
     public static List<IGenericRewardData> GetAggregateRewards(List<IGenericRewardData> rewards) =>
         [.. rewards.SelectMany(static reward => reward is GenericRewardChestData chest ? GetAggregateRewards(chest.RewardItems) : [reward])];
 
-    public static List<IGenericRewardData> GetCollectablesAggregatedRewards(List<IGenericRewardData> rewards) => AggregateRewards(GetAggregateRewards(rewards));
+    public static List<IGenericRewardData> GetCollectablesAggregatedRewards(List<IGenericRewardData> rewards) =>
+        AggregateRewards(GetAggregateRewards(rewards));
 
     /// <summary>Combines rewards for a row: equal packs become one, at the place of the first.</summary>
     public static List<IGenericRewardData> AggregateByType(List<IGenericRewardData> rewards)

@@ -37,8 +37,10 @@ namespace Modules.Reward.Scripts.Service
     }
 
     /// <summary>The player's balances. A currency comes into being when it is first set or granted.</summary>
-    public sealed class DynamicCurrencyBalanceData(IDataModelDirtyObserver dataModelDirtyObserver, IFileSystem fileSystem, ILogger logger, ITimeProvider time)
-        : PurseDataModel<DynamicCurrencyDataModel>(dataModelDirtyObserver, fileSystem, logger, nameof(DynamicCurrencyBalanceData)), IDynamicCurrencyBalanceData, IExpiredData
+    public sealed class DynamicCurrencyBalanceData(
+        IDataModelDirtyObserver dataModelDirtyObserver, IFileSystem fileSystem, ILogger logger, ITimeProvider time)
+        : PurseDataModel<DynamicCurrencyDataModel>(dataModelDirtyObserver, fileSystem, logger, nameof(DynamicCurrencyBalanceData)),
+        IDynamicCurrencyBalanceData, IExpiredData
     {
         /// <summary>Stands for "never expires": the first of February 2036.</summary>
         public const long LatestTtl = 2085487634000;
@@ -49,7 +51,8 @@ namespace Modules.Reward.Scripts.Service
 
         public int GetCurrency(string name) => Find(name)?.amount ?? 0;
         public bool IsCurrencyRegistered(string name) => IsCurrencyRegistered(name, null);
-        public bool IsCurrencyRegistered(string name, long? ttl) => Find(name) is { } currency && (ttl is not { } wanted || currency.Ttl == Math.Min(wanted, LatestTtl));
+        public bool IsCurrencyRegistered(string name, long? ttl) =>
+            Find(name) is { } currency && (ttl is not { } wanted || currency.Ttl == Math.Min(wanted, LatestTtl));
 
         public void SetCurrency(string name, int value)
         {
@@ -105,7 +108,9 @@ namespace Modules.Reward.Scripts.Service
         private DynamicCurrencyModel FindOrCreate(string name)
         {
             if (!Currencies.TryGetValue(name, out var currency))
-                Currencies.Add(name, currency = new DynamicCurrencyModel { Ttl = new DateTimeOffset(time.UtcNow.AddMonths(1)).ToUnixTimeMilliseconds() });
+                Currencies.Add(
+                    name,
+                    currency = new DynamicCurrencyModel { Ttl = new DateTimeOffset(time.UtcNow.AddMonths(1)).ToUnixTimeMilliseconds() });
             return currency;
         }
     }

@@ -57,7 +57,8 @@ public interface IDynamicCurrencyService
 }
 
 public sealed class DynamicCurrencyService(
-    IDynamicCurrencyBalanceData balance, IGiftManager giftManager, IActionSequencerService actionSequencer, ILogger logger) : GameService, IDynamicCurrencyService
+    IDynamicCurrencyBalanceData balance, IGiftManager giftManager, IActionSequencerService actionSequencer, ILogger logger)
+    : GameService, IDynamicCurrencyService
 {
     private Dictionary<string, int> CurrenciesQueue { get; } = [];
     private HashSet<string> CurrenciesIgnoringGameAction { get; } = [];
@@ -72,7 +73,8 @@ public sealed class DynamicCurrencyService(
     }
 
     public void RegisterCurrenciesIgnoringGameAction(string currencyName) => CurrenciesIgnoringGameAction.Add(currencyName);
-    public void RegisterDynamicCurrencyAnalytics(IDynamicCurrencyAnalytics dynamicCurrencyAnalytics) => DynamicCurrencyAnalytics.Add(dynamicCurrencyAnalytics);
+    public void RegisterDynamicCurrencyAnalytics(IDynamicCurrencyAnalytics dynamicCurrencyAnalytics) =>
+        DynamicCurrencyAnalytics.Add(dynamicCurrencyAnalytics);
     public void Reset(string currencyName) => SetCurrencyAmount(currencyName, 0);
     public void SetCurrencyAmount(string currencyName, int amount) => balance.SetCurrency(currencyName, amount);
     public void SetTTL(string currencyName, long ttl) => balance.SetTtl(currencyName, ttl);
@@ -108,7 +110,8 @@ public sealed class DynamicCurrencyService(
         balance.UseCurrency(currencyName, amount);
         additionalParams ??= [];
         additionalParams["CurrencyName"] = currencyName;
-        SignalBus.Get<DynamicCurrencyAnalyticsSignals.DynamicCurrencySpentSignal>().Invoke(new DynamicCurrencySpentPayload(amount, currencyName, additionalParams));
+        SignalBus.Get<DynamicCurrencyAnalyticsSignals.DynamicCurrencySpentSignal>().Invoke(
+            new DynamicCurrencySpentPayload(amount, currencyName, additionalParams));
         return true;
     }
 
@@ -117,9 +120,13 @@ public sealed class DynamicCurrencyService(
     {
         try
         {
-            foreach (var (key, info) in (extraInfo ?? []).Concat(DynamicCurrencyAnalytics.SelectMany(static owner => owner.GetAdditionalEarnedAnalytics() ?? [])))
+            foreach (var (key, info) in (extraInfo
+                ?? []).Concat(DynamicCurrencyAnalytics.SelectMany(static owner => owner.GetAdditionalEarnedAnalytics() ?? [])))
                 payload.AddExtraInfoStreaming(key, info);
-            giftManager.ProcessInventoryUpdatePayload(new DynamicCurrencyGiftData(value, (int)GiftType.DynamicCurrency, GiftType.DynamicCurrency, currencyName), payload, currencyName);
+            giftManager.ProcessInventoryUpdatePayload(
+                new DynamicCurrencyGiftData(value, (int)GiftType.DynamicCurrency, GiftType.DynamicCurrency, currencyName),
+                payload,
+                currencyName);
         }
         catch (Exception error)
         {

@@ -18,7 +18,8 @@ public interface IGenericRewardLevelFlowHandler
     void RegisterLevelRewards(string id, int from, int regularLevel, int hardLevel, int superHardLevel);
 }
 
-public sealed class GenericRewardLevelFlow(IDynamicCurrencyService currencies, IRewardMultiplierService multiplier) : GameService, IGenericRewardLevelFlowHandler
+public sealed class GenericRewardLevelFlow(IDynamicCurrencyService currencies, IRewardMultiplierService multiplier)
+    : GameService, IGenericRewardLevelFlowHandler
 {
     private readonly Dictionary<string, List<LevelConfig>> levelConfigs = [];
 

@@ -116,7 +116,8 @@ public abstract class FlyingView : UntilNextLevel
     /// <summary>Coins burst out, and leave one after the other.</summary>
     /// <param name="flight">The way of the whole heap.</param>
     /// <param name="order">In which they leave.</param>
-    /// <param name="isFromHole">Each coin comes out of the lobby's hole and flies on at once. Otherwise all burst out of their picture together, and each hangs there until its turn.</param>
+    /// <param name="isFromHole">Each coin comes out of the lobby's hole and flies on at once. Otherwise all burst out of their picture together, and
+    /// each hangs there until its turn.</param>
     protected Flight InHeap(Flight flight, int order, bool isFromHole)
     {
         var middle = flight.Start + collectibleAnimationOptions.UsualDistance;

@@ -22,7 +22,8 @@ public interface IClaimableClientRewardsData
 [LoadedAtStart(98)]
 public sealed class ClaimableClientRewardsData : BaseData<ClaimableClientRewardsDataModel, ClaimableClientRewardsData>, IClaimableClientRewardsData
 {
-    public Dictionary<string, long>? GetClaimedRewards() => model.ClaimedClientRewards?.ToDictionary(static claim => claim.Key, static claim => claim.Value.ttl);
+    public Dictionary<string, long>? GetClaimedRewards() =>
+        model.ClaimedClientRewards?.ToDictionary(static claim => claim.Key, static claim => claim.Value.ttl);
 
     public void AddClaimedReward(string rewardId, long ttl)
     {

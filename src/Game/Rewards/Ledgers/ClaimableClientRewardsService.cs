@@ -2,7 +2,8 @@ using Quillfen.Nelvora.Common.Common.Service;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
-public sealed class ClaimableClientRewardsService(IClaimableClientRewardsData data, IMetricsReporter metrics) : IClaimableClientRewardsService, IExpiredData
+public sealed class ClaimableClientRewardsService(IClaimableClientRewardsData data, IMetricsReporter metrics)
+    : IClaimableClientRewardsService, IExpiredData
 {
     public void AddClaimedReward(string rewardId, long ttl, string rewardSource)
     {

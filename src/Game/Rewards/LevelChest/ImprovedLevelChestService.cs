@@ -7,7 +7,8 @@ namespace Nelvora.Game.Streaks;
 
 /// <summary>Chests from a list, whose last ones are repeated. The shipped game uses this service.</summary>
 public sealed class ImprovedLevelChestService(
-    ISaveLoadData<ImprovedLevelChestDataModel> store, ISaveLoadData<ImprovedLevelChestConfigDataModel> configuration, IPlayerProgress playerProgress) : ILevelChestService
+    ISaveLoadData<ImprovedLevelChestDataModel> store, ISaveLoadData<ImprovedLevelChestConfigDataModel> configuration, IPlayerProgress playerProgress)
+    : ILevelChestService
 {
     private int Progress => playerProgress.GetProgress;
     private List<LevelChestReward> Rewards => configuration.Load().levelChestRewards;
@@ -19,7 +20,9 @@ public sealed class ImprovedLevelChestService(
     /// <summary>How far the player is in the present round of the repeated chests.</summary>
     private int ReducedLevel => (Progress - Rewards[^1].level) % (Rewards[^1].level - BaseLevel);
 
-    /// <summary>The player may have opened chests on another device, or another player may play here now. The next chest is as full as it was there.</summary>
+    /// <summary>
+    /// The player may have opened chests on another device, or another player may play here now. The next chest is as full as it was there.
+    /// </summary>
     public void Initialize()
     {
         if (store.Load() is not { nextReward: { } next } chest || Progress < chest.previousChestClaimedLevel || Progress >= next.level)

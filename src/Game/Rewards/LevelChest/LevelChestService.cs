@@ -10,7 +10,8 @@ using Quillfen.Nelvora.Configuration;
 namespace Nelvora.Game.Streaks;
 
 /// <summary>The chest that this player's game is set to. The choice is made once in each run.</summary>
-public sealed class LevelChestService(IPlayerProgress playerProgress, IConfigDefaultsService configDefaults, IReadOnlyConfigurationResolver configuration)
+public sealed class LevelChestService(
+    IPlayerProgress playerProgress, IConfigDefaultsService configDefaults, IReadOnlyConfigurationResolver configuration)
     : ILevelChestService, ILocalDataUpdate
 {
     private ILevelChestService _active = new OldLevelChestService();
@@ -25,7 +26,8 @@ public sealed class LevelChestService(IPlayerProgress playerProgress, IConfigDef
         ImprovedLevelChestConfigData.InitializeConfig(configuration.AdminConfiguration, configDefaults);
         if (IsImprovedLevelChestEnable())
         {
-            _improved = new ImprovedLevelChestService(new ImprovedLevelChestDataSaveLoad(), new ImprovedLevelChestConfigDataSaveLoad(), playerProgress);
+            _improved = new ImprovedLevelChestService(
+                new ImprovedLevelChestDataSaveLoad(), new ImprovedLevelChestConfigDataSaveLoad(), playerProgress);
             _improved.Initialize();
             _active = _improved;
         }

@@ -14,7 +14,8 @@ public interface ILobbyAnimationConfigService
     GoldenTileLobbyAnimationConfig GetGoldenTileLobbyAnimationConfig();
 }
 
-public sealed class LobbyAnimationConfigService(LobbyAnimationConfigSaveLoad saveLoad, IConfigDefaultsService? configDefaults) : ILobbyAnimationConfigService
+public sealed class LobbyAnimationConfigService(LobbyAnimationConfigSaveLoad saveLoad, IConfigDefaultsService? configDefaults)
+    : ILobbyAnimationConfigService
 {
     public LimitlessLobbyAnimationConfig GetLimitlessLobbyAnimationConfig() => saveLoad.Load().limitlessLobbyAnimationConfig;
     public CoinLobbyAnimationConfig GetCoinLobbyAnimationConfig() => saveLoad.Load().coinLobbyAnimationConfig;

@@ -11,7 +11,8 @@ public sealed class LobbyChestQueue
 {
     private readonly Queue<LobbyChestInfo> chestQueue = [];
 
-    public void AddToQueue(ChestReward chestReward, bool shouldCollectableAnimPlay) => chestQueue.Enqueue(new(chestReward, shouldCollectableAnimPlay));
+    public void AddToQueue(ChestReward chestReward, bool shouldCollectableAnimPlay) =>
+        chestQueue.Enqueue(new(chestReward, shouldCollectableAnimPlay));
 
     /// <param name="onClaimCallback">Called for each chest, and once more at the end.</param>
     /// <param name="autoPlayCollectedCurrencies">Passed on to the screen.</param>

@@ -30,7 +30,8 @@ namespace Modules.Reward.Scripts.Animations
         }
 
         /// <summary>Lets the reward fly to its place. Completes when it has landed.</summary>
-        public virtual Task StartAnimation() => Fly(Usual(UsualTiming.animationDuration) with { Rest = SecondsToSee }, EventManager.InvokeCollectibleArrived);
+        public virtual Task StartAnimation() =>
+            Fly(Usual(UsualTiming.animationDuration) with { Rest = SecondsToSee }, EventManager.InvokeCollectibleArrived);
 
         public virtual Task GetDelayBetweenSameRewardTypes() => Wait.Seconds(UsualTiming.delayBetweenSameRewardTypes);
 
@@ -64,7 +65,8 @@ namespace Modules.Reward.Scripts.Animations.Amount
 {
     /// <param name="Order">Among the pieces of its group, from 0.</param>
     public sealed record RewardAnimationViewArguments(
-        string DisplayText, RewardAnimationSpawnInfo RewardAnimationSpawnInfo, Action? OnRewardAnimationComplete, IRewardType RewardType, int Order = 0);
+        string DisplayText, RewardAnimationSpawnInfo RewardAnimationSpawnInfo,
+        Action? OnRewardAnimationComplete, IRewardType RewardType, int Order = 0);
 
     public class AmountRewardAnimationView(string picture) : RewardAnimationView(picture);
 
@@ -90,7 +92,9 @@ namespace Modules.Reward.Scripts.Animations.Amount
         public override Task StartAnimation()
         {
             CloseAmountText();
-            return Fly(InHeap(Usual(CoinTiming.animationDuration), rewardAnimationViewArguments!.Order, isFromHole: true), () => Complete(EventManager.InvokeCoinArrived));
+            return Fly(
+                InHeap(Usual(CoinTiming.animationDuration), rewardAnimationViewArguments!.Order, isFromHole: true),
+                () => Complete(EventManager.InvokeCoinArrived));
         }
 
         /// <summary>Rewards of this kind set out together. They only differ in how long each one hovers.</summary>
@@ -99,7 +103,8 @@ namespace Modules.Reward.Scripts.Animations.Amount
 
     public sealed class LotusRewardAnimationView() : AmountRewardAnimationView("lotus")
     {
-        private LobbyAnimationConfigs.FlightConfig Timing => Timings?.GetLotusLobbyAnimationConfig() ?? new LobbyAnimationConfigs.LotusLobbyAnimationConfig();
+        private LobbyAnimationConfigs.FlightConfig Timing =>
+            Timings?.GetLotusLobbyAnimationConfig() ?? new LobbyAnimationConfigs.LotusLobbyAnimationConfig();
 
         public override Task StartAnimation()
         {

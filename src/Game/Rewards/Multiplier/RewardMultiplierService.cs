@@ -37,7 +37,8 @@ public sealed class RewardMultiplierService(
     }
 
     public int GetMultiplier() => shouldMultiplyRewards ? 2 : 1;
-    public int GetDynamicCurrencyMultiplier(string currencyName) => rewardAssets.GetDynamicCurrencyMultiplierSetting(currencyName) ? GetMultiplier() : 1;
+    public int GetDynamicCurrencyMultiplier(string currencyName) =>
+        rewardAssets.GetDynamicCurrencyMultiplierSetting(currencyName) ? GetMultiplier() : 1;
     public void EndLevel() => shouldMultiplyRewards = false;
     public JToken Serialize() => shouldMultiplyRewards;
 

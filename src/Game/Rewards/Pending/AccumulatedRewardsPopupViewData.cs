@@ -6,7 +6,8 @@ namespace Quillfen.Nelvora.PendingRewards.Runtime;
 
 /// <summary>Keys of the words that a reward of the backend brings along.</summary>
 public sealed record AccumulatedRewardsPopupViewData(
-    [property: JsonProperty("title")] string? TitleId, [property: JsonProperty("description")] string? DescriptionId, [property: JsonProperty("button")] string? ButtonTextId)
+    [property: JsonProperty("title")] string? TitleId, [property: JsonProperty("description")] string? DescriptionId,
+    [property: JsonProperty("button")] string? ButtonTextId)
 {
     public static AccumulatedRewardsPopupViewData Of(GenericRewardsPayloadData reward)
     {

@@ -35,7 +35,8 @@ public sealed class GenericRewardAssetsService(
         return base.InitializeAsync();
     }
 
-    public IAsset? GetAsset(string? rewardId, string assetKey) => rewardId != null && _rewardBundles.TryGetValue(rewardId, out var bundle) ? bundle.GetAsset(assetKey) : null;
+    public IAsset? GetAsset(string? rewardId, string assetKey) =>
+        rewardId != null && _rewardBundles.TryGetValue(rewardId, out var bundle) ? bundle.GetAsset(assetKey) : null;
     public IAsset GetFallbackClaimAsset() => new ResourceAsset("Rewards/Prefabs/Fallback/Fallback_Chest_Opening");
     public bool GetDynamicCurrencyMultiplierSetting(string currencyName) => _dynamicCurrenciesSettings.Contains(currencyName);
 
@@ -53,7 +54,8 @@ public sealed class GenericRewardAssetsService(
 
     private async Task Update()
     {
-        if ((await Fetch() ?? await offlineStorage.GetDataAsync<Dictionary<string, ChestAssetResponse>>(OfflineStorageType.GenericRewardsConfig)) is not { } rewards)
+        if ((await Fetch()
+            ?? await offlineStorage.GetDataAsync<Dictionary<string, ChestAssetResponse>>(OfflineStorageType.GenericRewardsConfig)) is not { } rewards)
         {
             if (GameHost.Current.Part<BackendAddress>().IsKnown)
                 logger.Error("Failed to load rewards config from both websocket and cache", Tag);
@@ -68,14 +70,16 @@ public sealed class GenericRewardAssetsService(
                 _dynamicCurrenciesSettings.Add(id);
         }
         foreach (var bundle in _rewardBundles.Values)
-            assets.DownloadDependencies(bundle.GetAsset(RewardKey), new LogOptions(nameof(GenericRewardAssetsService), true, "AssetManagement")).Forget();
+            assets.DownloadDependencies(bundle.GetAsset(RewardKey), new LogOptions(nameof(GenericRewardAssetsService), true, "AssetManagement"))
+                .Forget();
     }
 
     private async Task<Dictionary<string, ChestAssetResponse>?> Fetch()
     {
         try
         {
-            var answer = await requests.Request<Dictionary<string, ChestAssetResponse>>("reward-service", "getConfig", null, timeout: 5, retryCount: 3);
+            var answer = await requests.Request<Dictionary<string, ChestAssetResponse>>(
+                "reward-service", "getConfig", null, timeout: 5, retryCount: 3);
             if (!answer.IsSuccess || answer.Data == null)
                 return null;
             offlineStorage.SaveDataAsync(OfflineStorageType.GenericRewardsConfig, answer.Data).Forget();

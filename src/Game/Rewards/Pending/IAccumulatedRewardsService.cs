@@ -12,8 +12,8 @@ public interface IAccumulatedRewardsService
     void AcknowledgeReward(GenericRewardsPayloadData reward);
 
     /// <summary>
-    /// The rewards with this key in their metadata: with "eventId", for example, those of an event. The contents of a chest are left out until the chest is
-    /// claimed.
+    /// The rewards with this key in their metadata: with "eventId", for example, those of an event. The contents of a chest
+    /// are left out until the chest is claimed.
     /// </summary>
     IReadOnlyList<GenericRewardsPayloadData> GetFilteredPendingRewardsListByMetaDataKey(string key);
     IReadOnlyList<GenericRewardsPayloadData> GetPendingRewardsBySource(string source);

@@ -25,7 +25,8 @@ public sealed class LotusAnimationController : Component
     private const float AnimationTime = 6, RotationAngle = 30, LoopTime = 3, LoopRotationAngle = 20, CloseTime = 0.046f / 7;
 
     /// <summary>Opens evenly; sways there and back.</summary>
-    private readonly AnimationCurve _animationCurve = AnimationCurve.Linear(0, 0, 1, 1), _animationLoopCurve = new(new(0, 0), new(0.5f, 1), new(1, 0));
+    private readonly AnimationCurve _animationCurve = AnimationCurve.Linear(0, 0, 1, 1),
+        _animationLoopCurve = new(new(0, 0), new(0.5f, 1), new(1, 0));
     private List<RotationAdjustableObject> Leafs = [];
     private Movement? AnimTweener, LoopTweener;
 
@@ -90,8 +91,13 @@ public sealed class LotusAnimationController : Component
             LoopLotusAnimation();
     }
 
-    private Movement Sway() => Move.Value(0, 1, LoopTime, share => SetAll(_animationLoopCurve.Evaluate(share) * LoopRotationAngle + RotationAngle * _animationCurve.Evaluate(1)))
-        .Ease(Ease.Linear).For(SceneObject).Loop();
+    private Movement Sway() =>
+        Move.Value(
+            0, 1, LoopTime,
+            share => SetAll(_animationLoopCurve.Evaluate(share) * LoopRotationAngle + RotationAngle * _animationCurve.Evaluate(1)))
+            .Ease(Ease.Linear)
+            .For(SceneObject)
+            .Loop();
 
     private void Open(float share) => SetAll(_animationCurve.Evaluate(share) * RotationAngle);
     private void SetAll(float angle) => Leafs.ForEach(leaf => leaf.SetAngleWithAngleCoeff(angle));

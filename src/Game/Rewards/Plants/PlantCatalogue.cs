@@ -21,10 +21,13 @@ namespace Data.PlantDataNS
             return content.Load<PlantYearDataContainer>($"{Folder}{year}") ?? content.Load<PlantYearDataContainer>(Folder + EveryYear);
         }
 
-        public static PlantMonthDataContainer? GetPlantMonthDataContainer(int year, int month) => GetPlantYearDataContainer(year)?.GetPlantMonthDataContainer(month);
-        public static PlantStagesContainer? GetPlantStagesContainer(int year, int month) => GetPlantYearDataContainer(year)?.GetPlantStagesContainer(month);
+        public static PlantMonthDataContainer? GetPlantMonthDataContainer(int year, int month) =>
+            GetPlantYearDataContainer(year)?.GetPlantMonthDataContainer(month);
+        public static PlantStagesContainer? GetPlantStagesContainer(int year, int month) =>
+            GetPlantYearDataContainer(year)?.GetPlantStagesContainer(month);
 
-        public PlantMonthDataContainer? GetPlantMonthDataContainer(int month) => month is >= 1 and <= 12 ? monthDataContainers.ElementAtOrDefault(month - 1) : null;
+        public PlantMonthDataContainer? GetPlantMonthDataContainer(int month) =>
+            month is >= 1 and <= 12 ? monthDataContainers.ElementAtOrDefault(month - 1) : null;
 
         public PlantStagesContainer? GetPlantStagesContainer(int month) =>
             GetPlantMonthDataContainer(month) is { } own ? PlantStagesContainer.GetPlantStagesContainer(own.PlantStageContainerId) : null;
@@ -54,6 +57,7 @@ namespace Data.GameItems
         public static PlantStagesContainer? GetPlantStagesContainer(int plantId) => GameItemManager.GetGameItem<PlantStagesContainer>(Table, plantId);
 
         /// <param name="size">Shown so large, its lines are as fine as those around it.</param>
-        public Sprite? GetPlantStageSprite(int index, float size = 0) => plantStages.ElementAtOrDefault(index) is { } picture ? Pieces.PictureAt(size, picture) : null;
+        public Sprite? GetPlantStageSprite(int index, float size = 0) =>
+            plantStages.ElementAtOrDefault(index) is { } picture ? Pieces.PictureAt(size, picture) : null;
     }
 }

@@ -25,7 +25,9 @@ public sealed partial class PlantController : Component
         var burst = Group(0, 0).At(0, 0);
         Group(size, size,
             displayParticle = Twinkles(size, size).At(0, 0),
-            plantImagePivot = Group(size, size, plantImage = Icon(PlantStages.Seed, size).At(0, 0), holderImage = Icon(PlantStages.Seed, size).At(0, 0).Off()).Bottom(0),
+            plantImagePivot = Group(
+                size, size, plantImage = Icon(PlantStages.Seed, size).At(0, 0), holderImage = Icon(PlantStages.Seed, size).At(0, 0).Off())
+                .Bottom(0),
             burst).With(this);
         growParticle = burst.Add(Sparkles(size));
         Placing.RectOf(plantImagePivot).Pivot = new Vector2(0.5f, 0);

@@ -43,7 +43,8 @@ public sealed class PlantLobbyButton : Component
     {
         if (_quest is { } quest)
             UIContainer.Instance?.screenManager?.OpenScreen(
-                PlantPopUp.ScreenName, new PlantPopUpArguments(quest.GetClosestAvailableDateTime(), playAnimations: false, quest.IsAllDaysCompleted()));
+                PlantPopUp.ScreenName,
+                new PlantPopUpArguments(quest.GetClosestAvailableDateTime(), playAnimations: false, quest.IsAllDaysCompleted()));
     }
 }
 

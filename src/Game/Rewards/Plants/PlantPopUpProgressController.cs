@@ -111,7 +111,8 @@ public sealed class PlantPopUpProgressControllerPoint : Component
 /// <summary>The way of the month's plant from the seed to the flower. Only used if <c>new_daily_puzzle</c> is false.</summary>
 public sealed class PlantPopUpProgressController : Component
 {
-    private readonly List<PlantPopUpProgressControllerPoint> plantPopUpProgressControllerPoints = [.. Enumerable.Range(0, PlantStages.Count).Select(static stage => new PlantPopUpProgressControllerPoint(stage))];
+    private readonly List<PlantPopUpProgressControllerPoint> plantPopUpProgressControllerPoints =
+        [.. Enumerable.Range(0, PlantStages.Count).Select(static stage => new PlantPopUpProgressControllerPoint(stage))];
 
     private readonly LocalizedText plantNameText = Label("", LargeInk, 700);
 
@@ -134,7 +135,8 @@ public sealed class PlantPopUpProgressController : Component
         {
             var (points, plant) = (plantProgressData.plantPopUpProgressPoints, PlantStagesContainer.GetPlantStagesContainer(plantId));
             for (var i = 0; i < points.Count; i++)
-                plantPopUpProgressControllerPoints[i].Initialize(points[i], plantProgressData.currentStage, plant?.GetPlantStageSprite(points[i].stage));
+                plantPopUpProgressControllerPoints[i]
+                    .Initialize(points[i], plantProgressData.currentStage, plant?.GetPlantStageSprite(points[i].stage));
             if (plant != null)
                 plantNameText.SetLocalization(plant.plantNameLocalizationId, plant.plantName);
             if (GetProgressPointIndex(plantProgressData) is not (>= 0 and var index))

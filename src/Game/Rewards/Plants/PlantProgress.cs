@@ -12,11 +12,13 @@ public sealed record PlantProgressData(List<PlantPopUpProgressPoint> plantPopUpP
     public static PlantProgressData Of(DateTime date, int completedDays)
     {
         int[] targets = [0, 3, 10, DateTime.DaysInMonth(date.Year, date.Month)];
-        return new PlantProgressData(CreatePlantPopUpProgressPoints(targets, completedDays), Array.FindLastIndex(targets, target => completedDays >= target));
+        return new PlantProgressData(
+            CreatePlantPopUpProgressPoints(targets, completedDays), Array.FindLastIndex(targets, target => completedDays >= target));
     }
 
     private static List<PlantPopUpProgressPoint> CreatePlantPopUpProgressPoints(int[] targets, int completedDays) =>
-        [.. targets.Select((target, stage) => new PlantPopUpProgressPoint(stage, target, stage < 2 ? 0 : targets[stage - 1], Math.Min(target, completedDays)))];
+        [.. targets.Select((target, stage) =>
+            new PlantPopUpProgressPoint(stage, target, stage < 2 ? 0 : targets[stage - 1], Math.Min(target, completedDays)))];
 }
 
 /// <summary>The daily quest, as far as its plant is concerned.</summary>
@@ -40,7 +42,8 @@ public static class PlantStages
     /// <summary>A picture for a place where none has been chosen yet.</summary>
     public const string Seed = "plantPeony0";
 
-    public static Sprite? GetPlantStageSprite(DateTime date, int stage, float size = 0) => PlantYearDataContainer.GetPlantStagesContainer(date.Year, date.Month)?.GetPlantStageSprite(stage, size);
+    public static Sprite? GetPlantStageSprite(DateTime date, int stage, float size = 0) =>
+        PlantYearDataContainer.GetPlantStagesContainer(date.Year, date.Month)?.GetPlantStageSprite(stage, size);
 
     /// <param name="completeRatio">The share of the month's days.</param>
     /// <param name="stages">How many pictures there are.</param>

@@ -20,7 +20,8 @@ public class AccumulatedRewardsPopupView : RewardListPopup, IPopupDataInitializa
     public int _maxRewardToShow = 20;
 
     [Template("Popups/AccumulatedRewardsPopup")]
-    public AccumulatedRewardsPopupView() : this("For you!", "This has been waiting for you.", Pieces.Surprise(GiftPattern.Stars, Pieces.Blue, Pieces.Pink, "bear", "bunny")) { }
+    public AccumulatedRewardsPopupView()
+        : this("For you!", "This has been waiting for you.", Pieces.Surprise(GiftPattern.Stars, Pieces.Blue, Pieces.Pink, "bear", "bunny")) { }
 
     protected AccumulatedRewardsPopupView(string title, string description, GivingPlace place) : base(title, description, "Claim", place) { }
 
@@ -31,14 +32,17 @@ public class AccumulatedRewardsPopupView : RewardListPopup, IPopupDataInitializa
     {
         GenericRewardsData =
         [
-            new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, 1250), new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.LimitlessLife, 3600),
-            new GenericRewardData(GenericRewardData.Basic, 4, (int)GiftType.Booster, 3), new GenericRewardData(GenericRewardData.Basic, 1, (int)GiftType.NewLimitedPrebooster, 30),
+            new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, 1250),
+            new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.LimitlessLife, 3600),
+            new GenericRewardData(GenericRewardData.Basic, 4, (int)GiftType.Booster, 3),
+            new GenericRewardData(GenericRewardData.Basic, 1, (int)GiftType.NewLimitedPrebooster, 30),
             new GenericRewardPackData("gold", 2), new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.MultiplierBy2, 900),
         ],
     };
 
     [Inject]
-    public void Inject(ICollectedAccumulatedRewardsService? collectedAccumulatedRewards = null) => _collectedAccumulatedRewards = collectedAccumulatedRewards;
+    public void Inject(ICollectedAccumulatedRewardsService? collectedAccumulatedRewards = null) =>
+        _collectedAccumulatedRewards = collectedAccumulatedRewards;
 
     public virtual void Initialize(GenericRewardsPayloadData data)
     {
@@ -46,7 +50,8 @@ public class AccumulatedRewardsPopupView : RewardListPopup, IPopupDataInitializa
         Say(titleText, _accumulatedRewardsPopupViewData.TitleId);
         Say(descriptionText, _accumulatedRewardsPopupViewData.DescriptionId);
         Say(buttonText, _accumulatedRewardsPopupViewData.ButtonTextId);
-        var rewards = _collectedAccumulatedRewards?.ConvertCollectedRewardsToGenericRewards(data.GenericRewardsData) ?? data.GenericRewardsData.OfType<IGenericRewardData>();
+        var rewards = _collectedAccumulatedRewards?.ConvertCollectedRewardsToGenericRewards(data.GenericRewardsData)
+            ?? data.GenericRewardsData.OfType<IGenericRewardData>();
         ShowRewards([.. RewardsUtil.AggregateRewards([.. rewards]).Take(_maxRewardToShow)]);
     }
 

@@ -49,7 +49,8 @@ public sealed partial class ChestClaimRewardsPopup
         _showScenario = [Emerge(SceneObject, seconds: 0.3f)];
         ScenarioBase open =
         [
-            Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f)), Call(() => _chest.Open(_rewardsHolderView.Views.Select(static prize => prize.SceneObject.Parent!))),
+            Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f)),
+            Call(() => _chest.Open(_rewardsHolderView.Views.Select(static prize => prize.SceneObject.Parent!))),
             Show(confetti), Call(() => _canCollect = true), Pop(button),
         ];
         _openChestScenarios = [open];
@@ -62,7 +63,8 @@ public sealed partial class ChestClaimRewardsPopup
     [Sample("chestOpening")]
     public static GenericRewardsData Full() => new(
     [
-        new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, 250), new GenericRewardData(GenericRewardData.Basic, 4, (int)GiftType.Booster, 2),
+        new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, 250),
+        new GenericRewardData(GenericRewardData.Basic, 4, (int)GiftType.Booster, 2),
         new GenericRewardPackData("gold", 1), new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.LimitlessLife, 1800),
     ]);
 }

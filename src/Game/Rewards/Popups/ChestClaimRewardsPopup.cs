@@ -11,8 +11,8 @@ using Quillfen.ScenarioEditor;
 namespace Quillfen.Nelvora.CollectedRewards.Runtime;
 
 /// <summary>
-/// Shows how a chest opens and its contents come out. The first tap skips to the end, the next one closes the popup. The code that opens the popup gives the
-/// rewards.
+/// Shows how a chest opens and its contents come out. The first tap skips to the end, the next one closes the popup. The
+/// code that opens the popup gives the rewards.
 /// </summary>
 public sealed partial class ChestClaimRewardsPopup : PopupViewBase, IPopupDataInitializable<GenericRewardsData>
 {

@@ -20,16 +20,20 @@ public sealed class MassCompAnalyticsService(EventMaker events, ILogger logger, 
         return Task.CompletedTask;
     }
 
-    private void OnMassCompCollectButtonClicked(GenericRewardsPayloadData payload, AccumulatedRewardsPopupViewData words) => Report("mass_comp_button_click",
-        told => GetBaseMassCompParamsValues(told, payload).AddParam("action", "mass_compensation").AddParam("clicked_button", TextOf(words.ButtonTextId)));
+    private void OnMassCompCollectButtonClicked(GenericRewardsPayloadData payload, AccumulatedRewardsPopupViewData words) =>
+        Report("mass_comp_button_click",
+            told => GetBaseMassCompParamsValues(told, payload)
+                .AddParam("action", "mass_compensation")
+                .AddParam("clicked_button", TextOf(words.ButtonTextId)));
 
-    private void OnMassCompPopupDisplayed(GenericRewardsPayloadData payload, AccumulatedRewardsPopupViewData words) => Report("mass_comp_popup_shown", told =>
-    {
-        var rewards = new GenericRewardsData([.. collectedRewards.ConvertCollectedRewardsToGenericRewards(payload.GenericRewardsData)]);
-        var sums = RewardsUtil.GetCalculatedRewards(RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards));
-        GetBaseMassCompParamsValues(told, payload).AddParam("reward_items", JsonConvert.SerializeObject(sums))
-            .AddParam("title", TextOf(words.TitleId)).AddParam("msg", TextOf(words.DescriptionId)).AddRewards(sums);
-    });
+    private void OnMassCompPopupDisplayed(GenericRewardsPayloadData payload, AccumulatedRewardsPopupViewData words) =>
+        Report("mass_comp_popup_shown", told =>
+        {
+            var rewards = new GenericRewardsData([.. collectedRewards.ConvertCollectedRewardsToGenericRewards(payload.GenericRewardsData)]);
+            var sums = RewardsUtil.GetCalculatedRewards(RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards));
+            GetBaseMassCompParamsValues(told, payload).AddParam("reward_items", JsonConvert.SerializeObject(sums))
+                .AddParam("title", TextOf(words.TitleId)).AddParam("msg", TextOf(words.DescriptionId)).AddRewards(sums);
+        });
 
     /// <summary>The backend may name the reward otherwise for the statistics.</summary>
     private static IAnalyticsEvent GetBaseMassCompParamsValues(IAnalyticsEvent told, GenericRewardsPayloadData payload)

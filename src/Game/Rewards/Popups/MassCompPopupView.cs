@@ -17,13 +17,19 @@ public sealed class MassCompPopupView : AccumulatedRewardsPopupView
     private GenericRewardsPayloadData? _rewardsPayloadData;
 
     [Template("Popups/MassCompPopUp")]
-    public MassCompPopupView() : base("Sorry!", "Something went wrong. Please take this as a thank you for your patience.", Pieces.Surprise(GiftPattern.Hearts, Pieces.Pink, Pieces.Orange, "koala", "cat")) { }
+    public MassCompPopupView()
+        : base(
+            "Sorry!",
+            "Something went wrong. Please take this as a thank you for your patience.",
+            Pieces.Surprise(GiftPattern.Hearts, Pieces.Pink, Pieces.Orange, "koala", "cat"))
+    { }
 
     [Sample("massComp")]
     public static GenericRewardsPayloadData Present()
     {
         var present = Sample();
-        present.RewardData = new() { MetaData = new() { ["title"] = "A present for you!", ["description"] = "Thank you for playing.", ["button"] = "Collect" } };
+        present.RewardData =
+            new() { MetaData = new() { ["title"] = "A present for you!", ["description"] = "Thank you for playing.", ["button"] = "Collect" } };
         return present;
     }
 

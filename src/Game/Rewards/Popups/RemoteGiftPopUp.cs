@@ -31,7 +31,8 @@ public sealed class RemoteGiftPopUp : PopUp
         Screen(
             AreaSky(IslandLook.Garden),
             PopUpContainer = Moment(FeastTitle("A present for you!").Whole, OnCloseButtonDown,
-                Burst(2400).At(0, 60), Standing(Figure("guestFox", 600, 0.4f), -203, MomentGround + 46), Standing(gift, 222, MomentGround - 10), Group(0, 0).At(222, MomentGround).With(dust), Twinkles(1000, 1100),
+                Burst(2400).At(0, 60), Standing(Figure("guestFox", 600, 0.4f), -203, MomentGround + 46),
+                Standing(gift, 222, MomentGround - 10), Group(0, 0).At(222, MomentGround).With(dust), Twinkles(1000, 1100),
                 Telling("Somebody thought of you. It's already yours!").Whole,
                 Button("Continue", OnCloseButtonDown).Bottom(FeastButton)))
             .With(this);

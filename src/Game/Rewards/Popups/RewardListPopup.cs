@@ -24,7 +24,9 @@ public abstract class RewardListPopup : PopupViewBase
         buttonText.SetLocalization(button, button);
         Screen(
             place.Sky,
-            Giving((titleText = FeastTitle(title)).Whole, null, (descriptionText = TellingAbove(description)).Whole, place, _rewards.SceneObject, Button(buttonText, GoOn)))
+            Giving(
+                (titleText = FeastTitle(title)).Whole, null, (descriptionText = TellingAbove(description)).Whole,
+                place, _rewards.SceneObject, Button(buttonText, GoOn)))
             .With(this);
         _showScenario = [.. Unveil(place.Sky, titleText.Whole)];
         _hideScenario = [Sink(SceneObject)];

@@ -25,7 +25,9 @@ public sealed class UnclaimedRewardsPopUpView : RewardListPopup, IPopupDataIniti
     public static UnclaimedRewardsViewData Sample() => new(
         new UnclaimedRewardsEventData("sample", "achievements", "", 0, null, null),
         [.. RewardsUtil.CreateGenericRewardsListFromGiftsList(
-            [new(250, 0, GiftType.Coin), new(1800, 0, GiftType.LimitlessLife), new(2, (int)BoosterType.Magnet, GiftType.Booster), new(1, (int)BoosterType.TimeFreeze, GiftType.Booster)])]);
+            [
+                new(250, 0, GiftType.Coin), new(1800, 0, GiftType.LimitlessLife),
+                new(2, (int)BoosterType.Magnet, GiftType.Booster), new(1, (int)BoosterType.TimeFreeze, GiftType.Booster)])]);
 
     public void Initialize(UnclaimedRewardsViewData data)
     {

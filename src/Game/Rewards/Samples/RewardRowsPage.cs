@@ -60,7 +60,11 @@ internal sealed class RewardRowsPage : Component, IEachFrame, IPopupsContainer
 
     private static IEnumerable<IGenericRewardData> AllGifts()
     {
-        foreach (var kind in new[] { GiftType.Coin, GiftType.Life, GiftType.LimitlessLife, GiftType.MultiplierBy2, GiftType.Ticket, GiftType.VanityTokenCurrency, GiftType.Hammer })
+        foreach (var kind in new[]
+        {
+            GiftType.Coin, GiftType.Life, GiftType.LimitlessLife, GiftType.MultiplierBy2,
+            GiftType.Ticket, GiftType.VanityTokenCurrency, GiftType.Hammer,
+        })
             yield return Gift(kind, kind is GiftType.LimitlessLife or GiftType.MultiplierBy2 ? 5400 : 1250);
         foreach (var type in new[] { 0, 1, 2, 4 })
             foreach (var (kind, amount) in new[] { (GiftType.Booster, 3), (GiftType.LimitedBooster, 30) })

@@ -58,7 +58,9 @@ public sealed class PlayUnclaimedRewardsAction(IAsset? _unclaimedRewardsAsset, U
         }
         catch (Exception error)
         {
-            Logger?.Error($"Error occurred while executing {nameof(PlayUnclaimedRewardsAction)} during showing unclaimed rewards popup: {error}", Tag);
+            Logger?.Error(
+                $"Error occurred while executing {nameof(PlayUnclaimedRewardsAction)} during showing unclaimed rewards popup: {error}",
+                Tag);
         }
         finally
         {

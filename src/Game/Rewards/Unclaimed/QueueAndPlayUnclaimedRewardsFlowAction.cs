@@ -9,10 +9,12 @@ namespace Quillfen.Nelvora.CollectedRewards.Runtime;
 
 /// <summary>Gives what was left behind, and shows it on its way.</summary>
 public sealed class QueueAndPlayUnclaimedRewardsFlowAction(
-    List<UnclaimedRewardsDataModel> _unclaimedRewardsData, string _rewardId, long _rewardTtl, InventoryUpdatePayload _inventoryUpdatePayload, Action? _onRewardsQueuedAction)
+    List<UnclaimedRewardsDataModel> _unclaimedRewardsData, string _rewardId, long _rewardTtl,
+    InventoryUpdatePayload _inventoryUpdatePayload, Action? _onRewardsQueuedAction)
     : GameAction(0)
 {
-    private readonly List<IGenericRewardData> _rewards = RewardsUtil.ExtractGenericRewardData(_unclaimedRewardsData.Select(static entry => entry?.GenericRewardsData));
+    private readonly List<IGenericRewardData> _rewards = RewardsUtil.ExtractGenericRewardData(
+        _unclaimedRewardsData.Select(static entry => entry?.GenericRewardsData));
     private IGenericRewardsDataFlowHandler _rewardsDataFlowHandler = null!;
     private IClaimableClientRewardsService _claimableClientRewardsService = null!;
     private bool _isGiven;

@@ -23,7 +23,8 @@ namespace Quillfen.Nelvora.CollectedRewards.Runtime.Data
         SequenceKind SequenceKind, Dictionary<string, object?>? ExtraInfo, Action? OnComplete, Action? OnRewardsQueued);
 
     /// <summary>The unclaimed rewards of an offer.</summary>
-    public sealed record PromotionUnclaimedRewardsData(List<GenericRewardsData> Rewards, List<int> UnclaimedMissionsIds, List<int> UnclaimedMilestonesIds);
+    public sealed record PromotionUnclaimedRewardsData(
+        List<GenericRewardsData> Rewards, List<int> UnclaimedMissionsIds, List<int> UnclaimedMilestonesIds);
 }
 
 namespace Quillfen.Nelvora.CollectedRewards.Runtime

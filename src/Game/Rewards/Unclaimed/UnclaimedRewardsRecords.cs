@@ -9,7 +9,8 @@ namespace Quillfen.Nelvora.CollectedRewards.Runtime.Data
     /// <summary>The event that has ended.</summary>
     /// <param name="RewardsTtl">Until when, in server milliseconds, the claim must be remembered.</param>
     public sealed record UnclaimedRewardsEventData(
-        string EventId, string EventType, string EventSubType, long RewardsTtl, UnclaimedRewardsEventKeys? EventKeys, Dictionary<string, object?>? ExtraPayload);
+        string EventId, string EventType, string EventSubType, long RewardsTtl,
+        UnclaimedRewardsEventKeys? EventKeys, Dictionary<string, object?>? ExtraPayload);
 
     public sealed record UnclaimedRewardsViewData(UnclaimedRewardsEventData EventData, List<IGenericRewardData> Rewards);
 }

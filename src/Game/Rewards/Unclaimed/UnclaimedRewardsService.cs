@@ -41,18 +41,25 @@ public sealed class UnclaimedRewardsService(
         _waiting.RemoveAll(requests.Contains);
         if (requests is not [var first, ..])
             return Task.CompletedTask;
-        var rewards = RewardsUtil.ExtractGenericRewardData(requests.SelectMany(static request => request.UnclaimedRewardsData).Select(static entry => entry.GenericRewardsData));
+        var rewards = RewardsUtil.ExtractGenericRewardData(
+            requests.SelectMany(static request => request.UnclaimedRewardsData).Select(static entry => entry.GenericRewardsData));
         var shown = requests.Count == 1
             ? first.EventData
-            : first.EventData with { EventId = string.Join(',', requests.Select(static request => request.EventData.EventId)), EventKeys = _provider.SeveralKeys };
-        sequence.AddAction(new PlayUnclaimedRewardsAction(_provider.unclaimedRewardsPopUpAsset, new UnclaimedRewardsViewData(shown, RewardsUtil.AggregateRewards(rewards))));
+            : first.EventData with
+            {
+                EventId = string.Join(',', requests.Select(static request => request.EventData.EventId)),
+                EventKeys = _provider.SeveralKeys,
+            };
+        sequence.AddAction(new PlayUnclaimedRewardsAction(
+            _provider.unclaimedRewardsPopUpAsset, new UnclaimedRewardsViewData(shown, RewardsUtil.AggregateRewards(rewards))));
         var gifts = requests.ConvertAll(static request => new QueueAndPlayUnclaimedRewardsFlowAction(
             request.UnclaimedRewardsData, request.RewardId, request.EventData.RewardsTtl, PayloadFor(request), request.OnRewardsQueued));
         // Gives all rewards first, so that a player who starts a level during the animations doesn't lose the later ones.
         sequence.AddAction(new RunCallbackGameAction(0, () => gifts.ForEach(static gift => gift.Give())));
         gifts.ForEach(sequence.AddAction);
         // A new run of the game sweeps the popup away: then the event asks again.
-        sequence.Completed += _ => requests.FindAll(request => _claimed.IsRewardAlreadyClaimed(request.RewardId)).ForEach(static request => request.OnComplete?.Invoke());
+        sequence.Completed += _ => requests.FindAll(request => _claimed.IsRewardAlreadyClaimed(request.RewardId))
+            .ForEach(static request => request.OnComplete?.Invoke());
         return Task.CompletedTask;
     }
 

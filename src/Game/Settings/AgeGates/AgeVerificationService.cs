@@ -30,8 +30,8 @@ namespace Modules.AgeVerification
 namespace Quillfen.Nelvora.AgeVerification
 {
     /// <summary>
-    /// Asks the platform whether the player's age has to be checked, and what it is. For a player who is too young, it withdraws all consents, explains why
-    /// and closes the game. Only one check runs at a time; further callers get the same answer.
+    /// Asks the platform whether the player's age has to be checked, and what it is. For a player who is too young, it withdraws all consents,
+    /// explains why and closes the game. Only one check runs at a time; further callers get the same answer.
     /// </summary>
     public sealed class AgeVerificationService(
         IAssetManager assetManager, IAgeVerificationAnalyticsService ageVerificationAnalyticsService, ConfigurationService configuration,
@@ -78,7 +78,11 @@ namespace Quillfen.Nelvora.AgeVerification
             catch (Exception error)
             {
                 Log.Error("[AgeVerification] GetNativePlatformAgeResult error: " + error.Message);
-                return new AgeVerificationResult { Status = AgeVerificationStatus.Error, Error = new AgeVerificationError { Message = error.Message } };
+                return new AgeVerificationResult
+                {
+                    Status = AgeVerificationStatus.Error,
+                    Error = new AgeVerificationError { Message = error.Message },
+                };
             }
         }
 
@@ -88,11 +92,14 @@ namespace Quillfen.Nelvora.AgeVerification
             if (_ageVerificationProvider is { } known)
                 return (known, _ageVerificationConfig!);
             var client = configuration.ClientConfigData ?? await configuration.GetClientConfig();
-            var config = _ageVerificationConfig = client?.AgeVerificationClientConfig ?? throw new InvalidDataException("the client configuration lacks age_verification_configuration");
+            var config = _ageVerificationConfig = client?.AgeVerificationClientConfig
+                ?? throw new InvalidDataException("the client configuration lacks age_verification_configuration");
             var timeout = config.AgeVerificationTimeOut != 0 ? config.AgeVerificationTimeOut : UsualTimeout;
             if (config.BackgroundVerification)
                 Listen<OnApplicationPauseSignal>(CheckInBackground);
-            return (_ageVerificationProvider = new AndroidAgeVerificationProvider(new() { TimeoutInMilliseconds = timeout }, Log.Info, Log.Error), config);
+            return (
+                _ageVerificationProvider = new AndroidAgeVerificationProvider(new() { TimeoutInMilliseconds = timeout }, Log.Info, Log.Error),
+                config);
         }
 
         private void CheckInBackground(bool isPaused)
@@ -114,7 +121,8 @@ namespace Quillfen.Nelvora.AgeVerification
             var result = await provider.CheckAgeAsync(false);
             var block = ShouldBlock(config.AppBlockedConfiguration.StatusCodes, result, config.MinAgeAllowed);
             IsAdult = result.AgeLower == 0 ? !block : result.AgeLower >= config.AdultAgeThreshold;
-            ageVerificationAnalyticsService.ReportRequestFinished(block, result, Stopwatch.GetElapsedTime(start), config.AdultAgeThreshold, config.MinAgeAllowed);
+            ageVerificationAnalyticsService.ReportRequestFinished(
+                block, result, Stopwatch.GetElapsedTime(start), config.AdultAgeThreshold, config.MinAgeAllowed);
             if (!block)
                 return true;
             if (IsCancelled)
@@ -149,7 +157,8 @@ namespace Quillfen.Nelvora.AgeVerification
 
         private async Task ShowPopup(TaskCompletionSource<bool> check)
         {
-            var made = await assetManager.InstantiateAsync(new AddressableAsset(LegalPopup), new LogOptions(nameof(AgeVerificationService), true, "AssetManagement"));
+            var made = await assetManager.InstantiateAsync(
+                new AddressableAsset(LegalPopup), new LogOptions(nameof(AgeVerificationService), true, "AssetManagement"));
             if (made.Result?.Get<AgeNotVerifiedPopup>() is { } popup)
             {
                 popup.Initialize(ageVerificationAnalyticsService, () =>

@@ -16,9 +16,11 @@ namespace Quillfen.Nelvora.KIdAgeVerification;
 /// outside of the game asks, and the backend hands on what it says.
 /// </summary>
 public sealed partial class KIdAgeVerificationService(
-    ConfigurationService _configurationService, IConfigDefaultsService _configDefaultsService, IGameShutdownCancellationTokenProvider _shutdownCancellationTokenProvider,
-    KIdAgeVerificationBrowser _browser, IWebSocketChannelService _webSocketChannelService, IKIdAgeVerificationAnalyticsService _analytics,
-    IAgeVerificationService _ageVerificationService, IAgeStatusLine _line, IUserInfo _userInfo) : IKIdAgeVerificationService, IService
+    ConfigurationService _configurationService, IConfigDefaultsService _configDefaultsService,
+    IGameShutdownCancellationTokenProvider _shutdownCancellationTokenProvider, KIdAgeVerificationBrowser _browser,
+    IWebSocketChannelService _webSocketChannelService, IKIdAgeVerificationAnalyticsService _analytics,
+    IAgeVerificationService _ageVerificationService, IAgeStatusLine _line, IUserInfo _userInfo)
+    : IKIdAgeVerificationService, IService
 {
     private const string Tag = "KIdAgeVerification", Topic = "ageVerification";
 
@@ -108,7 +110,8 @@ public sealed partial class KIdAgeVerificationService(
     {
         if (!_configDefaultsService.GetToggle("age_gate_brazil_enabled"))
             return false;
-        var (userCountry, countryList) = (_configurationService.ClientConfigData?.Country, _configDefaultsService.GetClientDefault("age_gate_country_list", "BR"));
+        var (userCountry, countryList) =
+            (_configurationService.ClientConfigData?.Country, _configDefaultsService.GetClientDefault("age_gate_country_list", "BR"));
         Tell($"userCountry: {userCountry}, countryList: {countryList}");
         return countryList.Split(',').Any(country => country.Trim().Equals(userCountry, StringComparison.OrdinalIgnoreCase));
     }

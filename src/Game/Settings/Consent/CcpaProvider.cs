@@ -29,7 +29,8 @@ public sealed class PlayerCcpa : IPlayerCcpa
 /// Follows the player's switch with a mark on the device, which others can read before the player is known. Until then nobody
 /// touches the mark.
 /// </summary>
-public sealed class CcpaProvider(IConfigDefaultsService configDefaultsService, IUserInfo userInfo, IReadOnlyPlayerCcpa playerCcpa, Preferences preferences)
+public sealed class CcpaProvider(
+    IConfigDefaultsService configDefaultsService, IUserInfo userInfo, IReadOnlyPlayerCcpa playerCcpa, Preferences preferences)
     : GameService, ICcpaConsentProvider, ITickable
 {
     private const string OptedOut = "CCPA_Consent_Opted_Out";

@@ -28,7 +28,8 @@ public sealed class OneTrustService(IUserInfo userInfo, ILogger logger, IConsent
 
     private bool initialized;
 
-    private static string ProfileFile => Path.Combine(GameHost.Current.Part<GameFolders>().Persistent, "ONETRUST_SDK", "ACTIVE_PROFILE", "profile.json");
+    private static string ProfileFile =>
+        Path.Combine(GameHost.Current.Part<GameFolders>().Persistent, "ONETRUST_SDK", "ACTIVE_PROFILE", "profile.json");
 
     public async Task<bool> LoadOneTrust(CancellationToken token)
     {

@@ -35,9 +35,19 @@ public sealed class LegalPermissionManager : Component
     [Template("LegalPermissionManager")]
     public LegalPermissionManager()
         : this(
-            new(LegalPermissionDisplayType.NewUser, new(TermsAndConditionPopUpView.Greeting, "Welcome!", "TERMS_FOR_NEW_PLAYERS", CountriesWithBoxes, "TERMS_FOR_NEW_PLAYERS_WITH_BOXES", AgreeToTerms, AgreeToPrivacy)),
-            new(LegalPermissionDisplayType.PrivacyPolicyChanged, new(TermsAndConditionPopUpView.News, "Privacy Policy", "PRIVACY_POLICY_CHANGED", CountriesWithBoxes, "PRIVACY_POLICY_CHANGED", AgreeToPrivacy)),
-            new(LegalPermissionDisplayType.TermsAndConditionsChanged, new(TermsAndConditionPopUpView.News, "Terms of Service", "TERMS_CHANGED", CountriesWithBoxes, "TERMS_CHANGED", AgreeToTerms)))
+            new(
+                LegalPermissionDisplayType.NewUser,
+                new(
+                    TermsAndConditionPopUpView.Greeting, "Welcome!", "TERMS_FOR_NEW_PLAYERS",
+                    CountriesWithBoxes, "TERMS_FOR_NEW_PLAYERS_WITH_BOXES", AgreeToTerms, AgreeToPrivacy)),
+            new(
+                LegalPermissionDisplayType.PrivacyPolicyChanged,
+                new(
+                    TermsAndConditionPopUpView.News, "Privacy Policy", "PRIVACY_POLICY_CHANGED",
+                    CountriesWithBoxes, "PRIVACY_POLICY_CHANGED", AgreeToPrivacy)),
+            new(
+                LegalPermissionDisplayType.TermsAndConditionsChanged,
+                new(TermsAndConditionPopUpView.News, "Terms of Service", "TERMS_CHANGED", CountriesWithBoxes, "TERMS_CHANGED", AgreeToTerms)))
     {
     }
 
@@ -72,7 +82,8 @@ public sealed class LegalPermissionManager : Component
         do
         {
             CoreLogger.Log(
-                $"Showing terms and conditions popup. Country code: '{_countryCode}'. LegalPermissionDisplayType: '{_legalPermissionDisplayType}'", Tag);
+                $"Showing terms and conditions popup. Country code: '{_countryCode}'. LegalPermissionDisplayType: '{_legalPermissionDisplayType}'",
+                Tag);
             if (GetPopupByType(_legalPermissionDisplayType) is not { IsDestroyed: false } popup)
                 return false;
             _analytics.SendPrivacyPolicyPopupOpenedStat(_legalPermissionDisplayType);
@@ -131,7 +142,8 @@ public sealed class LegalPermissionManager : Component
 
     [Sample("terms")] public static SceneObject ForNewPlayer() => Sample(LegalPermissionDisplayType.NewUser, "US");
     [Sample("termsWithBoxes")] public static SceneObject WithBoxes() => Sample(LegalPermissionDisplayType.NewUser, "BR");
-    [Sample("privacyPolicyChanged")] public static SceneObject PrivacyPolicyChanged() => Sample(LegalPermissionDisplayType.PrivacyPolicyChanged, "US");
+    [Sample("privacyPolicyChanged")]
+    public static SceneObject PrivacyPolicyChanged() => Sample(LegalPermissionDisplayType.PrivacyPolicyChanged, "US");
 
     private static SceneObject Sample(LegalPermissionDisplayType type, string country)
     {

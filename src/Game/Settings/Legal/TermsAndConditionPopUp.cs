@@ -28,10 +28,12 @@ public sealed class TermsAndConditionPopUp : Component, IClickTarget
     /// <param name="countries">The countries in which each document has to be accepted separately.</param>
     /// <param name="textThere">The text for those countries, where the boxes ask the question.</param>
     /// <param name="boxes">The texts of the boxes there.</param>
-    public TermsAndConditionPopUp(Func<SceneObject> scene, string title, string text, IEnumerable<string> countries, string textThere, params string[] boxes)
+    public TermsAndConditionPopUp(
+        Func<SceneObject> scene, string title, string text, IEnumerable<string> countries, string textThere, params string[] boxes)
     {
         defaultTerms = new TermsAndConditionPopUpView(scene(), title, text, OnConfirmButtonDown);
-        countriesTerms = [.. countries.Select(country => new CountryTermsAndConditions(country, new(scene(), title, textThere, OnConfirmButtonDown, boxes)))];
+        countriesTerms =
+            [.. countries.Select(country => new CountryTermsAndConditions(country, new(scene(), title, textThere, OnConfirmButtonDown, boxes)))];
         var wordings = Group(0, 0, Shade(), defaultTerms.Whole.At(0, 0)).Fill();
         foreach (var (_, view) in countriesTerms)
             wordings.Add(view.Whole.At(0, 0).Off());

@@ -35,7 +35,11 @@ public sealed class TermsAndConditionPopUpView : Component
             scene,
             _text = Label(text, LargeInk, 820, lines: 4).Top(TextTop),
             column.Top(TextTop + 290),
-            waiting = Pressable(Card(Lilac, 600, 176, Row(20, Icon("lock", 92), Hugging(Label("Accept", Ink.At(76), 0), 400)).At(0, 0)), "Accept", static () => { }).Bottom(64).SceneObject,
+            waiting = Pressable(
+                Card(Lilac, 600, 176, Row(20, Icon("lock", 92), Hugging(Label("Accept", Ink.At(76), 0), 400)).At(0, 0)),
+                "Accept",
+                static () => { })
+                .Bottom(64).SceneObject,
             ready = Button("Accept", confirm).Bottom(64).SceneObject)
             .With(this);
         ready.Active = boxes.Length == 0;
@@ -51,7 +55,9 @@ public sealed class TermsAndConditionPopUpView : Component
 
     /// <summary>All come to greet a new player.</summary>
     public static SceneObject Greeting() =>
-        Village(SceneHeight, Sitting("cat", x: -340), Carrying("penguin", "heart", 270, -175), Waving("bear", 330), Carrying("frog", "ball", 270, 175), Sitting("bunny", x: 340));
+        Village(
+            SceneHeight, Sitting("cat", x: -340), Carrying("penguin", "heart", 270, -175),
+            Waving("bear", 330), Carrying("frog", "ball", 270, 175), Sitting("bunny", x: 340));
 
     /// <summary>The picture for new terms.</summary>
     public static SceneObject News() => Study(SceneHeight, Sitting("panda", 270, -210), Carrying("owl", "legal", 330), Sitting("fox", 270, 210));
@@ -69,12 +75,16 @@ public sealed class TermsAndConditionPopUpView : Component
 
     private static string LinkTo(string link, string page) => string.Format(null, Link, link, LocalizationUtil.GetTranslationOrDefault(page, page));
 
-    private void OnApproveChanged(bool isOn) => (approveCheckBoxes.TrueForAll(static box => box.IsOn) ? confirmButtonOn : confirmButtonOff).ExecuteSafe();
+    private void OnApproveChanged(bool isOn) =>
+        (approveCheckBoxes.TrueForAll(static box => box.IsOn) ? confirmButtonOn : confirmButtonOff).ExecuteSafe();
 
     private SceneObject CheckBox(string text)
     {
         var tick = Icon("check", 70).At(0, 0).SceneObject;
-        var row = Pressable(Group(820, BoxHeight, Card(Paper, 92, 92, tick).Left(0), Label(text, Ink, 700, align: -1, lines: 2).Left(120)), text, static () => { }).SceneObject;
+        var row = Pressable(
+            Group(820, BoxHeight, Card(Paper, 92, 92, tick).Left(0), Label(text, Ink, 700, align: -1, lines: 2).Left(120)),
+            text,
+            static () => { }).SceneObject;
         approveCheckBoxes.Add(row.Add(new Toggle { OnPart = tick }));
         return row;
     }

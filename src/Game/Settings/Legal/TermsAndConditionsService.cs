@@ -20,7 +20,8 @@ public interface ITermsAndConditionsService
     string GetLocalizedPrivacyURL();
 }
 
-public sealed class TermsAndConditionsService(ISaveLoadData<TermsAndConditionsDataModel> saveLoad, ConfigurationService? configuration) : ITermsAndConditionsService
+public sealed class TermsAndConditionsService(ISaveLoadData<TermsAndConditionsDataModel> saveLoad, ConfigurationService? configuration)
+    : ITermsAndConditionsService
 {
     private const string Tag = "TermsAndConditions";
 

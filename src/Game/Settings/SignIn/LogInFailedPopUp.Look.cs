@@ -24,7 +24,9 @@ public sealed partial class LogInFailedPopUp
                 Button("Try again", TryAgain).Bottom(NoticeButton)))
             .With(this);
 
-    [Sample("signInFailed")] public static SceneObject Sample() => SampleOpening.Open(new LogInFailedPopUp(), new LoginFailScreenArguments(FailType.Normal, AuthProviders.Facebook));
+    [Sample("signInFailed")]
+    public static SceneObject Sample() =>
+        SampleOpening.Open(new LogInFailedPopUp(), new LoginFailScreenArguments(FailType.Normal, AuthProviders.Facebook));
 
     private void ShowReason(FailType failType, SocialLoginType type)
     {

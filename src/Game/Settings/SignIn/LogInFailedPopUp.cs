@@ -30,7 +30,9 @@ public sealed partial class LogInFailedPopUp : PopUp
         // A player who started without a connection has no configuration yet, and no older button that could try again either.
         _tokenBasedLoginEnabled = loginFailScreenArguments.socialLoginButton == null
             || _configuration?.ClientConfigData?.TokenBasedSocialLogin == true;
-        ShowReason(loginFailScreenArguments.failType, _tokenBasedLoginEnabled ? TypeOf(loginFailScreenArguments.Provider) : loginFailScreenArguments.socialLoginType);
+        ShowReason(
+            loginFailScreenArguments.failType,
+            _tokenBasedLoginEnabled ? TypeOf(loginFailScreenArguments.Provider) : loginFailScreenArguments.socialLoginType);
     }
 
     /// <summary>Above the popups that are assets as well.</summary>

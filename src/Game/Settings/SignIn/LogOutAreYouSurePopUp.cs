@@ -8,7 +8,9 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace UI.ScreenNS.SettingsNs;
 
-public sealed class LogOutAreYouSurePopUpScreenArguments(LogOutAreYouSurePopUpScreenArguments.LoginType loginType, SocialUIController? socialUIController) : ScreenArguments
+public sealed class LogOutAreYouSurePopUpScreenArguments(
+    LogOutAreYouSurePopUpScreenArguments.LoginType loginType, SocialUIController? socialUIController)
+    : ScreenArguments
 {
     public enum LoginType { Apple = 0, Facebook = 1 }
 
@@ -41,7 +43,8 @@ public sealed class LogOutAreYouSurePopUp : PopUp
     {
         base.Activate(screenArguments);
         logOutAreYouSurePopUpScreenArguments = (LogOutAreYouSurePopUpScreenArguments)screenArguments!;
-        var warning = logOutAreYouSurePopUpScreenArguments.loginType == LogOutAreYouSurePopUpScreenArguments.LoginType.Apple ? "SIGN_OUT_APPLE" : "SIGN_OUT_FACEBOOK";
+        var warning = logOutAreYouSurePopUpScreenArguments.loginType == LogOutAreYouSurePopUpScreenArguments.LoginType.Apple
+            ? "SIGN_OUT_APPLE" : "SIGN_OUT_FACEBOOK";
         reasonText.SetLocalization(warning, warning);
     }
 

@@ -28,7 +28,8 @@ public abstract class SocialLoginButtonController : Component, ISocialLoginButto
     protected abstract LoginFailScreenArguments.SocialLoginType Type { get; }
 
     [Inject]
-    public void Construct(IConnectionCheckService? connection = null, AppCycleAnalyticsService? analytics = null) => (_connection, _analytics) = (connection, analytics);
+    public void Construct(IConnectionCheckService? connection = null, AppCycleAnalyticsService? analytics = null) =>
+        (_connection, _analytics) = (connection, analytics);
 
     public void Login()
     {
@@ -56,7 +57,8 @@ public abstract class SocialLoginButtonController : Component, ISocialLoginButto
     }
 }
 
-public sealed class FacebookButtonController(SocialUIController socialUiController) : SocialLoginButtonController(socialUiController, "Sign in with Facebook", ServiceLook.Facebook)
+public sealed class FacebookButtonController(SocialUIController socialUiController)
+    : SocialLoginButtonController(socialUiController, "Sign in with Facebook", ServiceLook.Facebook)
 {
     protected override LoginFailScreenArguments.SocialLoginType Type => LoginFailScreenArguments.SocialLoginType.Facebook;
 
@@ -64,7 +66,8 @@ public sealed class FacebookButtonController(SocialUIController socialUiControll
         FacebookLoginController.Instance?.SignIn(onSuccess, onInternetConnectionFail, onFail);
 }
 
-public sealed class AppleButtonController(SocialUIController socialUiController) : SocialLoginButtonController(socialUiController, "Sign in with Apple", ServiceLook.Apple)
+public sealed class AppleButtonController(SocialUIController socialUiController)
+    : SocialLoginButtonController(socialUiController, "Sign in with Apple", ServiceLook.Apple)
 {
     protected override LoginFailScreenArguments.SocialLoginType Type => LoginFailScreenArguments.SocialLoginType.Apple;
 

@@ -55,11 +55,14 @@ public sealed class SocialUIController : Component
     public SettingsScreenOpenButton.Location SettingsPopupLocation { get; private set; }
 
     /// <summary>The buttons that lead to Facebook: the older one, and the one of the panel.</summary>
-    public (Button Older, Button Newer) FacebookButtons => (facebookButtonController.SceneObject.Get<Button>()!, _newAuthPanelView.ButtonOf(AuthProviders.Facebook));
+    public (Button Older, Button Newer) FacebookButtons =>
+        (facebookButtonController.SceneObject.Get<Button>()!, _newAuthPanelView.ButtonOf(AuthProviders.Facebook));
 
     public float ShownHeight => _newAuthPanelView.ShownHeight
         + (signInText.Whole.Active ? TextHeight + Gap : 0) + (loadingBar.Active ? TextHeight + Gap : 0)
-        + new[] { _profileButton, facebookButtonController.SceneObject, appleButtonController.SceneObject, signOutButtonController }.Count(static button => button.Active) * (AuthButton.Height + Gap);
+        + new[] { _profileButton, facebookButtonController.SceneObject, appleButtonController.SceneObject, signOutButtonController }
+            .Count(static button => button.Active)
+            * (AuthButton.Height + Gap);
 
     private bool HasTokens => _configService?.ClientConfigData?.TokenBasedSocialLogin == true;
 
@@ -81,7 +84,8 @@ public sealed class SocialUIController : Component
 
     public void DeactiveAll()
     {
-        signInText.Whole.Active = facebookButtonController.SceneObject.Active = appleButtonController.SceneObject.Active = signOutButtonController.Active = false;
+        signInText.Whole.Active =
+            facebookButtonController.SceneObject.Active = appleButtonController.SceneObject.Active = signOutButtonController.Active = false;
         _changed?.Invoke();
     }
 
@@ -92,7 +96,9 @@ public sealed class SocialUIController : Component
     public void OnSignOutButtonDown() => Nelvora.Game.Screens.UIContainer.Instance?.screenManager?.OpenScreen(
         LogOutAreYouSurePopUp.ScreenName,
         new LogOutAreYouSurePopUpScreenArguments(
-            string.IsNullOrEmpty(SocialLoginData.AppleId) ? LogOutAreYouSurePopUpScreenArguments.LoginType.Facebook : LogOutAreYouSurePopUpScreenArguments.LoginType.Apple, this));
+            string.IsNullOrEmpty(SocialLoginData.AppleId)
+                ? LogOutAreYouSurePopUpScreenArguments.LoginType.Facebook
+                : LogOutAreYouSurePopUpScreenArguments.LoginType.Apple, this));
 
     private void Show(bool isSignedIn)
     {

@@ -19,7 +19,8 @@ public sealed class TestOptionsData : BaseData<TestOptionsModel, TestOptionsData
 {
     private const int OldTileCount = 12;
 
-    [Configured] public static bool IsLuckyTilesMerged { get => Instance.model.IsLuckyTilesMerged; set => Set(ref Instance.model.IsLuckyTilesMerged, value); }
+    [Configured]
+    public static bool IsLuckyTilesMerged { get => Instance.model.IsLuckyTilesMerged; set => Set(ref Instance.model.IsLuckyTilesMerged, value); }
 
     public override void ConvertOldDataIfExist()
     {

@@ -28,7 +28,9 @@ public sealed class DeveloperTools : Component
         (canvas.Layer, canvas.Order) = (SortingLayers.WeakConnectionPopup, 1);
     }
 
-    /// <summary>A new player would only see the first level, and no lobby. So a developer without saved data begins as an experienced player.</summary>
+    /// <summary>
+    /// A new player would only see the first level, and no lobby. So a developer without saved data begins as an experienced player.
+    /// </summary>
     public static Func<SceneObject> Prepare()
     {
         GameHost.Current.Part<DeveloperProfile>().PutInPlace = static () => PlayerData.Progress = Math.Max(PlayerData.Progress, KnowsTheGame);

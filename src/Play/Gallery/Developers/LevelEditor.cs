@@ -16,7 +16,9 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Gallery.Developers;
 
-/// <summary>Lists the levels by number. A tap starts one in the real game, for a player who has come that far, and afterwards this list is back.</summary>
+/// <summary>
+/// Lists the levels by number. A tap starts one in the real game, for a player who has come that far, and afterwards this list is back.
+/// </summary>
 public sealed class LevelEditor : Component
 {
     public const string Entry = "levelEditor";
@@ -38,7 +40,8 @@ public sealed class LevelEditor : Component
         host.Start();
     }
 
-    internal static void Define(GameHost host) => host.Part<SceneSwitcher>().Define(new SceneDefinition(LevelEditorBootstrap.LevelEditorSceneName, Build));
+    internal static void Define(GameHost host) =>
+        host.Part<SceneSwitcher>().Define(new SceneDefinition(LevelEditorBootstrap.LevelEditorSceneName, Build));
 
     protected override void OnStart() => _list.SetItems([.. Enumerable.Range(1, LevelPlans.All.Count)]);
 
@@ -55,7 +58,9 @@ public sealed class LevelEditor : Component
         {
             PlayerData.Progress = level - 1;
             // A stored list from the backend begins at the player's former level, so it is deleted.
-            NelvoApplication.RootContainer.Resolve<IOfflineStorageService>().SaveDataAsync<LevelStateData?>(OfflineStorageType.LevelStateData, null).Forget();
+            NelvoApplication.RootContainer.Resolve<IOfflineStorageService>()
+                .SaveDataAsync<LevelStateData?>(OfflineStorageType.LevelStateData, null)
+                .Forget();
             // Otherwise, the day's gifts would open before the level.
             DailyRewardData.Instance.model.lastClaimedCycleEndDateTime = DeviceClock.UtcNow.AddDays(1);
             DailyRewardData.SaveData();
@@ -70,7 +75,9 @@ public sealed class LevelEditor : Component
         private int _level;
 
         public LevelRow() => Pressable(
-            Card(Cream, 922, 118, _name = Label("", LargeInk, 560, align: -1).Left(44), IconButton("lightning", () => Play(_level, boosterSelection: true), Orange, 96).Right(130), Icon("next", 60).Right(34)),
+            Card(
+                Cream, 922, 118, _name = Label("", LargeInk, 560, align: -1).Left(44),
+                IconButton("lightning", () => Play(_level, boosterSelection: true), Orange, 96).Right(130), Icon("next", 60).Right(34)),
             "level", () => Play(_level, boosterSelection: false)).SceneObject.With(this);
 
         public void SetData(int item)

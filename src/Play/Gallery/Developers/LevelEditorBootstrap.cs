@@ -77,7 +77,9 @@ public sealed class LevelEditorBootstrap : Component
         await Wait.Seconds(SecondsToArrive, Token);
         // A new player starts directly in the level, not in the lobby.
         if (!boosterSelection && GameStateManager.Instance?.IsInLobby() == true)
-            new PreBoosterPlayOrRestartOrContinueCommand(PreBoosterPopUpLocation.Lobby, GameState.NORMALSEQUENCE, ButtonLocation.Other, isFromContinue: false).Execute();
+            new PreBoosterPlayOrRestartOrContinueCommand(
+                PreBoosterPopUpLocation.Lobby, GameState.NORMALSEQUENCE, ButtonLocation.Other, isFromContinue: false)
+                .Execute();
         await Wait.Seconds(SecondsToBegin, Token);
         news.Resume(this);
         _levelController = LevelManager.Instance?.LevelController;

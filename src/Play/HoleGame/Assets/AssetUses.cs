@@ -65,7 +65,8 @@ internal sealed class AssetUses(Func<string, bool> isRegistered, Func<string, Ta
         }
     }
 
-    public IEnumerable<string> UsedBy(IReadOnlyCollection<int> levels) => _assetToLevelsMap.Where(entry => entry.Value.Overlaps(levels)).Select(static entry => entry.Key);
+    public IEnumerable<string> UsedBy(IReadOnlyCollection<int> levels) =>
+        _assetToLevelsMap.Where(entry => entry.Value.Overlaps(levels)).Select(static entry => entry.Key);
 
     public void ReleaseAll(IEnumerable<string> others)
     {

@@ -107,7 +107,9 @@ public sealed partial class HoleGameAssetsPreloadService : IHoleGameAssetsPreloa
     public Task<bool> DownloadLevelsDependencies(LevelMap levels, CancellationToken cancellationToken)
     {
         var coming = levels.Where(level => !_currentlyLoadedLevels.ContainsKey(level.Key)).Select(static level => level.Value).ToList();
-        var wanted = GetAllItemIdsForLevels(coming).Where(id => _configuration.GetRemoteItemData(id) == null).ToDictionary(static id => id, static _ => false);
+        var wanted = GetAllItemIdsForLevels(coming)
+            .Where(id => _configuration.GetRemoteItemData(id) == null)
+            .ToDictionary(static id => id, static _ => false);
         foreach (var id in GetAllSurfaceMaterialIdsForLevels(coming).Where(id => _configuration.GetRemoteSurfaceData(id) == null))
             wanted[id] = true;
         return _holeAssetsController.DownloadItemsDependencies(wanted, cancellationToken);
@@ -119,7 +121,8 @@ public sealed partial class HoleGameAssetsPreloadService : IHoleGameAssetsPreloa
         await Task.WhenAll(
         [
             .. _configuration.StartupPreloadItemIds.Where(id => _configuration.GetRemoteItemData(id) == null).Select(LoadItemTask),
-            .. _configuration.StartupPreloadSurfaceMaterialIds.Where(id => _configuration.GetRemoteSurfaceData(id) == null).Select(LoadRemoteSurfaceTask),
+            .. _configuration.StartupPreloadSurfaceMaterialIds.Where(id => _configuration.GetRemoteSurfaceData(id) == null)
+                .Select(LoadRemoteSurfaceTask),
         ]);
         SignalBus.Get<StartupItemsPreloadedSignal>().Invoke();
     }
@@ -181,10 +184,15 @@ public sealed partial class HoleGameAssetsPreloadService : IHoleGameAssetsPreloa
         }
     }
 
-    private static IEnumerable<string> GetAllItemIdsForLevel(HoleGameBoardLayoutData? level) => level?.HoleGameLayout?.UsedItems ?? Enumerable.Empty<string>();
+    private static IEnumerable<string> GetAllItemIdsForLevel(HoleGameBoardLayoutData? level) =>
+        level?.HoleGameLayout?.UsedItems ?? Enumerable.Empty<string>();
 
-    private static IEnumerable<string> GetAllItemIdsForLevels(IEnumerable<HoleGameBoardLayoutData?> levels) => levels.SelectMany(GetAllItemIdsForLevel).Distinct();
+    private static IEnumerable<string> GetAllItemIdsForLevels(IEnumerable<HoleGameBoardLayoutData?> levels) =>
+        levels.SelectMany(GetAllItemIdsForLevel).Distinct();
 
     private static IEnumerable<string> GetAllSurfaceMaterialIdsForLevels(IEnumerable<HoleGameBoardLayoutData?> levels) =>
-        levels.Select(static level => level?.HoleGameLayout?.ModularSurfaceData?.MaterialSurfaceId).OfType<string>().Where(static id => id.Length > 0).Distinct();
+        levels.Select(static level => level?.HoleGameLayout?.ModularSurfaceData?.MaterialSurfaceId)
+            .OfType<string>()
+            .Where(static id => id.Length > 0)
+            .Distinct();
 }

@@ -18,7 +18,9 @@ using static Nelvora.Game.Presentation.Scenarios.Steps;
 
 namespace Modules.HoleGame.Runtime.View;
 
-/// <summary>The sign above a gate or a chest: what it asks for, and how much of that has been swallowed. It is hidden until its group needs it.</summary>
+/// <summary>
+/// The sign above a gate or a chest: what it asks for, and how much of that has been swallowed. It is hidden until its group needs it.
+/// </summary>
 public sealed class HoleGameGoalBlockerIndicatorView : GameView
 {
     public const string GoalTrackerFormat = "{0}/{1}";
@@ -105,7 +107,10 @@ public sealed class HoleGameGoalBlockerIndicatorView : GameView
     /// <summary>Adds a padlock that hangs on the upper rim.</summary>
     private static MeshBuilder AddLock(MeshBuilder sign)
     {
-        var bow = Enumerable.Range(0, 13).Select(static i => MathF.SinCos(i * MathF.PI / 12)).Select(static way => new Vector3(way.Cos * 0.32f, 0.3f + way.Sin * 0.42f, 0)).ToArray();
+        var bow = Enumerable.Range(0, 13)
+            .Select(static i => MathF.SinCos(i * MathF.PI / 12))
+            .Select(static way => new Vector3(way.Cos * 0.32f, 0.3f + way.Sin * 0.42f, 0))
+            .ToArray();
         return sign
             .At(0, 1.1f, -0.1f).Sweep(bow, [.. bow.Select(static _ => 0.12f)], "C9D0EE")
             .At(0, 1.1f, -0.12f).Extrude(MeshBuilder.RoundedRectangle(1.24f, 0.96f, 0.24f), 0.2f, 0.04f, "454A7D")

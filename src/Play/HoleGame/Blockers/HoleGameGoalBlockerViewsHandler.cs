@@ -115,7 +115,8 @@ public sealed class HoleGameGoalBlockerViewsHandler : Component, IEachFrame
         if (!_indicatorViews.TryGetValue(group, out var indicator) || DataOf(group) is not { } data)
             return;
         _completedBlockers.Add(group);
-        SignalBus.Get<AddExternalCompassItemSignal>().Invoke(indicator.Transform.Position, indicator.BlockerTargetSprite ?? data.BlockerTargetSprite, group);
+        SignalBus.Get<AddExternalCompassItemSignal>().Invoke(
+            indicator.Transform.Position, indicator.BlockerTargetSprite ?? data.BlockerTargetSprite, group);
     }
 
     private async Task ShowCompleted(Group group)
@@ -129,8 +130,8 @@ public sealed class HoleGameGoalBlockerViewsHandler : Component, IEachFrame
     }
 
     /// <summary>
-    /// True if the counter or any piece of the group is in view, and not behind the goals or the boosters. From one end of a long gate, the player may not see
-    /// the counter at the other.
+    /// True if the counter or any piece of the group is in view, and not behind the goals or the boosters. From one end of a long gate, the
+    /// player may not see the counter at the other.
     /// </summary>
     private bool IsInView(Group group)
     {
@@ -138,7 +139,8 @@ public sealed class HoleGameGoalBlockerViewsHandler : Component, IEachFrame
             return false;
         var (picture, bounds) = (new Frustum(camera.ViewProjection), indicator.GetViewBounds());
         return picture.Sees(bounds with { Size = bounds.Size - new Vector3(CameraViewBuffer) }) && IsUncovered(bounds.Center)
-            || _goalBlockerViews[group].Exists(piece => picture.Sees(new Bounds(piece.Transform.Position, Vector3.One)) && IsUncovered(piece.Transform.Position));
+            || _goalBlockerViews[group]
+                .Exists(piece => picture.Sees(new Bounds(piece.Transform.Position, Vector3.One)) && IsUncovered(piece.Transform.Position));
     }
 
     private bool IsUncovered(Vector3 place) => _camera!.ToScreen(place).Y / _camera.Screen.Y is > Covered and < 1 - Covered;

@@ -6,7 +6,10 @@ using Nelvora.Game.HoleGame.Floor;
 
 namespace Modules.HoleGame.Runtime.View;
 
-/// <summary>Points the way to the nearest of the very last goals while none of them is in sight. This works without the booster, and the way leads around the water.</summary>
+/// <summary>
+/// Points the way to the nearest of the very last goals while none of them is in sight. This works without the
+/// booster, and the way leads around the water.
+/// </summary>
 public sealed partial class HoleGameCompassBoosterView
 {
     private const float SecondsBetweenLooks = 0.25f;
@@ -30,7 +33,9 @@ public sealed partial class HoleGameCompassBoosterView
         Return(_lastItems);
         // A pointer to something that is still too large for the hole would only distract from things that fit.
         foreach (var index in Soonest(items))
-            Point(_lastItems, new HoleGameCompassBoosterItemDataHandler(_levelView!, index), index, _holeGameConfiguration.GetConfig(_levelState!.Items[index].Id)?.Thumbnail);
+            Point(
+                _lastItems, new HoleGameCompassBoosterItemDataHandler(_levelView!, index), index,
+                _holeGameConfiguration.GetConfig(_levelState!.Items[index].Id)?.Thumbnail);
         foreach (var (_, pointer) in _lastItems)
             pointer.Transform.LocalScale = new Vector3(SizeOfLast);
         _nextLook = 0;

@@ -56,8 +56,8 @@ public sealed partial class HoleGameCompassBoosterView
     }
 
     /// <summary>
-    /// Uses one pointer for things that lie together or in the same direction, since several would hide the things or each other. While some things of a kind
-    /// are in sight, no pointer at the border shows the way to the rest: it would lie on what the player is looking for.
+    /// Uses one pointer for things that lie together or in the same direction, since several would hide the things or each other. While some things
+    /// of a kind are in sight, no pointer at the border shows the way to the rest: it would lie on what the player is looking for.
     /// </summary>
     private static void Gather(List<(IHoleGameCompassItemDataHandler Target, HoleGameCompassItemView Pointer)> items)
     {
@@ -74,7 +74,11 @@ public sealed partial class HoleGameCompassBoosterView
                 (counts[i], counts[first]) = (0, counts[first] + 1);
                 var (leader, other) = (items[first].Pointer.Transform, items[i].Pointer.Transform.Position);
                 if (items[first].Pointer.IsInCursorMode)
-                    leader.Position = leader.Position with { X = float.Lerp(leader.Position.X, other.X, 1f / counts[first]), Y = MathF.Max(leader.Position.Y, other.Y) };
+                    leader.Position = leader.Position with
+                    {
+                        X = float.Lerp(leader.Position.X, other.X, 1f / counts[first]),
+                        Y = MathF.Max(leader.Position.Y, other.Y),
+                    };
                 break;
             }
         }
@@ -85,7 +89,9 @@ public sealed partial class HoleGameCompassBoosterView
     private static bool IsInSight(List<(IHoleGameCompassItemDataHandler Target, HoleGameCompassItemView Pointer)> items, Sprite? kind) =>
         kind != null && items.Exists(item => item.Pointer.SceneObject.Active && item.Pointer.IsInCursorMode && item.Pointer.Thumbnail == kind);
 
-    private static bool IsTogether((IHoleGameCompassItemDataHandler Target, HoleGameCompassItemView Pointer) one, (IHoleGameCompassItemDataHandler Target, HoleGameCompassItemView Pointer) other) =>
+    private static bool IsTogether(
+        (IHoleGameCompassItemDataHandler Target, HoleGameCompassItemView Pointer) one,
+        (IHoleGameCompassItemDataHandler Target, HoleGameCompassItemView Pointer) other) =>
         one.Pointer.IsInCursorMode == other.Pointer.IsInCursorMode
         && (one.Pointer.IsInCursorMode
             ? Vector3.Distance(one.Target.GetTargetPosition(), other.Target.GetTargetPosition()) < Together
@@ -121,7 +127,8 @@ public sealed partial class HoleGameCompassBoosterView
     }
 
     private bool IsAtRim(Vector3 position) =>
-        Vector2.Distance(new(position.X, position.Z), new(_levelView!.PlayerView.PlayerPosition.X, _levelView.PlayerView.PlayerPosition.Z)) < _levelView.PlayerView.HoleRadius * AtRim;
+        Vector2.Distance(new(position.X, position.Z), new(_levelView!.PlayerView.PlayerPosition.X, _levelView.PlayerView.PlayerPosition.Z))
+        < _levelView.PlayerView.HoleRadius * AtRim;
 
     private bool IsAhead(Vector3 position) => Vector3.Dot(position - _levelView!.Camera.Position, _levelView.Camera.Forward) > 0;
 

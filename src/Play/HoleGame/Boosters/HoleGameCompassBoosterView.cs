@@ -24,7 +24,8 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Modules.HoleGame.Runtime.View;
 
 /// <summary>
-/// While the compass works, points to the nearest goals that fit into the hole now or soonest. At any time, also points to targets that other code has set.
+/// While the compass works, points to the nearest goals that fit into the hole now or soonest. At any time, also
+/// points to targets that other code has set.
 /// </summary>
 public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
 {
@@ -36,7 +37,8 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
     private readonly SceneObject _compassItemsHolder;
     private readonly List<int> _allGoalItems = [];
     private readonly HashSet<string> _unifiedGoalIds = [];
-    private readonly List<(IHoleGameCompassItemDataHandler Target, HoleGameCompassItemView Pointer)> _boosterItems = new(DefaultMaxTargets), _externalItems = [];
+    private readonly List<(IHoleGameCompassItemDataHandler Target, HoleGameCompassItemView Pointer)> _boosterItems = new(DefaultMaxTargets),
+        _externalItems = [];
     private IHoleGameConfiguration _holeGameConfiguration = null!;
     private IObjectPool _objectPool = null!;
     private IHoleGameBoosterController _boosterController = null!;
@@ -109,7 +111,9 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
     private void InitializeCompassItems()
     {
         foreach (var index in Soonest(_allGoalItems.Where(index => !_levelState!.Items[index].Consumed)))
-            Point(_boosterItems, new HoleGameCompassBoosterItemDataHandler(_levelView!, index), index, _holeGameConfiguration.GetConfig(_levelState!.Items[index].Id)?.Thumbnail);
+            Point(
+                _boosterItems, new HoleGameCompassBoosterItemDataHandler(_levelView!, index), index,
+                _holeGameConfiguration.GetConfig(_levelState!.Items[index].Id)?.Thumbnail);
         AddUnopenedChestItemsToCompass();
     }
 
@@ -125,7 +129,9 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
     private int HoleFor(int index)
     {
         var (item, now) = (_levelState!.Items[index], _levelState.PlayerLevel.Value);
-        return _holeGameConfiguration.GetConfig(item.Id) is { } config ? Math.Max(item.GetNeededHoleSize(config, _holeGameConfiguration.ScaleUpMultiplier), now) : now;
+        return _holeGameConfiguration.GetConfig(item.Id) is { } config
+            ? Math.Max(item.GetNeededHoleSize(config, _holeGameConfiguration.ScaleUpMultiplier), now)
+            : now;
     }
 
     private void AddUnopenedChestItemsToCompass()
@@ -139,7 +145,9 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
                 if (!_unifiedGoalIds.Contains(content.ItemId) || _holeGameConfiguration.GetConfig(content.ItemId) is not { } config)
                     continue;
                 for (var i = 0; i < content.Amount; i++)
-                    Point(_boosterItems, new HoleGameCompassExternalItemDataHandler((HoleGameBlockerType.Chest, groupId, i), place, true), 0, config.Thumbnail);
+                    Point(
+                        _boosterItems, new HoleGameCompassExternalItemDataHandler((HoleGameBlockerType.Chest, groupId, i), place, true),
+                        0, config.Thumbnail);
             }
         }
     }
@@ -196,7 +204,9 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
         _externalItems.RemoveAt(index);
     }
 
-    private void Point(List<(IHoleGameCompassItemDataHandler, HoleGameCompassItemView)> items, IHoleGameCompassItemDataHandler target, int index, Sprite? thumbnail)
+    private void Point(
+        List<(IHoleGameCompassItemDataHandler, HoleGameCompassItemView)> items,
+        IHoleGameCompassItemDataHandler target, int index, Sprite? thumbnail)
     {
         if (GetCompassItemFromPool(index, thumbnail) is { } pointer)
             items.Add((target, pointer));

@@ -86,7 +86,8 @@ public sealed class HoleGameCompassItemView : Component, IEachFrame
     }
 
     public bool Overlaps(HoleGameCompassItemView other) =>
-        Vector3.DistanceSquared(Transform.Position, other.Transform.Position) < Vector3.DistanceSquared(Transform.Position, Transform.ToWorld(new Vector3(Size, 0, 0)));
+        Vector3.DistanceSquared(Transform.Position, other.Transform.Position) < Vector3.DistanceSquared(
+            Transform.Position, Transform.ToWorld(new Vector3(Size, 0, 0)));
 
     protected override void OnWake() => _compassItemModeIdle.Execute();
 }

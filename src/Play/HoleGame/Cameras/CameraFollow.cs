@@ -49,12 +49,17 @@ public sealed class CameraFollow(BoardCamera camera, Transform target) : Compone
     /// <summary>The camera follows the hole only once this is set, or the zoom has moved for the first time.</summary>
     public void SetIsAnimationPlayed(bool value) => _isIntroAnimationPlayed = value;
 
-    public async Task UpdateZoomTween(float startZoom, float targetZoom, float duration, float delay, Ease easeType, CancellationToken token = default)
+    public async Task UpdateZoomTween(
+        float startZoom, float targetZoom, float duration, float delay, Ease easeType, CancellationToken token = default)
     {
         _zoomTween?.Kill();
         Zoom = startZoom;
         _isIntroAnimationPlayed = true;
-        await (_zoomTween = Move.Value(startZoom, targetZoom, duration, value => Zoom = value).Ease(easeType).Delay(delay).For(SceneObject).CancelWith(token));
+        await (_zoomTween = Move.Value(startZoom, targetZoom, duration, value => Zoom = value)
+            .Ease(easeType)
+            .Delay(delay)
+            .For(SceneObject)
+            .CancelWith(token));
     }
 
     /// <summary>Moves the camera to a point, where it stays until it is released.</summary>
@@ -127,6 +132,9 @@ public sealed class CameraFollow(BoardCamera camera, Transform target) : Compone
     private Tween<float> Approach(Vector3 from, Vector3 to, float seconds)
     {
         var times = to.Y / from.Y;
-        return Move.Value(0, 1, seconds, way => Transform.Position = Vector3.Lerp(from, to, MathF.Abs(times - 1) < 0.01f ? way : (MathF.Pow(times, way) - 1) / (times - 1))).For(SceneObject);
+        return Move.Value(
+            0, 1, seconds,
+            way => Transform.Position = Vector3.Lerp(from, to, MathF.Abs(times - 1) < 0.01f ? way : (MathF.Pow(times, way) - 1) / (times - 1)))
+            .For(SceneObject);
     }
 }

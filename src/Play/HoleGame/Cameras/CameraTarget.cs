@@ -6,14 +6,16 @@ using Nelvora.Engine.Scenes;
 namespace Nelvora.Game.HoleGame.Cameras;
 
 /// <summary>
-/// The point at which the camera looks. It lies a little ahead of the hole, since the near half of the screen is the larger one, keeps away from the board's
-/// edge, beyond which there is only water, and drifts towards things that the player is looking for. All distances grow with the zoom.
+/// The point at which the camera looks. It lies a little ahead of the hole, since the near half of the screen is the larger one, keeps away from the
+/// board's edge, beyond which there is only water, and drifts towards things that the player is looking for. All distances grow with the zoom.
 /// </summary>
 public sealed class CameraTarget(Transform hole, float baseRadius) : Component, IEachFrame
 {
     private const float Ahead = 0.285f, FromSides = 0.71f, FromNearEnd = 1.38f, FromFarEnd = 1.25f, SeenRows = 2;
 
-    /// <summary>Lean is the share of the way to the wanted thing, and MostLean its limit. It takes seconds, so that nobody notices the movement.</summary>
+    /// <summary>
+    /// Lean is the share of the way to the wanted thing, and MostLean its limit. It takes seconds, so that nobody notices the movement.
+    /// </summary>
     private const float Lean = 0.35f, MostLean = 0.24f, SecondsToLean = 2;
 
     private Vector3 _lean;
@@ -33,7 +35,9 @@ public sealed class CameraTarget(Transform hole, float baseRadius) : Component, 
         var zoom = Camera?.Zoom ?? 0;
         var place = PlaceFor(hole.Position, zoom);
         LeanTowards(Wanted, zoom);
-        Transform.Position = Board is { } board ? Vector3.Lerp(PlaceOn(board, Shores, hole.Position, baseRadius * hole.Scale.X, zoom, _lean), place, Devotion) : place;
+        Transform.Position = Board is { } board
+            ? Vector3.Lerp(PlaceOn(board, Shores, hole.Position, baseRadius * hole.Scale.X, zoom, _lean), place, Devotion)
+            : place;
     }
 
     private void LeanTowards(Vector3? wanted, float zoom)

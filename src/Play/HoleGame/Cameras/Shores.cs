@@ -4,8 +4,8 @@ using Modules.HoleGame.Runtime.ModularSurface.Data;
 namespace Nelvora.Game.HoleGame.Cameras;
 
 /// <summary>
-/// Tells where the board ends, as seen from the hole's place. A board is no rectangle, and a part that reaches farther elsewhere must not leave empty water
-/// around the hole. The result changes gently from place to place, since the camera follows it.
+/// Tells where the board ends, as seen from the hole's place. A board is no rectangle, and a part that reaches farther elsewhere must not leave empty
+/// water around the hole. The result changes gently from place to place, since the camera follows it.
 /// </summary>
 public sealed class Shores
 {
@@ -37,7 +37,9 @@ public sealed class Shores
             .Select(static row => (row.First().Z, row.Min(static cell => cell.X) - Cell / 2, row.Max(static cell => cell.X) + Cell / 2))];
     }
 
-    /// <summary>The ends of the land in front of the hole and behind it, according to the columns around it, mostly the nearest one. Null far from all land.</summary>
+    /// <summary>
+    /// The ends of the land in front of the hole and behind it, according to the columns around it, mostly the nearest one. Null far from all land.
+    /// </summary>
     public (float Near, float Far)? Ends(Vector3 hole)
     {
         var (nearSum, farSum, weights) = (0f, 0f, 0f);
@@ -50,8 +52,8 @@ public sealed class Shores
     }
 
     /// <summary>
-    /// The left and right ends of the land in the visible rows. Where the land in the hole's own row reaches farther, that counts, so that things beside the
-    /// hole stay in sight.
+    /// The left and right ends of the land in the visible rows. Where the land in the hole's own row reaches farther, that counts, so
+    /// that things beside the hole stay in sight.
     /// </summary>
     /// <param name="middle">The middle of the view.</param>
     /// <param name="reach">How far is seen before and behind that.</param>

@@ -58,8 +58,10 @@ public sealed partial class HoleGameSurfaceBlockerController
         if (Has(Kind.MovingPlatform))
         {
             if (configService.MovingPlatform is { } platform)
-                analyticsEvent.AddParam("moving_platform_movement_speed", platform.Speed).AddParam("moving_platform_connected_time", platform.PauseDuration);
-            analyticsEvent.AddParam("time_spent_on_moving_platform", _timeOnMovingPlatform).AddParam("is_on_moving_platform", IsPlayerOnMovingPlatform);
+                analyticsEvent.AddParam("moving_platform_movement_speed", platform.Speed)
+                    .AddParam("moving_platform_connected_time", platform.PauseDuration);
+            analyticsEvent.AddParam("time_spent_on_moving_platform", _timeOnMovingPlatform)
+                .AddParam("is_on_moving_platform", IsPlayerOnMovingPlatform);
         }
         if (!Has(Kind.ConveyorBelt))
             return;
@@ -98,14 +100,15 @@ public sealed partial class HoleGameSurfaceBlockerController
     }
 
     private JObject? GetBlockersData(ModularSurfaceSelectedData entry) =>
-        goalBlockersController.GetGoalBlockerGroupData(ModularSurfaceConst.GetBlockerTypeFromSurfaceType(entry.Type), entry.GroupId) is not { } group ? null : new JObject
-        {
-            ["blocker_id"] = group.BlockerGroupId,
-            ["item_type"] = group.BlockerGoalType,
-            ["number"] = group.BlockerGoalAmount,
-            ["health"] = group.GoalProgress,
-            ["chestContent"] = group.ChestContents == null ? null : JToken.FromObject(group.ChestContents),
-        };
+        goalBlockersController.GetGoalBlockerGroupData(ModularSurfaceConst.GetBlockerTypeFromSurfaceType(entry.Type), entry.GroupId) is not { } group
+            ? null : new JObject
+            {
+                ["blocker_id"] = group.BlockerGroupId,
+                ["item_type"] = group.BlockerGoalType,
+                ["number"] = group.BlockerGoalAmount,
+                ["health"] = group.GoalProgress,
+                ["chestContent"] = group.ChestContents == null ? null : JToken.FromObject(group.ChestContents),
+            };
 
     private void AddDebuffData(JArray details)
     {
@@ -118,7 +121,8 @@ public sealed partial class HoleGameSurfaceBlockerController
     /// <summary>Counts items on the board, and in chests that are still closed.</summary>
     private int GetItemCount(HoleGameItemPowerType power)
     {
-        bool Has(string id) => config.TryGetConfig(id, out var item) && item?.powerCapability is { Enabled: true } capability && (capability.PowerType & power) == power;
+        bool Has(string id) =>
+            config.TryGetConfig(id, out var item) && item?.powerCapability is { Enabled: true } capability && (capability.PowerType & power) == power;
         var chests = goalBlockersController.GetAllChestGroups()?.Values.Where(chest => !(chest.IsCompleted && chest.AnimationShown)) ?? [];
         return _state!.Items.Values.Count(item => !item.Consumed && Has(item.Id))
             + chests.SelectMany(chest => chest.ChestContents ?? []).Where(content => Has(content.ItemId)).Sum(content => content.Amount);

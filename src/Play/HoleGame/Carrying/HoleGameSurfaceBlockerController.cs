@@ -130,7 +130,9 @@ public sealed partial class HoleGameSurfaceBlockerController(
         SignalBus.Get<HoleGameModularSurfaceExitSignal>().Invoke(payload.SurfaceType);
     }
 
-    /// <summary>Removes the former item of a view that is used again. An item that goes out of sight doesn't report that it leaves its ground.</summary>
+    /// <summary>
+    /// Removes the former item of a view that is used again. An item that goes out of sight doesn't report that it leaves its ground.
+    /// </summary>
     private void ForgetFormerItem(HoleGameItemView view)
     {
         foreach (var items in _inBlockersRangeItems.Values)
@@ -155,7 +157,10 @@ public sealed partial class HoleGameSurfaceBlockerController(
             return;
         items.Remove(item);
         // The item may already lie on the next ground.
-        item.SetPhysicMaterial(_inBlockersRangeItems.Where(ground => ground.Value.ContainsKey(item)).Select(ground => MaterialOf(ground.Key)).FirstOrDefault(static material => material != null));
+        item.SetPhysicMaterial(
+            _inBlockersRangeItems.Where(ground => ground.Value.ContainsKey(item))
+                .Select(ground => MaterialOf(ground.Key))
+                .FirstOrDefault(static material => material != null));
     }
 
     private PhysicMaterial? MaterialOf(Kind kind) => config.GetModularSurfaceItemsConfig(kind)?.PhysicMaterial;

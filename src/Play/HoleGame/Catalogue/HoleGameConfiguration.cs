@@ -33,7 +33,8 @@ public sealed class HoleGameConfiguration(HoleGameConfigurationData data, ILogge
     public SceneObject CompassItem => Template("CompassItem");
     public SceneObject LevelView => Template("HoleGameLevelView");
     public SceneObject ItemTemplate => Template("HoleGameItemView");
-    public HoleGameSurfaceDecalItemView DecalItemView => data.DecalItemView ?? throw new InvalidOperationException("the hole game was set up without a decal view");
+    public HoleGameSurfaceDecalItemView DecalItemView =>
+        data.DecalItemView ?? throw new InvalidOperationException("the hole game was set up without a decal view");
     public List<SceneObject> WarmupObjects => data.WarmupObjects;
     public float[] ScaleUpMultiplier => data.ScaleUpMultiplier;
     public HashSet<string> StartupPreloadItemIds { get; } = [.. data.StartupItems];
@@ -116,7 +117,9 @@ public sealed class HoleGameConfiguration(HoleGameConfigurationData data, ILogge
         {
             if (_remoteSurfaceMaterialsMap.TryGetValue(surfaceMaterialId, out var material) && material.IsValid)
                 return material.SurfaceMaterialConfig;
-            logger.Error($"Surface '{surfaceMaterialId}' not found in remote items loading default material{(fallback == null ? "no default material" : fallback.Id)}", Tag);
+            logger.Error(
+                $"Surface '{surfaceMaterialId}' not found in remote items loading default material{(fallback == null ? "no default material" : fallback.Id)}",
+                Tag);
         }
         if (fallback is { IsValid: true })
             return fallback.SurfaceMaterialConfig;

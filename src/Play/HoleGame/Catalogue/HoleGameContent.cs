@@ -23,7 +23,8 @@ public static class HoleGameContent
         StartupSurfaceMaterials = ["grass"],
         DefaultMaterial = new HoleGameRemoteSurfaceMaterialData(FloorMaterials.Find("grass")),
         ModularSurface = FloorModels.All,
-        GoalGroupSprites = [new HoleGameGoalGroupSprite("coin", Pieces.Picture("coin")), new HoleGameGoalGroupSprite("pack", Pieces.Picture("cards"))],
+        GoalGroupSprites =
+            [new HoleGameGoalGroupSprite("coin", Pieces.Picture("coin")), new HoleGameGoalGroupSprite("pack", Pieces.Picture("cards"))],
         DecalItemView = new HoleGameSurfaceDecalItemView(FloorMaterials.DecalSize),
     }, logger);
 }

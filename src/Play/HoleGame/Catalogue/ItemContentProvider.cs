@@ -25,8 +25,10 @@ public sealed class ItemContentProvider : IContentLocator, IContentProvider
     {
         const string file = "configuration/items";
         _movements = new MovementCatalogue(host.Part<GameFolders>());
-        _definitions = (host.Part<ContentResources>().Load<List<ItemDefinition>>(file) ?? throw new BadInputException($"the content file {file}.json is missing"))
-            .Select(item => ItemMending.Mend(item, _movements, fault => Log.Error($"{file}.json: {fault}"))).ToDictionary(static item => item.Id);
+        _definitions = (host.Part<ContentResources>().Load<List<ItemDefinition>>(file)
+            ?? throw new BadInputException($"the content file {file}.json is missing"))
+            .Select(item => ItemMending.Mend(item, _movements, fault => Log.Error($"{file}.json: {fault}")))
+            .ToDictionary(static item => item.Id);
         _factory = new ItemFactory(host.Part<BoardRenderer>(), _movements);
     }
 
@@ -37,7 +39,8 @@ public sealed class ItemContentProvider : IContentLocator, IContentProvider
 
     public bool Locate(object key, Type type, out IReadOnlyList<ContentLocation> locations)
     {
-        var isOurs = key is AddressableAsset { AssetGUID: var name } && (name.EndsWith(Item, StringComparison.Ordinal) || name.EndsWith(Surface, StringComparison.Ordinal));
+        var isOurs = key is AddressableAsset { AssetGUID: var name }
+            && (name.EndsWith(Item, StringComparison.Ordinal) || name.EndsWith(Surface, StringComparison.Ordinal));
         locations = isOurs ? [new ContentLocation($"{key}", $"{key}", ProviderId, type)] : [];
         return isOurs;
     }
@@ -50,14 +53,15 @@ public sealed class ItemContentProvider : IContentLocator, IContentProvider
     }
 
     /// <summary>Creates an item from a bundle. It is like one that ships, except for the bundle's values.</summary>
-    public HoleGameRemoteItemData? MakeItem(string id, BundleEntry entry) => !_definitions.TryGetValue(entry.Template, out var model) ? null : _factory.Create(ItemMending.Mend(model with
-    {
-        Id = id,
-        Scale = entry.Number("scale", model.Scale),
-        Size = (int)entry.Number("size", model.Size),
-        Xp = (int)entry.Number("xp", model.Xp),
-        Tints = entry.Texts?.GetValueOrDefault("tints")?.Split(' ') ?? model.Tints,
-    }, _movements, static fault => Log.Error($"an item from outside: {fault}")));
+    public HoleGameRemoteItemData? MakeItem(string id, BundleEntry entry) =>
+        !_definitions.TryGetValue(entry.Template, out var model) ? null : _factory.Create(ItemMending.Mend(model with
+        {
+            Id = id,
+            Scale = entry.Number("scale", model.Scale),
+            Size = (int)entry.Number("size", model.Size),
+            Xp = (int)entry.Number("xp", model.Xp),
+            Tints = entry.Texts?.GetValueOrDefault("tints")?.Split(' ') ?? model.Tints,
+        }, _movements, static fault => Log.Error($"an item from outside: {fault}")));
 
     public HoleGameRemoteItemData? FindItem(string id) => _definitions.TryGetValue(id, out var definition) ? _factory.Create(definition) : null;
 

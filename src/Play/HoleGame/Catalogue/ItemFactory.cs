@@ -27,7 +27,8 @@ public sealed class ItemFactory(BoardRenderer board, MovementCatalogue movements
         var config = Configure(definition);
         config.VisualItemConfig.Effect = MoverEffects.Create(definition, box);
         var shown = Math.Clamp(definition.PictureTint, 0, tints.Length - 1);
-        (config.Thumbnail, config.Single) = (board.PortraitOf(shape, tints, shown, ThumbnailSize), board.PortraitOf(shape, tints[shown], ThumbnailSize));
+        (config.Thumbnail, config.Single) =
+            (board.PortraitOf(shape, tints, shown, ThumbnailSize), board.PortraitOf(shape, tints[shown], ThumbnailSize));
         return new HoleGameRemoteItemData(config, new HoleGameItemCachedConfig
         {
             ItemId = definition.Id,
@@ -57,13 +58,20 @@ public sealed class ItemFactory(BoardRenderer board, MovementCatalogue movements
         Id = item.Id,
         IsCarrier = item.Carrier,
         MinHoleSize = item.Size,
-        VisualItemConfig = new HoleGameVisualItemConfig { ShouldIgnoreMagnet = item.Bomb || item.Producer || item.Power != 0, WaitsForRest = item.Offer, OnConsumeEffectId = item.Id },
-        XpGrantCapability = new ItemXpGrantCapability { Enabled = item.Xp > 0, XpGrantClass = item.Xp > 0 ? Enum.Parse<XpGrantClass>($"Xp{item.Xp}") : default },
+        VisualItemConfig = new HoleGameVisualItemConfig
+        {
+            ShouldIgnoreMagnet = item.Bomb || item.Producer || item.Power != 0,
+            WaitsForRest = item.Offer,
+            OnConsumeEffectId = item.Id,
+        },
+        XpGrantCapability =
+            new ItemXpGrantCapability { Enabled = item.Xp > 0, XpGrantClass = item.Xp > 0 ? Enum.Parse<XpGrantClass>($"Xp{item.Xp}") : default },
         GoldenTileCapability = new ItemGoldenTileCapability { Enabled = item.Golden },
         ScaleCapability = new ItemScaleCapability { Enabled = item.Scales },
         TimeCapability = new ItemTimeCapability { Enabled = item.Seconds > 0, TimeIncrease = item.Seconds },
         extraXpCapability = new ItemExtraXpCapability { Enabled = item.ExtraXpSeconds > 0, Duration = item.ExtraXpSeconds },
-        BlockerCapability = new ItemBlockerCapability { Enabled = item.Bomb, BlockerType = item.Bomb ? HoleGameBlockerType.Bomb : HoleGameBlockerType.None },
+        BlockerCapability =
+            new ItemBlockerCapability { Enabled = item.Bomb, BlockerType = item.Bomb ? HoleGameBlockerType.Bomb : HoleGameBlockerType.None },
         InLevelRewardCapability = new ItemInLevelRewardCapability
         {
             Enabled = item.Reward != null,
@@ -81,7 +89,12 @@ public sealed class ItemFactory(BoardRenderer board, MovementCatalogue movements
     private static HoleGameItemCachedColliderConfig DeckOf(Bounds box)
     {
         var size = box.Size with { Y = box.Size.Y * DeckHeight };
-        return new HoleGameItemCachedColliderConfig { ColliderType = ColliderType.Box, Center = box.Center with { Y = box.Min.Y + size.Y / 2 }, Size = size };
+        return new HoleGameItemCachedColliderConfig
+        {
+            ColliderType = ColliderType.Box,
+            Center = box.Center with { Y = box.Min.Y + size.Y / 2 },
+            Size = size,
+        };
     }
 
     private static HoleGameItemCachedColliderConfig BodyOf(ItemBody body, ItemShape look)
@@ -90,7 +103,12 @@ public sealed class ItemFactory(BoardRenderer board, MovementCatalogue movements
         return body switch
         {
             ItemBody.Box => new HoleGameItemCachedColliderConfig { ColliderType = ColliderType.Box, Center = box.Center, Size = box.Size },
-            ItemBody.Ball => new HoleGameItemCachedColliderConfig { ColliderType = ColliderType.Sphere, Center = box.Center with { Y = box.Size.X / 2 }, Size = new Vector3(box.Size.X / 2) },
+            ItemBody.Ball => new HoleGameItemCachedColliderConfig
+            {
+                ColliderType = ColliderType.Sphere,
+                Center = box.Center with { Y = box.Size.X / 2 },
+                Size = new Vector3(box.Size.X / 2),
+            },
             ItemBody.Hull => new HoleGameItemCachedColliderConfig { ColliderType = ColliderType.Mesh, LoadedColliderMesh = look.Hull },
         };
     }

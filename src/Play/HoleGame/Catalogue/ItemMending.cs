@@ -5,7 +5,9 @@ using Nelvora.Game.HoleGame.Rules;
 
 namespace Nelvora.Game.HoleGame.Catalogue;
 
-/// <summary>Keeps a mistake in the catalogue from making a level unplayable: an unknown value is replaced by the nearest known one, and reported.</summary>
+/// <summary>
+/// Keeps a mistake in the catalogue from making a level unplayable: an unknown value is replaced by the nearest known one, and reported.
+/// </summary>
 internal static class ItemMending
 {
     private const string PlainShape = "block";
@@ -20,10 +22,15 @@ internal static class ItemMending
         return item with
         {
             Xp = Checked("xp", item.Xp, Xps.Contains(item.Xp), Xps.MinBy(xp => Math.Abs(xp - item.Xp)), $"one of {string.Join(", ", Xps)}"),
-            Size = Checked("size", item.Size, item.Size >= 0 && item.Size < HoleGameContent.Scales.Length, Math.Clamp(item.Size, 0, HoleGameContent.Scales.Length - 1), $"0 to {HoleGameContent.Scales.Length - 1}"),
+            Size = Checked(
+                "size", item.Size, item.Size >= 0 && item.Size < HoleGameContent.Scales.Length,
+                Math.Clamp(item.Size, 0, HoleGameContent.Scales.Length - 1), $"0 to {HoleGameContent.Scales.Length - 1}"),
             Scale = Checked("scale", item.Scale, item.Scale > 0, 1, "above 0"),
-            Shape = Checked("shape", item.Shape ?? item.Id, ItemShapes.All.Any(shape => shape.Id == (item.Shape ?? item.Id)), PlainShape, "the name of one that is drawn"),
-            Movement = Checked("movement", item.Movement, item.Movement == null || movements.Find(item.Movement) != null, null, "a rule of movements.json"),
+            Shape = Checked(
+                "shape", item.Shape ?? item.Id, ItemShapes.All.Any(shape => shape.Id == (item.Shape ?? item.Id)),
+                PlainShape, "the name of one that is drawn"),
+            Movement =
+                Checked("movement", item.Movement, item.Movement == null || movements.Find(item.Movement) != null, null, "a rule of movements.json"),
             Tints = Checked("tints", item.Tints, item.Tints?.All(static tint => Color.TryHex(tint, out _)) != false, null, "colours as RRGGBB"),
         };
 

@@ -17,7 +17,9 @@ using static Nelvora.Game.Presentation.Scenarios.Steps;
 
 namespace Nelvora.Game.HoleGame.Movers;
 
-/// <summary>Parts that belong to items that move, throw, carry or explode: the sensors with which they notice others, and their dust and lights.</summary>
+/// <summary>
+/// Parts that belong to items that move, throw, carry or explode: the sensors with which they notice others, and their dust and lights.
+/// </summary>
 public static class MoverEffects
 {
     private const string Drive = "drive";
@@ -38,13 +40,22 @@ public static class MoverEffects
         var effect = new SceneObject("effect") { Recipe = () => Create(item, bounds)! };
         effect.Add(new HoleGameDynamicItemHolder
         {
-            BoundsCollider = new Collider(new ColliderShape.Box(bounds.Size * Margin), bounds.Center) { IsTrigger = true, Layer = BoardLayers.HoleGameProp },
+            BoundsCollider =
+                new Collider(new ColliderShape.Box(bounds.Size * Margin), bounds.Center) { IsTrigger = true, Layer = BoardLayers.HoleGameProp },
             SurfaceTrigger = item.Carrier ? effect.Add(LoadOf(bounds)) : null,
             ScenarioMap =
             [
                 new KeyScenarioMap { ScenarioKey = "land", Scenario = [Call(() => Raise(effect, Bursts.Dust))] },
-                new KeyScenarioMap { ScenarioKey = "Explode", Scenario = [Call(() => Raise(effect, Bursts.Explosion)), Meanwhile(Sound(SoundFxType.PlaneExplode))] },
-                new KeyScenarioMap { ScenarioKey = "FireItem", Scenario = [Call(() => Raise(effect, Bursts.Dust, muzzle)), Meanwhile(Sound(SoundFxType.SuperChameleonFireHit))] },
+                new KeyScenarioMap
+                {
+                    ScenarioKey = "Explode",
+                    Scenario = [Call(() => Raise(effect, Bursts.Explosion)), Meanwhile(Sound(SoundFxType.PlaneExplode))],
+                },
+                new KeyScenarioMap
+                {
+                    ScenarioKey = "FireItem",
+                    Scenario = [Call(() => Raise(effect, Bursts.Dust, muzzle)), Meanwhile(Sound(SoundFxType.SuperChameleonFireHit))],
+                },
             ],
         });
         if (item.Movement == Drive)

@@ -11,8 +11,8 @@ namespace Nelvora.Game.HoleGame.Composing;
 internal sealed record Placed(ItemDefinition Item, Vector3 Place, float Turn, float Radius, int Group = -1);
 
 /// <summary>
-/// Draws a designer's lines onto a plan's map, a <see cref="Stroke"/> for each line; docs/levels.md explains all words. A later thing that finds its place
-/// taken is left out, so a field closes around what already stands in it. Things that were left out, or would stand in the water, are reported.
+/// Draws a designer's lines onto a plan's map, a <see cref="Stroke"/> for each line; docs/levels.md explains all words. A later thing that finds its
+/// place taken is left out, so a field closes around what already stands in it. Things that were left out, or would stand in the water, are reported.
 /// </summary>
 internal sealed class Drawing
 {
@@ -41,7 +41,9 @@ internal sealed class Drawing
         (_items, _shore, _start) = (items, shore, shore.PlaceOf(plan.Start));
         var wrong = new List<string>();
         var lines = LinesOf(plan.Drawing).ToLookup(static line => line.StartsWith(First, StringComparison.Ordinal));
-        var first = lines[true].Select(static line => line[First.Length..]).DefaultIfEmpty(FormattableString.Invariant($"{(plan.IsBonus ? "coin" : "cookie")} {plan.Start.X},{plan.Start.Y} {RingAroundStart}"));
+        var first = lines[true]
+            .Select(static line => line[First.Length..])
+            .DefaultIfEmpty(FormattableString.Invariant($"{(plan.IsBonus ? "coin" : "cookie")} {plan.Start.X},{plan.Start.Y} {RingAroundStart}"));
         foreach (var line in first.Concat(lines[false]))
         {
             try
@@ -131,7 +133,9 @@ internal sealed class Drawing
         turn = MathF.Round(turn + FacingOf(item, size, spot, stroke.Facing));
         for (var layer = spot.Layer; layer < spot.Layer + stroke.Height; layer++)
         {
-            var placed = new Placed(item, _shore.PlaceOf(spot.Place) + new Vector3(0, layer * (size.Y + 0.01f), 0), turn, Solids.RadiusOf(item), stroke.Load == null ? -1 : ++_loads);
+            var placed = new Placed(
+                item, _shore.PlaceOf(spot.Place) + new Vector3(0, layer * (size.Y + 0.01f), 0),
+                turn, Solids.RadiusOf(item), stroke.Load == null ? -1 : ++_loads);
             if (layer > 0 && !Things.Exists(other => Solids.Carries(other, placed)))
                 return "would hang in the air, and stay away";
             if (placed.Place.Y >= HoleReach)
@@ -154,7 +158,9 @@ internal sealed class Drawing
         var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(cart.Turn));
         return from x in Enumerable.Range(-1, 3)
                from z in Enumerable.Range(0, 2)
-               select new Placed(goods, cart.Place + Vector3.Transform(new Vector3(x * step, top, (z - 0.5f) * step), turn), 0, Solids.RadiusOf(goods), cart.Group);
+               select new Placed(
+                   goods, cart.Place + Vector3.Transform(new Vector3(x * step, top, (z - 0.5f) * step), turn),
+                   0, Solids.RadiusOf(goods), cart.Group);
     }
 
     /// <summary>Long things have their head at the right; all others face the player.</summary>
@@ -171,7 +177,8 @@ internal sealed class Drawing
             return 0;
         if (item.Id == "van")
             way = -way;
-        return float.RadiansToDegrees(size.X > size.Z * 1.1f && !ItemShapes.Find(item.Shape ?? item.Id).HasFace ? MathF.Atan2(way.Y, way.X) : MathF.Atan2(-way.X, way.Y));
+        return float.RadiansToDegrees(
+            size.X > size.Z * 1.1f && !ItemShapes.Find(item.Shape ?? item.Id).HasFace ? MathF.Atan2(way.Y, way.X) : MathF.Atan2(-way.X, way.Y));
     }
 
     private ItemDefinition ItemOf(string name) =>

@@ -21,7 +21,8 @@ public sealed class LevelBook(ItemContentProvider catalogue)
         int[] starts = only is { } number ? [number] : [1, FirstDaily];
         return !Array.Exists(starts, first => File.Exists(LevelPlans.FileOf(folder, first)))
             ? throw new BadInputException($"there is no {LevelPlans.FileOf(folder, starts[0])}")
-            : starts.SelectMany(first => LevelPlans.In(folder, first).Take(only == null ? int.MaxValue : 1).SelectMany((plan, i) => Write(folder, first + i, plan)));
+            : starts.SelectMany(
+                first => LevelPlans.In(folder, first).Take(only == null ? int.MaxValue : 1).SelectMany((plan, i) => Write(folder, first + i, plan)));
     }
 
     private List<string> Write(string folder, int number, LevelPlan plan)
@@ -41,14 +42,19 @@ public sealed class LevelBook(ItemContentProvider catalogue)
     }
 
     /// <summary>Lists how many of each thing there are, the goals first.</summary>
-    private static string Count(HoleGameLevelData level) => string.Join(", ", level.Board.CountBy(static element => (string)element.Configurations![0]["itemId"]!)
-        .OrderBy(kind => level.Goals.IndexOf(kind.Key) is var goal and >= 0 ? goal : int.MaxValue).ThenByDescending(static kind => kind.Value)
-        .Select(kind => $"{kind.Value} {kind.Key}{(level.Goals.Contains(kind.Key) ? " (goal)" : "")}"));
+    private static string Count(HoleGameLevelData level) => string.Join(
+        ", ",
+        level.Board.CountBy(static element => (string)element.Configurations![0]["itemId"]!)
+            .OrderBy(kind => level.Goals.IndexOf(kind.Key) is var goal and >= 0 ? goal : int.MaxValue)
+            .ThenByDescending(static kind => kind.Value)
+            .Select(kind => $"{kind.Value} {kind.Key}{(level.Goals.Contains(kind.Key) ? " (goal)" : "")}"));
 
     /// <summary>Writes the level with one line for each item. That is short, and changes can still be read.</summary>
     private static string Lines(HoleGameLevelData level)
     {
         var text = JsonConvert.SerializeObject(level, Short);
-        return text.Replace("{\"id\":", "\n{\"id\":", StringComparison.Ordinal).Replace(",\"modular_surface\"", ",\n\"modular_surface\"", StringComparison.Ordinal) + "\n";
+        return text.Replace("{\"id\":", "\n{\"id\":", StringComparison.Ordinal)
+            .Replace(",\"modular_surface\"", ",\n\"modular_surface\"", StringComparison.Ordinal)
+            + "\n";
     }
 }

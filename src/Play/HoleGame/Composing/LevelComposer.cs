@@ -42,7 +42,9 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
         HashSet<Coordinates2Int> decks = [.. land.Keys, .. over.Where(static cell => cell.Value == 'P').Select(static cell => cell.Key)];
         var drawing = new Drawing(plan, _items, new Shore(CornerOf(plan.Rows), decks, grid));
         level.ModularSurfaceData.Rugs = drawing.Grounds;
-        foreach (var remark in remarks == null ? [] : drawing.Remarks.Concat(LevelHints.About(drawing.Things, plan.GoalIds, grid.PositionOf(start), land.Count)))
+        foreach (var remark in remarks == null
+            ? []
+            : drawing.Remarks.Concat(LevelHints.About(drawing.Things, plan.GoalIds, grid.PositionOf(start), land.Count)))
             remarks!.Add(remark);
         CheckLooks(plan, [.. drawing.Things.Select(static placed => placed.Item.Id).Distinct()]);
         level.Board = [.. drawing.Things.Select(ToElement)];
@@ -95,25 +97,29 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
         return (from row in Enumerable.Range(0, rows.Length)
                 from column in Enumerable.Range(0, rows[row].Length)
                 where rows[row][column] != ' '
-                select (Cell: corner + new Coordinates2Int(column, -row), Kind: rows[row][column])).ToDictionary(entry => entry.Cell, entry => entry.Kind);
+                select (Cell: corner + new Coordinates2Int(column, -row), Kind: rows[row][column]))
+                    .ToDictionary(entry => entry.Cell, entry => entry.Kind);
     }
 
-    private static ModularSurfaceData FloorOf(LevelPlan plan, int number, Dictionary<Coordinates2Int, char> cells, Dictionary<Coordinates2Int, char> over) => new()
-    {
-        Rows = ModularSurfaceConst.Rows,
-        Columns = ModularSurfaceConst.Columns,
-        MaterialSurfaceId = plan.Floor,
-        IsRounded = true,
-        AddonsSeed = number * 11,
-        Decals = new ModularSurfaceDecalsData { Seed = number },
-        SelectedCells = [.. cells.Keys.OrderBy(cell => cell.X).ThenBy(cell => cell.Y)],
-        SurfacesBlockers = [.. Overlays.GroupsOf(over).Select(group => Dressed(group, plan))],
-    };
+    private static ModularSurfaceData FloorOf(
+        LevelPlan plan, int number, Dictionary<Coordinates2Int, char> cells, Dictionary<Coordinates2Int, char> over) =>
+        new()
+        {
+            Rows = ModularSurfaceConst.Rows,
+            Columns = ModularSurfaceConst.Columns,
+            MaterialSurfaceId = plan.Floor,
+            IsRounded = true,
+            AddonsSeed = number * 11,
+            Decals = new ModularSurfaceDecalsData { Seed = number },
+            SelectedCells = [.. cells.Keys.OrderBy(cell => cell.X).ThenBy(cell => cell.Y)],
+            SurfacesBlockers = [.. Overlays.GroupsOf(over).Select(group => Dressed(group, plan))],
+        };
 
     /// <summary>Gives a gate the look that its lock names. Without one, it is a hedge.</summary>
     private static ModularSurfaceSelectedData Dressed(ModularSurfaceSelectedData group, LevelPlan plan)
     {
-        if (group.Type == ModularSurfaceType.Gate && LocksIn(plan).Any(words => words is [[var sign], _, _, FloorModels.Curtain] && Overlays.LockOf(sign).Group == group.GroupId))
+        if (group.Type == ModularSurfaceType.Gate
+            && LocksIn(plan).Any(words => words is [[var sign], _, _, FloorModels.Curtain] && Overlays.LockOf(sign).Group == group.GroupId))
             group.ThemeId = FloorModels.Curtain;
         return group;
     }
@@ -135,12 +141,16 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
         };
     }
 
-    private static IEnumerable<string[]> LocksIn(LevelPlan plan) => plan.Locks.Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(static line =>
-        line.Split(' ') is [[>= 'A' and <= 'J'], var count, _, .. var more] words && int.TryParse(count, out _) && (more is [] or [FloorModels.Curtain] || AreGifts(more))
-            ? words
-            : throw new FormatException($"\"{line}\" is no lock, like A 8 apple, or C 14 candy gives 4 gumball"));
+    private static IEnumerable<string[]> LocksIn(LevelPlan plan) =>
+        plan.Locks.Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(static line =>
+            line.Split(' ') is [[>= 'A' and <= 'J'], var count, _, .. var more] words
+            && int.TryParse(count, out _)
+            && (more is [] or [FloorModels.Curtain] || AreGifts(more))
+                ? words
+                : throw new FormatException($"\"{line}\" is no lock, like A 8 apple, or C 14 candy gives 4 gumball"));
 
-    private static bool AreGifts(string[] words) => words is ["gives", _, _, ..] && words.Length % 2 == 1 && words.Skip(1).Chunk(2).All(static pair => int.TryParse(pair[0], out _));
+    private static bool AreGifts(string[] words) =>
+        words is ["gives", _, _, ..] && words.Length % 2 == 1 && words.Skip(1).Chunk(2).All(static pair => int.TryParse(pair[0], out _));
 
     private static HoleGameBlockersConfigurationData? LocksOf(LevelPlan plan)
     {
@@ -158,7 +168,9 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
                 BlockerType = type,
                 BlockerGoalAmount = int.Parse(words[1]),
                 BlockerGoalType = Drawing.IdOf(words[2]),
-                ChestContents = type == HoleGameBlockerType.Chest ? [.. words.Skip(4).Chunk(2).Select(pair => new ChestContentItemData(Drawing.IdOf(pair[1]), int.Parse(pair[0])))] : null,
+                ChestContents = type == HoleGameBlockerType.Chest
+                    ? [.. words.Skip(4).Chunk(2).Select(pair => new ChestContentItemData(Drawing.IdOf(pair[1]), int.Parse(pair[0])))]
+                    : null,
             };
             if (!groups.TryAdd(group, data))
                 throw new FormatException($"two locks are called {words[0]}");

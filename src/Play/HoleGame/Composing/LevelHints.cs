@@ -18,14 +18,18 @@ internal static class LevelHints
     public static IEnumerable<string> About(List<Placed> things, string[] goals, Vector3 start, int cells)
     {
         foreach (var bomb in things.Where(thing => thing.Item.Bomb && Vector3.Distance(thing.Place, start) < NearStart * Cell))
-            yield return $"hint: a bomb lies {Vector3.Distance(bomb.Place, start) / Cell:F1} cells from the start; the nearest should be {NearStart} away";
+        {
+            var away = Vector3.Distance(bomb.Place, start) / Cell;
+            yield return $"hint: a bomb lies {away:F1} cells from the start; the nearest should be {NearStart} away";
+        }
         var sought = things.Where(thing => goals.Contains(thing.Item.Id)).ToLookup(static thing => thing.Item);
         foreach (var few in sought.Where(static kind => kind.Count() < Few && kind.Key.Size < Large))
             yield return $"hint: there is only {few.Count()} {few.Key.Id}, so it must be easy to find";
         var (largest, all) = (sought.Select(static kind => kind.Key.Size).DefaultIfEmpty().Max(), things.Sum(static thing => thing.Item.Xp));
         if (goals.Length > 0 && HoleGameXpUtility.SizeXp[largest] < LeastGrowth * all)
             yield return $"hint: the largest goal needs {HoleGameXpUtility.SizeXp[largest]} of {all} points: the player won't feel that he grows";
-        var full = things.CountBy(static thing => ((int)MathF.Round(thing.Place.X / Cell), (int)MathF.Round(thing.Place.Z / Cell))).Count(static cell => cell.Value > 3);
+        var full = things.CountBy(static thing => ((int)MathF.Round(thing.Place.X / Cell), (int)MathF.Round(thing.Place.Z / Cell)))
+            .Count(static cell => cell.Value > 3);
         if (full > 0.85f * cells)
             yield return $"hint: only {cells - full} of {cells} cells have room to breathe";
     }

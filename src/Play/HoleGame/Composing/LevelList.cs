@@ -11,7 +11,8 @@ public static class LevelList
 
     public static (int Clock, bool IsBonus) Find(string folder, int level)
     {
-        var board = BoardOf(JObject.Parse(File.ReadAllText(FileFor(folder, level))), level) ?? throw new BadInputException($"there is no level {level}");
+        var board = BoardOf(JObject.Parse(File.ReadAllText(FileFor(folder, level))), level)
+            ?? throw new BadInputException($"there is no level {level}");
         return ((int)board["duration"]!, (bool)board["isBonusLevel"]!);
     }
 

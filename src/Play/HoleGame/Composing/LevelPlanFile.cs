@@ -35,7 +35,13 @@ public static class LevelPlanFile
         }
         string Of(string name) => string.Join('\n', parts[name]).TrimEnd();
         return Of("map").Count('@') == 1
-            ? plan with { Map = Of("map"), Over = Of("over"), Locks = Of("locks").Replace("\n", ", ", StringComparison.Ordinal), Drawing = Of("drawing") }
+            ? plan with
+            {
+                Map = Of("map"),
+                Over = Of("over"),
+                Locks = Of("locks").Replace("\n", ", ", StringComparison.Ordinal),
+                Drawing = Of("drawing"),
+            }
             : throw new FormatException("the map needs one @, where the hole starts");
     }
 

@@ -21,7 +21,9 @@ internal static class Overlays
                 'i' => Group(ModularSurfaceType.Ice, number++, cells),
                 'A' or 'B' => Group(ModularSurfaceType.Gate, LockOf(sign).Group, MiddleFirst(cells)),
                 >= 'C' and <= 'J' => Group(ModularSurfaceType.Chest, LockOf(sign).Group, cells, ("direction", "Up")),
-                'p' or 'P' => Group(ModularSurfaceType.MovingPlatform, number++, cells, ("displayCells", JToken.FromObject(cells.Where(cell => over[cell] == 'P')))),
+                'p' or 'P' => Group(
+                    ModularSurfaceType.MovingPlatform, number++, cells,
+                    ("displayCells", JToken.FromObject(cells.Where(cell => over[cell] == 'P')))),
                 'o' => Group(ModularSurfaceType.ConveyorBelt, number++, cells, ("direction", "Right"), ("isCircular", true)),
                 _ => Group(ModularSurfaceType.ConveyorBelt, number++, cells, ("direction", DirectionOf(sign)), ("isCircular", false)),
             };
@@ -34,7 +36,8 @@ internal static class Overlays
     /// <summary>The first piece of a gate carries its counter, so the middle cell comes first.</summary>
     private static List<Coordinates2Int> MiddleFirst(List<Coordinates2Int> cells)
     {
-        var middle = new Coordinates2Int((cells.Min(cell => cell.X) + cells.Max(cell => cell.X)) / 2, (cells.Min(cell => cell.Y) + cells.Max(cell => cell.Y)) / 2);
+        var middle = new Coordinates2Int(
+            (cells.Min(cell => cell.X) + cells.Max(cell => cell.X)) / 2, (cells.Min(cell => cell.Y) + cells.Max(cell => cell.Y)) / 2);
         return [.. cells.OrderBy(middle.Distance)];
     }
 
@@ -56,17 +59,22 @@ internal static class Overlays
             if (!left.Remove(cell))
                 continue;
             group.Add(cell);
-            foreach (var next in left.Where(other => other.IsNeighbor(cell) && char.ToLowerInvariant(over[other]) == char.ToLowerInvariant(sign) && (sign is 'p' or 'P' || over[other] == sign)))
+            foreach (var next in left.Where(
+                other => other.IsNeighbor(cell)
+                    && char.ToLowerInvariant(over[other]) == char.ToLowerInvariant(sign)
+                    && (sign is 'p' or 'P' || over[other] == sign)))
                 open.Enqueue(next);
         }
         return group;
     }
 
-    private static ModularSurfaceSelectedData Group(ModularSurfaceType type, int id, List<Coordinates2Int> cells, params (string Name, JToken Value)[] more) => new()
-    {
-        Type = type,
-        GroupId = id,
-        SelectedCells = cells,
-        AdditionalData = more.Length == 0 ? null : new JObject(more.Select(entry => new JProperty(entry.Name, entry.Value))),
-    };
+    private static ModularSurfaceSelectedData Group(
+        ModularSurfaceType type, int id, List<Coordinates2Int> cells, params (string Name, JToken Value)[] more) =>
+        new()
+        {
+            Type = type,
+            GroupId = id,
+            SelectedCells = cells,
+            AdditionalData = more.Length == 0 ? null : new JObject(more.Select(entry => new JProperty(entry.Name, entry.Value))),
+        };
 }

@@ -22,7 +22,8 @@ internal static class Patterns
     public static List<Vector2> Heart(float half, float step) => Along(step, half - step / 2, turn =>
     {
         var (sin, cos) = MathF.SinCos(turn);
-        return new Vector2(sin * sin * sin, 0.81f * cos - 0.31f * MathF.Cos(2 * turn) - 0.125f * MathF.Cos(3 * turn) - 0.06f * MathF.Cos(4 * turn) + 0.1f);
+        return new Vector2(
+            sin * sin * sin, 0.81f * cos - 0.31f * MathF.Cos(2 * turn) - 0.125f * MathF.Cos(3 * turn) - 0.06f * MathF.Cos(4 * turn) + 0.1f);
     });
 
     public static List<Vector2> Star(float half, float step)
@@ -36,7 +37,8 @@ internal static class Patterns
         });
     }
 
-    public static List<Vector2> Flower(float half, float step) => Along(step, half - step / 2, turn => Turned(turn, 0.72f + 0.28f * MathF.Cos(turn * 5)));
+    public static List<Vector2> Flower(float half, float step) =>
+        Along(step, half - step / 2, turn => Turned(turn, 0.72f + 0.28f * MathF.Cos(turn * 5)));
 
     public static List<Vector2> Smile(float half, float step)
     {

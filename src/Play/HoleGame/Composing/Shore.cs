@@ -16,7 +16,9 @@ internal sealed class Shore(Coordinates2Int corner, IReadOnlySet<Coordinates2Int
         // The game asks the same. Otherwise, something on the border of two cells could fall into the water when the level begins.
         var cell = grid.CellAt(PlaceOf(place));
         var (aside, nearer) = (place.X - (cell.X - corner.X), place.Y - (corner.Y - cell.Y));
-        if (!land.Contains(cell) || land.Contains(cell + new Coordinates2Int(MathF.Sign(aside), 0)) || land.Contains(cell - new Coordinates2Int(0, MathF.Sign(nearer))))
+        if (!land.Contains(cell)
+            || land.Contains(cell + new Coordinates2Int(MathF.Sign(aside), 0))
+            || land.Contains(cell - new Coordinates2Int(0, MathF.Sign(nearer))))
             return land.Contains(cell);
         var past = Vector2.Max(new Vector2(MathF.Abs(aside), MathF.Abs(nearer)) - new Vector2(0.5f - Corner), Vector2.Zero);
         return past.Length() <= Corner;
@@ -26,6 +28,7 @@ internal sealed class Shore(Coordinates2Int corner, IReadOnlySet<Coordinates2Int
     public bool IsWhole(Vector2 place, Vector2 size, float turn)
     {
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(turn));
-        return ((Vector2[])[new(size.X, 0), new(-size.X, 0), new(0, size.Y), new(0, -size.Y)]).All(side => IsLand(place + new Vector2(cos * side.X + sin * side.Y, sin * side.X - cos * side.Y) * 0.33f));
+        return ((Vector2[])[new(size.X, 0), new(-size.X, 0), new(0, size.Y), new(0, -size.Y)])
+            .All(side => IsLand(place + new Vector2(cos * side.X + sin * side.Y, sin * side.X - cos * side.Y) * 0.33f));
     }
 }

@@ -11,7 +11,10 @@ internal static class Solids
     private const float Give = 0.1f;
 
     private static readonly Vector3[] Ways =
-        [Vector3.UnitY, .. from way in ItemShapes.Ring(16, 1) from height in (float[])[0, 0.6f, 1.6f] select Vector3.Normalize(new Vector3(way.X, height, way.Z))];
+        [
+            Vector3.UnitY,
+            .. from way in ItemShapes.Ring(16, 1) from height in (float[])[0, 0.6f, 1.6f] select Vector3.Normalize(new Vector3(way.X, height, way.Z)),
+        ];
 
     private static readonly Dictionary<ItemDefinition, Vector3> Sizes = [];
     private static readonly Dictionary<(ItemDefinition, float), (float Least, float Most)[]> Known = [];
@@ -50,9 +53,13 @@ internal static class Solids
         var box = look.Body.Bounds;
         var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(placed.Turn));
         var corners = placed.Item.Body == ItemBody.Box
-            ? from x in (float[])[box.Min.X, box.Max.X] from y in (float[])[box.Min.Y, box.Max.Y] from z in (float[])[box.Min.Z, box.Max.Z] select new Vector3(x, y, z)
+            ? from x in (float[])[box.Min.X, box.Max.X]
+              from y in (float[])[box.Min.Y, box.Max.Y]
+              from z in (float[])[box.Min.Z, box.Max.Z]
+              select new Vector3(x, y, z)
             : look.Hull.Points;
         var turned = corners.Select(corner => Vector3.Transform(corner * placed.Item.Scale, turn)).ToList();
-        return Known[(placed.Item, placed.Turn)] = [.. Ways.Select(way => (turned.Min(corner => Vector3.Dot(corner, way)), turned.Max(corner => Vector3.Dot(corner, way))))];
+        return Known[(placed.Item, placed.Turn)] =
+            [.. Ways.Select(way => (turned.Min(corner => Vector3.Dot(corner, way)), turned.Max(corner => Vector3.Dot(corner, way))))];
     }
 }

@@ -10,7 +10,8 @@ internal readonly record struct Spot(Vector2 Place, Vector2 Way = default, Vecto
 {
     public Spot At(Vector2 middle) => this with { Place = Place + middle, Middle = middle };
 
-    public Spot Beyond(float column) => this with { Place = Mirrored(Place, column), Way = Way with { X = -Way.X }, Middle = Mirrored(Middle, column) };
+    public Spot Beyond(float column) =>
+        this with { Place = Mirrored(Place, column), Way = Way with { X = -Way.X }, Middle = Mirrored(Middle, column) };
 
     public static Vector2 Mirrored(Vector2 place, float column) => place with { X = 2 * column - place.X };
 }
@@ -101,7 +102,9 @@ internal sealed class Stroke
             case "to": IsLine = true; break;
             case "from": _from = Number(Next(words, word)); break;
             case "ring": (_shape, _reach) = (word, Number(Next(words, word), Shortest)); break;
-            case "block" or "pile": (_shape, (_columns, _rows)) = (word, Pair(Next(words, word), 1) is var pair ? ((int)pair.X, (int)pair.Y) : default); break;
+            case "block" or "pile":
+                (_shape, (_columns, _rows)) = (word, Pair(Next(words, word), 1) is var pair ? ((int)pair.X, (int)pair.Y) : default);
+                break;
             case "rack": (_shape, _rows) = (word, (int)Number(Next(words, word), 1)); break;
             case "size": Size = Pair(Next(words, word), Shortest); break;
             case "wide": Width = Number(Next(words, word), Shortest); break;
@@ -123,7 +126,8 @@ internal sealed class Stroke
     {
         var way = _places[^1] - _places[0];
         var step = Facing == "along" ? MathF.Max(room.X, room.Y) : MathF.Abs(way.X) > MathF.Abs(way.Y) ? room.X : room.Y;
-        return Curves.Along(_places, _count > 0 ? _count : (int)(Curves.LengthOf(_places) / step + 1.01f)).Select(found => new Spot(found.Place, found.Way));
+        return Curves.Along(_places, _count > 0 ? _count : (int)(Curves.LengthOf(_places) / step + 1.01f))
+            .Select(found => new Spot(found.Place, found.Way));
     }
 
     private IEnumerable<Spot> Around(Vector2 room) => _shape switch
@@ -131,8 +135,10 @@ internal sealed class Stroke
         null => [default],
         "ring" => Arc(MathF.Max(room.X, room.Y)),
         "block" => Block(_columns, _rows, room),
-        "pile" => Enumerable.Range(0, Math.Min(_columns, _rows)).SelectMany(layer => Block(_columns - layer, _rows - layer, room).Select(spot => spot with { Layer = layer })),
-        "rack" => Enumerable.Range(0, _rows).SelectMany(row => Block(row + 1, 1, room).Select(spot => new Spot(spot.Place + new Vector2(0, ((_rows - 1) / 2f - row) * room.Y)))),
+        "pile" => Enumerable.Range(0, Math.Min(_columns, _rows))
+            .SelectMany(layer => Block(_columns - layer, _rows - layer, room).Select(spot => spot with { Layer = layer })),
+        "rack" => Enumerable.Range(0, _rows)
+            .SelectMany(row => Block(row + 1, 1, room).Select(spot => new Spot(spot.Place + new Vector2(0, ((_rows - 1) / 2f - row) * room.Y)))),
         _ => Figures[_shape](_reach * Cell, MathF.Max(room.X, room.Y) * Cell).Select(static place => new Spot(new Vector2(place.X, -place.Y) / Cell)),
     };
 
@@ -153,13 +159,19 @@ internal sealed class Stroke
         from column in Enumerable.Range(0, columns)
         select new Spot(new Vector2(column - (columns - 1) / 2f, row - (rows - 1) / 2f) * room);
 
-    private static string Next(Queue<string> words, string before) => words.TryDequeue(out var word) ? word : throw new FormatException($"something is missing after \"{before}\"");
+    private static string Next(Queue<string> words, string before) =>
+        words.TryDequeue(out var word) ? word : throw new FormatException($"something is missing after \"{before}\"");
 
-    private static Vector2 PlaceIn(string word) => word.Split(',') is [var column, var row] ? new Vector2(Number(column), Number(row)) : throw new FormatException($"\"{word}\" is no place, like 2.5,4");
+    private static Vector2 PlaceIn(string word) => word.Split(',') is [var column, var row]
+        ? new Vector2(Number(column), Number(row))
+        : throw new FormatException($"\"{word}\" is no place, like 2.5,4");
 
-    private static Vector2 Pair(string word, float least) => word.Split('x') is [var across, var deep] ? new Vector2(Number(across, least), Number(deep, least)) : throw new FormatException($"\"{word}\" is no size, like 3x2");
+    private static Vector2 Pair(string word, float least) => word.Split('x') is [var across, var deep]
+        ? new Vector2(Number(across, least), Number(deep, least))
+        : throw new FormatException($"\"{word}\" is no size, like 3x2");
 
     private static float Number(string word, float least = -Most) => !float.TryParse(word, CultureInfo.InvariantCulture, out var number)
         ? throw new FormatException($"\"{word}\" is no number")
-        : number >= least && number <= Most ? number : throw new FormatException(FormattableString.Invariant($"\"{word}\" must be from {least} to {Most}"));
+        : number >= least && number <= Most ? number
+        : throw new FormatException(FormattableString.Invariant($"\"{word}\" must be from {least} to {Most}"));
 }

@@ -27,7 +27,9 @@ public static partial class HoleGameItemsUtilities
     private const int Tries = 20;
     private const float DropHeight = 100;
 
-    /// <summary>An offer has this much room around it, so that nobody has to take it along with a goal. On a full board, it gets less with each try.</summary>
+    /// <summary>
+    /// An offer has this much room around it, so that nobody has to take it along with a goal. On a full board, it gets less with each try.
+    /// </summary>
     private const float RoomForOffer = 8;
     private const int TriesForOffer = 200;
     private const uint Ground = 1u << BoardLayers.HoleGameLevelBounds | 1u << BoardLayers.HoleGameWorld;
@@ -87,7 +89,8 @@ public static partial class HoleGameItemsUtilities
 
     private static Vector3 FindPlace(HoleGameLevelItemState item, ItemSurroundings board, Vector3 center, float min, float max, float ringStep)
     {
-        var box = CullingHelpers.CalculateBounds(board.Configuration.GetCachedConfig(item.Id)?.Bounds ?? default, Vector3.Zero, Quaternion.Identity, item.SpawnScale);
+        var box = CullingHelpers.CalculateBounds(
+            board.Configuration.GetCachedConfig(item.Id)?.Bounds ?? default, Vector3.Zero, Quaternion.Identity, item.SpawnScale);
         var hole = RadiusOfTaker(item, board);
         var (tries, room) = item.RewardToolTipData == null ? (Tries, 0) : (TriesForOffer, RoomForOffer);
         for (var i = 0; i < tries; i++)
@@ -95,7 +98,9 @@ public static partial class HoleGameItemsUtilities
             // What lies on a goal would hide it from the player.
             if (TryPlace(board, box, hole, center, GameRandom.Shared.Range(0, MathF.Tau), GameRandom.Shared.Range(min, max), out var place)
                 && !board.Goals.Any(GroundArea.Of(box with { Center = place }).Overlaps)
-                && (room == 0 || !IsCarriedAway(place, board.LevelState.ModularSurfaceData) && !TryStackOnItems(place, room * (tries - i) / tries, 0, board, out _)))
+                && (room == 0
+                    || !IsCarriedAway(place, board.LevelState.ModularSurfaceData)
+                        && !TryStackOnItems(place, room * (tries - i) / tries, 0, board, out _)))
                 return place;
         }
         for (var radius = min; ringStep > 0 ? radius <= max : radius >= 1; radius += ringStep)
@@ -120,7 +125,9 @@ public static partial class HoleGameItemsUtilities
     /// <summary>Also checks the corners: where a ferry waits, there is no wall to keep a thing from hanging over the water.</summary>
     private static bool StandsOn(ModularSurfaceConnectedData surface, Vector3 place, Vector3 extents) =>
         IsPositionOnSurface(place, surface)
-        && Array.TrueForAll([(-1, -1), (1, -1), (-1, 1), (1, 1)], ((int X, int Z) corner) => IsPositionOnSurface(place + extents * new Vector3(corner.X, 0, corner.Z), surface));
+        && Array.TrueForAll(
+            [(-1, -1), (1, -1), (-1, 1), (1, 1)],
+            ((int X, int Z) corner) => IsPositionOnSurface(place + extents * new Vector3(corner.X, 0, corner.Z), surface));
 
     private static bool TryPlace(ItemSurroundings board, Bounds box, float hole, Vector3 center, float angle, float distance, out Vector3 place)
     {
@@ -135,7 +142,8 @@ public static partial class HoleGameItemsUtilities
         if (TryStackOnItems(candidate, radius, lift, board, out place))
             return true;
         var physics = GameHost.Current.Part<PhysicsWorld>();
-        if (!physics.SphereCast(candidate, radius, -Vector3.UnitY, 2 * DropHeight, out var hit, Ground) || hit.Collider.Layer == BoardLayers.HoleGameLevelBounds)
+        if (!physics.SphereCast(candidate, radius, -Vector3.UnitY, 2 * DropHeight, out var hit, Ground)
+            || hit.Collider.Layer == BoardLayers.HoleGameLevelBounds)
             return false;
         place = hit.Point + Vector3.UnitY * lift;
         return true;

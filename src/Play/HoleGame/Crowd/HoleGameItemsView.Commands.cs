@@ -15,15 +15,18 @@ public sealed partial class HoleGameItemsView
     private readonly List<int> _nearbyItems = [];
     private float _lastPendingConsumeProcessTime;
 
-    public HoleGameItemView? GetSpawnedItem(int dataIndex) => _itemDataIndexToVirtualIndex.TryGetValue(dataIndex, out var index) ? ViewOf(index) : null;
+    public HoleGameItemView? GetSpawnedItem(int dataIndex) =>
+        _itemDataIndexToVirtualIndex.TryGetValue(dataIndex, out var index) ? ViewOf(index) : null;
     public Vector3 GetItemPosition(int dataIndex) => _readonlyTransformItemData[_itemDataIndexToVirtualIndex[dataIndex]].Position;
     public bool HasItem(int dataIndex) => _itemDataIndexToVirtualIndex.ContainsKey(dataIndex);
     public Bounds GetItemBounds(int dataIndex) => _readonlyTransformItemData[_itemDataIndexToVirtualIndex[dataIndex]].Bounds;
-    public Vector3 GetItemCenterByIndex(int dataIndex) => ViewOf(_itemDataIndexToVirtualIndex[dataIndex])?.GetWorldBounds().Center ?? GetItemPosition(dataIndex);
+    public Vector3 GetItemCenterByIndex(int dataIndex) =>
+        ViewOf(_itemDataIndexToVirtualIndex[dataIndex])?.GetWorldBounds().Center ?? GetItemPosition(dataIndex);
 
     public void SetItemBlockerDependencyGroupId(int dataIndex, int groupId) => Ask(ViewCommandType.SetBlocker, dataIndex, groupId);
     public void SetItemOnMovingPlatform(int dataIndex, bool isOn) => Ask(ViewCommandType.SetOnPlatform, dataIndex, isOn ? 1 : 0);
-    public void SetItemOnCarrier(int dataIndex, bool isOn, int carrierDataIndex) => Ask(ViewCommandType.SetOnCarrier, dataIndex, isOn ? 1 : 0, carrierDataIndex);
+    public void SetItemOnCarrier(int dataIndex, bool isOn, int carrierDataIndex) =>
+        Ask(ViewCommandType.SetOnCarrier, dataIndex, isOn ? 1 : 0, carrierDataIndex);
     public void ClearItemFromCarrier(int dataIndex) => Ask(ViewCommandType.ClearFromCarrier, dataIndex);
     public void SetItemFlightExempt(int dataIndex, bool exempt) => Ask(ViewCommandType.SetInFlight, dataIndex, exempt ? 1 : 0);
     public void ConsumeItemManually(int dataIndex) => Ask(ViewCommandType.ConsumeManual, dataIndex);
@@ -70,7 +73,9 @@ public sealed partial class HoleGameItemsView
         }
     }
 
-    /// <summary>Stores a request for an item. One for an item that doesn't exist is no error: a part of the former level may have asked for it.</summary>
+    /// <summary>
+    /// Stores a request for an item. One for an item that doesn't exist is no error: a part of the former level may have asked for it.
+    /// </summary>
     private void Ask(ViewCommandType type, int dataIndex, int number = 0, float share = 0)
     {
         if (_itemDataIndexToVirtualIndex.TryGetValue(dataIndex, out var index))

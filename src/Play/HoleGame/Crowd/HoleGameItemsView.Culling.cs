@@ -10,8 +10,8 @@ using Nelvora.Game.HoleGame.Signals;
 namespace Modules.HoleGame.Runtime.View;
 
 /// <summary>
-/// Decides for every item that could matter whether it needs an object, or only its record. For a thousand items, that takes less time than to hand it to other
-/// threads.
+/// Decides for every item that could matter whether it needs an object, or only its record. For a thousand items, that takes
+/// less time than to hand it to other threads.
 /// </summary>
 public sealed partial class HoleGameItemsView
 {
@@ -127,7 +127,8 @@ public sealed partial class HoleGameItemsView
         var isSeen = frustum.Sees(box);
         var away = new Vector2(place.X - hole.X, place.Z - hole.Z);
         var state = record.ShouldBeHidden ? ItemVisibility.Culled
-            : record.IsCarried || record.IsInFlight || isSeen || frustum.Sees(box with { Size = box.Size + new Vector3(2 * ItemsBoundingBoxPadding) }) ? ItemVisibility.Visible
+            : record.IsCarried || record.IsInFlight || isSeen || frustum.Sees(box with { Size = box.Size + new Vector3(2 * ItemsBoundingBoxPadding) })
+                ? ItemVisibility.Visible
             : record.ShadowBounds is { } shadow && ground is { } view && shadow.Overlaps(view) ? ItemVisibility.ShadowsOnly
             : !record.IsPhysicsFrozen || away.LengthSquared() <= reach * reach ? ItemVisibility.PhysicsOnly
             : ItemVisibility.Culled;
@@ -145,7 +146,8 @@ public sealed partial class HoleGameItemsView
             if (record.IsConsumed || record.ShouldBeHidden || record.IsOnMovingPlatform || record.IsInFlight || record.AutoConsumeDisable)
                 continue;
             var place = places[record.VirtualIndex].Position;
-            var cell = layout.CellAt(new Vector3(place.X * _floorTurn.X - place.Z * _floorTurn.Y, 0, place.Z * _floorTurn.X + place.X * _floorTurn.Y));
+            var cell = layout.CellAt(
+                new Vector3(place.X * _floorTurn.X - place.Z * _floorTurn.Y, 0, place.Z * _floorTurn.X + place.X * _floorTurn.Y));
             var isInGrid = cell.X >= 0 && cell.Y >= 0 && cell.X < layout.Columns && cell.Y < layout.Rows;
             if (isInGrid && !cells.Contains(cell) && platforms?.Contains(cell) != true)
                 _autoConsumeIndices.Add(record.VirtualIndex);
@@ -201,7 +203,8 @@ public sealed partial class HoleGameItemsView
         view.IsTrulyVisible = change.IsTrulyVisible;
     }
 
-    private static void Show(HoleGameItemView view, ItemVisibility state) => view.SetVisible(state != ItemVisibility.PhysicsOnly, state == ItemVisibility.Visible);
+    private static void Show(HoleGameItemView view, ItemVisibility state) =>
+        view.SetVisible(state != ItemVisibility.PhysicsOnly, state == ItemVisibility.Visible);
 
     private void ActivatePendingViews(int most)
     {

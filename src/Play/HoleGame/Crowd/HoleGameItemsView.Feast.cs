@@ -3,12 +3,17 @@ using Nelvora.Game.HoleGame.Items;
 
 namespace Modules.HoleGame.Runtime.View;
 
-/// <summary>After a win, everything left on the board flies into the hole, as a celebration. Only golden tiles still count: whoever wins has them all.</summary>
+/// <summary>
+/// After a win, everything left on the board flies into the hole, as a celebration. Only golden tiles still count: whoever wins has them all.
+/// </summary>
 public sealed partial class HoleGameItemsView
 {
     private const float WaitPerUnit = 0.035f, FlightSeconds = 0.45f, JumpSeconds = 0.25f, FullHop = 2.4f, Depth = 2.2f, SmallestSize = 0.3f;
 
-    /// <summary>The way from the hole to just outside the picture, in the hole's radii and beyond. What comes from farther away would be seen only for a moment.</summary>
+    /// <summary>
+    /// The way from the hole to just outside the picture, in the hole's radii and beyond. What comes from
+    /// farther away would be seen only for a moment.
+    /// </summary>
     private const float RadiiInSight = 8, WayInSight = 6;
 
     private readonly record struct Guest(HoleGameItemView View, Vector3 Place, Vector3 Scale, float Hop, float Start, float Seconds);
@@ -49,7 +54,9 @@ public sealed partial class HoleGameItemsView
         for (var index = 0; index < _allItemData.Count; index++)
         {
             ref var record = ref Record(index);
-            if (record.IsConsumed || record.ShouldBeHidden || _configuration.GetConfig(_itemIdMap[index]) is not { GoldenTileCapability.Enabled: true }
+            if (record.IsConsumed
+                || record.ShouldBeHidden
+                || _configuration.GetConfig(_itemIdMap[index]) is not { GoldenTileCapability.Enabled: true }
                 || (ViewOf(index) ?? Spawn(index, activateImmediately: true)) is not { Consumed: false } view)
                 continue;
             (record.VisibilityState, record.IsInFlight) = (ItemVisibility.Visible, true);
@@ -71,7 +78,8 @@ public sealed partial class HoleGameItemsView
     }
 
     /// <summary>What stands at the rim falls in at once, without a hop, since it would seem to hang over the hole.</summary>
-    private float WayToRim(HoleGameItemView view) => MathF.Max(Vector3.Distance(view.Transform.Position, PlayerView.PlayerPosition) - PlayerView.HoleRadius, 0);
+    private float WayToRim(HoleGameItemView view) =>
+        MathF.Max(Vector3.Distance(view.Transform.Position, PlayerView.PlayerPosition) - PlayerView.HoleRadius, 0);
 
     private void LeadGuests()
     {

@@ -11,7 +11,9 @@ public sealed partial class HoleGameItemsView
     /// <summary>Smaller boards are played to their end, since they have hardly more than the last coins.</summary>
     private const int CoinsOfAFullBoard = 4 * LastCoins;
 
-    /// <summary>They set off almost at once, and fly slowly enough to be followed. Otherwise, players would believe that coins had vanished.</summary>
+    /// <summary>
+    /// They set off almost at once, and fly slowly enough to be followed. Otherwise, players would believe that coins had vanished.
+    /// </summary>
     private const float CallPerUnit = 0.01f, FlightPerUnit = 0.03f;
 
     private readonly List<int> _lastCoins = [];

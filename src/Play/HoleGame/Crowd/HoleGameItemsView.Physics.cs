@@ -89,7 +89,10 @@ public sealed partial class HoleGameItemsView
     {
         for (var i = 0; i < _movementItem.Count; i++)
         {
-            if (ViewOf(_movementItem[i]) is not { IsInitialized: true, Consumed: false, HasMovementBehavior: true, IsInFlight: false, SceneObject.ActiveInHierarchy: true } view)
+            if (ViewOf(_movementItem[i]) is not
+                {
+                    IsInitialized: true, Consumed: false, HasMovementBehavior: true, IsInFlight: false, SceneObject.ActiveInHierarchy: true
+                } view)
                 continue;
             Wake(view);
             // An item that swells or waits for its next jump lies still, but must stay awake.
@@ -128,7 +131,9 @@ public sealed partial class HoleGameItemsView
         var members = _levelState!.GroupIdToItemsMap?.GetValueOrDefault(groupId);
         foreach (var member in members ?? [])
         {
-            if (_itemDataIndexToVirtualIndex.TryGetValue(member, out var index) && _dynamicItemsIndices.Contains(index) && !Record(index).IsReadyToFreeze)
+            if (_itemDataIndexToVirtualIndex.TryGetValue(member, out var index)
+                && _dynamicItemsIndices.Contains(index)
+                && !Record(index).IsReadyToFreeze)
                 return;
         }
         foreach (var member in members ?? [])

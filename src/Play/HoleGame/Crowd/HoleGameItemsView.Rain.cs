@@ -23,7 +23,8 @@ public sealed partial class HoleGameItemsView
         for (var i = 0; i < _spawnedItems.Count; i++)
         {
             var index = _spawnedItems[i];
-            if (ViewOf(index) is not { Consumed: false } view || _configuration.GetConfig(_itemIdMap[index])?.InLevelRewardCapability?.Enabled != true)
+            if (ViewOf(index) is not { Consumed: false } view
+                || _configuration.GetConfig(_itemIdMap[index])?.InLevelRewardCapability?.Enabled != true)
                 continue;
             var place = _levelState!.Items[Record(index).DataIndex].SpawnPosition;
             if (view.IsPhysicsActive)

@@ -30,14 +30,16 @@ public sealed partial class HoleGameItemsView
             if (Spawn(index, activateImmediately: true) is { } spawned)
                 Show(spawned, ItemVisibility.ShadowsOnly);
         }
-        return ViewOf(index) ?? throw new InvalidOperationException($"item {itemState.Id} has no look: load its assets before it is put on the board");
+        return ViewOf(index)
+            ?? throw new InvalidOperationException($"item {itemState.Id} has no look: load its assets before it is put on the board");
     }
 
     /// <summary>Items without a fixed place are registered last, since they need to know where there is room.</summary>
     private void RegisterAll(HoleGameLevelState levelState, Bounds ground)
     {
         _grounds = new LaidGrounds(levelState.ModularSurfaceData);
-        var laid = levelState.Items.Values.Where(static item => item.LayoutPosition != null).Select(static item => (item.Id, item.LayoutPosition!.Value));
+        var laid = levelState.Items.Values.Where(static item => item.LayoutPosition != null)
+            .Select(static item => (item.Id, item.LayoutPosition!.Value));
         _prints = new Prints(GameHost.Current.Part<BoardRenderer>().Prints, _grounds, levelState.ModularSurfaceData, [.. laid]);
         var homeless = new List<HoleGameLevelItemState>();
         foreach (var item in levelState.Items.Values)
@@ -52,12 +54,14 @@ public sealed partial class HoleGameItemsView
         var dangers = AreasOf(id => _configuration.GetConfig(id)?.IsHarmful == true);
         var goals = AreasOf(id => levelState.Goals?.ContainsKey(id) == true);
         var board = new ItemSurroundings(
-            _configuration, levelState, _dynamicItemsIndices, _readonlyTransformItemData, _levelInfluenceMap, SurfaceView.ModularSurfaceView.SurfaceConnectedData, dangers, goals, PlayerView);
+            _configuration, levelState, _dynamicItemsIndices, _readonlyTransformItemData, _levelInfluenceMap,
+            SurfaceView.ModularSurfaceView.SurfaceConnectedData, dangers, goals, PlayerView);
         foreach (var item in homeless)
         {
             item.SpawnPosition = item.ShouldRandomizeAroundPlayer
                 ? HoleGameItemsUtilities.RandomizeItemPositionAroundPoint(item, board, PlayerView.PlayerPosition, min, max)
-                : HoleGameItemsUtilities.RandomizeItemPosition(item, board, PlayerView.PlayerPosition, max, HoleGameItemsUtilities.CalculateLevelBounds(ground));
+                : HoleGameItemsUtilities.RandomizeItemPosition(
+                    item, board, PlayerView.PlayerPosition, max, HoleGameItemsUtilities.CalculateLevelBounds(ground));
             Register(item);
         }
     }
@@ -75,7 +79,8 @@ public sealed partial class HoleGameItemsView
         var look = _configuration.GetCachedConfig(state.Id);
         var box = CullingHelpers.CalculateBounds(look?.Bounds ?? default, state.SpawnPosition, rotation, state.SpawnScale);
         var shadow = CullingHelpers.CalculateShadowFootprint(box, _lightDirection);
-        // Golden tiles are worth something only with a connection. Without one they are hidden, so that nobody searches for them or has to swallow them.
+        // Golden tiles are worth something only with a connection. Without one they are hidden, so that nobody
+        // searches for them or has to swallow them.
         state.Hidden |= config?.GoldenTileCapability?.Enabled == true && _offlineService?.IsOffline == true;
         _allItemData.Add(new VirtualItemData
         {
@@ -96,7 +101,9 @@ public sealed partial class HoleGameItemsView
             IsOnCarrier = state.IsOnCarrier,
             IsCarrier = config?.IsCarrier == true,
             CarrierItemIndex = state.IsOnCarrier ? CarrierOf(state.GroupId) : -1,
-            IsCrown = look?.IsCrown(state.SpawnPosition, _levelState!.Items.Values.Where(other => other.Id == state.Id).Select(static other => other.SpawnPosition)) == true,
+            IsCrown = look?.IsCrown(
+                state.SpawnPosition,
+                _levelState!.Items.Values.Where(other => other.Id == state.Id).Select(static other => other.SpawnPosition)) == true,
             IsAfloat = _grounds.IsAfloat(look, state.SpawnPosition),
             AutoConsumeDisable = config?.BlockerCapability is { Enabled: true, BlockerType: HoleGameBlockerType.Bomb },
         });
@@ -115,14 +122,17 @@ public sealed partial class HoleGameItemsView
     }
 
     /// <summary>
-    /// Leaves a print where an item first lay. Items that ride, move or come later leave none, and neither do bombs: an easier version of a level has lost
-    /// some of them before anybody plays.
+    /// Leaves a print where an item first lay. Items that ride, move or come later leave none, and neither do bombs: an easier version of a level
+    /// has lost some of them before anybody plays.
     /// </summary>
     private void LeavePrint(int index)
     {
         ref readonly var record = ref Record(index);
         var state = _levelState!.Items[record.DataIndex];
-        if (state.LayoutPosition is { } place && !record.ShouldBeHidden && !_movementItem.Contains(index) && !_configuration.GetBombs().Contains(state.Id)
+        if (state.LayoutPosition is { } place
+            && !record.ShouldBeHidden
+            && !_movementItem.Contains(index)
+            && !_configuration.GetBombs().Contains(state.Id)
             && _configuration.GetCachedConfig(state.Id) is { } look)
             _prints.Leave(state.Id, place, look.Bounds.Size * state.SpawnScale, index);
     }
@@ -147,7 +157,8 @@ public sealed partial class HoleGameItemsView
         var view = _itemsPool.GetItem();
         (view.Transform.Position, view.Transform.Rotation) = (PlaceOf(record, state), record.Rotation);
         view.IsStillTooLarge = IsTooLarge(config, state, record.ShrunkAmount);
-        if (!view.TryInitialize(config, state, look, _objectPool, ShrinkMultiplierOf(config, state, record.ShrunkAmount), record, activateImmediately))
+        if (!view.TryInitialize(
+            config, state, look, _objectPool, ShrinkMultiplierOf(config, state, record.ShrunkAmount), record, activateImmediately))
         {
             _itemsPool.ReturnItem(view);
             return null;
@@ -170,11 +181,13 @@ public sealed partial class HoleGameItemsView
     }
 
     private bool IsTooLarge(HoleGameItemConfig config, HoleGameLevelItemState state, int shrunkAmount) =>
-        HoleGameItemsUtilities.CalculateItemHoleSize(config, _configuration.ScaleUpMultiplier, state.SpawnScale) - shrunkAmount > _levelState!.PlayerLevel.Value;
+        HoleGameItemsUtilities.CalculateItemHoleSize(config, _configuration.ScaleUpMultiplier, state.SpawnScale) - shrunkAmount
+        > _levelState!.PlayerLevel.Value;
 
     private float ShrinkMultiplierOf(HoleGameItemConfig config, HoleGameLevelItemState state, int shrunkAmount) => shrunkAmount < 1 ? 1
         : _configuration.ShrinkItemMultiplier(
-            HoleGameItemsUtilities.CalculateItemHoleSize(config, _configuration.ScaleUpMultiplier, state.SpawnScale), shrunkAmount + _levelShrinkAmount - 1);
+            HoleGameItemsUtilities.CalculateItemHoleSize(config, _configuration.ScaleUpMultiplier, state.SpawnScale),
+            shrunkAmount + _levelShrinkAmount - 1);
 
     private void Despawn(int index, HoleGameItemView view)
     {
@@ -187,8 +200,8 @@ public sealed partial class HoleGameItemsView
     }
 
     /// <summary>
-    /// Keeps how far an item that moves by itself has come, so that it can go on from there. Its object is shown up to a step behind its body: that would
-    /// lead it a little astray each time.
+    /// Keeps how far an item that moves by itself has come, so that it can go on from there. Its object is shown up to a step behind its body: that
+    /// would lead it a little astray each time.
     /// </summary>
     private bool TryNoteMovement(HoleGameItemView view, int index)
     {

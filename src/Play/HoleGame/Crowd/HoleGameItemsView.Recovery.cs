@@ -48,7 +48,8 @@ public sealed partial class HoleGameItemsView
         IsDynamicItem = state.IsDynamicItem,
     };
 
-    private HoleGameRecoveryLevelLayoutElement DescribePlace(HoleGameRecoveryLevelLayoutElement element, HoleGameLevelItemState state, in VirtualItemData record)
+    private HoleGameRecoveryLevelLayoutElement DescribePlace(
+        HoleGameRecoveryLevelLayoutElement element, HoleGameLevelItemState state, in VirtualItemData record)
     {
         var view = ViewOf(record.VirtualIndex);
         var isMoving = view != null && TryNoteMovement(view, record.VirtualIndex);

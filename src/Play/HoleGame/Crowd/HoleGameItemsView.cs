@@ -63,15 +63,16 @@ public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, I
     public HoleGameSurfaceHolderView SurfaceView { get; internal set; } = null!;
 
     /// <summary>
-    /// Seconds since the level started. The items have a clock of their own, since the same play must end in the same way, however long the game has been
-    /// running.
+    /// Seconds since the level started. The items have a clock of their own, since the same play must end in the same
+    /// way, however long the game has been running.
     /// </summary>
     private float Now { get; set; }
 
     [Inject]
     public void Construct(
-        IHoleGameItemsPool itemsPool, IObjectPool? objectPool, ILevelRaycastDetectorController? raycastDetector, IHoleGameBoosterController? boosterController,
-        IConfigDefaultsService? configDefaults, ILogger logger, TutorialsDataModel? tutorials, IOfflineService? offlineService,
+        IHoleGameItemsPool itemsPool, IObjectPool? objectPool, ILevelRaycastDetectorController? raycastDetector,
+        IHoleGameBoosterController? boosterController, IConfigDefaultsService? configDefaults, ILogger logger,
+        TutorialsDataModel? tutorials, IOfflineService? offlineService,
         ITimeBaseLevelTimerController? levelTimer, IHoleGameMovingPlatformController? movingPlatforms)
     {
         (_itemsPool, _objectPool, _raycastDetector, _boosterController) = (itemsPool, objectPool, raycastDetector, boosterController);
@@ -128,7 +129,8 @@ public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, I
         CallLastCoins();
         LeadGuests();
         LetItRain();
-        if ((GameHost.Current.Clock.Frame - _initializationFrame) % CameraCullingProcessDelayFrames == 0 || GameHost.Current.Clock.Delta > LongFrameSeconds)
+        if ((GameHost.Current.Clock.Frame - _initializationFrame) % CameraCullingProcessDelayFrames == 0
+            || GameHost.Current.Clock.Delta > LongFrameSeconds)
             LookAround();
     }
 

@@ -20,7 +20,8 @@ public sealed class HoleGamePhysicsPerformanceUtilities : IHostPart
     public void Attach(GameHost host)
     {
         _physics = host.Part<PhysicsWorld>();
-        _strongDevice = new Profile(_physics.FixedStep, _physics.MaxStep, _physics.SolverIterations, _physics.VelocityIterations, _physics.SleepThreshold);
+        _strongDevice = new Profile(
+            _physics.FixedStep, _physics.MaxStep, _physics.SolverIterations, _physics.VelocityIterations, _physics.SleepThreshold);
     }
 
     public static void ApplyPhysicsConfiguration(bool forceWeak) =>

@@ -25,4 +25,5 @@ public readonly record struct ViewCommand(ViewCommandType Type, int VirtualIndex
 }
 
 /// <summary>An item is to wake, and may get a push.</summary>
-public readonly record struct ActivatePhysicsPayload(int VirtualIndex, bool ApplyForce = false, Vector3 InitialForce = default, ForceMode ForceMode = ForceMode.Force);
+public readonly record struct ActivatePhysicsPayload(
+    int VirtualIndex, bool ApplyForce = false, Vector3 InitialForce = default, ForceMode ForceMode = ForceMode.Force);

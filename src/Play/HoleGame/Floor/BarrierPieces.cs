@@ -26,7 +26,9 @@ internal static class BarrierPieces
     public static HoleGameModularSurfaceItemView Gate(ModularSurfaceItemConfigType type)
     {
         var look = new PieceRenderer($"gate {type}", _ => BarrierMesh.Hedge(type)) { IsGround = false };
-        return Gate(type, look, new Vector3(0, 3.4f, 0), static async hedge => await hedge.Transform.LocalTo(new Vector3(0, -2.6f, 0), 0.8f).Ease(Ease.InBack));
+        return Gate(
+            type, look, new Vector3(0, 3.4f, 0),
+            static async hedge => await hedge.Transform.LocalTo(new Vector3(0, -2.6f, 0), 0.8f).Ease(Ease.InBack));
     }
 
     /// <summary>A straight curtain, which is drawn up when it opens.</summary>
@@ -41,7 +43,8 @@ internal static class BarrierPieces
         });
     }
 
-    private static HoleGameModularSurfaceItemView Gate(ModularSurfaceItemConfigType type, PieceRenderer look, Vector3 sign, Func<SceneObject, Task> giveWay)
+    private static HoleGameModularSurfaceItemView Gate(
+        ModularSurfaceItemConfigType type, PieceRenderer look, Vector3 sign, Func<SceneObject, Task> giveWay)
     {
         var barrier = new SceneObject("gate");
         barrier.Add(look);
@@ -56,7 +59,9 @@ internal static class BarrierPieces
             Call(() => giveWay(barrier)),
             Call(() => (wall.Enabled, barrier.Active) = (false, false)),
         ];
-        var piece = FloorModels.Assemble(new HoleGameModularSurfaceItemView { SurfaceRenderer = look }, null, [wall, near], FloorModels.TriggerOf(ModularSurfaceType.Gate), type).SceneObject;
+        var piece = FloorModels.Assemble(
+            new HoleGameModularSurfaceItemView { SurfaceRenderer = look }, null,
+            [wall, near], FloorModels.TriggerOf(ModularSurfaceType.Gate), type).SceneObject;
         piece.Add(barrier);
         AddBlocker(piece, HoleGameBlockerType.Gate, near, sign, nudge, open);
         return piece.Get<HoleGameModularSurfaceItemView>()!;
@@ -78,7 +83,9 @@ internal static class BarrierPieces
         Scenario nudge = [Meanwhile(Sound(SoundFxType.BoxWiggleChains)), Call(async () => await Shake(chest))];
         Scenario leave =
         [
-            Wait(1.2f), Call(() => Burst(chest, Bursts.Dust, 3)), Call(async () => await chest.Transform.LocalTo(new Vector3(0, -4, 0), 0.35f).Ease(Ease.InBack)), Call(() => chest.Active = false),
+            Wait(1.2f), Call(() => Burst(chest, Bursts.Dust, 3)),
+            Call(async () => await chest.Transform.LocalTo(new Vector3(0, -4, 0), 0.35f).Ease(Ease.InBack)),
+            Call(() => chest.Active = false),
         ];
         Scenario open =
         [
@@ -117,7 +124,9 @@ internal static class BarrierPieces
     private static void AddBlocker(SceneObject piece, HoleGameBlockerType type, Collider near, Vector3 sign, Scenario nudge, Scenario open)
     {
         var isGate = type == HoleGameBlockerType.Gate;
-        var (pivot, indicator) = (new SceneObject("indicator pivot"), new HoleGameGoalBlockerIndicatorView { BlockerTargetSprite = Picture(isGate ? "lockOpen" : "chest") });
+        var (pivot, indicator) = (
+            new SceneObject("indicator pivot"),
+            new HoleGameGoalBlockerIndicatorView { BlockerTargetSprite = Picture(isGate ? "lockOpen" : "chest") });
         // Only the pivot turns back to the viewer.
         (pivot.Transform.LocalPosition, indicator.Transform.LocalPosition) = (sign with { Z = 0 }, new Vector3(0, 0, sign.Z));
         pivot.Add(indicator);
@@ -132,7 +141,9 @@ internal static class BarrierPieces
         });
     }
 
-    private static Movement Rattle(SceneObject part, float degrees) => part.Transform.RotateTo(new Vector3(0, 0, 0), 0.08f).From(new Vector3(0, 0, degrees)).Ease(Ease.OutBack);
+    private static Movement Rattle(SceneObject part, float degrees) =>
+        part.Transform.RotateTo(new Vector3(0, 0, 0), 0.08f).From(new Vector3(0, 0, degrees)).Ease(Ease.OutBack);
     private static Movement Shake(SceneObject part) => part.Transform.ScaleTo(1, 0.35f).From(new Vector3(1.06f, 0.9f, 1.06f)).Ease(Ease.OutBack);
-    private static void Burst(SceneObject part, BoardBurst kind, float size) => GameHost.Current.Part<BoardRenderer>().Effects.Burst(part.Transform.Position, kind, size);
+    private static void Burst(SceneObject part, BoardBurst kind, float size) =>
+        GameHost.Current.Part<BoardRenderer>().Effects.Burst(part.Transform.Position, kind, size);
 }

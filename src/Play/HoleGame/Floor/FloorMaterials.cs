@@ -18,14 +18,17 @@ public static class FloorMaterials
     public static HoleGameSurfaceMaterialsConfig? Find(string id) => id switch
     {
         "grass" => Make(id, GroundPattern.Grass, ["90D268", "B2E474", "93C95A"], ["DCA668", "B9824F"], FloorMarks.Meadow, ["daisies", "clover"]),
-        "sand" => Make(id, GroundPattern.Sand, ["F4E4C1", "FFF5DC", "E6CFA2"], ["E2B06F", "C48E55"], FloorMarks.Beach, ["starfish", "shells", "footprints"]),
+        "sand" => Make(id, GroundPattern.Sand, ["F4E4C1", "FFF5DC", "E6CFA2"], ["E2B06F", "C48E55"], FloorMarks.Beach, [
+            "starfish", "shells", "footprints"]),
         "plaza" => Make(id, GroundPattern.Stone, ["D9CDF0", "F3ECFF", "B7A6DC"], ["A99AD0", "8475B4"], FloorMarks.Town, ["chalk"]),
-        "snow" => Make(id, GroundPattern.Snow, ["C4DEF9", "FFFFFF", "A9CCF0"], ["A9CBEA", "7FA9D4"], FloorMarks.Winter, ["snowflakes", "tracks", "ice stars"]),
+        "snow" => Make(id, GroundPattern.Snow, ["C4DEF9", "FFFFFF", "A9CCF0"], ["A9CBEA", "7FA9D4"], FloorMarks.Winter, [
+            "snowflakes", "tracks", "ice stars"]),
         "candy" => Make(id, GroundPattern.Ribbons, ["FFD3E4", "FFF0F6", "F7B4CF"], ["A9693F", "8A4F2D"], FloorMarks.Sweets, ["sprinkles", "hearts"]),
         _ => null,
     };
 
-    private static HoleGameSurfaceMaterialsConfig Make(string id, GroundPattern pattern, string[] top, string[] side, Action<MeshBuilder>[] marks, string[] names)
+    private static HoleGameSurfaceMaterialsConfig Make(
+        string id, GroundPattern pattern, string[] top, string[] side, Action<MeshBuilder>[] marks, string[] names)
     {
         var sheet = new DecalSheet($"marks of {id}", 2, marks);
         return new HoleGameSurfaceMaterialsConfig
@@ -34,7 +37,9 @@ public static class FloorMaterials
             DecalTexturesAtlas = sheet,
             Materials =
             [
-                new(SurfaceMaterialType.TopSurface, new BoardMaterial(id, Paint.Ground(Color.Hex(top[0]), pattern), GroundPaint.Plain(top[1]), GroundPaint.Plain(top[2]))),
+                new(
+                    SurfaceMaterialType.TopSurface,
+                    new BoardMaterial(id, Paint.Ground(Color.Hex(top[0]), pattern), GroundPaint.Plain(top[1]), GroundPaint.Plain(top[2]))),
                 new(SurfaceMaterialType.SideSurface, new BoardMaterial($"{id}-side", GroundPaint.Plain(side[0]), GroundPaint.Plain(side[1]))),
             ],
             Addons = [Rugs(id)],

@@ -34,9 +34,18 @@ public static class FloorModels
     public static HoleGameModularSurfaceConfig All { get; } = new(
     [
         Set(ModularSurfaceType.Main, MainPiece, Kind.InCorner),
-        Set(ModularSurfaceType.Mud, type => PatchPiece(type, ModularSurfaceType.Mud, SurfaceMaterialType.Mud, Mud)) with { PhysicMaterial = new PhysicMaterial(0.9f) },
-        Set(ModularSurfaceType.Ice, type => PatchPiece(type, ModularSurfaceType.Ice, SurfaceMaterialType.Ice, Ice)) with { PhysicMaterial = new PhysicMaterial(0.02f) },
-        Set(ModularSurfaceType.Gate, BarrierPieces.Gate) with { ThemeItems = [new(Curtain, Set(ModularSurfaceType.Gate, BarrierPieces.Curtain).DefaultItems)] },
+        Set(ModularSurfaceType.Mud, type => PatchPiece(type, ModularSurfaceType.Mud, SurfaceMaterialType.Mud, Mud)) with
+        {
+            PhysicMaterial = new PhysicMaterial(0.9f),
+        },
+        Set(ModularSurfaceType.Ice, type => PatchPiece(type, ModularSurfaceType.Ice, SurfaceMaterialType.Ice, Ice)) with
+        {
+            PhysicMaterial = new PhysicMaterial(0.02f),
+        },
+        Set(ModularSurfaceType.Gate, BarrierPieces.Gate) with
+        {
+            ThemeItems = [new(Curtain, Set(ModularSurfaceType.Gate, BarrierPieces.Curtain).DefaultItems)],
+        },
         Set(ModularSurfaceType.CautionLines, LinesPiece),
         Set(ModularSurfaceType.ConveyorBelt, BeltPiece),
         Set(ModularSurfaceType.MovingPlatform, PlatformPiece, Kind.InCorner),
@@ -46,17 +55,22 @@ public static class FloorModels
     /// <summary>An islet with the same ground as the floor beside it.</summary>
     public static PieceRenderer Islet(float radius, HoleGameSurfaceMaterialsConfig? materials) => new(
         $"islet {radius}", paints => FloorMesh.Islet(radius, PaintOf(paints)),
-        materials?.GetMaterial(SurfaceMaterialType.TopSurface, 0) ?? Grass, materials?.GetMaterial(SurfaceMaterialType.SideSurface, 0) ?? Soil, Shore);
+        materials?.GetMaterial(SurfaceMaterialType.TopSurface, 0) ?? Grass,
+        materials?.GetMaterial(SurfaceMaterialType.SideSurface, 0) ?? Soil,
+        Shore);
 
     /// <summary>Returns the colours of the shore, for a hole that is wider than its bridge.</summary>
     public static Brink BrinkOf(HoleGameSurfaceMaterialsConfig? materials)
     {
         var paint = PaintOf([
-            materials?.GetMaterial(SurfaceMaterialType.TopSurface, 0) ?? Grass, materials?.GetMaterial(SurfaceMaterialType.SideSurface, 0) ?? Soil, Shore]);
+            materials?.GetMaterial(SurfaceMaterialType.TopSurface, 0) ?? Grass,
+            materials?.GetMaterial(SurfaceMaterialType.SideSurface, 0) ?? Soil,
+            Shore]);
         return new Brink(paint.Rim, paint.RimSide, paint.Soil, paint.Earth, paint.Foam);
     }
 
-    private static HoleGameModularSurfaceItemsConfig Set(ModularSurfaceType type, Func<Kind, HoleGameModularSurfaceItemView> make, params Kind[] more) =>
+    private static HoleGameModularSurfaceItemsConfig Set(
+        ModularSurfaceType type, Func<Kind, HoleGameModularSurfaceItemView> make, params Kind[] more) =>
         new(type, [.. Shapes.Concat(more).Select(shape => new HoleGameModularSurfaceItemConfig(shape, () => make(shape)))]);
 
     private static HoleGameModularSurfaceItemView MainPiece(Kind type)
@@ -67,13 +81,16 @@ public static class FloorModels
         var look = new PieceRenderer($"floor {type}", materials => FloorMesh.Piece(type, PaintOf(materials)), Grass, Soil, Shore);
         var borders = Borders(type, BoardLayers.HoleGameLevelBounds);
         var ground = new Collider(new ColliderShape.Box(new Vector3(Cell, 1, Cell)), new Vector3(0, -0.5f, 0)) { Layer = BoardLayers.HoleGameWorld };
-        return Piece(look, [SurfaceMaterialType.TopSurface, SurfaceMaterialType.SideSurface, SurfaceMaterialType.Water], borders, type, ModularSurfaceType.Main, ground);
+        return Piece(
+            look, [SurfaceMaterialType.TopSurface, SurfaceMaterialType.SideSurface, SurfaceMaterialType.Water],
+            borders, type, ModularSurfaceType.Main, ground);
     }
 
     public static void Bend(HoleGameModularSurfaceItemView piece, List<(int Right, int Far)> corners)
     {
         if (corners.Count > 0)
-            piece.SurfaceRenderer?.SetModel($"floor {piece.Type} {string.Join(' ', corners)}", materials => FloorMesh.Piece(piece.Type, PaintOf(materials), corners));
+            piece.SurfaceRenderer?.SetModel(
+                $"floor {piece.Type} {string.Join(' ', corners)}", materials => FloorMesh.Piece(piece.Type, PaintOf(materials), corners));
     }
 
     private static GroundPaint PaintOf(IReadOnlyList<BoardMaterial> materials)
@@ -86,7 +103,8 @@ public static class FloorModels
     {
         // A thin rug on another one must still cover it.
         const float height = LaidRugs.OverPatches + 0.008f;
-        var look = new PieceRenderer($"{surface} {type}", materials => PieceShapes.Patch(type, height, materials[0].Paints[0], materials[0].Paints[1]), material);
+        var look = new PieceRenderer(
+            $"{surface} {type}", materials => PieceShapes.Patch(type, height, materials[0].Paints[0], materials[0].Paints[1]), material);
         return Piece(look, [slot], [], type, surface);
     }
 
@@ -155,7 +173,8 @@ public static class FloorModels
             border.borders.AddRange(rail.borders);
         var ground = new Collider(new ColliderShape.Box(new Vector3(Cell, 1, Cell)), new Vector3(0, -0.5f, 0)) { Layer = BoardLayers.HoleGameWorld };
         var view = new HoleGameMovingPlatformItemView(root, look) { SurfaceRenderer = look, CollidersBorders = borders };
-        Assemble(view, null, [.. borders.SelectMany(border => border.borders), ground], TriggerOf(ModularSurfaceType.MovingPlatform), type).SceneObject.Add(root);
+        Assemble(view, null, [.. borders.SelectMany(border => border.borders), ground], TriggerOf(ModularSurfaceType.MovingPlatform), type)
+            .SceneObject.Add(root);
         return view;
     }
 

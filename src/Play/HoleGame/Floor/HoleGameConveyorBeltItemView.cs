@@ -36,7 +36,9 @@ namespace Modules.HoleGame.Runtime.ConveyorBelt.View
                 : (group.Direction, group.Direction);
             // Where the belt also lies inside its bend, it has no edge there.
             var hasLip = !group.BeltCells.Contains(path.PreviousCoordinates + path.NextCoordinates - Coordinates);
-            PlayArrows((ConveyorBeltUtilities.AngleOf(outOf) - Angle) % 360, (ConveyorBeltUtilities.AngleOf(into) - Angle) % 360, group.Speed, hasLip);
+            PlayArrows(
+                (ConveyorBeltUtilities.AngleOf(outOf) - Angle) % 360,
+                (ConveyorBeltUtilities.AngleOf(into) - Angle) % 360, group.Speed, hasLip);
         }
 
         /// <summary>Plays the arrows that lead from one side to the other, as the unturned piece names them.</summary>

@@ -65,7 +65,11 @@ public sealed partial class HoleGameModularSurfaceView
     }
 
     private static List<Coordinates2Int> PlatformCellsOf(ModularSurfaceData floor) =>
-        [.. floor.SurfacesBlockers?.Where(static group => group.Type == ModularSurfaceType.MovingPlatform).SelectMany(static group => group.SelectedCells ?? []) ?? []];
+        [
+            .. floor.SurfacesBlockers?.Where(static group => group.Type == ModularSurfaceType.MovingPlatform)
+                .SelectMany(static group => group.SelectedCells ?? [])
+                ?? [],
+        ];
 
     private bool TryGenerateModularSurface(ModularSurfaceData? floor)
     {
@@ -84,7 +88,9 @@ public sealed partial class HoleGameModularSurfaceView
         if (touchesRug == null)
             surfaceAddonsView.GenerateAddons(Items, materials, floor.AddonsSeed, _cautionLineCoordinates);
         surfaceDecalsView.GenerateDecals(_gameConfiguration, _itemsDictionary, CurrentSurfaceViewData, _currentSurface!, materials, floor.Decals);
-        surfaceDecalsView.LeaveOut(mark => touchesRug?.Invoke(mark, MarkRadius) == true || Array.Exists(_ways, way => !surfaceDecalsView.IsOnSurface(mark + way * FromShore)));
+        surfaceDecalsView.LeaveOut(
+            mark => touchesRug?.Invoke(mark, MarkRadius) == true
+                || Array.Exists(_ways, way => !surfaceDecalsView.IsOnSurface(mark + way * FromShore)));
         SeaScenery.Lay(_currentSurface!, floor, materials);
         CurrentSurfaceViewData.TryGetItemByLocalPosition(_spawnPosition, out var start);
         SurfaceConnectedData = new ModularSurfaceConnectedData(_itemsDictionary, platformCells, start, floor.Rows, floor.Columns);
@@ -154,7 +160,8 @@ public sealed partial class HoleGameModularSurfaceView
     };
 
     private HoleGameModularSurfaceItemView? InstantiateItem(
-        HoleGameModularSurfaceItemsConfig models, ModularSurfaceItemViewData place, string? themeId, string? itemSubThemeId, HoleGameSurfaceMaterialsConfig? materials)
+        HoleGameModularSurfaceItemsConfig models, ModularSurfaceItemViewData place,
+        string? themeId, string? itemSubThemeId, HoleGameSurfaceMaterialsConfig? materials)
     {
         if (models.GetModularSurfaceItem(place.Type, themeId, itemSubThemeId) is not { } make)
             return null;

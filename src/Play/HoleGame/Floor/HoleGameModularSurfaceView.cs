@@ -10,13 +10,15 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
 using BlockerGroups = System.Collections.Generic.Dictionary<Modules.HoleGame.Runtime.ModularSurface.Data.ModularSurfaceType,
-    System.Collections.Generic.Dictionary<int, System.Collections.Generic.List<Modules.HoleGame.Runtime.ModularSurface.View.HoleGameModularSurfaceItemView>>>;
+    System.Collections.Generic.Dictionary<
+        int, System.Collections.Generic.List<Modules.HoleGame.Runtime.ModularSurface.View.HoleGameModularSurfaceItemView>>>;
 
 namespace Modules.HoleGame.Runtime.ModularSurface;
 
 /// <summary>Lays the floor of a level and answers where it is. Its object stands at the world's origin.</summary>
 public sealed partial class HoleGameModularSurfaceView(
-    HoleGameSurfaceDecalsView surfaceDecalsView, HoleGameSurfaceAddonsView surfaceAddonsView, HoleGameGoalBlockerViewsHandler goalBlockerViewsHandler) : Component
+    HoleGameSurfaceDecalsView surfaceDecalsView, HoleGameSurfaceAddonsView surfaceAddonsView, HoleGameGoalBlockerViewsHandler goalBlockerViewsHandler)
+    : Component
 {
     private readonly HashSet<Coordinates2Int> _cautionLineCoordinates = [];
     private readonly OrderedDictionary<Coordinates2Int, HoleGameModularSurfaceItemView> _itemsDictionary = [];
@@ -54,9 +56,11 @@ public sealed partial class HoleGameModularSurfaceView(
     public Coordinates2Int GetCoordinatesFromWorldPosition(Vector3 worldPosition) =>
         CurrentSurfaceViewData?.CellAt(WorldToLocalPosition(worldPosition)) ?? default;
 
-    public Vector3 WorldToLocalPosition(Vector3 worldPosition) => _currentSurface.Alive() ? _currentSurface.Transform.ToLocal(worldPosition) : worldPosition;
+    public Vector3 WorldToLocalPosition(Vector3 worldPosition) =>
+        _currentSurface.Alive() ? _currentSurface.Transform.ToLocal(worldPosition) : worldPosition;
 
-    public bool IsValidPosition(Vector3 worldPosition) => CurrentSurfaceViewData?.TryGetItemByLocalPosition(WorldToLocalPosition(worldPosition), out _) == true;
+    public bool IsValidPosition(Vector3 worldPosition) =>
+        CurrentSurfaceViewData?.TryGetItemByLocalPosition(WorldToLocalPosition(worldPosition), out _) == true;
 
     public HoleGameModularSurfaceItemView? GetSurfaceItemView(Coordinates2Int cell) => _itemsDictionary.GetValueOrDefault(cell);
 
@@ -98,6 +102,7 @@ public sealed partial class HoleGameModularSurfaceView(
     private static HoleGameModularSurfaceItemView? FindClosestItemToOrigin(IEnumerable<HoleGameModularSurfaceItemView> pieces, Vector3 origin) =>
         pieces.Where(piece => piece.Alive()).MinBy(piece => Vector3.DistanceSquared(piece.Transform.Position, origin));
 
-    private List<HoleGameModularSurfaceItemView>? GroupOf(ModularSurfaceType type, int groupId) => BlockerGroupsViews.GetValueOrDefault(type)?.GetValueOrDefault(groupId);
+    private List<HoleGameModularSurfaceItemView>? GroupOf(ModularSurfaceType type, int groupId) =>
+        BlockerGroupsViews.GetValueOrDefault(type)?.GetValueOrDefault(groupId);
     private Vector3 ToWorld(Vector3 local) => _currentSurface.Alive() ? _currentSurface.Transform.ToWorld(local) : local;
 }

@@ -8,7 +8,8 @@ using Nelvora.Game.HoleGame.Look;
 namespace Modules.HoleGame.Runtime.Controllers.View;
 
 /// <summary>
-/// One piece of a platform. The planks of all pieces run the same way, however each piece is turned. In a land of sweets, the platform is a slice of cake.
+/// One piece of a platform. The planks of all pieces run the same way, however each piece is turned. In a land of
+/// sweets, the platform is a slice of cake.
 /// </summary>
 public sealed class HoleGameMovingPlatformItemView(SceneObject? platformRoot, PieceRenderer? platformRenderer) : HoleGameModularSurfaceItemView
 {
@@ -17,7 +18,8 @@ public sealed class HoleGameMovingPlatformItemView(SceneObject? platformRoot, Pi
     public bool IsCake { get; private set; }
 
     public override void Initialize(
-        ModularSurfaceItemConfigType type, HoleGameSurfaceMaterialsConfig? surfaceMaterialsConfig, int angle, Coordinates2Int coordinates, int groupId)
+        ModularSurfaceItemConfigType type, HoleGameSurfaceMaterialsConfig? surfaceMaterialsConfig,
+        int angle, Coordinates2Int coordinates, int groupId)
     {
         base.Initialize(type, surfaceMaterialsConfig, angle, coordinates, groupId);
         platformRoot?.Transform.Rotation = Quaternion.Identity;
@@ -36,6 +38,7 @@ public sealed class HoleGameMovingPlatformItemView(SceneObject? platformRoot, Pi
     private void Show()
     {
         var (type, angle, isLit, isCake) = (Type, Angle, _isLit, IsCake);
-        platformRenderer?.SetModel($"platform {type} {angle}{(isLit ? " lit" : "")}{(isCake ? " cake" : "")}", _ => CautionMesh.Raft(type, angle, isLit, isCake));
+        platformRenderer?.SetModel(
+            $"platform {type} {angle}{(isLit ? " lit" : "")}{(isCake ? " cake" : "")}", _ => CautionMesh.Raft(type, angle, isLit, isCake));
     }
 }

@@ -9,7 +9,8 @@ namespace Nelvora.Game.HoleGame.Floor;
 public sealed class HoleGameSurfaceAddonsView : Component
 {
     public void GenerateAddons(
-        List<HoleGameModularSurfaceItemView> items, HoleGameSurfaceMaterialsConfig? surfaceMaterialsConfig, int seed, HashSet<Coordinates2Int> cautionLineCoordinates)
+        List<HoleGameModularSurfaceItemView> items, HoleGameSurfaceMaterialsConfig? surfaceMaterialsConfig,
+        int seed, HashSet<Coordinates2Int> cautionLineCoordinates)
     {
         foreach (var (place, template) in Choose(items, item => (item.Type, item.Coordinates), surfaceMaterialsConfig, seed, cautionLineCoordinates))
             InstantiateAddon(place, template);

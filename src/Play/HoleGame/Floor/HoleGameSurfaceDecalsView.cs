@@ -16,8 +16,9 @@ public sealed class HoleGameSurfaceDecalsView : Component
     private OrderedDictionary<Coordinates2Int, HoleGameModularSurfaceItemView> _items = [];
 
     public void GenerateDecals(
-        IHoleGameConfiguration configuration, OrderedDictionary<Coordinates2Int, HoleGameModularSurfaceItemView> items, ModularSurfaceViewData modularSurfaceViewData,
-        SceneObject currentSurface, HoleGameSurfaceMaterialsConfig? surfaceMaterialsConfig, ModularSurfaceDecalsData? data)
+        IHoleGameConfiguration configuration, OrderedDictionary<Coordinates2Int, HoleGameModularSurfaceItemView> items,
+        ModularSurfaceViewData modularSurfaceViewData, SceneObject currentSurface,
+        HoleGameSurfaceMaterialsConfig? surfaceMaterialsConfig, ModularSurfaceDecalsData? data)
     {
         (_items, _modularSurfaceViewData) = (items, modularSurfaceViewData);
         if (surfaceMaterialsConfig?.Decals == null || data == null || items.Count == 0)
@@ -29,7 +30,8 @@ public sealed class HoleGameSurfaceDecalsView : Component
         foreach (var kind in surfaceMaterialsConfig.Decals)
         {
             var coverage = data.Items?.Find(item => item.Name == kind.Name)?.CoveragePercentage ?? kind.CoveragePercentage;
-            var count = (int)MathF.Floor(ModularSurfaceConst.UnitSize * ModularSurfaceConst.UnitSize * items.Count * coverage / 100 / template.Size());
+            var count = (int)MathF.Floor(
+                ModularSurfaceConst.UnitSize * ModularSurfaceConst.UnitSize * items.Count * coverage / 100 / template.Size());
             var anchors = random.Shuffle(items.Values);
             for (var i = 0; i < count; i++)
             {
@@ -63,5 +65,6 @@ public sealed class HoleGameSurfaceDecalsView : Component
         points.TrueForAll(point => IsOnSurface(point) && !_placed.Exists(box =>
             MathF.Abs(point.X - box.Center.X) <= box.Extents.X && MathF.Abs(point.Z - box.Center.Z) <= box.Extents.Z));
 
-    private static float Away(SubtractiveRandom random) => -ModularSurfaceConst.HalfUnitSize + ModularSurfaceConst.UnitSize * (float)random.NextDouble();
+    private static float Away(SubtractiveRandom random) =>
+        -ModularSurfaceConst.HalfUnitSize + ModularSurfaceConst.UnitSize * (float)random.NextDouble();
 }

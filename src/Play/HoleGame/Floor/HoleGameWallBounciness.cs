@@ -17,7 +17,9 @@ public sealed class HoleGameWallBounciness : Component
     private void OnCollision(Contact contact)
     {
         // The ground is often a part of the same body.
-        if (MathF.Abs(contact.Normal.Y) > FlattestWall || contact.Other.Colliders.Count == 0 || HoleGameItemView.Of(contact.Other.Colliders[0]) is not { Consumed: false })
+        if (MathF.Abs(contact.Normal.Y) > FlattestWall
+            || contact.Other.Colliders.Count == 0
+            || HoleGameItemView.Of(contact.Other.Colliders[0]) is not { Consumed: false })
             return;
         contact.Other.Velocity = new Vector3(-contact.Normal.X, 0, -contact.Normal.Z) * Bounciness;
     }

@@ -25,5 +25,6 @@ internal sealed class LaidGrounds(ModularSurfaceData? floor)
     private bool IsWater(Vector3 place) => Waters.Contains(NameAt(place));
 
     /// <summary>Returns the ground's name, or null where the floor itself is bare.</summary>
-    public string? NameAt(Vector3 place) => _grounds.FindLast(ground => Outlines.Holds(ground.Outline, Vector2.Transform(new Vector2(place.X, place.Z) - ground.Place, Matrix3x2.CreateRotation(ground.Turn)))).Name;
+    public string? NameAt(Vector3 place) => _grounds.FindLast(ground => Outlines.Holds(
+        ground.Outline, Vector2.Transform(new Vector2(place.X, place.Z) - ground.Place, Matrix3x2.CreateRotation(ground.Turn)))).Name;
 }

@@ -23,7 +23,8 @@ internal static class LaidRugs
     private static readonly string[] Stripes = ["tulips", "snow"];
 
     /// <summary>Two rugs that are separate along one of these directions don't overlap.</summary>
-    private static readonly Vector2[] Ways = [.. Enumerable.Range(0, 16).Select(static i => MathF.SinCos(MathF.PI * i / 16)).Select(static way => new Vector2(way.Cos, way.Sin))];
+    private static readonly Vector2[] Ways =
+        [.. Enumerable.Range(0, 16).Select(static i => MathF.SinCos(MathF.PI * i / 16)).Select(static way => new Vector2(way.Cos, way.Sin))];
 
     private static readonly Dictionary<string, Action<MeshBuilder, Vector2>> Straight = new()
     {
@@ -88,7 +89,8 @@ internal static class LaidRugs
             var (isStripe, ground) = (IsStripe(rug, floor.Rugs!), GroundOf(rug, floor));
             List<Vector2> points = [.. rug.Points.Chunk(2).Select(static pair => new Vector2(pair[0], pair[1]))];
             var (mesh, place) = (isStripe ? Stripe(rug) : Build(rug, ground, [.. points.Select(point => point - points[0])]), points[0]);
-            var name = $"laid {(isStripe ? "stripe of " : "")}{ground} {rug.Width}x{rug.Length} {rug.Turn} {string.Join(' ', points.Skip(1).Select(point => point - place))}";
+            var name =
+                $"laid {(isStripe ? "stripe of " : "")}{ground} {rug.Width}x{rug.Length} {rug.Turn} {string.Join(' ', points.Skip(1).Select(point => point - place))}";
             if (!land.Holds(mesh, place))
                 (mesh, name) = (land.Apply(mesh, place), $"{name} at {place} of {land.Name}");
             if (mesh.Vertices.Length == 0)
@@ -99,10 +101,16 @@ internal static class LaidRugs
             below.Add((reach, height + mesh.Bounds.Size.Y));
             var made = new SceneObject(rug.Name);
             made.Transform.LocalPosition = new Vector3(place.X, height, place.Y);
-            made.Add(new PieceRenderer(name, _ => mesh) { IsOfOneLevel = true, Idle = Relief.IsSmall(new(rug.Width, rug.Length)) ? Idle.None : Lives.GetValueOrDefault(rug.Name) });
+            made.Add(new PieceRenderer(name, _ => mesh)
+            {
+                IsOfOneLevel = true,
+                Idle = Relief.IsSmall(new(rug.Width, rug.Length)) ? Idle.None : Lives.GetValueOrDefault(rug.Name),
+            });
             surface.Add(made);
             if (!isStripe && land.Apply(ReliefOf(rug, ground, points, mesh.Bounds.Max.Y), place) is { Vertices.Length: > 0 } relief)
-                made.Add(new SceneObject("relief").With(new PieceRenderer($"relief of {name} on {land.Name} at {place}", _ => relief) { IsOfOneLevel = true }));
+                made.Add(
+                    new SceneObject("relief")
+                        .With(new PieceRenderer($"relief of {name} on {land.Name} at {place}", _ => relief) { IsOfOneLevel = true }));
         }
         return (place, radius) => below.Exists(rug => IsWithin(rug.Reach, new Vector2(place.X, place.Z), radius));
     }
@@ -126,7 +134,8 @@ internal static class LaidRugs
         List<Vector2> line = [.. points.Select(point => point - points[0])];
         return Relief.Of(ground, Outline, points.Count > 1 || rug.Length == 0 ? rug.Width : MathF.Min(rug.Width, rug.Length), top);
 
-        Vector2[]? Outline(float narrower) => OutlineOf(ground, line, size, narrower) is { } outline ? [.. outline.Select(point => Vector2.Transform(point, turn))] : null;
+        Vector2[]? Outline(float narrower) =>
+            OutlineOf(ground, line, size, narrower) is { } outline ? [.. outline.Select(point => Vector2.Transform(point, turn))] : null;
     }
 
     private static (float Least, float Most)[] ReachOf(MeshData mesh, Vector2 place) =>
@@ -146,8 +155,12 @@ internal static class LaidRugs
     }
 
     private static bool IsStripe(LaidRug rug, IEnumerable<LaidRug> all) => Stripes.Contains(rug.Name) && rug is { Points.Length: 2, Turn: 0 }
-        && all.Any(other => other.Name != rug.Name && Stripes.Contains(other.Name) && (other.Width, other.Length, other.Points.Length) == (rug.Width, rug.Length, 2)
-            && other.Points[1] == rug.Points[1] && MathF.Abs(other.Points[0] - rug.Points[0]) < rug.Width);
+        && all.Any(
+            other => other.Name != rug.Name
+                && Stripes.Contains(other.Name)
+                && (other.Width, other.Length, other.Points.Length) == (rug.Width, rug.Length, 2)
+                && other.Points[1] == rug.Points[1]
+                && MathF.Abs(other.Points[0] - rug.Points[0]) < rug.Width);
 
     private static MeshData Stripe(LaidRug rug)
     {
@@ -156,7 +169,9 @@ internal static class LaidRugs
         return m.Build();
     }
 
-    /// <summary>Cocoa flows only in a level with a stream of it. Elsewhere it is solid, and what is narrow is a beam, unless all is sweet there.</summary>
+    /// <summary>
+    /// Cocoa flows only in a level with a stream of it. Elsewhere it is solid, and what is narrow is a beam, unless all is sweet there.
+    /// </summary>
     internal static string GroundOf(LaidRug rug, ModularSurfaceData floor) => rug.Name != "cocoa" || floor.Rugs!.Exists(IsStream) ? rug.Name
         : rug is { Points.Length: > 2, Width: < WidestBeam } && floor.MaterialSurfaceId != "candy" ? "timber" : "chocolate";
 
@@ -184,7 +199,9 @@ internal static class LaidRugs
 
     /// <summary>Returns the outline of a ground. Some grounds have corners.</summary>
     internal static Vector2[]? OutlineOf(string ground, List<Vector2> points, Vector2 size, float narrower) =>
-        points.Count == 1 && Straight.ContainsKey(ground) ? MeshBuilder.RoundedRectangle(size.X - narrower, size.Y - narrower, 0.3f) : OutlineOf(points, size, narrower);
+        points.Count == 1 && Straight.ContainsKey(ground)
+            ? MeshBuilder.RoundedRectangle(size.X - narrower, size.Y - narrower, 0.3f)
+            : OutlineOf(points, size, narrower);
 
     /// <summary>Returns null if it would be too narrow.</summary>
     private static Vector2[]? OutlineOf(List<Vector2> points, Vector2 size, float narrower)
@@ -195,6 +212,7 @@ internal static class LaidRugs
         if (points.Count > 1)
             return size.X < 0.1f ? null : Curves.Band(points, size.X);
         var least = MathF.Min(size.X, size.Y);
-        return least < 0.1f ? null : size.X == size.Y ? MeshBuilder.Circle(least / 2, 48) : MeshBuilder.RoundedRectangle(size.X, size.Y, least * 0.42f, 12);
+        return least < 0.1f
+            ? null : size.X == size.Y ? MeshBuilder.Circle(least / 2, 48) : MeshBuilder.RoundedRectangle(size.X, size.Y, least * 0.42f, 12);
     }
 }

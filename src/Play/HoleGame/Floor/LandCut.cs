@@ -27,7 +27,10 @@ internal sealed class LandCut
             var middle = new Vector2(layout.PositionOf(cell).X, layout.PositionOf(cell).Z);
             foreach (var (cells, seam) in ((List<(Vector2, (Vector2, Vector2)[])>, float)[])[(_cells, Seam), (_cellsOfShades, 0)])
             {
-                cells.AddRange(BendsOf(cell, land, seam).Prepend([.. BorderOf(cell, land, seam)]).Select(border => (middle, EdgesOf([.. border.Select(point => point + middle)]))));
+                cells.AddRange(
+                    BendsOf(cell, land, seam)
+                        .Prepend([.. BorderOf(cell, land, seam)])
+                        .Select(border => (middle, EdgesOf([.. border.Select(point => point + middle)]))));
             }
         }
         Name = $"{name.ToHashCode():x}";
@@ -53,9 +56,11 @@ internal sealed class LandCut
         for (var i = 0; i < mesh.Indices.Length; i += 3)
         {
             var (first, second, third) = (mesh.Vertices[mesh.Indices[i]], mesh.Vertices[mesh.Indices[i + 1]], mesh.Vertices[mesh.Indices[i + 2]]);
-            List<Vector2> triangle = [.. Enumerable.Range(i, 3).Select(at => mesh.Vertices[mesh.Indices[at]].Position).Select(corner => new Vector2(corner.X, corner.Z) + place)];
+            List<Vector2> triangle = [.. Enumerable.Range(i, 3).Select(at => mesh.Vertices[mesh.Indices[at]].Position).Select(corner =>
+                new Vector2(corner.X, corner.Z) + place)];
             var (least, most) = (triangle.Aggregate(Vector2.Min), triangle.Aggregate(Vector2.Max));
-            foreach (var (_, edges) in (first.Pattern == GroundPattern.Shade ? _cellsOfShades : _cells).Where(cell => IsNear(cell.Middle, least, most)))
+            foreach (var (_, edges) in (first.Pattern == GroundPattern.Shade ? _cellsOfShades : _cells)
+                .Where(cell => IsNear(cell.Middle, least, most)))
             {
                 var part = edges.Aggregate(triangle, Cut);
                 for (var corner = 2; corner < part.Count; corner++)
@@ -79,7 +84,8 @@ internal sealed class LandCut
         var (ofB, ofC) = (Side(place, (triangle[2], triangle[0])) / whole, Side(place, (triangle[0], triangle[1])) / whole);
         var mixed = a & 0xFF000000;
         for (var shift = 0; shift < 24; shift += 8)
-            mixed |= (uint)Math.Clamp((a >> shift & 255) * (1 - ofB - ofC) + (b >> shift & 255) * ofB + (c >> shift & 255) * ofC + 0.5f, 0, 255) << shift;
+            mixed |= (uint)Math.Clamp(
+                (a >> shift & 255) * (1 - ofB - ofC) + (b >> shift & 255) * ofB + (c >> shift & 255) * ofC + 0.5f, 0, 255) << shift;
         return mixed;
     }
 
@@ -114,10 +120,14 @@ internal sealed class LandCut
         }
     }
 
-    private static (Vector2 From, Vector2 To)[] EdgesOf(Vector2[] border) => [.. border.Select((point, i) => (point, border[(i + 1) % border.Length]))];
+    private static (Vector2 From, Vector2 To)[] EdgesOf(Vector2[] border) =>
+        [.. border.Select((point, i) => (point, border[(i + 1) % border.Length]))];
 
     private static bool IsNear(Vector2 middle, Vector2 least, Vector2 most) =>
-        least.X - Half - Seam <= middle.X && middle.X <= most.X + Half + Seam && least.Y - Half - Seam <= middle.Y && middle.Y <= most.Y + Half + Seam;
+        least.X - Half - Seam <= middle.X
+        && middle.X <= most.X + Half + Seam
+        && least.Y - Half - Seam <= middle.Y
+        && middle.Y <= most.Y + Half + Seam;
 
     /// <summary>Positive on the left of an edge.</summary>
     private static float Side(Vector2 point, (Vector2 From, Vector2 To) edge) =>

@@ -31,7 +31,8 @@ internal sealed class LandMap
         _turnBack = Quaternion.Inverse(_turn);
         _grid = new ModularSurfaceViewData(null, floor);
         Land = [.. floor.SelectedCells!];
-        _ferries = [.. floor.SurfacesBlockers!.Where(group => group.Type == ModularSurfaceType.MovingPlatform).SelectMany(group => group.SelectedCells!)];
+        _ferries =
+            [.. floor.SurfacesBlockers!.Where(group => group.Type == ModularSurfaceType.MovingPlatform).SelectMany(group => group.SelectedCells!)];
         foreach (var group in floor.SurfacesBlockers!)
         {
             var kind = ModularSurfaceConst.GetBlockerTypeFromSurfaceType(group.Type);
@@ -77,7 +78,10 @@ internal sealed class LandMap
         return true;
     }
 
-    /// <summary>Returns the farthest visible place on the shortest way to the target, or null if there is no way. The target may be off the way by up to the given reach.</summary>
+    /// <summary>
+    /// Returns the farthest visible place on the shortest way to the target, or null if there is no way. The target may
+    /// be off the way by up to the given reach.
+    /// </summary>
     public (Vector3 Place, bool NeedsFerry)? Toward(Vector3 from, Vector3 to, float reach) =>
         IsFree(from, to) ? (to, false) : TowardNearest(from, [to], reach) is { } way ? (way.Place, way.NeedsFerry) : null;
 

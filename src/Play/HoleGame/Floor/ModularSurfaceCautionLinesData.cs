@@ -3,7 +3,8 @@ namespace Modules.HoleGame.Runtime.ModularSurface.Data;
 /// <summary>Lines on the floor beside the ways of moving platforms.</summary>
 public sealed class ModularSurfaceCautionLinesData
 {
-    public ModularSurfaceCautionLinesData(List<Coordinates2Int>? platformCells, ICollection<Coordinates2Int>? floorCells, ModularSurfaceData modularSurfaceData)
+    public ModularSurfaceCautionLinesData(
+        List<Coordinates2Int>? platformCells, ICollection<Coordinates2Int>? floorCells, ModularSurfaceData modularSurfaceData)
     {
         if (platformCells == null || floorCells == null)
             return;

@@ -69,7 +69,9 @@ public class ModularSurfaceViewData
         return false;
     }
 
-    /// <summary>Returns the corners of a piece with land diagonally across, and on only one of the two sides next to them. The piece counts as not turned.</summary>
+    /// <summary>
+    /// Returns the corners of a piece with land diagonally across, and on only one of the two sides next to them. The piece counts as not turned.
+    /// </summary>
     public List<(int Right, int Far)> BendsOf(ModularSurfaceItemViewData piece)
     {
         var (sin, cos) = MathF.SinCos(piece.Angle * MathF.PI / 180);
@@ -131,7 +133,10 @@ public sealed class ModularSurfaceChestViewData : ModularSurfaceViewData
             return;
         var ground = Items.Where(item => item.Type != ModularSurfaceItemConfigType.Water).ToList();
         var middle = ground.Aggregate(Vector3.Zero, (sum, item) => sum + item.LocalPosition) / Math.Max(ground.Count, 1);
-        Items = [new ModularSurfaceItemViewData { Type = ModularSurfaceItemConfigType.Full, LocalPosition = middle, Angle = GetAngelFromDirection(direction) }];
+        Items = [new ModularSurfaceItemViewData
+        {
+            Type = ModularSurfaceItemConfigType.Full, LocalPosition = middle, Angle = GetAngelFromDirection(direction),
+        }];
     }
 
     public static int GetAngelFromDirection(string? direction) => direction switch

@@ -5,9 +5,12 @@ using Nelvora.Game.HoleGame.Look;
 
 namespace Nelvora.Game.HoleGame.Floor;
 
-/// <summary>Leaves a small drawing for each swallowed thing, so that the original pattern can still be recognised. It suits the ground in form and colour.</summary>
+/// <summary>
+/// Leaves a small drawing for each swallowed thing, so that the original pattern can still be recognised. It suits the ground in form and colour.
+/// </summary>
 /// <param name="things">All things that are there at the beginning.</param>
-internal sealed class Prints(BoardPrints board, LaidGrounds grounds, ModularSurfaceData? floor, IReadOnlyCollection<(string Id, Vector3 Place)> things)
+internal sealed class Prints(
+    BoardPrints board, LaidGrounds grounds, ModularSurfaceData? floor, IReadOnlyCollection<(string Id, Vector3 Place)> things)
 {
     /// <summary>In board units. Higher things stood on something else, and leave no print.</summary>
     private const float Highest = 0.1f, Smallest = 0.6f, Largest = 1.7f;
@@ -25,7 +28,8 @@ internal sealed class Prints(BoardPrints board, LaidGrounds grounds, ModularSurf
     private static readonly ModularSurfaceType[] Riding = [ModularSurfaceType.ConveyorBelt, ModularSurfaceType.MovingPlatform];
 
     private readonly ModularSurfaceViewData? _layout = floor == null ? null : new(null, floor);
-    private readonly HashSet<Coordinates2Int> _ways = [.. floor?.SurfacesBlockers?.Where(static group => Riding.Contains(group.Type)).SelectMany(static group => group.SelectedCells ?? []) ?? []];
+    private readonly HashSet<Coordinates2Int> _ways =
+        [.. floor?.SurfacesBlockers?.Where(static group => Riding.Contains(group.Type)).SelectMany(static group => group.SelectedCells ?? []) ?? []];
 
     private readonly List<Vector3> _places = [.. things.Select(static thing => thing.Place).Where(static place => place.Y <= Highest)];
 

@@ -26,7 +26,8 @@ public static class SeaScenery
         {
             var isGrown = !isIslet && random.Next(5) < 2;
             var thing = isIslet ? MakeIslet(materials, random) : isGrown ? MakeGrownRock(materials) : MakeFloater(materials?.Id, random);
-            thing.Transform.LocalPosition = layout.PositionOf(cell) + (isGrown ? FromLand(floor, layout, cell) * OffShore : new Vector3(Shift(random), 0, Shift(random)));
+            thing.Transform.LocalPosition = layout.PositionOf(cell)
+                + (isGrown ? FromLand(floor, layout, cell) * OffShore : new Vector3(Shift(random), 0, Shift(random)));
             surface.Add(thing);
             if (!isIslet && !isGrown)
                 swimming.Add(thing);
@@ -40,7 +41,8 @@ public static class SeaScenery
         HashSet<Coordinates2Int> taken =
         [
             .. floor.SelectedCells ?? [],
-            .. (floor.SurfacesBlockers ?? []).Where(group => group.Type == ModularSurfaceType.MovingPlatform).SelectMany(group => group.SelectedCells ?? []),
+            .. (floor.SurfacesBlockers ?? []).Where(group => group.Type == ModularSurfaceType.MovingPlatform)
+                .SelectMany(group => group.SelectedCells ?? []),
         ];
         var around = from cell in taken
                      from x in Enumerable.Range(cell.X - Farthest, 2 * Farthest + 1)

@@ -45,7 +45,8 @@ public sealed class SubtractiveRandom
     public double NextDouble() => Next() * (1.0 / Largest);
 
     /// <summary>Sorts the items by one random number each; items with equal numbers keep their order.</summary>
-    public List<T> Shuffle<T>(IEnumerable<T> items) => [.. items.Select(item => (Key: Next(), item)).OrderBy(entry => entry.Key).Select(entry => entry.item)];
+    public List<T> Shuffle<T>(IEnumerable<T> items) =>
+        [.. items.Select(item => (Key: Next(), item)).OrderBy(entry => entry.Key).Select(entry => entry.item)];
 
     private static int Wrap(int value) => value < 0 ? value + Largest : value;
 }

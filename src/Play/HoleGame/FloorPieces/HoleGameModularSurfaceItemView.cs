@@ -27,7 +27,9 @@ public class HoleGameModularSurfaceItemView : Component
     public int Angle { get; private set; }
     public Bounds SurfaceBounds => SurfaceRenderer?.Bounds ?? default;
 
-    public virtual void Initialize(ModularSurfaceItemConfigType type, HoleGameSurfaceMaterialsConfig? surfaceMaterialsConfig, int angle, Coordinates2Int coordinates, int groupId)
+    public virtual void Initialize(
+        ModularSurfaceItemConfigType type, HoleGameSurfaceMaterialsConfig? surfaceMaterialsConfig,
+        int angle, Coordinates2Int coordinates, int groupId)
     {
         (Type, GroupId, Angle) = (type, groupId, angle);
         SetSurfaceMaterial(surfaceMaterialsConfig, angle);

@@ -7,7 +7,8 @@ using Nelvora.Engine.Scenes;
 namespace Modules.HoleGame.Runtime.ModularSurface.Signals
 {
     /// <summary>Something has entered or left a piece of floor.</summary>
-    public sealed record HoleGameModularSurfaceTriggerPayload(ModularSurfaceType SurfaceType, Collider Collider, int GroupId, Coordinates2Int Coordinates);
+    public sealed record HoleGameModularSurfaceTriggerPayload(
+        ModularSurfaceType SurfaceType, Collider Collider, int GroupId, Coordinates2Int Coordinates);
 
     public sealed class HoleGameModularSurfaceTriggerEnterSignal : Signal<HoleGameModularSurfaceTriggerPayload>;
     public sealed class HoleGameModularSurfaceTriggerExitSignal : Signal<HoleGameModularSurfaceTriggerPayload>;

@@ -10,7 +10,8 @@ namespace Modules.HoleGame.Runtime.ModularSurface.View
 namespace Nelvora.Game.HoleGame.Floor
 {
     /// <summary>The tag of a wall at the edge of a moving deck.</summary>
-    /// <param name="Room">The distance that the hole's middle can keep from it. A hole with a larger radius stands in the middle of the deck, and hangs over the water.</param>
+    /// <param name="Room">The distance that the hole's middle can keep from it. A hole with a larger radius stands in the middle of
+    /// the deck, and hangs over the water.</param>
     public sealed record Rail(float Room);
 
     /// <summary>The walls along one side of a piece; z is how thick they are.</summary>

@@ -15,7 +15,8 @@ public sealed class HoleGameSurfaceDecalItemView(Vector2 size, DecalSheet? sheet
     public int PointMultiplier { get; set; } = 2;
 
     /// <summary>Level; a turned mark has a larger box.</summary>
-    public Bounds DecalBounds => new Bounds(Vector3.Zero, new Vector3(size.X, 0.01f, size.Y)).Moved(HasPlace ? Transform.WorldMatrix : Matrix4x4.Identity);
+    public Bounds DecalBounds =>
+        new Bounds(Vector3.Zero, new Vector3(size.X, 0.01f, size.Y)).Moved(HasPlace ? Transform.WorldMatrix : Matrix4x4.Identity);
 
     private bool HasPlace { get; set; }
 

@@ -81,7 +81,9 @@ public readonly record struct HoleGameDecalDrawConfig(Vector2 UvOffset, Vector2 
 /// <summary>Flat marks side by side, as many in a row as in a column. They are drawn, not painted: each is a mesh of its own.</summary>
 public sealed class DecalSheet(string name, int side, params Action<MeshBuilder>[] marks)
 {
-    /// <summary>Returns the shape's name for the mark in a part of the sheet, from 0 to 1 each way. Adds the shape to the board if it isn't there yet.</summary>
+    /// <summary>
+    /// Returns the shape's name for the mark in a part of the sheet, from 0 to 1 each way. Adds the shape to the board if it isn't there yet.
+    /// </summary>
     public string ShapeAt(BoardRenderer board, Vector4 scaleAndOffset)
     {
         var place = (int)MathF.Round(scaleAndOffset.W * side) * side + (int)MathF.Round(scaleAndOffset.Z * side);

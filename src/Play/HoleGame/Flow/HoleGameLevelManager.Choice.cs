@@ -19,13 +19,16 @@ public partial class HoleGameLevelManager
 
     [Inject]
     public void ReceiveLevels(
-        ILevelService? levels = null, INelvoMasterProgressService? masters = null, ILevelProgressService? progress = null, ILevelBackupService? backups = null,
-        IContentBlockService? contentBlocks = null) =>
+        ILevelService? levels = null, INelvoMasterProgressService? masters = null, ILevelProgressService? progress = null,
+        ILevelBackupService? backups = null, IContentBlockService? contentBlocks = null) =>
         (_levels, _masters, _levelProgressService, _backups, _contentBlocks) = (levels, masters, progress, backups, contentBlocks);
 
     private (int LevelId, HoleGameLevelLayout Layout, TimeBaseLevelConfigData Time) TakeBrokenLevel()
     {
-        if (_snapshotProvider is not { LoadedSnapshot.HoleGameRecoverySnapshotData: { } kept, LevelLayoutData: HoleGameBoardLayoutData { HoleGameLayout: { } layout } }
+        if (_snapshotProvider is not
+            {
+                LoadedSnapshot.HoleGameRecoverySnapshotData: { } kept, LevelLayoutData: HoleGameBoardLayoutData { HoleGameLayout: { } layout }
+            }
             || !_snapshotProvider.TryLoadGameStateData<TimeBaseLevelRecoveryData>(TimeBaseLevelConst.TimeBaseLevelRecoveryDomain, out var clock)
             || clock.levelConfig is not { } time)
             throw new InvalidOperationException("The level that was broken off has no board or no time.");

@@ -62,7 +62,8 @@ public partial class HoleGameLevelManager
         new LevelResultCommand(LevelKind.Normal, LevelResultKind.Revive).Execute();
     }
 
-    protected override void AskWhetherToGiveUp(LevelLostEventParams lost) => NelvoApplication.RootContainer.Create<TriggerAreYouSurePopupCommand>().AskAfter(lost);
+    protected override void AskWhetherToGiveUp(LevelLostEventParams lost) =>
+        NelvoApplication.RootContainer.Create<TriggerAreYouSurePopupCommand>().AskAfter(lost);
 
     private void OnGoalsReached(float secondsBeforeWinScreen)
     {

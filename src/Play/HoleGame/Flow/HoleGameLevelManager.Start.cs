@@ -26,8 +26,8 @@ public partial class HoleGameLevelManager
 
     private void Begin(LevelEntranceDetails details)
     {
-        // If the player comes straight from the last level, its board is still there. It has to end first: ended later, it would also remove the boosters
-        // chosen for this level.
+        // If the player comes straight from the last level, its board is still there. It has to end first: ended later, it would also
+        // remove the boosters chosen for this level.
         _holeGameController.DeinitializeLevel();
         // A player who continues without passing the lobby misses the place where new levels end the masters' rounds, so that is checked here.
         if (!ContinuesBrokenLevel)

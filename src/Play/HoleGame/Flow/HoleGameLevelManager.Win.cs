@@ -38,8 +38,8 @@ public partial class HoleGameLevelManager
     private static readonly AddressableAsset HoleWinScreen = new("WinScreenHole");
 
     /// <summary>
-    /// The names under which the steps of a win are reported, by their numbers; the win screen reports the tenth. The names are old: no step updates or sends
-    /// what its name says.
+    /// The names under which the steps of a win are reported, by their numbers; the win screen reports the tenth. The names are old: no
+    /// step updates or sends what its name says.
     /// </summary>
     private static readonly string[] StepNames =
     [
@@ -61,14 +61,16 @@ public partial class HoleGameLevelManager
 
     [Inject]
     public void ReceivePrizes(
-        IWinScreenRevampService? winScreens = null, IRewardMultiplierService? multiplier = null, ILevelDifficultyService? difficulty = null, IConfigDefaultsService? toggles = null,
-        IWeeklyPass? weeklyPass = null) =>
+        IWinScreenRevampService? winScreens = null, IRewardMultiplierService? multiplier = null,
+        ILevelDifficultyService? difficulty = null, IConfigDefaultsService? toggles = null, IWeeklyPass? weeklyPass = null) =>
         (_winScreens, _multiplier, _difficulty, _toggles, _weeklyPass) = (winScreens, multiplier, difficulty, toggles, weeklyPass);
 
     [Inject]
     public void ReceiveCounts(
-        ILevelAttemptController? attempts = null, ILevelAttemptNumberService? attemptNumber = null, IHoleGameStarsController? stars = null, IHoleGameDataModel? totals = null) =>
-        (_levelAttemptController, _levelAttemptNumberService, _holeGameStarsController, _holeGameDataModel) = (attempts, attemptNumber, stars, totals);
+        ILevelAttemptController? attempts = null, ILevelAttemptNumberService? attemptNumber = null,
+        IHoleGameStarsController? stars = null, IHoleGameDataModel? totals = null) =>
+        (_levelAttemptController, _levelAttemptNumberService, _holeGameStarsController, _holeGameDataModel) =
+            (attempts, attemptNumber, stars, totals);
 
     /// <summary>Null for the usual win screen.</summary>
     protected virtual IAsset? WinScreen => HoleWinScreen;
@@ -99,7 +101,8 @@ public partial class HoleGameLevelManager
         _winScreenArguments.IsBonusLevel = _holeGameController.CurrentLevelState?.IsBonusLevel == true;
         await _prizes.HandleLateConsumeItems(_waitBeforeShowingWinScreen, _winScreenArguments.IsBonusLevel, _levelPrizes.KeepMore);
         _winScreenArguments.IsBoardEmpty = _holeGameController.CurrentLevelState?.IsEmpty == true;
-        (_winScreenArguments.CollectedGoldenTileCount, _winScreenArguments.InLevelCoins, _winScreenArguments.InLevelPacks) = (_prizes.GoldenTiles, _prizes.Coins, _prizes.Packs);
+        (_winScreenArguments.CollectedGoldenTileCount, _winScreenArguments.InLevelCoins, _winScreenArguments.InLevelPacks) =
+            (_prizes.GoldenTiles, _prizes.Coins, _prizes.Packs);
         // The confetti falls on and the counters stay readable until the win screen covers them.
         Try(() => Screens?.CloseScreen(PlayScreen, new CloseScreenArguments(WinScreenRevamp.OpeningSeconds)));
         Try(() => Screens?.CloseAllScreens());
@@ -151,7 +154,8 @@ public partial class HoleGameLevelManager
         if (multiplier > 1)
             Try(() => _levelAnalytics?.SendLevelWinWithX2Stat());
         if (multiplier > 1)
-            Try(() => RewardMultiplierStatSender.SendLevelWinWithX2Stat(0, coins.GetTotalAmount(), cups.GetTotalAmount(), Math.Max(PlayerData.Round, 0), HasJoinedNelvoMasters));
+            Try(() => RewardMultiplierStatSender.SendLevelWinWithX2Stat(
+                0, coins.GetTotalAmount(), cups.GetTotalAmount(), Math.Max(PlayerData.Round, 0), HasJoinedNelvoMasters));
         if (cups.GetTotalAmount() > 0)
             Try(() => WonPrizes.ReportCups(cups.GetTotalAmount(), $"{won.GameState}"));
         Reached(2);
@@ -163,7 +167,8 @@ public partial class HoleGameLevelManager
     private void EndStreaks()
     {
         Reached(6);
-        _winScreenArguments.WinScreenAction = new WinScreenFlowController().GetCurrentWinScreenAction(PlayerData.Progress + Math.Max(PlayerData.Round, 0));
+        _winScreenArguments.WinScreenAction = new WinScreenFlowController()
+            .GetCurrentWinScreenAction(PlayerData.Progress + Math.Max(PlayerData.Round, 0));
         _levelWinStreakService?.ValidateActiveStatusOnProgressUpdated();
         _multiplier?.EndLevel();
     }

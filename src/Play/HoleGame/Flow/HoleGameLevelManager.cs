@@ -46,11 +46,13 @@ public partial class HoleGameLevelManager : LevelManager
 
     [Inject]
     public void Construct(
-        IHoleGameController holeGameController, ILogger logger, ITimeBaseLevelDataController timeBaseLevelDataController, IHoleGameConfigService settings, WonPrizes prizes,
-        LevelPrizes levelPrizes, IActionSequencerService? actionSequencer = null, LevelAnalyticsService? levelAnalytics = null, IHoleGameBoosterController? boosters = null)
+        IHoleGameController holeGameController, ILogger logger, ITimeBaseLevelDataController timeBaseLevelDataController,
+        IHoleGameConfigService settings, WonPrizes prizes, LevelPrizes levelPrizes, IActionSequencerService? actionSequencer = null,
+        LevelAnalyticsService? levelAnalytics = null, IHoleGameBoosterController? boosters = null)
     {
         (_holeGameController, _logger, _timeBaseLevelDataController, _settings) = (holeGameController, logger, timeBaseLevelDataController, settings);
-        (_prizes, _levelPrizes, _actionSequencer, _levelAnalytics, _holeGameBoosterController) = (prizes, levelPrizes, actionSequencer, levelAnalytics, boosters);
+        (_prizes, _levelPrizes, _actionSequencer, _levelAnalytics, _holeGameBoosterController) =
+            (prizes, levelPrizes, actionSequencer, levelAnalytics, boosters);
     }
 
     [Inject]

@@ -11,7 +11,9 @@ using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
-/// <summary>Wins like the usual level manager, but reports each step, and shows a win screen without a board. It is used where a template names it.</summary>
+/// <summary>
+/// Wins like the usual level manager, but reports each step, and shows a win screen without a board. It is used where a template names it.
+/// </summary>
 [method: Template("LifeSystemLevelManager")]
 public sealed class LifeSystemLevelManager() : HoleGameLevelManager
 {

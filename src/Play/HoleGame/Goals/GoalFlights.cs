@@ -41,8 +41,8 @@ internal sealed class OverHole : Component, IAfterFrame
     public float Width { get; private set; }
 
     /// <summary>
-    /// Returns the place where a picture sets out: anywhere along the far rim, since many would otherwise fly in single file. If words there tell a size, it is
-    /// beside them, on the side of the target.
+    /// Returns the place where a picture sets out: anywhere along the far rim, since many would otherwise fly in single file. If words there tell a
+    /// size, it is beside them, on the side of the target.
     /// </summary>
     public Vector3 WayOut(Vector3 target)
     {
@@ -57,7 +57,8 @@ internal sealed class OverHole : Component, IAfterFrame
         var (place, radius) = (Hole.PlayerPosition, Hole.HoleRadius);
         var depth = Transform.Position.Z;
         Transform.Position = OnCanvas(place + new Vector3(0, 0, radius), depth);
-        Width = Transform.ToLocal(OnCanvas(place + new Vector3(radius, 0, 0), depth)).X - Transform.ToLocal(OnCanvas(place - new Vector3(radius, 0, 0), depth)).X;
+        Width = Transform.ToLocal(OnCanvas(place + new Vector3(radius, 0, 0), depth)).X - Transform.ToLocal(
+            OnCanvas(place - new Vector3(radius, 0, 0), depth)).X;
     }
 
     /// <summary>Returns the height of the things behind the rim that may fall in, so that words can be placed above them.</summary>
@@ -90,5 +91,8 @@ internal sealed class OverHole : Component, IAfterFrame
 
     /// <summary>Returns where on the canvas a place of the board is seen.</summary>
     internal static Vector3 OnCanvas(Vector3 place, float depth) =>
-        GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToWorld(GameHost.Current.Part<BoardRenderer>().Camera.ToScreen(place)) with { Z = depth };
+        GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToWorld(GameHost.Current.Part<BoardRenderer>().Camera.ToScreen(place)) with
+        {
+            Z = depth,
+        };
 }

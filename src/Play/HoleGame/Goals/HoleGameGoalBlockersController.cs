@@ -74,7 +74,8 @@ public sealed class HoleGameGoalBlockersController(Lazy<IHoleGameConfiguration> 
     /// <summary>Copies the groups. The level counts in the copies, since its layout may be played again.</summary>
     private static Dictionary<HoleGameBlockerType, Dictionary<int, HoleGameGoalBlockerGroupData>> CreateDeepCopy(
         Dictionary<HoleGameBlockerType, Dictionary<int, HoleGameGoalBlockerGroupData>> blockers) =>
-        blockers.ToDictionary(static kind => kind.Key, static kind => kind.Value.ToDictionary(static group => group.Key, static group => group.Value.Copy()));
+        blockers.ToDictionary(
+            static kind => kind.Key, static kind => kind.Value.ToDictionary(static group => group.Key, static group => group.Value.Copy()));
 
     private void Prepare(HoleGameGoalBlockerGroupData group)
     {
@@ -92,7 +93,8 @@ public sealed class HoleGameGoalBlockersController(Lazy<IHoleGameConfiguration> 
             if (group.BlockerGoalType != itemId)
                 continue;
             group.GoalProgress++;
-            SignalBus.Get<GoalBlockerProgressSignal>().Invoke(group.BlockerType, new GoalBlockerProgressPayload(group.BlockerGroupId, group.GoalProgress));
+            SignalBus.Get<GoalBlockerProgressSignal>().Invoke(
+                group.BlockerType, new GoalBlockerProgressPayload(group.BlockerGroupId, group.GoalProgress));
             if (group.GoalProgress == group.BlockerGoalAmount)
                 Complete(group);
         }

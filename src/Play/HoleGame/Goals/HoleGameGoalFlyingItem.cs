@@ -40,7 +40,14 @@ public sealed class HoleGameGoalFlyingItem : Component, IGoalFlyingItemView
             Backlight(Size * 1.35f).At(0, 0),
             _visual = Icon("star", Size).At(0, 0)).With(this);
         _animatingToTargetItemView = SceneObject.Add(
-            new AnimatingToTargetItemView { _animationCurve = _drawn, _moveDuration = Seconds, _scaleUpDuration = 0.08f, _scaleBeforeDownDelay = 0.06f, _scaleDownDuration = 0.18f });
+            new AnimatingToTargetItemView
+            {
+                _animationCurve = _drawn,
+                _moveDuration = Seconds,
+                _scaleUpDuration = 0.08f,
+                _scaleBeforeDownDelay = 0.06f,
+                _scaleDownDuration = 0.18f,
+            });
     }
 
     /// <summary>The scale at the start, as large as the picture in the counter, so that the thing can be recognised.</summary>

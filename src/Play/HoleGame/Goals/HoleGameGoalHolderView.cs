@@ -125,6 +125,9 @@ public sealed class HoleGameGoalHolderView : GameView
     }
 
     private Task PlayFlyAnimation(string itemId) => _goalItems.TryGetValue(itemId, out var view)
-        ? _objectPool.FlyGoalItem(_flyingItemsContainer, (_isBonusLevel ? null : _configuration.GetConfig(itemId)?.Single) ?? GetItemThumbnail(itemId), view.Picture)
+        ? _objectPool.FlyGoalItem(
+            _flyingItemsContainer,
+            (_isBonusLevel ? null : _configuration.GetConfig(itemId)?.Single) ?? GetItemThumbnail(itemId),
+            view.Picture)
         : Task.CompletedTask;
 }

@@ -24,14 +24,15 @@ public sealed class HoleGameGoalItemView : Component
     private const float CountSeconds = 0.4f, LastCountSeconds = 0.1f;
 
     /// <summary>
-    /// Margin is the space around the picture and its number, and Gap the one between them. A wide card has both in the middle, as if the number had two
-    /// digits.
+    /// Margin is the space around the picture and its number, and Gap the one between them. A wide card has both in the
+    /// middle, as if the number had two digits.
     /// </summary>
     private const float Margin = 12, Gap = 10, TwoDigits = 104;
 
     private readonly Image[] _imageReceivers;
     private readonly LocalizedText _amount;
-    private readonly ScenarioBase showGoalItemScenario, collectItemScenario, increaseScenario, goalReachedScenario, ftueGoalReachedScenario, _allCollectedScenario;
+    private readonly ScenarioBase showGoalItemScenario, collectItemScenario, increaseScenario,
+        goalReachedScenario, ftueGoalReachedScenario, _allCollectedScenario;
     private string _itemId = "";
     private BindableProperty<int> _count = new();
     private int _lastUpdatedNumber;
@@ -61,9 +62,15 @@ public sealed class HoleGameGoalItemView : Component
         showGoalItemScenario = [Show(_amount), Hide(tick, done)];
         collectItemScenario = [Meanwhile(Pulse(picture, 1.15f, 0.12f)), Pulse(_amount, 1.08f, 0.12f)];
         increaseScenario = [Meanwhile(Pulse(picture, 1.12f)), Meanwhile(Pulse(_amount, 1.08f)), Pulse(SceneObject, 1.08f)];
-        goalReachedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Hide(_amount), Show(done), Call(sparks.Play), Meanwhile(Pulse(SceneObject, 1.18f)), Pop(tick)];
-        ftueGoalReachedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Hide(_amount), Show(done), Call(sparks.Play), Pop(tick), Pulse(SceneObject, 1.3f)];
-        _allCollectedScenario = [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Show(done), Call(sparks.Play), Meanwhile(Pulse(SceneObject, 1.18f)), Pop(smallTick)];
+        goalReachedScenario =
+        [
+            Sound(SoundFxType.TimeBaseBonusMilestoneReached), Hide(_amount), Show(done),
+            Call(sparks.Play), Meanwhile(Pulse(SceneObject, 1.18f)), Pop(tick),
+        ];
+        ftueGoalReachedScenario =
+            [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Hide(_amount), Show(done), Call(sparks.Play), Pop(tick), Pulse(SceneObject, 1.3f)];
+        _allCollectedScenario =
+            [Sound(SoundFxType.TimeBaseBonusMilestoneReached), Show(done), Call(sparks.Play), Meanwhile(Pulse(SceneObject, 1.18f)), Pop(smallTick)];
     }
 
     /// <summary>The place where pictures arrive, which leaves the number in sight.</summary>

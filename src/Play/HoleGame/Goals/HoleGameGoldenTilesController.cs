@@ -11,7 +11,8 @@ namespace Modules.HoleGame.Runtime.Controllers;
 
 /// <summary>Tells the quest of each golden tile that is swallowed.</summary>
 public sealed class HoleGameGoldenTilesController(
-    IHoleGameConfiguration configuration, IHoleGameRecoveryController recoveryController, GoldenTileQuestController goldenTileQuestController) : IHoleGameService
+    IHoleGameConfiguration configuration, IHoleGameRecoveryController recoveryController, GoldenTileQuestController goldenTileQuestController)
+    : IHoleGameService
 {
     private readonly Listeners _signals = new();
 

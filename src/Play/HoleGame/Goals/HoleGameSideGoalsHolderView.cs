@@ -79,7 +79,8 @@ public sealed class HoleGameSideGoalsHolderView : GameView
 
     private void CreateGoalHolder(string id, bool startWithZero)
     {
-        if (_templateMap.Find(entry => id.StartsWith(entry.Prefix, StringComparison.Ordinal)) is not { } look || _sideGoalManager.GetSpecialItemData(id) is not { } data)
+        if (_templateMap.Find(entry => id.StartsWith(entry.Prefix, StringComparison.Ordinal)) is not { } look
+            || _sideGoalManager.GetSpecialItemData(id) is not { } data)
             return;
         var bar = look.Template();
         _goalItemsContainer.Add(bar);

@@ -50,7 +50,11 @@ public sealed class HoleGameSpecialItemController(
             return;
         var golden = !state.IsRecoveryMode
             ? new HoleGameSpecialItemData { Goal = Scatter(tiles, layout, state) }
-            : Restore(recoveryController.RecoverySnapshot?.HoleGameRecoverySnapshotData?.HoleGameLayout?.Elements?.FindAll(static element => element.ItemId == GoldenTile) ?? [], state);
+            : Restore(
+                recoveryController.RecoverySnapshot?.HoleGameRecoverySnapshotData?.HoleGameLayout?.Elements?.FindAll(
+                    static element => element.ItemId == GoldenTile)
+                    ?? [],
+                state);
         // A level that began before the quest has none, and no bar that counts them.
         if (golden.Goal > 0)
             _specialItemsData[GoldenTile] = golden;
@@ -58,12 +62,14 @@ public sealed class HoleGameSpecialItemController(
 
     private int Scatter(List<GoldenItemInLevel> tiles, HoleGameLevelLayout layout, HoleGameLevelState state)
     {
-        var (maxXp, maxGoal) = (HoleGameLevelUtilities.GetLevelMaxXp(state, configuration), HoleGameLevelUtilities.GetBiggestGoalSize(layout, configuration, state));
+        var (maxXp, maxGoal) =
+            (HoleGameLevelUtilities.GetLevelMaxXp(state, configuration), HoleGameLevelUtilities.GetBiggestGoalSize(layout, configuration, state));
         var count = 0;
         foreach (var tile in tiles)
         {
             for (var i = 0; i < tile.amount; i++, count++)
-                state.AddItem(new HoleGameLevelItemState(GoldenTile, default, default, GetGoldenItemSize(tile, maxXp, maxGoal, state.IsBonusLevel), false, -1, -1, 0, true));
+                state.AddItem(new HoleGameLevelItemState(
+                    GoldenTile, default, default, GetGoldenItemSize(tile, maxXp, maxGoal, state.IsBonusLevel), false, -1, -1, 0, true));
         }
         return count;
     }

@@ -15,10 +15,14 @@ using Quillfen.Nelvora.Common.Common;
 
 namespace Nelvora.Game.HoleGame.Goals;
 
-/// <summary>The indices of the last items to find. Empty while there are more of them, and all if the player hasn't seen any for a long time.</summary>
+/// <summary>
+/// The indices of the last items to find. Empty while there are more of them, and all if the player hasn't seen any for a long time.
+/// </summary>
 public sealed class LastGoalsChangedSignal : Signal<IReadOnlyList<int>>;
 
-/// <summary>Gives the last few items of a goal a golden rim, and points the way to the very last ones, so that nobody has to search for them.</summary>
+/// <summary>
+/// Gives the last few items of a goal a golden rim, and points the way to the very last ones, so that nobody has to search for them.
+/// </summary>
 public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera, CameraTarget? view = null) : GameView, IEachFrame
 {
     private const int Few = 6, Scarce = 20;
@@ -83,13 +87,16 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera, Came
         return open;
 
         bool Fits(HoleGameLevelItemState item) =>
-            _configuration?.GetConfig(item.Id) is not { } config || item.GetNeededHoleSize(config, _configuration.ScaleUpMultiplier) <= level.PlayerLevel.Value;
+            _configuration?.GetConfig(item.Id) is not { } config
+            || item.GetNeededHoleSize(config, _configuration.ScaleUpMultiplier) <= level.PlayerLevel.Value;
     }
 
     private void LeadView(List<HoleGameLevelItemState> wanted)
     {
         var hole = GameHost.Current.Part<BoardRenderer>().HoleCenter;
-        view?.Wanted = _isPlaying && wanted.Count > 0 ? wanted.Select(item => items.GetItemPosition(item.Index)).MinBy(place => Vector3.DistanceSquared(place, hole)) : null;
+        view?.Wanted = _isPlaying && wanted.Count > 0
+            ? wanted.Select(item => items.GetItemPosition(item.Index)).MinBy(place => Vector3.DistanceSquared(place, hole))
+            : null;
     }
 
     private void LookForMany(List<HoleGameLevelItemState> wanted)
@@ -121,9 +128,12 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera, Came
 
     /// <summary>A bonus level ends with the last thing on its board. Things that already fly to the hole need no pointer.</summary>
     private HoleGameLevelItemState[] LastCoins(HoleGameLevelState level) =>
-        Open(level).Take(Few + 1).ToArray() is { Length: <= Few } few ? [.. few.Where(item => items.GetSpawnedItem(item.Index)?.IsInFlight != true)] : [];
+        Open(level).Take(Few + 1).ToArray() is { Length: <= Few } few
+            ? [.. few.Where(item => items.GetSpawnedItem(item.Index)?.IsInFlight != true)]
+            : [];
 
-    private static IEnumerable<HoleGameLevelItemState> Open(HoleGameLevelState level) => level.Items.Values.Where(static item => !item.Consumed && !item.Hidden);
+    private static IEnumerable<HoleGameLevelItemState> Open(HoleGameLevelState level) =>
+        level.Items.Values.Where(static item => !item.Consumed && !item.Hidden);
 
     private void PointTo(List<int> items)
     {

@@ -7,7 +7,8 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.HoleGame.Hole;
 
 /// <summary>
-/// A ring where the finger has come down, a knob that follows the finger, and an arrow for as long as the hole goes that way: also when the finger rests.
+/// A ring where the finger has come down, a knob that follows the finger, and an arrow for as long as the hole
+/// goes that way: also when the finger rests.
 /// </summary>
 public sealed class FloatingJoystick : Component, IEachFrame
 {

@@ -21,7 +21,8 @@ public static class HoleGameLevelTemplate
     {
         var camera = GameHost.Current.Part<BoardRenderer>().Camera;
         var items = new HoleGameItemsView { ShrinkScaleDuration = 0.15f, WaveShrinkSpeed = 3, WaveUpForce = 2 };
-        var floor = new HoleGameModularSurfaceView(new HoleGameSurfaceDecalsView(), new HoleGameSurfaceAddonsView(), new HoleGameGoalBlockerViewsHandler());
+        var floor = new HoleGameModularSurfaceView(
+            new HoleGameSurfaceDecalsView(), new HoleGameSurfaceAddonsView(), new HoleGameGoalBlockerViewsHandler());
         var (hole, surface) = (new HoleGamePlayerView(items, camera), new HoleGameSurfaceHolderView(floor));
         (items.PlayerView, items.SurfaceView) = (hole, surface);
         var level = new SceneObject("level");

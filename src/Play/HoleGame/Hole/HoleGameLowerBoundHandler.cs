@@ -21,7 +21,12 @@ public sealed class HoleGameLowerBoundHandler : Component
     /// <summary>A volume so wide that nothing falls beside it, and so thick that nothing is flung through it.</summary>
     public static SceneObject Create(float depth)
     {
-        var bound = new Collider(new ColliderShape.Box(new System.Numerics.Vector3(900, Thickness, 900))) { IsTrigger = true, Layer = BoardLayers.Hole, ExcludeLayers = ~(1u << BoardLayers.HoleGameProp) };
+        var bound = new Collider(new ColliderShape.Box(new System.Numerics.Vector3(900, Thickness, 900)))
+        {
+            IsTrigger = true,
+            Layer = BoardLayers.Hole,
+            ExcludeLayers = ~(1u << BoardLayers.HoleGameProp),
+        };
         var holder = new SceneObject("lower bound");
         holder.Transform.LocalPosition = new System.Numerics.Vector3(0, -depth - Thickness / 2, 0);
         holder.Add(new BodyView(body =>

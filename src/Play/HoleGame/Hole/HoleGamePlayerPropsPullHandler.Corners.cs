@@ -11,7 +11,9 @@ namespace Nelvora.Game.HoleGame.Hole;
 
 public sealed partial class HoleGamePlayerPropsPullHandler
 {
-    /// <summary>In radii of the hole: from how far away things come out of a corner, how fast, and how near to the hole's middle they are led.</summary>
+    /// <summary>
+    /// In radii of the hole: from how far away things come out of a corner, how fast, and how near to the hole's middle they are led.
+    /// </summary>
     private const float CornerReach = 1.6f, CornerSpeed = 4, Inside = 0.8f;
 
     /// <summary>In radii of the hole: how near the middle of a small thing is that the visible rim touches.</summary>
@@ -24,8 +26,8 @@ public sealed partial class HoleGamePlayerPropsPullHandler
     private IReadOnlyList<int> _lastGoals = [];
 
     /// <summary>
-    /// A round hole that stays ashore never comes into a corner, and slides on past what lies beside it. So while the finger presses the hole against the
-    /// shore, the things there slide in.
+    /// A round hole that stays ashore never comes into a corner, and slides on past what lies beside it. So while the finger presses the hole
+    /// against the shore, the things there slide in.
     /// </summary>
     private void ReachIntoCorners()
     {
@@ -34,7 +36,8 @@ public sealed partial class HoleGamePlayerPropsPullHandler
         if (!playerMovement.IsHeldBack || asked.Length() < Moving || IsMagnetOn || _isReverseMagnetActive)
             return;
         var ahead = BodyPoses.Direction(new Vector3(asked.X, 0, asked.Y));
-        var count = GameHost.Current.Part<PhysicsWorld>().OverlapSphere(_cachedCenterPosition, CornerReach * _holeRadius, _aroundHole, 1u << BoardLayers.HoleGameProp);
+        var count = GameHost.Current.Part<PhysicsWorld>().OverlapSphere(
+            _cachedCenterPosition, CornerReach * _holeRadius, _aroundHole, 1u << BoardLayers.HoleGameProp);
         HoleGameItemView? last = null;
         for (var i = 0; i < count; i++)
         {
@@ -54,8 +57,12 @@ public sealed partial class HoleGamePlayerPropsPullHandler
     {
         for (var i = 0; i < _lastGoals.Count && !IsMagnetOn; i++)
         {
-            if (itemsView.GetSpawnedItem(_lastGoals[i]) is { Consumed: false, IsInitialized: true } item && MaySlideIn(item) && CanItemFitThroughHole(item)
-                && Flat(item.GetWorldBounds().Center - _cachedCenterPosition).Length() is var way && way > Inside * _holeRadius && way < AtRim * _holeRadius)
+            if (itemsView.GetSpawnedItem(_lastGoals[i]) is { Consumed: false, IsInitialized: true } item
+                && MaySlideIn(item)
+                && CanItemFitThroughHole(item)
+                && Flat(item.GetWorldBounds().Center - _cachedCenterPosition).Length() is var way
+                && way > Inside * _holeRadius
+                && way < AtRim * _holeRadius)
                 LeadIn(item);
         }
     }
@@ -72,7 +79,8 @@ public sealed partial class HoleGamePlayerPropsPullHandler
     private bool IsMissed(HoleGameItemView item, Vector3 ahead)
     {
         var box = item.GetWorldBounds();
-        var (way, nearest) = (Flat(box.Center - _cachedCenterPosition), Flat(Vector3.Clamp(_cachedCenterPosition, box.Min, box.Max) - _cachedCenterPosition));
+        var (way, nearest) =
+            (Flat(box.Center - _cachedCenterPosition), Flat(Vector3.Clamp(_cachedCenterPosition, box.Min, box.Max) - _cachedCenterPosition));
         var isPartlyOver = nearest.Length() < Inside * _holeRadius;
         return way.Length() > Inside * _holeRadius && Vector3.Dot(BodyPoses.Direction(way), ahead) > (isPartlyOver ? BehindSide : 0)
             && item is { ShouldIgnoreMagnet: false, HasMovementBehavior: false } && ConfigOf(item)?.IsHarmful != true && CanItemFitThroughHole(item)

@@ -23,7 +23,9 @@ public sealed partial class HoleGamePlayerPropsPullHandler
     /// <summary>A thing that has leant for LongestLean seconds slides in. LeaningSpeed is in radii of the hole per second.</summary>
     private const float LongestLean = 0.4f, LeaningSpeed = 0.6f;
 
-    /// <summary>In radii of the hole: how near the middle of a thing on its rim is, and how near it is seen if the thing seems to be over the hole.</summary>
+    /// <summary>
+    /// In radii of the hole: how near the middle of a thing on its rim is, and how near it is seen if the thing seems to be over the hole.
+    /// </summary>
     private const float OnRim = 1.1f, SeenInside = 0.9f;
 
     /// <summary>Below this share of full input, the hole counts as standing still.</summary>
@@ -50,7 +52,9 @@ public sealed partial class HoleGamePlayerPropsPullHandler
         }
         if (_isReverseMagnetActive)
             Repel(data);
-        if (_isPlayerInTheCorner && ConfigOf(item)?.IsHarmful != true && MathUtility.IsItemInCorner(_cachedCenterPosition, data.Body.Position, _cachedCornerAngles))
+        if (_isPlayerInTheCorner
+            && ConfigOf(item)?.IsHarmful != true
+            && MathUtility.IsItemInCorner(_cachedCenterPosition, data.Body.Position, _cachedCornerAngles))
             Drag(item, data);
         else
             Pull(item, data);
@@ -64,8 +68,8 @@ public sealed partial class HoleGamePlayerPropsPullHandler
     }
 
     /// <summary>
-    /// True if the thing stands on the rim, or the player sees its middle over the hole. Since the camera looks from the front, a tall thing that stands in
-    /// front of the hole covers it, and the player thinks that the hole has passed below the thing.
+    /// True if the thing stands on the rim, or the player sees its middle over the hole. Since the camera looks from the front, a tall thing that
+    /// stands in front of the hole covers it, and the player thinks that the hole has passed below the thing.
     /// </summary>
     public bool SeemsOverHole(HoleGameItemView item)
     {
@@ -74,14 +78,17 @@ public sealed partial class HoleGamePlayerPropsPullHandler
             return false;
         var (middle, eye) = (box.Center, CameraFollow.UsualOffset);
         var seen = middle - eye * (middle.Y / eye.Y);
-        return Flat(middle - _cachedCenterPosition).Length() < OnRim * _holeRadius || Flat(seen - _cachedCenterPosition).Length() < SeenInside * _holeRadius;
+        return Flat(middle - _cachedCenterPosition).Length() < OnRim * _holeRadius
+            || Flat(seen - _cachedCenterPosition).Length() < SeenInside * _holeRadius;
     }
 
     /// <summary>True if a thing at the rim may slide in. Harmful things are left alone, so that standing beside them is safe.</summary>
     private bool MaySlideIn(HoleGameItemView item) =>
         !_isReverseMagnetActive && item is { ShouldIgnoreMagnet: false, HasMovementBehavior: false } && ConfigOf(item)?.IsHarmful != true;
 
-    /// <summary>True if the item plays a trick on the hole. During its celebration, the hole doesn't attract such items: shrinking would spoil it.</summary>
+    /// <summary>
+    /// True if the item plays a trick on the hole. During its celebration, the hole doesn't attract such items: shrinking would spoil it.
+    /// </summary>
     private bool PlaysTrick(HoleGameItemView item) => ConfigOf(item)?.powerCapability is { Enabled: true };
 
     private HoleGameItemConfig? ConfigOf(HoleGameItemView item) => item.ItemId is { } id ? _configuration.GetConfig(id) : null;
@@ -106,7 +113,9 @@ public sealed partial class HoleGamePlayerPropsPullHandler
             Lead(data.Body, BodyPoses.Direction(way) * (LeaningSpeed * _holeRadius));
     }
 
-    /// <summary>Moves a thing to the rim that is narrower than the hole, but doesn't fit. Nothing bears it where it is, and on the rim it comes to rest.</summary>
+    /// <summary>
+    /// Moves a thing to the rim that is narrower than the hole, but doesn't fit. Nothing bears it where it is, and on the rim it comes to rest.
+    /// </summary>
     private void SlideToRim(HoleGameItemView item, PullItemData data)
     {
         var (size, way) = (data.WorldBounds.Size, Flat(data.WorldBounds.Center - _cachedCenterPosition));
@@ -119,7 +128,9 @@ public sealed partial class HoleGamePlayerPropsPullHandler
         Lead(data.Body, WayOff(way) * MathF.Min(SlidingSpeed * _holeRadius, left * 16));
     }
 
-    /// <summary>Returns the way to the nearest part of the rim. A moving hole parts things to its sides, instead of pushing them along or taking them with it.</summary>
+    /// <summary>
+    /// Returns the way to the nearest part of the rim. A moving hole parts things to its sides, instead of pushing them along or taking them with it.
+    /// </summary>
     private Vector3 WayOff(Vector3 way)
     {
         var asked = playerMovement.MovementAmount;

@@ -20,8 +20,8 @@ using Quillfen.Nelvora.Common.Common;
 namespace Nelvora.Game.HoleGame.Hole;
 
 /// <summary>
-/// Pulls nearby items into the hole, and reports when they have been swallowed. Its object is scaled with the hole, and so is the detector, a trigger with a
-/// radius of 1.
+/// Pulls nearby items into the hole, and reports when they have been swallowed. Its object is scaled with the hole, and so is
+/// the detector, a trigger with a radius of 1.
 /// </summary>
 public sealed partial class HoleGamePlayerPropsPullHandler(
     Transform center, Collider detector, PlayerTouchMovement playerMovement, IHoleGameItemsView itemsView) : Component, IEachStep
@@ -97,13 +97,16 @@ public sealed partial class HoleGamePlayerPropsPullHandler(
     {
         (_levelState, _pullStrength, IsFeasting, IsAsleep) = (levelState, PullStrengthBase, false, false);
         _ignoreLargeItems = _configDefaultsService?.GetToggleWithDefaultValueTrue("ignore_large_items") ?? true;
-        _superBoosterGravityFactor = MathF.Max(_configDefaultsService?.GetClientDefault("super_booster_gravity_factor", _superBoosterGravityFactor) ?? _superBoosterGravityFactor, 1);
+        _superBoosterGravityFactor = MathF.Max(
+            _configDefaultsService?.GetClientDefault("super_booster_gravity_factor", _superBoosterGravityFactor) ?? _superBoosterGravityFactor,
+            1);
         if (levelState.ActivePowers.TryGetValue(HoleGameItemPowerType.ReverseMagnet, out var reverse))
         {
             (_reverseMagnetProperty, _isReverseMagnetActive) = (reverse, reverse.Value);
             reverse.OnValueChanged += OnReverseMagnetChanged;
         }
-        _magnetRadiusMultiplier = _boosterController?.GetBoosterValue(BoosterType.Magnet, "magnetSize", DefaultMagnetRadiusMultiplier) ?? DefaultMagnetRadiusMultiplier;
+        _magnetRadiusMultiplier = _boosterController?.GetBoosterValue(BoosterType.Magnet, "magnetSize", DefaultMagnetRadiusMultiplier)
+            ?? DefaultMagnetRadiusMultiplier;
         if (_powersItemsController is { } powers)
         {
             _reverseMagnetRadiusMultiplier = powers.GetPowerValue("debuffItemRepelRadius", _reverseMagnetRadiusMultiplier);
@@ -157,7 +160,9 @@ public sealed partial class HoleGamePlayerPropsPullHandler(
         UpdateDetector();
     }
 
-    /// <summary>Sets how far the hole reaches, which is further in a corner. The root is taken of twice the radius on purpose: it isn't the corner's diagonal.</summary>
+    /// <summary>
+    /// Sets how far the hole reaches, which is further in a corner. The root is taken of twice the radius on purpose: it isn't the corner's diagonal.
+    /// </summary>
     private void UpdateDetector()
     {
         _detectorRadius = IsMagnetOn ? GetMagnetRadius()

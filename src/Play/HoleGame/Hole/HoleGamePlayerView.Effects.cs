@@ -80,7 +80,8 @@ public sealed partial class HoleGamePlayerView
     }
 
     private BaseCommand Burst(BoardBurst kind) => Call(() => Board.Effects.Burst(PlayerPosition, kind, HoleRadius));
-    private BaseCommand Ring(Color color) => Burst(new BoardBurst(22, color, Color.White) { Radius = 1.05f, Outwards = (0.3f, 0.8f), Upwards = (2, 4) });
+    private BaseCommand Ring(Color color) =>
+        Burst(new BoardBurst(22, color, Color.White) { Radius = 1.05f, Outwards = (0.3f, 0.8f), Upwards = (2, 4) });
 
     private void CreateScenarios(SceneObject turned)
     {
@@ -88,15 +89,18 @@ public sealed partial class HoleGamePlayerView
         turned.Add(heading);
         Scenario arrowIn = [Call(() => heading.IsShown = true)], arrowOut = [Call(() => heading.IsShown = false)];
         (PlayerTouchMovement.arrowInScenario, PlayerTouchMovement.arrowOutScenario) = (arrowIn, arrowOut);
-        Scenario levelUp = [Sound(SoundFxType.ExtraSlotActivation), Call(() => Sparkle(Bursts.Grow)), Burst(Bursts.Wave), Call(() => Board.SendWave()), Haptic()];
+        Scenario levelUp =
+            [Sound(SoundFxType.ExtraSlotActivation), Call(() => Sparkle(Bursts.Grow)), Burst(Bursts.Wave), Call(() => Board.SendWave()), Haptic()];
         Scenario bomb = [Sound(SoundFxType.PlaneExplode), Burst(Bursts.Explosion), Haptic(HapticFeedbackType.Hard)];
         Scenario lightning = [Sound(SoundFxType.PlaneActivation), Ring(Gold)], hourglass = [Sound(SoundFxType.GiftSound), Ring(Ice)];
         (_levelUpScenario, _bombExplodeScenario, _lightningScenario, _hourglassScenario) = (levelUp, bomb, lightning, hourglass);
         Scenario extraOn = [Sound(SoundFxType.ExtraSlotPlacement), Ring(Green)], extraOff = [Sound(SoundFxType.MagnetSoundEnd), Burst(Bursts.Dust)],
-            expandOn = [Sound(SoundFxType.SpringActivation), Burst(Bursts.Shrink), Haptic()], expandOff = [Sound(SoundFxType.MagnetSoundEnd), Burst(Bursts.Dust)];
+            expandOn = [Sound(SoundFxType.SpringActivation), Burst(Bursts.Shrink), Haptic()],
+            expandOff = [Sound(SoundFxType.MagnetSoundEnd), Burst(Bursts.Dust)];
         (_xpExtraOnScenario, _xpExtraOffScenario, _expandBoosterOnScenario, _expandBoosterOffScenario) = (extraOn, extraOff, expandOn, expandOff);
         // The presents from a win streak have these effects when they are swallowed.
-        (_scenarioCached["PreboosterLightning"], _scenarioCached["PreboosterHourglass"], _scenarioCached["PreboosterXpExtra"]) = (lightning, hourglass, extraOn);
+        (_scenarioCached["PreboosterLightning"], _scenarioCached["PreboosterHourglass"], _scenarioCached["PreboosterXpExtra"]) =
+            (lightning, hourglass, extraOn);
         _magnetWaves = Loop(Burst(Bursts.Pull), Wait(0.2f));
         Scenario magnetOn = [Sound(SoundFxType.MagnetSoundStart), Meanwhile(Steps.Play(_magnetWaves))];
         Scenario magnetOff = [Call(_magnetWaves.CancelExecution), Sound(SoundFxType.MagnetSoundEnd)];
@@ -106,7 +110,8 @@ public sealed partial class HoleGamePlayerView
         foreach (var (power, look) in PowerLook.All)
         {
             SceneObject[] signs = look.CoversHole ? [gum] : [];
-            Scenario start = [Sound(SoundFxType.BoxDamageChains), Burst(Bursts.Dust), Haptic(), Show(signs)], end = [Sound(SoundFxType.ExtraSlotPlacement), Ring(Green), Hide(signs)];
+            Scenario start = [Sound(SoundFxType.BoxDamageChains), Burst(Bursts.Dust), Haptic(), Show(signs)],
+                end = [Sound(SoundFxType.ExtraSlotPlacement), Ring(Green), Hide(signs)];
             (_scenarioCached[$"{power}_start"], _scenarioCached[$"{power}_end"]) = (start, end);
         }
     }
@@ -126,7 +131,8 @@ public sealed partial class HoleGamePlayerView
         const string shape = "hole gum";
         if (!Board.HasShape(shape))
         {
-            var skin = new MeshBuilder().Ball(new Vector3(BaseHoleRadius * 1.04f, 0.16f, BaseHoleRadius * 1.04f), new Paint(Color.Hex("FF7DB8"), 0.6f), 36);
+            var skin = new MeshBuilder()
+                .Ball(new Vector3(BaseHoleRadius * 1.04f, 0.16f, BaseHoleRadius * 1.04f), new Paint(Color.Hex("FF7DB8"), 0.6f), 36);
             foreach (var (x, z, size) in ((float, float, float)[])[(-0.55f, 0.5f, 0.34f), (0.5f, -0.2f, 0.22f), (-0.1f, -0.75f, 0.16f)])
                 skin.At(x, 0.13f, z).Ball(new Vector3(size, 0.07f, size * 0.7f), new Paint(Color.Hex("FFB3D6"), 0.6f), 14);
             Board.AddShape(shape, skin.Build(), hasShade: false);

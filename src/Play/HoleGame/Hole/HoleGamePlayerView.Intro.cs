@@ -20,7 +20,9 @@ public sealed partial class HoleGamePlayerView
     public const float FirstZoom = 9.93f;
     public const float StartZoomScreenMargin = 0.12f;
 
-    /// <summary>The camera's distance at the start, which is also the one during play. If it moved back at the first touch, the hole would look smaller.</summary>
+    /// <summary>
+    /// The camera's distance at the start, which is also the one during play. If it moved back at the first touch, the hole would look smaller.
+    /// </summary>
     private const float StartZoomForIntroAnimation = FirstZoom * 1.05f;
     private const float LookSeconds = 0.6f, NearSeconds = 0.45f;
 
@@ -34,7 +36,8 @@ public sealed partial class HoleGamePlayerView
     private const float SecondsForRain = 2.2f;
 
     /// <summary>What the goals, the clock and the boosters cover.</summary>
-    private static readonly (float Sides, float Top, float Bottom) Covered = (0.03f, HoleGameGoalBlockerViewsHandler.Covered, HoleGameGoalBlockerViewsHandler.Covered);
+    private static readonly (float Sides, float Top, float Bottom) Covered = (
+        0.03f, HoleGameGoalBlockerViewsHandler.Covered, HoleGameGoalBlockerViewsHandler.Covered);
     private const float IntroAnimationStartDelay = 0.1f, IntroAnimationDuration = 0.15f, TimeAddedEffectTextDelay = 0.5f;
 
     /// <summary>The pause for each booster with which the level begins.</summary>
@@ -78,11 +81,13 @@ public sealed partial class HoleGamePlayerView
             return FocusPlayer(animate);
         var camera = GameHost.Current.Part<BoardRenderer>().Camera;
         var (farthest, target) = HoleGameCameraUtility.CalculateViewOfAll(camera, surface.SurfaceBounds, CameraFollow.offset, Covered);
-        _calculatedStartZoomLevel = MathF.Min(HoleGameCameraUtility.CalculateStartZoomLevel(camera.Upright, cells, StartZoomLevelDistance, CameraFollow.BaseZoom), farthest);
+        _calculatedStartZoomLevel = MathF.Min(
+            HoleGameCameraUtility.CalculateStartZoomLevel(camera.Upright, cells, StartZoomLevelDistance, CameraFollow.BaseZoom), farthest);
         if (_calculatedStartZoomLevel < farthest)
         {
             target = HoleGameCameraUtility.CalculateOptimalCameraTarget(
-                camera.Upright, _levelState!.SpawnPosition, surface.GetSurfaceCenter(), CameraFollow.offset, _calculatedStartZoomLevel, StartZoomScreenMargin);
+                camera.Upright, _levelState!.SpawnPosition, surface.GetSurfaceCenter(),
+                CameraFollow.offset, _calculatedStartZoomLevel, StartZoomScreenMargin);
         }
         _showsAll = _playerPropsPullHandler.IsAsleep = true;
         CameraFollow.UpdateZoom(_calculatedStartZoomLevel);
@@ -125,7 +130,12 @@ public sealed partial class HoleGamePlayerView
 
     private async Task ShowBoosters(IReadOnlyCollection<PreBoosterKind> boosters)
     {
-        foreach (var (kind, effect) in new[] { (PreBoosterKind.Lightning, _lightningScenario), (PreBoosterKind.Hourglass, _hourglassScenario), (PreBoosterKind.XpExtra, _xpExtraOnScenario) })
+        foreach (var (kind, effect) in new[]
+        {
+            (PreBoosterKind.Lightning, _lightningScenario),
+            (PreBoosterKind.Hourglass, _hourglassScenario),
+            (PreBoosterKind.XpExtra, _xpExtraOnScenario),
+        })
         {
             if (!boosters.Contains(kind))
                 continue;
@@ -167,7 +177,9 @@ public sealed partial class HoleGamePlayerView
         await show();
     }
 
-    /// <summary>Waits until the camera is at the hole, since nobody would see anything there from far above. It comes down by itself, or after a lesson.</summary>
+    /// <summary>
+    /// Waits until the camera is at the hole, since nobody would see anything there from far above. It comes down by itself, or after a lesson.
+    /// </summary>
     private Task ComeDown() => Wait.Until(() => !_showsAll && CameraFollow.IsThere, Token);
 
     /// <summary>Wakes the hole when the camera has gone most of its way.</summary>
@@ -182,7 +194,8 @@ public sealed partial class HoleGamePlayerView
         for (var left = _levelState?.IsBonusLevel == true ? SecondsForRain : SecondsForAll; left > 0;)
         {
             await Wait.NextFrame(Token);
-            left = _coverDetector?.IsBlocked() == true ? MathF.Max(left, SecondsForAll) : IsTouched && _inputLockCounter == 0 ? 0 : left - GameHost.Current.Clock.Delta;
+            left = _coverDetector?.IsBlocked() == true
+                ? MathF.Max(left, SecondsForAll) : IsTouched && _inputLockCounter == 0 ? 0 : left - GameHost.Current.Clock.Delta;
         }
         // A lesson may have led the camera there.
         if (_isIntroAnimationPlaying && _showsAll && _levelState is { } state)

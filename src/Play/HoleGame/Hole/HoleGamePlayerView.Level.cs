@@ -79,7 +79,8 @@ public sealed partial class HoleGamePlayerView
     private void UpdateLevel(int levelValue, bool animate, float animationDuration, bool ignoreZoom)
     {
         _sizeSign.Value = _localization?.GetTranslationOrDefault("Size {0}", "Size {0}", true, levelValue + 1) ?? $"Size {levelValue + 1}";
-        var isShrunk = !_playerPropsPullHandler.IsFeasting && _levelState?.ActivePowers.GetValueOrDefault(HoleGameItemPowerType.SizeDecrease)?.Value == true;
+        var isShrunk = !_playerPropsPullHandler.IsFeasting
+            && _levelState?.ActivePowers.GetValueOrDefault(HoleGameItemPowerType.SizeDecrease)?.Value == true;
         var level = isShrunk ? Math.Max(levelValue - _sizeDecrease, 0) : levelValue;
         var mechanic = _holeGameConfigService.GetCurrentHoleLevelMechanicConfig(level);
         var scale = ScaleTable.GetScaleMultiplierGeneric(_scaleUpMultiplier, level);
@@ -117,15 +118,16 @@ public sealed partial class HoleGamePlayerView
     }
 
     /// <summary>
-    /// A hole that is large for its board may fill up to a third of the picture. Otherwise, the camera would be so far away that most of the picture is
-    /// water.
+    /// A hole that is large for its board may fill up to a third of the picture. Otherwise, the camera would be so
+    /// far away that most of the picture is water.
     /// </summary>
     private static float KeepNear(float zoom, Bounds? board, float radius = BaseHoleRadius)
     {
         if (board is not { Size: var size })
             return zoom;
         var seen = MathF.Max(MathF.Min(size.X * ShareSeen, size.Z * LengthSeen), 2 * radius / WidestHole);
-        var farthest = HoleGameCameraUtility.CalculateZoomToShow(GameHost.Current.Part<BoardRenderer>().Camera.Upright, seen, CameraFollow.UsualOffset);
+        var farthest = HoleGameCameraUtility.CalculateZoomToShow(
+            GameHost.Current.Part<BoardRenderer>().Camera.Upright, seen, CameraFollow.UsualOffset);
         return MathF.Min(zoom, MathF.Max(farthest, FirstZoom));
     }
 

@@ -104,8 +104,8 @@ public sealed partial class HoleGamePlayerView
     }
 
     /// <summary>
-    /// The last lesson leaves the camera where it was, so the camera now moves to the hole. A player who has moved the hole between two lessons is already
-    /// playing.
+    /// The last lesson leaves the camera where it was, so the camera now moves to the hole. A player who has moved the
+    /// hole between two lessons is already playing.
     /// </summary>
     private void OnTutorialCompleted(bool hadNone)
     {

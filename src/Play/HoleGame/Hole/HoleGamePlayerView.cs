@@ -26,7 +26,9 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
     private const float BorderRadius = 0.8f;
     internal const float UsualShare = BaseHoleRadius / BorderRadius;
 
-    /// <summary>The radius of the part that touches the ground. Since it is small, a hole at the shore doesn't touch a platform that is still on its way.</summary>
+    /// <summary>
+    /// The radius of the part that touches the ground. Since it is small, a hole at the shore doesn't touch a platform that is still on its way.
+    /// </summary>
     private const float MiddleRadius = 0.3f;
 
     private readonly SceneObject _contentRoot = new("root"), _visualHolder = new("visual"), _collidersHolder = new("colliders");
@@ -50,8 +52,18 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
     public HoleGamePlayerView(IHoleGameItemsView itemsView, BoardCamera camera)
     {
         var (joystick, turned) = (new FloatingJoystick(), new SceneObject("turned"));
-        var detector = new Collider(new ColliderShape.Cylinder(1, 14), new Vector3(0, -1, 0)) { IsTrigger = true, Layer = BoardLayers.Hole, ExcludeLayers = ~(1u << BoardLayers.HoleGameProp) };
-        _innerCollider = new Collider(new ColliderShape.Sphere(MiddleRadius)) { IsTrigger = true, Layer = BoardLayers.Hole, ExcludeLayers = 1u << BoardLayers.HoleGameProp };
+        var detector = new Collider(new ColliderShape.Cylinder(1, 14), new Vector3(0, -1, 0))
+        {
+            IsTrigger = true,
+            Layer = BoardLayers.Hole,
+            ExcludeLayers = ~(1u << BoardLayers.HoleGameProp),
+        };
+        _innerCollider = new Collider(new ColliderShape.Sphere(MiddleRadius))
+        {
+            IsTrigger = true,
+            Layer = BoardLayers.Hole,
+            ExcludeLayers = 1u << BoardLayers.HoleGameProp,
+        };
         _innerColliderRigidbody = new BodyView(body =>
         {
             body.Kind = BodyKind.Kinematic;
@@ -66,10 +78,14 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
             playerCollider = (BorderRadius, _collidersHolder.Transform),
             SeenShare = UsualShare,
         };
-        _playerPropsPullHandler = new HoleGamePlayerPropsPullHandler(_visualHolder.Transform, detector, PlayerTouchMovement, itemsView) { PullDetectionRadius = BaseHoleRadius };
+        _playerPropsPullHandler = new HoleGamePlayerPropsPullHandler(_visualHolder.Transform, detector, PlayerTouchMovement, itemsView)
+        {
+            PullDetectionRadius = BaseHoleRadius,
+        };
         _opening = new HoleFloorOpening(_visualHolder.Transform, Fits, Topples, OnCaught);
         _cameraTarget = new CameraTarget(_visualHolder.Transform, BaseHoleRadius);
-        CameraFollow = _cameraTarget.Camera = new CameraFollow(camera, new SceneObject("camera target").With(_cameraTarget).Transform) { BaseZoom = FirstZoom, smoothSpeed = 7 };
+        CameraFollow = _cameraTarget.Camera =
+            new CameraFollow(camera, new SceneObject("camera target").With(_cameraTarget).Transform) { BaseZoom = FirstZoom, smoothSpeed = 7 };
         Assemble(joystick, turned);
         CreateScenarios(turned);
     }
@@ -81,7 +97,8 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
     public Vector3 PlayerPosition => _visualHolder.Transform.Position;
     public Vector3 StreakItemSpawnLocation => _streakItemSpawnLocation.Transform.Position;
     public IReadOnlySet<int> InRangeItemIndices => _playerPropsPullHandler.InRangeItemIndices;
-    public IEnumerable<Bounds> InRangeBoxes => InRangeItems.Keys.Where(static item => item.Alive() && !item.Consumed).Select(static item => item.RendererBounds);
+    public IEnumerable<Bounds> InRangeBoxes =>
+        InRangeItems.Keys.Where(static item => item.Alive() && !item.Consumed).Select(static item => item.RendererBounds);
     public IReadOnlyDictionary<HoleGameItemView, PullItemData> InRangeItems => _playerPropsPullHandler.InRangeItems;
 
     /// <summary>The radius at the hole's present level, without effects that make it smaller for a while.</summary>
@@ -99,7 +116,8 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
         ILevelRaycastDetectorController? coverDetector)
     {
         (_holeGameConfigService, _powersItemsController, _gameController) = (holeGameConfigService, powersItemsController, gameController);
-        (_gameConfiguration, _superBoosterService, _localization, _coverDetector) = (gameConfiguration, superBoosterService, localization, coverDetector);
+        (_gameConfiguration, _superBoosterService, _localization, _coverDetector) =
+            (gameConfiguration, superBoosterService, localization, coverDetector);
     }
 
     private static SceneObject Holder(Component component, string name)

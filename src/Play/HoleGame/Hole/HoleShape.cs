@@ -42,7 +42,12 @@ public sealed class HoleShape(float baseRadius) : Component, IAfterFrame
         // If the lamp now lights something else that the player is to see, leave it there.
         if (board.Lamp != _shown)
             return;
-        _shown = board.Lamp = new SpotLight(Transform.Position + new Vector3(0, LightRange, 0), Transform.Position) { Angle = 50, Strength = LightIntensity, Surroundings = 0.998f };
+        _shown = board.Lamp = new SpotLight(Transform.Position + new Vector3(0, LightRange, 0), Transform.Position)
+        {
+            Angle = 50,
+            Strength = LightIntensity,
+            Surroundings = 0.998f,
+        };
     }
 
     protected override void OnDisable()
@@ -55,7 +60,8 @@ public sealed class HoleShape(float baseRadius) : Component, IAfterFrame
 }
 
 /// <summary>Opens the floor below the hole. Frames and physics steps don't come together, so it follows at the hole's own speed.</summary>
-public sealed class HoleFloorOpening(Transform hole, Func<Body, bool> fits, Func<Body, bool> topples, Action<Body> onCaught) : Component, IEachFrame, IEachStep
+public sealed class HoleFloorOpening(Transform hole, Func<Body, bool> fits, Func<Body, bool> topples, Action<Body> onCaught)
+    : Component, IEachFrame, IEachStep
 {
     private const float CatchUp = 0.3f, Jump = 3;
 
@@ -85,7 +91,11 @@ public sealed class HoleFloorOpening(Transform hole, Func<Body, bool> fits, Func
 
     protected override void OnEnable()
     {
-        _opening = new HoleOpening(GameHost.Current.Part<PhysicsWorld>(), fits, BoardLayers.HoleGameProp, BoardLayers.HoleGameWorld) { Radius = Radius, Topples = topples };
+        _opening = new HoleOpening(GameHost.Current.Part<PhysicsWorld>(), fits, BoardLayers.HoleGameProp, BoardLayers.HoleGameWorld)
+        {
+            Radius = Radius,
+            Topples = topples,
+        };
         _opening.Caught += onCaught;
         _opening.MoveTo(_lastPlace = hole.Position, 0);
     }

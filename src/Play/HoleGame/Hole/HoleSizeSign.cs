@@ -6,7 +6,9 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.HoleGame.Hole;
 
-/// <summary>Shows the hole's size in front of its rim when a broken-off level goes on. While playing, a flying note tells that the hole has grown.</summary>
+/// <summary>
+/// Shows the hole's size in front of its rim when a broken-off level goes on. While playing, a flying note tells that the hole has grown.
+/// </summary>
 public sealed class HoleSizeSign : Component
 {
     private const float PopSeconds = 0.35f, ShownSeconds = 1, HideSeconds = 0.2f;

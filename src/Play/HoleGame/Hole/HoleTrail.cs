@@ -53,7 +53,10 @@ public sealed class HoleTrail(IHoleGamePlayerView hole, Func<bool> rests) : Comp
         if (_streaks.Count == 0)
             _streaks.AddRange(Streaks.Select(streak => Effects.AddTrail(streak.Color, streak.Width * hole.HoleRadius, 0.42f)));
         for (var i = 0; i < _streaks.Count; i++)
-            _streaks[i].MoveTo(_last + Vector3.Transform(_behind, Matrix4x4.CreateRotationY(Streaks[i].Degrees * MathF.PI / 180)) * (hole.HoleRadius * 1.28f) + Vector3.UnitY * Height);
+            _streaks[i].MoveTo(
+                _last
+                + Vector3.Transform(_behind, Matrix4x4.CreateRotationY(Streaks[i].Degrees * MathF.PI / 180)) * (hole.HoleRadius * 1.28f)
+                + Vector3.UnitY * Height);
         _wait -= seconds;
         if (_wait > 0)
             return;

@@ -18,10 +18,15 @@ public sealed partial class PlayerTouchMovement
     /// <summary>The cosine of the angle by which the finger may turn while the hole goes around a corner.</summary>
     private const float Steady = 0.98f;
 
-    /// <summary>In radii of the hole's body: how far it goes aside by itself (a small one: a cell), and in which steps it looks for a place from which it gets further.</summary>
+    /// <summary>
+    /// In radii of the hole's body: how far it goes aside by itself (a small one: a cell), and in which steps it
+    /// looks for a place from which it gets further.
+    /// </summary>
     private const float LongestDetour = 4, Step = 0.4f;
 
-    /// <summary>How far the player must have pushed before the hole goes aside, as a share of that way. A short push at the shore means no long one.</summary>
+    /// <summary>
+    /// How far the player must have pushed before the hole goes aside, as a share of that way. A short push at the shore means no long one.
+    /// </summary>
     private const float Insistence = 0.4f;
 
     /// <summary>With longer steps, a trial would get through where the hole itself hangs.</summary>
@@ -51,7 +56,10 @@ public sealed partial class PlayerTouchMovement
     /// <summary>Where the hole was put, and how far that is from where the borders would have let it go.</summary>
     private (Vector3 Place, Vector3 Back) _keptAshore;
 
-    /// <summary>Where the hole last looked for a way around a corner, in which direction it was pushed, to which side it goes, and how far it still goes there.</summary>
+    /// <summary>
+    /// Where the hole last looked for a way around a corner, in which direction it was pushed, to which side
+    /// it goes, and how far it still goes there.
+    /// </summary>
     private (Vector3 Place, Vector3 Ahead, Vector3 Aside, float Left) _detour;
 
     /// <summary>How far the hole would have got in the same direction while it was held back.</summary>
@@ -70,7 +78,10 @@ public sealed partial class PlayerTouchMovement
     /// <summary>Pushes the hole out of the walls after it has grown.</summary>
     public void OnSizeChanged() => Carry(Vector3.Zero);
 
-    /// <summary>Moves the hole by the way that the finger asks for, along the borders and around corners. If a passage is too narrow for the visible hole, it goes through the middle.</summary>
+    /// <summary>
+    /// Moves the hole by the way that the finger asks for, along the borders and around corners. If a passage is too narrow for the
+    /// visible hole, it goes through the middle.
+    /// </summary>
     public void SetPlayerPosition(Vector3 movement)
     {
         if (ContentRoot is not { } root)
@@ -145,7 +156,9 @@ public sealed partial class PlayerTouchMovement
             if (Vector3.Dot(beside - before, aside) < step * AlmostStopped)
                 return null;
             var kept = _keptAshore;
-            if (IsFree(beside + ahead * PlayerRadius) && IsFree(beside + ahead * (2 * PlayerRadius)) && Vector3.Dot(Go(beside, ahead * (1.5f * SeenRadius)) - place, ahead) > SeenRadius)
+            if (IsFree(beside + ahead * PlayerRadius)
+                && IsFree(beside + ahead * (2 * PlayerRadius))
+                && Vector3.Dot(Go(beside, ahead * (1.5f * SeenRadius)) - place, ahead) > SeenRadius)
                 return way;
             _keptAshore = kept;
         }
@@ -248,8 +261,8 @@ public sealed partial class PlayerTouchMovement
     }
 
     /// <summary>
-    /// Finds the borders that the hole touches, the nearest first: a wall has many pieces, and a hole that met the corner of the next one before the wall
-    /// itself would stick there. The way out of one border may leave another behind, so the most that were touched together count.
+    /// Finds the borders that the hole touches, the nearest first: a wall has many pieces, and a hole that met the corner of the next one before the
+    /// wall itself would stick there. The way out of one border may leave another behind, so the most that were touched together count.
     /// </summary>
     private int FindBorders(Vector3 place, float radius)
     {

@@ -18,7 +18,9 @@ public sealed partial class PlayerTouchMovement
     /// <summary>The canvas on which the joystick stands; found by itself when it isn't given.</summary>
     public RectTransform? canvasRectTransform { get; set; }
 
-    /// <summary>How fast the ring follows a finger that has left it. Because the ring follows, the hole turns as soon as the finger turns back.</summary>
+    /// <summary>
+    /// How fast the ring follows a finger that has left it. Because the ring follows, the hole turns as soon as the finger turns back.
+    /// </summary>
     public float joystickMovementSmoothness { get; init; } = 20;
 
     public void SetJoystickVisualActive(bool active)
@@ -54,7 +56,8 @@ public sealed partial class PlayerTouchMovement
         {
             var touch = touches[i];
             var isDown = touch.Phase is TouchPhase.Moved or TouchPhase.Resting;
-            // A finger that came down while something covered the board leads the hole as soon as the board is free. Its first place doesn't matter any more.
+            // A finger that came down while something covered the board leads the hole as soon as the board is free.
+            // Its first place doesn't matter any more.
             var isNew = !isBlocked && (touch.Phase == TouchPhase.Began || _mayBeHeld && isDown);
             if (isNew && _movementTouchId == NoFinger && !IsOverInterface(touch.Start))
                 ActivateJoystick(touch);

@@ -63,7 +63,9 @@ public sealed partial class PlayerTouchMovement : Component, IEachFrame
     private static float Seconds => GameHost.Current.Clock.Delta;
 
     [Inject]
-    public void Inject(IHoleGameSurfaceBlockerController? surfaceBlockerController, ILevelRaycastDetectorController? raycastDetectorController, ILogger? logger = null) =>
+    public void Inject(
+        IHoleGameSurfaceBlockerController? surfaceBlockerController,
+        ILevelRaycastDetectorController? raycastDetectorController, ILogger? logger = null) =>
         (_surfaceBlockerController, _raycastDetectorController, _logger) = (surfaceBlockerController, raycastDetectorController, logger);
 
     public void SetSpeed(float value) => Speed = value;
@@ -147,7 +149,9 @@ public sealed partial class PlayerTouchMovement : Component, IEachFrame
         var way = new Vector3(input.X, 0, input.Y);
         var (straight, size) = (BodyPoses.Direction(way), input.Length());
         // Near its middle, the joystick also controls the speed. From FullSpeedThreshold on, the hole is at full speed.
-        var blend = size < FullSpeedThreshold && FullSpeedThreshold > 0 ? Vector3.Lerp(way, straight, Math.Clamp(size / FullSpeedThreshold, 0, 1)) : straight;
+        var blend = size < FullSpeedThreshold && FullSpeedThreshold > 0
+            ? Vector3.Lerp(way, straight, Math.Clamp(size / FullSpeedThreshold, 0, 1))
+            : straight;
         _currentMudSlowdown += ((IsInMud ? MudSlowdownFactor : 1) - _currentMudSlowdown) * Share(MudTransitionSpeed);
         _currentIceSpeedUp += ((IsOnIce ? IceSpeedUpFactor : 1) - _currentIceSpeedUp) * Share(IceTransitionSpeed);
         return blend * (Seconds * _superBoosterSpeedMultiplier * Speed * _currentMudSlowdown * _currentIceSpeedUp);

@@ -6,7 +6,10 @@ namespace Modules.HoleGame.Runtime.Commands;
 /// <summary>One way in which an item moves by itself. Each item has its own copy, so a command may keep state in its fields.</summary>
 public abstract class DynamicItemCommand
 {
-    /// <summary>The seconds of the step for which its work is done. Needed only by a command that goes on while the item isn't driven, and so gets ahead of its step.</summary>
+    /// <summary>
+    /// The seconds of the step for which its work is done. Needed only by a command that goes on while the item
+    /// isn't driven, and so gets ahead of its step.
+    /// </summary>
     public virtual float SecondsDone => 0;
 
     /// <summary>Called before its step begins for the first time.</summary>
@@ -17,7 +20,9 @@ public abstract class DynamicItemCommand
     public abstract void Execute(HoleGameItemView itemView, float deltaTime);
     public virtual void OnEnter(HoleGameItemView itemView) { }
 
-    /// <summary>Called instead of <see cref="OnEnter"/> if the item was out of sight, or the level interrupted, after so many seconds of the step.</summary>
+    /// <summary>
+    /// Called instead of <see cref="OnEnter"/> if the item was out of sight, or the level interrupted, after so many seconds of the step.
+    /// </summary>
     public virtual void OnReturn(HoleGameItemView itemView, float seconds) => OnEnter(itemView);
     public virtual void OnExit(HoleGameItemView itemView) { }
 

@@ -71,7 +71,8 @@ public sealed class DynamicItemsHandler
         if (!IsInitialized)
             return false;
         var skips = _rule!.nextStepOnCollision;
-        return (skips && _collisionThisFrame) || step.dynamicItemTriggerEvaluator?.Evaluate(_itemView, deltaTime, _collisionThisFrame && !skips) == true;
+        return (skips && _collisionThisFrame)
+            || step.dynamicItemTriggerEvaluator?.Evaluate(_itemView, deltaTime, _collisionThisFrame && !skips) == true;
     }
 
     private void GoOn(MovementStep step)

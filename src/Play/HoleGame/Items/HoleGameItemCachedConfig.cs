@@ -35,7 +35,8 @@ public sealed class HoleGameItemCachedConfig
     public bool IsCrown(Vector3 place, IEnumerable<Vector3> alike) => Crown != null && place.Y > 0
         && alike.Count(other => other.Y < place.Y && MathF.Abs(other.X - place.X) + MathF.Abs(other.Z - place.Z) < 0.1f) == 2;
 
-    public bool IsAssetsLoaded => LoadedMesh != null && LoadedMaterials != null && Colliders?.TrueForAll(collider => collider.HasLoadedColliderMesh) == true;
+    public bool IsAssetsLoaded =>
+        LoadedMesh != null && LoadedMaterials != null && Colliders?.TrueForAll(collider => collider.HasLoadedColliderMesh) == true;
 }
 
 public enum ColliderType { Box = 0, Sphere = 1, Capsule = 2, Mesh = 3 }

@@ -35,7 +35,8 @@ public sealed class HoleGameItemConfig
     public ItemPhysicsCapability? physicsCapability;
 
     /// <summary>True if the item ends the level, or plays a trick on the hole that swallows it.</summary>
-    [JsonIgnore] public bool IsHarmful => BlockerCapability is { Enabled: true, BlockerType: HoleGameBlockerType.Bomb } || powerCapability is { Enabled: true };
+    [JsonIgnore]
+    public bool IsHarmful => BlockerCapability is { Enabled: true, BlockerType: HoleGameBlockerType.Bomb } || powerCapability is { Enabled: true };
 
     [JsonIgnore] public Sprite? LoadedThumbnail { get => Thumbnail; set => Thumbnail = value; }
     [JsonIgnore] public bool HasLoadedAssets => Thumbnail != null;

@@ -30,8 +30,12 @@ public sealed class HoleGameItemRewardHolder(float itemHeight) : Component, IIte
             return;
         if (_screen == null)
         {
-            float height = PictureSize + 2 * Margin, video = height * 0.8f, width = Margin + video + data.Rewards.Count * (PictureSize * 1.2f) + Margin;
-            _bubble = Card(Cream, width, height, _rewardsHolderView.Whole.At(video / 2, 0), Card(Orange, video, video, Icon("video", video * 0.7f).At(0, 0)).At((video - width) / 2 + Margin / 2, 0));
+            float height = PictureSize + 2 * Margin,
+                video = height * 0.8f,
+                width = Margin + video + data.Rewards.Count * (PictureSize * 1.2f) + Margin;
+            _bubble = Card(
+                Cream, width, height, _rewardsHolderView.Whole.At(video / 2, 0),
+                Card(Orange, video, video, Icon("video", video * 0.7f).At(0, 0)).At((video - width) / 2 + Margin / 2, 0));
             // Below the play screen: nothing on it may be hidden.
             _screen = Screen(_bubble);
             GameHost.Current.World.Add(_screen);

@@ -44,9 +44,13 @@ public sealed partial class HoleGameItemView
         (ShrunkAmount, BlockerDependencyGroupId) = (virtualItemState.ShrunkAmount, virtualItemState.BlockerDependencyGroupId);
         if (!HasLook(cachedConfig))
             return false;
-        ShowMesh(_mesh, (virtualItemState.IsAfloat ? cachedConfig.Afloat : cachedConfig.MeshOf(ItemIndex, virtualItemState.IsCrown))!, cachedConfig.LoadedMaterials!);
+        ShowMesh(
+            _mesh,
+            (virtualItemState.IsAfloat ? cachedConfig.Afloat : cachedConfig.MeshOf(ItemIndex, virtualItemState.IsCrown))!,
+            cachedConfig.LoadedMaterials!);
         // Parts that move by themselves keep their size.
-        (_mesh.IsPointedOut, _mesh.IsBarred, _mesh.IsSought, _mesh.IsLoose) = (false, false, virtualItemState.IsGoal, virtualItemState.IsGoal || itemConfig.VisualItemConfig.Effect == null);
+        (_mesh.IsPointedOut, _mesh.IsBarred, _mesh.IsSought, _mesh.IsLoose) =
+            (false, false, virtualItemState.IsGoal, virtualItemState.IsGoal || itemConfig.VisualItemConfig.Effect == null);
         AddSubMesh(itemConfig.VisualItemConfig);
         Embody(cachedConfig, itemConfig);
         if (virtualItemState.IsPhysicsFrozen)
@@ -57,7 +61,8 @@ public sealed partial class HoleGameItemView
             ExcludeLayer(BoardLayers.HoleGameProp);
         if (IsOnCarrier && virtualItemState.IsPhysicsFrozen)
             RideLoosely();
-        (PullGravitationMultiplier, _shouldIgnoreMagnet) = (itemConfig.VisualItemConfig.PullGravitationMultiplier, itemConfig.VisualItemConfig.ShouldIgnoreMagnet);
+        (PullGravitationMultiplier, _shouldIgnoreMagnet) =
+            (itemConfig.VisualItemConfig.PullGravitationMultiplier, itemConfig.VisualItemConfig.ShouldIgnoreMagnet);
         WaitsForRest = itemConfig.VisualItemConfig.WaitsForRest;
         if (itemConfig.VisualItemConfig.Effect != null)
             AddEffect(itemState, virtualItemState.GroupId);
@@ -164,7 +169,8 @@ public sealed partial class HoleGameItemView
             return;
         _itemEffect = effect;
         effect.SetParent(SceneObject);
-        (effect.Transform.LocalPosition, effect.Transform.LocalRotation, effect.Transform.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
+        (effect.Transform.LocalPosition, effect.Transform.LocalRotation, effect.Transform.LocalScale) =
+            (Vector3.Zero, Quaternion.Identity, Vector3.One);
         DynamicItemHolder = effect.GetInChildren<HoleGameDynamicItemHolder>(includeInactive: true);
         effect.GetInChildren<IItemRewardHolder>(includeInactive: true)?.Initialize(itemState.RewardToolTipData);
         if (DynamicItemHolder is not { } holder)

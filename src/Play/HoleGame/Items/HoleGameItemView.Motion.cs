@@ -88,7 +88,9 @@ public sealed partial class HoleGameItemView
     public Task TurnTo(Quaternion rotation, float duration, AnimationCurve? curve, CancellationToken cancellation)
     {
         _turning?.Kill();
-        var motion = Move.Value(() => Transform.Rotation, turn => Transform.Rotation = turn, rotation, duration, Mix.Of).For(SceneObject).CancelWith(cancellation);
+        var motion = Move.Value(() => Transform.Rotation, turn => Transform.Rotation = turn, rotation, duration, Mix.Of)
+            .For(SceneObject)
+            .CancelWith(cancellation);
         _turning = curve is { Keys.Count: > 0 } ? motion.Ease(curve) : motion;
         return _turning.Done;
     }
@@ -109,9 +111,11 @@ public sealed partial class HoleGameItemView
     /// <summary>Plays the effect of that name, and completes at its end. Without such an effect, it completes at once.</summary>
     public Task PlayScenarioAsync(string? scenarioKey, CancellationToken cancellation = default)
     {
-        if (string.IsNullOrEmpty(scenarioKey) || DynamicItemHolder?.ScenarioMap?.Find(effect => effect.ScenarioKey == scenarioKey)?.Scenario is not { } scenario)
+        if (string.IsNullOrEmpty(scenarioKey)
+            || DynamicItemHolder?.ScenarioMap?.Find(effect => effect.ScenarioKey == scenarioKey)?.Scenario is not { } scenario)
             return Task.CompletedTask;
-        return scenario.ExecuteScenarioWithToken(cancellation.CanBeCanceled ? cancellation : (_cancellationTokenSource ??= new CancellationTokenSource()).Token);
+        return scenario.ExecuteScenarioWithToken(
+            cancellation.CanBeCanceled ? cancellation : (_cancellationTokenSource ??= new CancellationTokenSource()).Token);
     }
 
     public void PlayAnimation(string? animationKey, float speed)

@@ -49,7 +49,8 @@ public sealed partial class HoleGameItemView : Component
     public bool HasLeftPicture { get; private set; }
 
     /// <summary>
-    /// True from when a hole meets it that doesn't take it, until the item rests. It then can't tip, whatever pushes it, so that nobody takes it for swallowed.
+    /// True from when a hole meets it that doesn't take it, until the item rests. It then can't tip, whatever pushes
+    /// it, so that nobody takes it for swallowed.
     /// </summary>
     public bool StandsFirm
     {

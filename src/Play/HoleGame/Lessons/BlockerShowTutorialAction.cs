@@ -16,11 +16,12 @@ using Quillfen.Nelvora.Tutorial;
 namespace NewBoardEngine.Blockers;
 
 /// <summary>
-/// At the start of a level, explains everything that the player meets for the first time, one after another. It ends when the player has read all of it, or
-/// has won without it.
+/// At the start of a level, explains everything that the player meets for the first time, one after another. It ends when the player
+/// has read all of it, or has won without it.
 /// </summary>
 public sealed class BlockerShowTutorialAction(
-    IPopupService popupService, InLevelTutorialSettings tutorialSettings, IPlayerProgress playerProgress, bool isRecoveryMode, int priority) : GameAction(priority)
+    IPopupService popupService, InLevelTutorialSettings tutorialSettings, IPlayerProgress playerProgress, bool isRecoveryMode, int priority)
+    : GameAction(priority)
 {
     private readonly Listeners _level = new();
     private Container? _instantiator;
@@ -30,7 +31,8 @@ public sealed class BlockerShowTutorialAction(
     private int _tutorialsCount;
 
     [Inject]
-    public void Receive(Container instantiator, TutorialsDataModel tutorialsDataModel) => (_instantiator, _tutorialsDataModel) = (instantiator, tutorialsDataModel);
+    public void Receive(Container instantiator, TutorialsDataModel tutorialsDataModel) =>
+        (_instantiator, _tutorialsDataModel) = (instantiator, tutorialsDataModel);
 
     public override void Run()
     {

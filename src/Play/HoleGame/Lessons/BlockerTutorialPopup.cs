@@ -17,7 +17,9 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
 
     private const float LightSize = 620, SignSize = 190, BubbleWidth = 760, Margin = 0.05f;
 
-    /// <summary>Seconds after the first possible tap, from which even dragging leads on. A finger that steers the hole hasn't come down for this.</summary>
+    /// <summary>
+    /// Seconds after the first possible tap, from which even dragging leads on. A finger that steers the hole hasn't come down for this.
+    /// </summary>
     private const float UntilDrag = 1.2f;
 
     private readonly SceneObject background, _thing, _goOn;
@@ -58,7 +60,8 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
         OnClosed += Leave;
         SceneObject.Active = true;
         (background.Active, _thing.Active, _goOn.Active, container.SceneObject.Active) = (false, false, false, false);
-        ScenarioBase takeTaps = [Wait(InputLockDuration), Show(_goOn), Call(() => { _isInputLocked = false; }), Wait(UntilDrag), Call(() => { _takesDrags = true; })];
+        ScenarioBase takeTaps =
+            [Wait(InputLockDuration), Show(_goOn), Call(() => { _isInputLocked = false; }), Wait(UntilDrag), Call(() => { _takesDrags = true; })];
         takeTaps.ExecuteSafe();
     }
 

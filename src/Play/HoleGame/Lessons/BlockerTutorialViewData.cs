@@ -113,9 +113,12 @@ public abstract class ItemTutorialViewData(IHoleGameController game) : SurfaceBl
     protected override ModularSurfaceType SurfaceType => ModularSurfaceType.Main;
 
     /// <summary>The item may have been carried somewhere else.</summary>
-    public override Vector3 SurfacePosition => _item == null ? Vector3.Zero : Items?.HasItem(_item.Index) == true ? Items.GetItemPosition(_item.Index) : _item.SpawnPosition;
+    public override Vector3 SurfacePosition =>
+        _item == null ? Vector3.Zero : Items?.HasItem(_item.Index) == true ? Items.GetItemPosition(_item.Index) : _item.SpawnPosition;
     public override float Distance =>
-        Items?.HasItem(_item!.Index) == true && Items.GetItemBounds(_item.Index).Size is var size ? Math.Clamp(MathF.Max(size.X, size.Z) * DistanceForSize, Nearest, base.Distance) : base.Distance;
+        Items?.HasItem(_item!.Index) == true && Items.GetItemBounds(_item.Index).Size is var size
+            ? Math.Clamp(MathF.Max(size.X, size.Z) * DistanceForSize, Nearest, base.Distance)
+            : base.Distance;
 
     private IHoleGameItemsView? Items => HoleGameController.LevelView?.ItemsView;
 
@@ -123,7 +126,10 @@ public abstract class ItemTutorialViewData(IHoleGameController game) : SurfaceBl
 
     public override bool CanShow()
     {
-        _item = Surface == null ? null : HoleGameController.CurrentLevelState?.Items.Values.FirstOrDefault(item => item is { Consumed: false, Hidden: false } && IsMeant(item.Id));
+        _item = Surface == null
+            ? null
+            : HoleGameController.CurrentLevelState?.Items.Values.FirstOrDefault(
+                item => item is { Consumed: false, Hidden: false } && IsMeant(item.Id));
         return _item != null;
     }
 }
@@ -136,11 +142,15 @@ public sealed class BombBlockerTutorialViewData(IHoleGameController game, IHoleG
 }
 
 /// <summary>The tutorial for items with a special behaviour, such as those that move.</summary>
-public sealed class DynamicItemBlockerTutorialViewData(IHoleGameController game, IConfigDefaultsService configDefaultsService, string itemId) : ItemTutorialViewData(game)
+public sealed class DynamicItemBlockerTutorialViewData(IHoleGameController game, IConfigDefaultsService configDefaultsService, string itemId)
+    : ItemTutorialViewData(game)
 {
     public override string BlockerName => itemId;
     public override string? AssetPrefab =>
-        (configDefaultsService.GetToggle("video_tutorial") && !SystemInfoUtilities.IsWeakDevice() ? InLevelTutorialSettings.GetVideoTutorialPopup(itemId) : null) ?? InLevelTutorialSettings.GetTutorialPopup(itemId);
+        (configDefaultsService.GetToggle("video_tutorial") && !SystemInfoUtilities.IsWeakDevice()
+            ? InLevelTutorialSettings.GetVideoTutorialPopup(itemId)
+            : null)
+        ?? InLevelTutorialSettings.GetTutorialPopup(itemId);
 
     public override bool CanShow() => AssetPrefab != null && base.CanShow();
 

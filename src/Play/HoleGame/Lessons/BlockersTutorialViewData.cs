@@ -15,9 +15,11 @@ public sealed class BlockersTutorialViewData
     private readonly List<IBlockerTutorialViewData> _blockersViewData;
     private readonly List<string> _spawnedTutorials = [];
 
-    public BlockersTutorialViewData(InLevelTutorialSettings settings, IPlayerProgress playerProgress, Container instantiator, TutorialsDataModel tutorialsDataModel)
+    public BlockersTutorialViewData(
+        InLevelTutorialSettings settings, IPlayerProgress playerProgress, Container instantiator, TutorialsDataModel tutorialsDataModel)
     {
-        (_playerProgress, _tutorialsDataModel, _analytics) = (playerProgress, tutorialsDataModel, instantiator.TryResolve<IAppCycleAnalyticsService>());
+        (_playerProgress, _tutorialsDataModel, _analytics) =
+            (playerProgress, tutorialsDataModel, instantiator.TryResolve<IAppCycleAnalyticsService>());
         _blockersViewData =
         [
             instantiator.Create<BombBlockerTutorialViewData>(),
@@ -41,7 +43,8 @@ public sealed class BlockersTutorialViewData
     public Queue<IBlockerTutorialViewData> ValidateBlockerTutorialsToShow()
     {
         _spawnedTutorials.Clear();
-        var due = new Queue<IBlockerTutorialViewData>(_blockersViewData.Where(blocker => blocker.CanShow() && !_tutorialsDataModel.IsSeenFtue(blocker.BlockerName)));
+        var due = new Queue<IBlockerTutorialViewData>(
+            _blockersViewData.Where(blocker => blocker.CanShow() && !_tutorialsDataModel.IsSeenFtue(blocker.BlockerName)));
         _spawnedTutorials.AddRange(due.Select(static blocker => blocker.BlockerName));
         return due;
     }
@@ -52,5 +55,6 @@ public sealed class BlockersTutorialViewData
     public void Displayed(string blockerName) => Report(blockerName, isDisplayed: true);
     public void Closed(string blockerName) => Report(blockerName, isDisplayed: false);
 
-    private void Report(string blockerName, bool isDisplayed) => _analytics?.SendTutorialStepEvent(blockerName, _playerProgress.GetProgress, isDisplayed);
+    private void Report(string blockerName, bool isDisplayed) =>
+        _analytics?.SendTutorialStepEvent(blockerName, _playerProgress.GetProgress, isDisplayed);
 }

@@ -18,12 +18,15 @@ using Wait = Nelvora.Engine.Hosting.Wait;
 namespace NewBoardEngine.Blockers;
 
 /// <summary>Moves the camera to the thing that the lesson explains. The next lesson moves it on from there.</summary>
-public sealed class SurfaceBlockerTutorialPopup(string words, string? sign = null, float height = BlockerTutorialPopup.ThingSize) : BlockerTutorialPopup(words, sign: sign, height: height)
+public sealed class SurfaceBlockerTutorialPopup(string words, string? sign = null, float height = BlockerTutorialPopup.ThingSize)
+    : BlockerTutorialPopup(words, sign: sign, height: height)
 {
     /// <summary>The pause after the camera's way: players first see where they are, and then the board darkens around the thing.</summary>
     private const float RestSeconds = 0.2f;
 
-    /// <summary>The share of the way after which the words appear: late enough to see where the hole is, and early enough not to wonder what comes.</summary>
+    /// <summary>
+    /// The share of the way after which the words appear: late enough to see where the hole is, and early enough not to wonder what comes.
+    /// </summary>
     private const float WayBeforeWords = 0.5f;
 
     private SurfaceBlockerTutorialViewData? _surfaceViewData;
@@ -62,8 +65,8 @@ public sealed class SurfaceBlockerTutorialPopup(string words, string? sign = nul
 }
 
 /// <summary>
-/// Explains the super booster without interrupting the player: the words stand beside the booster while the level is played, and the camera returns to the
-/// hole as after every lesson. It is shown only once, even if the level is lost.
+/// Explains the super booster without interrupting the player: the words stand beside the booster while the level is played, and the camera returns
+/// to the hole as after every lesson. It is shown only once, even if the level is lost.
 /// </summary>
 public sealed class SuperBoosterTutorialPopup : BlockerTutorialPopup
 {

@@ -69,7 +69,8 @@ public static class FirstMeetings
     public static SceneObject ExtraTime() => Seen("Swallow a clock, and you get more time!");
 
     [Template("Lessons/specialItem")]
-    public static SceneObject SpecialItem() => new BlockerTutorialPopup("There is a gem in this level. Find it!", "gem") { InputLockDuration = UntilSeen }.SceneObject;
+    public static SceneObject SpecialItem() =>
+        new BlockerTutorialPopup("There is a gem in this level. Find it!", "gem") { InputLockDuration = UntilSeen }.SceneObject;
 
     [Template("Lessons/superBooster")]
     public static SceneObject SuperBooster() => new SuperBoosterTutorialPopup("The hole is faster now!").SceneObject;
@@ -78,7 +79,8 @@ public static class FirstMeetings
     public static SceneObject Gameplay() => new Lesson(new LessonPoint("", "Swallow things to grow!", "apple") { IsTapped = false }).SceneObject;
 
     [Template("Lessons/holder")]
-    public static SceneObject Holder() => new Lesson(new LessonPoint("", "Swallow everything that is asked for!", "tick") { IsTapped = false }).SceneObject;
+    public static SceneObject Holder() =>
+        new Lesson(new LessonPoint("", "Swallow everything that is asked for!", "tick") { IsTapped = false }).SceneObject;
 
     private static SceneObject Seen(string words, string? sign = null, float height = BlockerTutorialPopup.ThingSize) =>
         new SurfaceBlockerTutorialPopup(words, sign, height) { FollowingObjectDuration = WayThere, InputLockDuration = UntilSeen }.SceneObject;

@@ -19,7 +19,8 @@ public interface IHoleGameStarsController
 }
 
 /// <summary>Rates the running level by the time that is left.</summary>
-public sealed class HoleGameStarsController(ITimeBaseLevelDataController clock, IHoleGameConfigService configService) : IHoleGameStarsController, IHoleGameService, ITickable
+public sealed class HoleGameStarsController(ITimeBaseLevelDataController clock, IHoleGameConfigService configService)
+    : IHoleGameStarsController, IHoleGameService, ITickable
 {
     private IHoleGameController? _game;
     private HoleGameLevelState? _state;
@@ -54,7 +55,9 @@ public sealed class HoleGameStarsController(ITimeBaseLevelDataController clock, 
         RemainingTime = clock.GetRemainingTimeView();
         _state.SmallestRemainingTime.Value = RemainingTime;
         // Nothing is left to do once the last goals fall, so their fall costs no star.
-        if (StarsFor(RemainingTime / _levelDuration) is var stars && stars != _state.Stars.Value && _game?.LevelView?.AreLastGoalsFalling(_state) != true)
+        if (StarsFor(RemainingTime / _levelDuration) is var stars
+            && stars != _state.Stars.Value
+            && _game?.LevelView?.AreLastGoalsFalling(_state) != true)
             _state.Stars.Value = stars;
         // The text is only updated when it changes.
         if (TimeSpan.FromSeconds((int)RemainingTime) is var left && left != _state.TimeLeft.Value)

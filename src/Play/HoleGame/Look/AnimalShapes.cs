@@ -7,19 +7,31 @@ namespace Nelvora.Game.HoleGame.Look;
 internal static class AnimalShapes
 {
     private static readonly Paint Bright = new(Engine.Color.White, 0.45f, IsTinted: true), White = new(Engine.Color.Hex("FFFDF8"), 0.2f);
-    private static readonly Paint Eye = new(Engine.Color.Hex("24204E"), 0), Glint = new(Engine.Color.White, 0), Cheek = new(Engine.Color.Hex("F08A8A"), 0.05f);
+    private static readonly Paint Eye = new(Engine.Color.Hex("24204E"), 0),
+        Glint = new(Engine.Color.White, 0),
+        Cheek = new(Engine.Color.Hex("F08A8A"), 0.05f);
 
     public static ItemShape[] All { get; } =
     [
-        new("teddy", 1.5f, m => Teddy(m)) { HasFace = true, Solid = TeddySolid, Poses = [m => Teddy(m, aside: -14, lean: 10, right: 128), m => Teddy(m, aside: 16, lean: -9, left: 62, right: 62)] },
-        new("penguin", 1, m => Penguin(m), Idle.Sways) { HasFace = true, Solid = PenguinSolid, Afloat = SwimmingPenguin, Poses = [m => Penguin(m, aside: 16, lean: -8, left: 105), m => Penguin(m, aside: -18, lean: 7, left: 50, right: 50)] },
+        new("teddy", 1.5f, m => Teddy(m))
+        {
+            HasFace = true,
+            Solid = TeddySolid,
+            Poses = [m => Teddy(m, aside: -14, lean: 10, right: 128), m => Teddy(m, aside: 16, lean: -9, left: 62, right: 62)],
+        },
+        new("penguin", 1, m => Penguin(m), Idle.Sways)
+        {
+            HasFace = true, Solid = PenguinSolid, Afloat = SwimmingPenguin,
+            Poses = [m => Penguin(m, aside: 16, lean: -8, left: 105), m => Penguin(m, aside: -18, lean: 7, left: 50, right: 50)],
+        },
         new("duck", 0.98f, Duck, Idle.Floats) { Solid = DuckSolid },
     ];
 
     /// <summary>Its arms hang down at 0 degrees and point up at 180.</summary>
     private static void Teddy(MeshBuilder m, float aside = 0, float lean = 0, float left = 32, float right = 32)
     {
-        Paint fur = new(Engine.Color.Hex("BE7A42"), 0), light = new(Engine.Color.Hex("FBE0BC"), 0.1f), inner = new(Engine.Color.Hex("EBB48A"), 0.1f), nose = new(Engine.Color.Hex("4A2412"), 0.6f);
+        Paint fur = new(Engine.Color.Hex("BE7A42"), 0), light = new(Engine.Color.Hex("FBE0BC"), 0.1f),
+            inner = new(Engine.Color.Hex("EBB48A"), 0.1f), nose = new(Engine.Color.Hex("4A2412"), 0.6f);
         m.At(0, 0.34f, -0.02f).Ball(new Vector3(0.34f, 0.34f, 0.3f), fur, 16);
         m.At(0, 0.33f, -0.14f).Ball(new Vector3(0.25f, 0.25f, 0.22f), light, 14);
         var size = new Vector3(0.38f, 0.33f, 0.33f);
@@ -34,7 +46,9 @@ internal static class AnimalShapes
             head.On(0.165f * side, 0.035f).Ball(new Vector3(0.058f, 0.062f, 0.035f), Eye, 12);
             head.On(0.165f * side + 0.022f, 0.065f, 0.028f).Ball(0.015f, Glint, 8);
             head.On(0.262f * side, -0.085f).Ball(new Vector3(0.062f, 0.042f, 0.016f), Cheek, 10);
-            head.On(0.04f * side, -0.135f, 0.072f).Sweep([new(-0.04f, 0.012f, 0), new(-0.038f, 0.01f, 0), new(0, -0.018f, 0), new(0.038f, 0.01f, 0), new(0.04f, 0.012f, 0)], [0, 0.012f, 0.014f, 0.012f, 0], nose, 6);
+            head.On(0.04f * side, -0.135f, 0.072f).Sweep(
+                [new(-0.04f, 0.012f, 0), new(-0.038f, 0.01f, 0), new(0, -0.018f, 0), new(0.038f, 0.01f, 0), new(0.04f, 0.012f, 0)],
+                [0, 0.012f, 0.014f, 0.012f, 0], nose, 6);
             Arm(m, new Vector3(0.27f * side, 0.53f, -0.08f), side, side < 0 ? left : right, new Vector3(0.1f, 0.2f, 0.1f), fur);
             m.At(0.2f * side, 0.12f, -0.33f).Ball(new Vector3(0.14f, 0.125f, 0.18f), fur, 12);
             m.At(new Vector3(0.2f * side, 0.185f, -0.45f), new Vector3(40, 0, 0)).Ball(new Vector3(0.085f, 0.085f, 0.04f), inner, 10);
@@ -82,7 +96,9 @@ internal static class AnimalShapes
     /// <summary>It swims to the right, and many are turned: its face is seen from every side.</summary>
     private static void Duck(MeshBuilder m)
     {
-        Paint yellow = new(Engine.Color.Hex("FFD52E"), 0.3f), wing = new(Engine.Color.Hex("FFBE1A"), 0.2f), beak = new(Engine.Color.Hex("FF8A1F"), 0.3f);
+        Paint yellow = new(Engine.Color.Hex("FFD52E"), 0.3f),
+            wing = new(Engine.Color.Hex("FFBE1A"), 0.2f),
+            beak = new(Engine.Color.Hex("FF8A1F"), 0.3f);
         m.At(new Vector3(-0.04f, 0.29f, 0), new Vector3(0, 0, -6)).Ball(new Vector3(0.44f, 0.29f, 0.35f), yellow, 20);
         m.At(new Vector3(-0.42f, 0.46f, 0), new Vector3(0, 0, -48)).Ball(new Vector3(0.17f, 0.1f, 0.14f), yellow, 12);
         var size = new Vector3(0.3f, 0.29f, 0.29f);
@@ -105,8 +121,8 @@ internal static class AnimalShapes
         m.At(shoulder + new Vector3(side * sin, -cos, -0.15f) * radii.Y * 0.8f, new Vector3(0, 0, degrees * side)).Ball(radii, paint, 10);
     }
 
-    // The methods below build collision bodies, which are never seen. Don't change them: their corners decide how things fall and how close they stand, in
-    // all existing levels.
+    // The methods below build collision bodies, which are never seen. Don't change them: their corners decide how things fall and how
+    // close they stand, in all existing levels.
 
     private static void DuckSolid(MeshBuilder m)
     {

@@ -62,7 +62,8 @@ internal static class BarrierMesh
         {
             var place = Within(ends, new Vector2(i / MossRows - (MossRows - 1) / 2f, i % MossRows - (MossRows - 1) / 2f) * step, MossSize);
             if (Outlines.Holds(outline, place))
-                builder.At(place.X, 0.1f, place.Y).Ball(new Vector3(MossSize, MossHeight, MossSize), new Paint(Color.Hex(i % 3 == 0 ? Foliage.Fresh.Low : Foliage.Deep.Low), 0), 8);
+                builder.At(place.X, 0.1f, place.Y)
+                    .Ball(new Vector3(MossSize, MossHeight, MossSize), new Paint(Color.Hex(i % 3 == 0 ? Foliage.Fresh.Low : Foliage.Deep.Low), 0), 8);
         }
     }
 
@@ -72,15 +73,23 @@ internal static class BarrierMesh
         const int folds = 5, steps = folds * 8;
         Paint bright = new(Color.Hex("EE4453"), 0.12f), shade = new(Color.Hex("B9253F"), 0.05f), gold = new(Color.Hex("FFC928"), 0.6f);
         // From the ground over the rod and down again, as far as it is deep and high.
-        Vector2[] line = [new(-2.35f, 0), new(-2.34f, 0.45f), new(-2.26f, 1.7f), new(-1.98f, 2.8f), new(-1.2f, 3.5f), new(0, 3.75f), new(1.2f, 3.5f), new(1.98f, 2.8f), new(2.26f, 1.7f), new(2.34f, 0.45f), new(2.35f, 0)];
+        Vector2[] line =
+        [
+            new(-2.35f, 0), new(-2.34f, 0.45f), new(-2.26f, 1.7f), new(-1.98f, 2.8f), new(-1.2f, 3.5f),
+            new(0, 3.75f), new(1.2f, 3.5f), new(1.98f, 2.8f), new(2.26f, 1.7f), new(2.34f, 0.45f), new(2.35f, 0),
+        ];
         Vector3 Turned(float along, float height, float deep) => isAcross ? new(along, height, deep) : new(deep, height, -along);
         float Fold(float step) => MathF.Cos((step / steps - 0.5f) * folds * MathF.Tau);
-        Vector3 Point(int step, int on) => line[on] * (1 + 0.09f * Fold(step)) is var point ? Turned((step / (float)steps - 0.5f) * ModularSurfaceConst.UnitSize, point.Y, point.X) : default;
+        Vector3 Point(int step, int on) => line[on] * (1 + 0.09f * Fold(step)) is var point
+            ? Turned((step / (float)steps - 0.5f) * ModularSurfaceConst.UnitSize, point.Y, point.X)
+            : default;
         var builder = new MeshBuilder();
         for (var on = 0; on + 1 < line.Length; on++)
         {
             for (var step = 0; step < steps; step++)
-                builder.Quad(Point(step, on), Point(step, on + 1), Point(step + 1, on + 1), Point(step + 1, on), (on == 0 || on == line.Length - 2 ? gold : Fold(step + 0.5f) > -0.2f ? bright : shade).Pack());
+                builder.Quad(
+                    Point(step, on), Point(step, on + 1), Point(step + 1, on + 1), Point(step + 1, on),
+                    (on == 0 || on == line.Length - 2 ? gold : Fold(step + 0.5f) > -0.2f ? bright : shade).Pack());
             builder.Triangle(Turned(-ModularSurfaceConst.HalfUnitSize, 0, 0), Point(0, on + 1), Point(0, on), shade.Pack());
             builder.Triangle(Turned(ModularSurfaceConst.HalfUnitSize, 0, 0), Point(steps, on), Point(steps, on + 1), shade.Pack());
         }

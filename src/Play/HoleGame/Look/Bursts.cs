@@ -8,13 +8,16 @@ public static class Bursts
     private static readonly Engine.Color White = Engine.Color.White, Sun = Engine.Color.Hex("FFE27A"), Glow = Engine.Color.Hex("C9B4FF");
 
     /// <summary>Out of the hole's rim, when it has swallowed.</summary>
-    public static readonly BoardBurst Swallow = new(4, White, Sun, Glow) { Radius = 1, Outwards = (0.8f, 1.8f), Upwards = (1, 2.4f), Size = (0.05f, 0.1f), Life = (0.2f, 0.35f) };
+    public static readonly BoardBurst Swallow =
+        new(4, White, Sun, Glow) { Radius = 1, Outwards = (0.8f, 1.8f), Upwards = (1, 2.4f), Size = (0.05f, 0.1f), Life = (0.2f, 0.35f) };
 
     /// <summary>Out of the whole rim, when something has gone in that nearly fills the hole.</summary>
-    public static readonly BoardBurst BigBite = Swallow with { Count = 16, Outwards = (1.2f, 2.6f), Upwards = (1.6f, 3.2f), Size = (0.1f, 0.18f), Life = (0.35f, 0.6f) };
+    public static readonly BoardBurst BigBite =
+        Swallow with { Count = 16, Outwards = (1.2f, 2.6f), Upwards = (1.6f, 3.2f), Size = (0.1f, 0.18f), Life = (0.35f, 0.6f) };
 
     /// <summary>Stars that shoot up out of the hole, towards the player: all goals are in it.</summary>
-    public static readonly BoardBurst Fountain = new(70, Sun, Engine.Color.Hex("FFC52E"), White, Engine.Color.Hex("FF9CD0"), Engine.Color.Hex("8FE3FF"))
+    public static readonly BoardBurst Fountain = new(
+        70, Sun, Engine.Color.Hex("FFC52E"), White, Engine.Color.Hex("FF9CD0"), Engine.Color.Hex("8FE3FF"))
     {
         IsStar = true,
         Radius = 0.35f,
@@ -49,7 +52,8 @@ public static class Bursts
     };
 
     /// <summary>Runs from the rim over all that the booster makes smaller.</summary>
-    public static readonly BoardBurst Shrink = Wave with { Count = 130, Colors = [White, Engine.Color.Hex("FFB3E4")], Outwards = (12, 12), Size = (0.75f, 0.75f), Life = (0.36f, 0.36f) };
+    public static readonly BoardBurst Shrink =
+        Wave with { Count = 130, Colors = [White, Engine.Color.Hex("FFB3E4")], Outwards = (12, 12), Size = (0.75f, 0.75f), Life = (0.36f, 0.36f) };
 
     /// <summary>What the magnet draws in from around the rim, repeated.</summary>
     public static readonly BoardBurst Pull = new(14, White, Engine.Color.Hex("FF9CD0"))
@@ -87,7 +91,15 @@ public static class Bursts
     };
 
     /// <summary>Goes out around them.</summary>
-    public static readonly BoardBurst Ring = Wave with { Count = 18, Colors = [Engine.Color.Hex("D8FAFF")], Radius = 0.25f, Outwards = (0.75f, 0.75f), Size = (0.13f, 0.13f), Life = (1, 1) };
+    public static readonly BoardBurst Ring = Wave with
+    {
+        Count = 18,
+        Colors = [Engine.Color.Hex("D8FAFF")],
+        Radius = 0.25f,
+        Outwards = (0.75f, 0.75f),
+        Size = (0.13f, 0.13f),
+        Life = (1, 1),
+    };
 
     /// <summary>Appears where something heavy lands.</summary>
     public static readonly BoardBurst Dust = new(9, Engine.Color.Hex("F7EBCB"), Engine.Color.Hex("E9D6A8"))
@@ -102,7 +114,8 @@ public static class Bursts
     };
 
     /// <summary>Crumbs all around the hole, after something heavy has fallen over its rim.</summary>
-    public static readonly BoardBurst Crumbling = Dust with { Count = 24, Radius = 1.22f, Outwards = (0.35f, 0.9f), Upwards = (0.1f, 0.6f), Size = (0.4f, 0.7f) };
+    public static readonly BoardBurst Crumbling =
+        Dust with { Count = 24, Radius = 1.22f, Outwards = (0.35f, 0.9f), Upwards = (0.1f, 0.6f), Size = (0.4f, 0.7f) };
 
     /// <summary>A few of many that come one after the other.</summary>
     public static readonly BoardBurst Glints = new(2, White, Engine.Color.Hex("FFD23A"))
@@ -125,7 +138,8 @@ public static class Bursts
         Life = (0.25f, 0.45f),
     };
 
-    public static readonly BoardBurst Explosion = new(40, Engine.Color.Hex("FFE04F"), Engine.Color.Hex("FF8A1F"), Engine.Color.Hex("F0443C"), Engine.Color.Hex("57547A"))
+    public static readonly BoardBurst Explosion = new(
+        40, Engine.Color.Hex("FFE04F"), Engine.Color.Hex("FF8A1F"), Engine.Color.Hex("F0443C"), Engine.Color.Hex("57547A"))
     {
         Outwards = (2, 7),
         Upwards = (2, 7),

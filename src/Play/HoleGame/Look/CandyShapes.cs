@@ -45,7 +45,8 @@ internal static class CandyShapes
         // It stands on its rim, so that its layers are visible from above.
         var lean = new Vector3(68, 0, 0);
         var turn = Matrix4x4.CreateFromQuaternion(Engine.Scenes.Angles.Turn(lean));
-        void Part(float height, Vector3 radii, Paint paint) => m.At(Vector3.Transform(new Vector3(0, height, 0), turn) + new Vector3(0, 0.38f, 0), lean).Ball(radii, paint, 18);
+        void Part(float height, Vector3 radii, Paint paint) =>
+            m.At(Vector3.Transform(new Vector3(0, height, 0), turn) + new Vector3(0, 0.38f, 0), lean).Ball(radii, paint, 18);
         Part(-0.14f, new Vector3(0.4f, 0.15f, 0.4f), Bright);
         Part(0, new Vector3(0.38f, 0.1f, 0.38f), Cream);
         Part(0.14f, new Vector3(0.4f, 0.15f, 0.4f), Bright);
@@ -74,8 +75,10 @@ internal static class CandyShapes
             }),
         ];
         m.At(Vector3.Zero).Sweep(knot, [.. knot.Select(static _ => 0.1f)], crust, 9);
-        m.At(Vector3.Zero).Sweep([knot[0], new(-0.06f, 0.16f, -0.1f), new(0.1f, 0.2f, 0.1f), new(0.26f, 0.14f, 0.3f)], [0.1f, 0.1f, 0.09f, 0.07f], crust, 9);
-        m.At(Vector3.Zero).Sweep([knot[^1], new(0.06f, 0.22f, -0.1f), new(-0.1f, 0.22f, 0.1f), new(-0.26f, 0.14f, 0.3f)], [0.1f, 0.1f, 0.09f, 0.07f], crust, 9);
+        m.At(Vector3.Zero)
+            .Sweep([knot[0], new(-0.06f, 0.16f, -0.1f), new(0.1f, 0.2f, 0.1f), new(0.26f, 0.14f, 0.3f)], [0.1f, 0.1f, 0.09f, 0.07f], crust, 9);
+        m.At(Vector3.Zero)
+            .Sweep([knot[^1], new(0.06f, 0.22f, -0.1f), new(-0.1f, 0.22f, 0.1f), new(-0.26f, 0.14f, 0.3f)], [0.1f, 0.1f, 0.09f, 0.07f], crust, 9);
         for (var i = 3; i < knot.Length; i += 5)
             m.At(knot[i] + new Vector3(0, 0.1f, 0)).RoundedBox(new Vector3(0.05f), 0.01f, "FFFFFF", 1);
     }
@@ -96,7 +99,8 @@ internal static class CandyShapes
     {
         m.At(0, 0, 0).Cylinder(0.52f, 0.06f, Bright, 24, 0.02f);
         m.At(0, 0.05f, 0).Lathe(V(0, 0, 0.42f, 0, 0.4f, 0.08f, 0.28f, 0.46f, 0, 0.46f), Bright, 24);
-        m.At(0, 0.4f, 0).Lathe(V(0.36f, -0.02f, 0.3f, 0.12f, 0, 0.14f), static (_, _) => Bright, 24, static turn => 1 + 0.09f * MathF.Cos(turn * 6 * MathF.Tau));
+        m.At(0, 0.4f, 0)
+            .Lathe(V(0.36f, -0.02f, 0.3f, 0.12f, 0, 0.14f), static (_, _) => Bright, 24, static turn => 1 + 0.09f * MathF.Cos(turn * 6 * MathF.Tau));
         m.At(0, 0.62f, -0.02f).Ball(0.11f, Bright, 12);
     }
 
@@ -135,7 +139,8 @@ internal static class CandyShapes
         const int sides = 32, rings = 4;
         const float radius = 0.46f, thick = 0.1f;
         Paint Stripe(float turn, int _) => (int)(turn * 8) % 2 == 0 ? Bright : Cream;
-        m.At(new Vector3(0, 1.2f, 0), new Vector3(-50, 0, 0)).Lathe(V(0, -thick, radius, -thick, 0.52f, -0.06f, 0.54f, 0, 0.52f, 0.06f, radius, thick), Stripe, sides);
+        m.At(new Vector3(0, 1.2f, 0), new Vector3(-50, 0, 0))
+            .Lathe(V(0, -thick, radius, -thick, 0.52f, -0.06f, 0.54f, 0, 0.52f, 0.06f, radius, thick), Stripe, sides);
         // On its face, the stripes bend more and more towards the middle.
         Vector3 Face(int side, int ring)
         {
@@ -145,7 +150,9 @@ internal static class CandyShapes
         for (var i = 0; i < sides * rings; i++)
         {
             var (side, ring) = (i / rings, i % rings);
-            m.Quad(Face(side, ring), Face(side, ring + 1), Face(side + 1, ring + 1), Face(side + 1, ring), Stripe((side + 0.5f) / sides, ring).Pack());
+            m.Quad(
+                Face(side, ring), Face(side, ring + 1), Face(side + 1, ring + 1),
+                Face(side + 1, ring), Stripe((side + 0.5f) / sides, ring).Pack());
         }
         m.At(new Vector3(0, 0.62f, -0.08f), new Vector3(20, 0, 20)).Ball(new Vector3(0.16f, 0.08f, 0.04f), Bright, 8);
         m.At(new Vector3(0, 0.62f, -0.08f), new Vector3(20, 0, -20)).Ball(new Vector3(0.16f, 0.08f, 0.04f), Bright, 8);
@@ -155,7 +162,8 @@ internal static class CandyShapes
     private static void House(MeshBuilder m)
     {
         const float ridge = 0.86f, slope = 40, length = 0.66f;
-        Paint dough = new(Engine.Color.Hex("C98A4E"), 0.15f), crust = new(Engine.Color.Hex("A9652F"), 0.15f), snow = new(Engine.Color.Hex("FFF6FA"), 0.4f), roof = new(Engine.Color.Hex("FFABCF"), 0.5f);
+        Paint dough = new(Engine.Color.Hex("C98A4E"), 0.15f), crust = new(Engine.Color.Hex("A9652F"), 0.15f),
+            snow = new(Engine.Color.Hex("FFF6FA"), 0.4f), roof = new(Engine.Color.Hex("FFABCF"), 0.5f);
         var (down, aside) = MathF.SinCos(slope * MathF.PI / 180);
         m.At(0, 0.24f, 0).RoundedBox(new Vector3(0.76f, 0.48f, 0.68f), 0.05f, dough);
         m.At(new Vector3(0, 0.56f, -0.3f)).Extrude(V(-0.37f, -0.12f, 0.37f, -0.12f, 0, 0.22f), 0.08f, 0.01f, dough);
@@ -163,14 +171,18 @@ internal static class CandyShapes
         {
             Vector3 On(float along, float z, float over = 0) => new(side * (along * aside + over * down), ridge - along * down + over * aside, z);
             m.At(On(length / 2, 0, -0.02f), new Vector3(0, 0, -slope * side)).RoundedBox(new Vector3(length, 0.13f, 0.84f), 0.06f, roof, 3);
-            foreach (var (i, (along, z)) in (((float, float)[])[(0.22f, -0.27f), (0.22f, 0), (0.22f, 0.27f), (0.46f, -0.14f), (0.46f, 0.14f)]).Index())
+            foreach (var (i, (along, z)) in
+                (((float, float)[])[(0.22f, -0.27f), (0.22f, 0), (0.22f, 0.27f), (0.46f, -0.14f), (0.46f, 0.14f)]).Index())
                 m.At(On(along, z, 0.05f)).Ball(0.078f, new Paint(Engine.Color.Hex(Drops[(i + (side > 0 ? 3 : 0)) % Drops.Length]), 0.8f), 14);
             foreach (var z in (float[])[-0.42f, 0.42f])
                 m.At(0, 0, 0).Sweep([On(0, z), On(length, z)], [0.062f, 0.062f], snow, 12);
             m.At(0, 0, 0).Sweep([On(length, -0.42f), On(length, 0.42f)], [0.062f, 0.062f], snow, 12);
             for (var i = 0; i < 5; i++)
                 m.At(On(0.07f + i * 0.14f, -0.43f) - new Vector3(0, 0.05f, 0)).Ball(new Vector3(0.058f, i % 2 == 0 ? 0.12f : 0.08f, 0.05f), snow, 12);
-            m.At(0.39f * side, 0, -0.4f).Lathe([.. Enumerable.Range(0, 9).Select(static step => new Vector2(0.062f, step * 0.05f))], static (turn, step) => ((int)(turn * 4) + step) % 4 < 2 ? Bright : Cream, 16);
+            m.At(0.39f * side, 0, -0.4f).Lathe(
+                [.. Enumerable.Range(0, 9).Select(static step => new Vector2(0.062f, step * 0.05f))],
+                static (turn, step) => ((int)(turn * 4) + step) % 4 < 2 ? Bright : Cream,
+                16);
             m.At(0.225f * side, 0.25f, -0.345f).RoundedBox(new Vector3(0.19f, 0.2f, 0.05f), 0.025f, snow);
             m.At(0.225f * side, 0.25f, -0.36f).RoundedBox(new Vector3(0.125f, 0.135f, 0.05f), 0.02f, "FFD95A", 1);
         }
@@ -178,8 +190,10 @@ internal static class CandyShapes
         foreach (var z in (float[])[-0.42f, 0.42f])
             m.At(0, ridge + 0.03f, z).Ball(0.095f, snow, 14);
         m.At(0, ridge + 0.12f, -0.42f).Ball(0.065f, new Paint(Engine.Color.Hex("E0263F"), 0.8f), 14);
-        m.At(new Vector3(0, 0.15f, -0.35f)).Extrude([.. MeshBuilder.Arc(0, 0.05f, 0.13f, 0, 180, 10), new(-0.13f, -0.15f), new(0.13f, -0.15f)], 0.05f, 0.015f, snow);
-        m.At(new Vector3(0, 0.14f, -0.37f)).Extrude([.. MeshBuilder.Arc(0, 0.05f, 0.092f, 0, 180, 10), new(-0.092f, -0.14f), new(0.092f, -0.14f)], 0.05f, 0.012f, Cocoa);
+        m.At(new Vector3(0, 0.15f, -0.35f))
+            .Extrude([.. MeshBuilder.Arc(0, 0.05f, 0.13f, 0, 180, 10), new(-0.13f, -0.15f), new(0.13f, -0.15f)], 0.05f, 0.015f, snow);
+        m.At(new Vector3(0, 0.14f, -0.37f))
+            .Extrude([.. MeshBuilder.Arc(0, 0.05f, 0.092f, 0, 180, 10), new(-0.092f, -0.14f), new(0.092f, -0.14f)], 0.05f, 0.012f, Cocoa);
         m.At(0.05f, 0.15f, -0.4f).Ball(0.018f, "FFC928", 8);
         // A chimney that is open above, with icing around its mouth.
         m.At(new Vector3(0.27f, 0.76f, 0.14f)).RoundedBox(new Vector3(0.17f, 0.4f, 0.17f), 0.03f, crust);

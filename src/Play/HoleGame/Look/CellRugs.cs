@@ -40,5 +40,6 @@ public static class CellRugs
         return builder.Build();
     }
 
-    private static void Round(MeshBuilder m, string ground) => PaintedGrounds.Lay(m, ground, narrower => MeshBuilder.Circle((Side - narrower) / 2, 48));
+    private static void Round(MeshBuilder m, string ground) =>
+        PaintedGrounds.Lay(m, ground, narrower => MeshBuilder.Circle((Side - narrower) / 2, 48));
 }

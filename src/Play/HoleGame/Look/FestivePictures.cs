@@ -72,6 +72,9 @@ public static class FestivePictures
             var (share, colour) = layers[i];
             Relief.Cut(m, size, i, colour, [.. HeartOutline.Select(point => point * share * size / 2)]);
         }
-        Relief.Cut(m, size, layers.Length, "FFD0DB", [.. MeshBuilder.Arc(-0.4f, 0.27f, 0.32f, 100, 190, 8).Concat(MeshBuilder.Arc(-0.4f, 0.27f, 0.25f, 190, 100, 8)).Select(point => point * size / 2)]);
+        Relief.Cut(m, size, layers.Length, "FFD0DB", [
+            .. MeshBuilder.Arc(-0.4f, 0.27f, 0.32f, 100, 190, 8)
+                .Concat(MeshBuilder.Arc(-0.4f, 0.27f, 0.25f, 190, 100, 8))
+                .Select(point => point * size / 2)]);
     }
 }

@@ -43,7 +43,10 @@ public static class FestiveTracks
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             {
                 var lean = Vector2.Normalize(way + side * 1.15f * new Vector2(way.Y, -way.X));
-                Rugs.Flat(m, place + lean * width * 0.3f, turn % 2, [.. needle.Select(point => GroundTracks.Turned(new Vector2(point.Y, point.X), lean)).Reverse()], turn % 2 == 0 ? "74B84C" : "86C95A");
+                Rugs.Flat(
+                    m, place + lean * width * 0.3f, turn % 2,
+                    [.. needle.Select(point => GroundTracks.Turned(new Vector2(point.Y, point.X), lean)).Reverse()],
+                    turn % 2 == 0 ? "74B84C" : "86C95A");
             }
         }
         GroundTracks.Ribbon(m, along(0.5f), static _ => 0, width * 0.035f, 2, "A9784A");
@@ -62,7 +65,9 @@ public static class FestiveTracks
                 var (aside, ahead) = MathF.SinCos(turn * 2.4f);
                 var at = place + GroundTracks.Turned(new Vector2((row + 0.5f) * width / rows - width / 2 + 0.32f * aside, 0.36f * ahead), way);
                 var lean = new Vector2(MathF.Cos(turn * 1.9f), MathF.Sin(turn * 1.9f));
-                Rugs.Flat(m, at, 0, [.. Sprinkle.Select(point => GroundTracks.Turned(point, lean))], Sugar[turn * 3 % Sugar.Length], GroundPattern.Ornament);
+                Rugs.Flat(
+                    m, at, 0, [.. Sprinkle.Select(point => GroundTracks.Turned(point, lean))],
+                    Sugar[turn * 3 % Sugar.Length], GroundPattern.Ornament);
             }
         }
     }

@@ -13,7 +13,8 @@ internal static class FloorMarks
     public static Action<MeshBuilder>[] Sweets { get; } = [Sprinkles, Hearts];
 
     private static void Spot(MeshBuilder m, float x, float z, Vector2[] outline, string colour, int layer = 0, float turn = 0) =>
-        m.At(new Vector3(x, 0.012f + layer * 0.004f, z), new Vector3(0, turn, 0)).Flat(outline, Paint.Ground(Engine.Color.Hex(colour), GroundPattern.Ornament));
+        m.At(new Vector3(x, 0.012f + layer * 0.004f, z), new Vector3(0, turn, 0))
+            .Flat(outline, Paint.Ground(Engine.Color.Hex(colour), GroundPattern.Ornament));
 
     private static void Daisies(MeshBuilder m)
     {

@@ -8,7 +8,8 @@ namespace Nelvora.Game.HoleGame.Look;
 public sealed record GroundPaint(Paint Top, Paint Rim, Paint RimSide, Paint Soil, Paint Earth, Paint Shallow, Paint Foam)
 {
     public static readonly GroundPaint Grass = new(
-        Paint.Ground(Engine.Color.Hex("87D15B"), GroundPattern.Grass), Plain("AEE46A"), Plain("8CC94E"), Plain("DCA668"), Plain("B9824F"), Surf("3FD0E6"), Surf("F2FFFB"));
+        Paint.Ground(Engine.Color.Hex("87D15B"), GroundPattern.Grass), Plain("AEE46A"),
+        Plain("8CC94E"), Plain("DCA668"), Plain("B9824F"), Surf("3FD0E6"), Surf("F2FFFB"));
 
     public static Paint Plain(string hex) => Paint.Ground(Engine.Color.Hex(hex), GroundPattern.Plain);
     private static Paint Surf(string hex) => Paint.Ground(Engine.Color.Hex(hex), GroundPattern.Surf);
@@ -45,7 +46,9 @@ public static class FloorMesh
         {
             var builder = new MeshBuilder();
             foreach (var (x, z) in part)
-                AddCell(builder, new Vector3(x * CellSize, 0, z * CellSize), (right, far) => cells.Contains((x + right, z + far)), GroundPaint.Grass, RoundCorner);
+                AddCell(
+                    builder, new Vector3(x * CellSize, 0, z * CellSize),
+                    (right, far) => cells.Contains((x + right, z + far)), GroundPaint.Grass, RoundCorner);
             meshes.Add(builder.Build());
         }
         return meshes;
@@ -66,7 +69,8 @@ public static class FloorMesh
     public static MeshData Islet(float radius, GroundPaint paint)
     {
         var builder = new MeshBuilder();
-        Vector2[] Coast(float away) => [.. MeshBuilder.Arc(0, 0, 1, 0, 360, 36).Select((way, i) => way * (radius * (1 + 0.07f * MathF.Sin(i / 36f * 3 * MathF.Tau)) - away))];
+        Vector2[] Coast(float away) =>
+            [.. MeshBuilder.Arc(0, 0, 1, 0, 360, 36).Select((way, i) => way * (radius * (1 + 0.07f * MathF.Sin(i / 36f * 3 * MathF.Tau)) - away))];
         var inner = Coast(RimWidth * 0.8f);
         Fan(builder, paint.Top, inner);
         AddRim(builder, inner, Coast(0), paint);
@@ -97,13 +101,15 @@ public static class FloorMesh
         var edge = Half - RimWidth;
         if (beyond)
         {
-            Vector2[] Line(float from) => [new(Half - from, 0), .. across ? MeshBuilder.Arc(Half + Bend, Half - Bend, Bend + from, 180, 135, 4) : [new(Half - from, Half)]];
+            Vector2[] Line(float from) =>
+                [new(Half - from, 0), .. across ? MeshBuilder.Arc(Half + Bend, Half - Bend, Bend + from, 180, 135, 4) : [new(Half - from, Half)]];
             (inner, outer) = (Line(RimWidth), Line(0));
             Fan(builder, paint.Top, [.. inner, new(0, Half)]);
         }
         else if (beside)
         {
-            Vector2[] Line(float from) => [.. across ? MeshBuilder.Arc(Half - Bend, Half + Bend, Bend + from, 315, 270, 4) : [new(Half, Half - from)], new(0, Half - from)];
+            Vector2[] Line(float from) =>
+                [.. across ? MeshBuilder.Arc(Half - Bend, Half + Bend, Bend + from, 315, 270, 4) : [new(Half, Half - from)], new(0, Half - from)];
             (inner, outer) = (Line(RimWidth), Line(0));
             Fan(builder, paint.Top, [new(Half, 0), .. inner]);
         }

@@ -13,7 +13,9 @@ internal static class Foliage
     /// <summary>Shade between the tufts, then they themselves from the lowest to the topmost.</summary>
     public readonly record struct Greens(string Shade, string Low, string Middle, string Top);
 
-    public static readonly Greens Fresh = new("2A8A3C", "3CA542", "55C04A", "7FDB5C"), Deep = new("2B8449", "36994F", "44B058", "66CB66"), Sunny = new("3F9634", "58B43A", "7BCF45", "A8E65E");
+    public static readonly Greens Fresh = new("2A8A3C", "3CA542", "55C04A", "7FDB5C"),
+        Deep = new("2B8449", "36994F", "44B058", "66CB66"),
+        Sunny = new("3F9634", "58B43A", "7BCF45", "A8E65E");
 
     /// <summary>A round bush; the ground or another one hides what is lower than that.</summary>
     public static void Bush(MeshBuilder m, Vector3 middle, float radius, Greens greens, int tufts = 14, float lowest = -0.45f)
@@ -40,8 +42,12 @@ internal static class Foliage
         {
             Paint needles = new(Color.Hex(tier), 0.1f);
             m.At(new Vector3(x, height * size, z), new Vector3(0, height * 50, 0), new Vector3(size)).Lathe(
-                V(0, 0.14f, radius * 0.9f, 0, radius, 0.06f, radius * 0.93f, 0.15f, radius * 0.78f, 0.25f, radius * 0.45f, 0.5f, 0.1f, 0.8f, 0, 0.84f),
-                (_, ring) => ring is 1 or 2 or 3 ? tips : needles, branches * 6, static turn => 0.84f + 0.2f * MathF.Sqrt(MathF.Abs(MathF.Sin(turn * MathF.PI * branches))));
+                V(
+                    0, 0.14f, radius * 0.9f, 0, radius, 0.06f, radius * 0.93f, 0.15f,
+                    radius * 0.78f, 0.25f, radius * 0.45f, 0.5f, 0.1f, 0.8f, 0, 0.84f),
+                (_, ring) => ring is 1 or 2 or 3 ? tips : needles,
+                branches * 6,
+                static turn => 0.84f + 0.2f * MathF.Sqrt(MathF.Abs(MathF.Sin(turn * MathF.PI * branches))));
             (height, radius) = (height + 0.47f, radius - 0.19f);
         }
     }
@@ -56,7 +62,8 @@ internal static class Foliage
         for (var i = 0; i < 5; i++)
         {
             var turn = i * MathF.Tau / 5;
-            Vector3 heart = At(turn, 0, 0.12f), a = At(turn - 0.5f, 0.72f, 0.2f), b = At(turn - 0.24f, 1, 0.14f), c = At(turn + 0.24f, 1, 0.14f), d = At(turn + 0.5f, 0.72f, 0.2f);
+            Vector3 heart = At(turn, 0, 0.12f), a = At(turn - 0.5f, 0.72f, 0.2f), b = At(turn - 0.24f, 1, 0.14f),
+                c = At(turn + 0.24f, 1, 0.14f), d = At(turn + 0.5f, 0.72f, 0.2f);
             Facing(m, way, heart, a, b, paint);
             Facing(m, way, heart, b, c, paint);
             Facing(m, way, heart, c, d, paint);

@@ -39,7 +39,8 @@ internal static class FruitShapes
         }
         foreach (var (_, _, degrees) in Ring(6, 1))
         {
-            var around = Vector3.Transform(new Vector3(0.15f * MathF.Sin(degrees * MathF.PI / 180), 0.35f, 0.15f * MathF.Cos(degrees * MathF.PI / 180)), turn);
+            var around = Vector3.Transform(
+                new Vector3(0.15f * MathF.Sin(degrees * MathF.PI / 180), 0.35f, 0.15f * MathF.Cos(degrees * MathF.PI / 180)), turn);
             m.At(around + new Vector3(0, 0.34f, 0), new Vector3(66, degrees, 0)).Ball(new Vector3(0.07f, 0.03f, 0.16f), Leaf, 8);
         }
         m.At(Vector3.Transform(new Vector3(0, 0.35f, 0), turn) + new Vector3(0, 0.34f, 0), tilt).Cylinder(0.03f, 0.14f, Leaf, 8, 0.01f);
@@ -57,7 +58,8 @@ internal static class FruitShapes
 
     private static void Apple(MeshBuilder m)
     {
-        m.At(0, 0, 0).Lathe(V(0, 0.06f, 0.12f, 0.02f, 0.24f, 0.04f, 0.36f, 0.16f, 0.43f, 0.34f, 0.44f, 0.48f, 0.38f, 0.63f, 0.25f, 0.71f, 0.12f, 0.69f, 0, 0.58f),
+        m.At(0, 0, 0).Lathe(
+            V(0, 0.06f, 0.12f, 0.02f, 0.24f, 0.04f, 0.36f, 0.16f, 0.43f, 0.34f, 0.44f, 0.48f, 0.38f, 0.63f, 0.25f, 0.71f, 0.12f, 0.69f, 0, 0.58f),
             new Paint(Engine.Color.Hex("F0443C"), 0.7f), 22);
         m.At(new Vector3(0, 0.58f, 0), new Vector3(0, 0, -12)).Cylinder(0.035f, 0.28f, Stem, 8, 0.01f);
         m.At(new Vector3(0.17f, 0.80f, 0), new Vector3(64, 25, 10)).Extrude(MeshBuilder.Leaf(0.36f, 0.2f), 0.05f, 0.01f, Leaf);
@@ -79,8 +81,10 @@ internal static class FruitShapes
         m.At(new Vector3(0, 0.56f, 0), lean).Extrude(Half(0.555f), 0.285f, 0.01f, "E9F7B5");
         m.At(new Vector3(0, 0.56f, 0), lean).Extrude(Half(0.49f), 0.31f, 0.02f, new Paint(Engine.Color.Hex("FF5A63"), 0.3f));
         var turn = Matrix4x4.CreateFromQuaternion(Engine.Scenes.Angles.Turn(lean));
-        foreach (var (x, y) in ((float, float)[])[(-0.28f, -0.12f), (-0.1f, -0.14f), (0.1f, -0.14f), (0.28f, -0.12f), (-0.18f, -0.29f), (0, -0.32f), (0.18f, -0.29f)])
-            m.At(Vector3.Transform(new Vector3(x, y, -0.155f), turn) + new Vector3(0, 0.56f, 0), lean).Ball(new Vector3(0.028f, 0.045f, 0.015f), "3A2430", 6);
+        foreach (var (x, y) in ((float, float)[])[
+            (-0.28f, -0.12f), (-0.1f, -0.14f), (0.1f, -0.14f), (0.28f, -0.12f), (-0.18f, -0.29f), (0, -0.32f), (0.18f, -0.29f)])
+            m.At(Vector3.Transform(new Vector3(x, y, -0.155f), turn) + new Vector3(0, 0.56f, 0), lean)
+                .Ball(new Vector3(0.028f, 0.045f, 0.015f), "3A2430", 6);
     }
 
     private static void Pear(MeshBuilder m)
@@ -91,7 +95,9 @@ internal static class FruitShapes
         m.At(new Vector3(0.15f, 1f, 0), new Vector3(62, 20, 0)).Extrude(MeshBuilder.Leaf(0.32f, 0.18f), 0.05f, 0.01f, Leaf);
     }
 
-    /// <summary>Three bananas spread from one stem, each with a dark tip. They bend like a smile, since as an arch they would look like an awning.</summary>
+    /// <summary>
+    /// Three bananas spread from one stem, each with a dark tip. They bend like a smile, since as an arch they would look like an awning.
+    /// </summary>
     private static void Banana(MeshBuilder m)
     {
         Paint tip = new(Engine.Color.Hex("7A5230"), 0.2f);
@@ -133,7 +139,9 @@ internal static class FruitShapes
     /// <summary>The acorn leans back, so that both the nut and its cup can be seen.</summary>
     private static void Acorn(MeshBuilder m)
     {
-        m.At(new Vector3(0, 0.3f, 0), new Vector3(62, 20, 0)).Lathe(V(0, -0.46f, 0.05f, -0.42f, 0.17f, -0.32f, 0.27f, -0.12f, 0.29f, 0.08f, 0, 0.1f), new Paint(Engine.Color.Hex("E0A04A"), 0.6f), 18);
-        m.At(new Vector3(0, 0.3f, 0), new Vector3(62, 20, 0)).Lathe(V(0, 0, 0.35f, 0.02f, 0.36f, 0.12f, 0.27f, 0.26f, 0.06f, 0.33f, 0.05f, 0.46f, 0, 0.47f), "8A5A34", 18);
+        m.At(new Vector3(0, 0.3f, 0), new Vector3(62, 20, 0))
+            .Lathe(V(0, -0.46f, 0.05f, -0.42f, 0.17f, -0.32f, 0.27f, -0.12f, 0.29f, 0.08f, 0, 0.1f), new Paint(Engine.Color.Hex("E0A04A"), 0.6f), 18);
+        m.At(new Vector3(0, 0.3f, 0), new Vector3(62, 20, 0))
+            .Lathe(V(0, 0, 0.35f, 0.02f, 0.36f, 0.12f, 0.27f, 0.26f, 0.06f, 0.33f, 0.05f, 0.46f, 0, 0.47f), "8A5A34", 18);
     }
 }

@@ -25,7 +25,10 @@ internal static class GardenShapes
     {
         Paint green = new(Engine.Color.Hex("49B95A"), 0.2f);
         Pot(m, Petal);
-        m.At(0, 0.33f, 0).Lathe(V(0.17f, 0, 0.24f, 0.12f, 0.25f, 0.32f, 0.2f, 0.46f, 0.1f, 0.54f, 0, 0.56f), (turn, _) => (int)(turn * 20) % 2 == 0 ? green : "3FA84F", 20);
+        m.At(0, 0.33f, 0).Lathe(
+            V(0.17f, 0, 0.24f, 0.12f, 0.25f, 0.32f, 0.2f, 0.46f, 0.1f, 0.54f, 0, 0.56f),
+            (turn, _) => (int)(turn * 20) % 2 == 0 ? green : "3FA84F",
+            20);
         foreach (var side in (float[])[-1, 1])
         {
             m.At(0.29f * side, 0.58f, 0).Ball(new Vector3(0.13f, 0.09f, 0.09f), green, 10);
@@ -50,7 +53,8 @@ internal static class GardenShapes
     private static void Mushroom(MeshBuilder m)
     {
         // Seen from above, the foot must be visible beside the cap.
-        m.At(Vector3.Zero).Sweep([new(0, 0, -0.25f), new(0, 0.01f, -0.25f), new(0, 0.2f, -0.2f), new(0, 0.5f, 0)], [0, 0.2f, 0.17f, 0.14f], "FFF3DC", 14);
+        m.At(Vector3.Zero)
+            .Sweep([new(0, 0, -0.25f), new(0, 0.01f, -0.25f), new(0, 0.2f, -0.2f), new(0, 0.5f, 0)], [0, 0.2f, 0.17f, 0.14f], "FFF3DC", 14);
         m.At(0, 0.42f, 0).Lathe(V(0.14f, 0.02f, 0.42f, 0, 0.46f, 0.06f, 0.42f, 0.2f, 0.28f, 0.33f, 0.12f, 0.39f, 0, 0.4f), Petal, 20);
         foreach (var place in Spread(18))
         {
@@ -79,7 +83,9 @@ internal static class GardenShapes
 
     private static void Berries(MeshBuilder m, int sides)
     {
-        foreach (var (x, y, z) in ((float, float, float)[])[(0.1f, 0.72f, -0.14f), (-0.3f, 0.5f, -0.16f), (0.42f, 0.5f, -0.14f), (0.1f, 0.42f, -0.54f), (-0.12f, 0.64f, 0.2f), (0.3f, 0.62f, 0.1f)])
+        foreach (var (x, y, z) in ((float, float, float)[])[
+            (0.1f, 0.72f, -0.14f), (-0.3f, 0.5f, -0.16f), (0.42f, 0.5f, -0.14f),
+            (0.1f, 0.42f, -0.54f), (-0.12f, 0.64f, 0.2f), (0.3f, 0.62f, 0.1f)])
             m.At(x, y, z).Ball(0.07f, Petal with { Gloss = 0.7f }, sides);
     }
 
@@ -107,7 +113,9 @@ internal static class GardenShapes
 
     private static void Apples(MeshBuilder m, float size, int sides)
     {
-        foreach (var (x, y, z) in ((float, float, float)[])[(0.24f, 0.9f, -0.28f), (-0.2f, 0.78f, -0.33f), (0.42f, 0.66f, -0.18f), (-0.06f, 1.12f, -0.13f), (0.04f, 0.56f, -0.42f), (-0.42f, 0.7f, -0.1f)])
+        foreach (var (x, y, z) in ((float, float, float)[])[
+            (0.24f, 0.9f, -0.28f), (-0.2f, 0.78f, -0.33f), (0.42f, 0.66f, -0.18f),
+            (-0.06f, 1.12f, -0.13f), (0.04f, 0.56f, -0.42f), (-0.42f, 0.7f, -0.1f)])
             m.At(x, y, z).Ball(size, new Paint(Engine.Color.Hex("F0443C"), 0.7f), sides);
     }
 
@@ -125,8 +133,11 @@ internal static class GardenShapes
         m.At(0, 0, 0).Cylinder(0.2f, 0.06f, "E4E9F2", 16, 0.02f);
         m.At(0, 0, 0).Cylinder(0.03f, 1.2f, "FFFFFF", 8, 0.01f);
         Paint white = new(Engine.Color.White, 0.3f), whiteBelow = "DCD6EA", petalBelow = new(Engine.Color.Hex("CFC6DE"), 0, IsTinted: true);
-        Paint Part(float turn, int step) => ((int)(turn * 8) % 2 == 0, step < 3) switch { (true, true) => petalBelow, (true, _) => Petal, (_, true) => whiteBelow, _ => white };
-        m.At(0, 0.86f, 0).Lathe(V(0, 0.28f, 0.26f, 0.23f, 0.45f, 0.12f, 0.56f, 0, 0.62f, -0.02f, 0.62f, 0.03f, 0.48f, 0.17f, 0.28f, 0.28f, 0, 0.33f), Part, 32, drawn);
+        Paint Part(float turn, int step) =>
+            ((int)(turn * 8) % 2 == 0, step < 3) switch { (true, true) => petalBelow, (true, _) => Petal, (_, true) => whiteBelow, _ => white };
+        m.At(0, 0.86f, 0).Lathe(
+            V(0, 0.28f, 0.26f, 0.23f, 0.45f, 0.12f, 0.56f, 0, 0.62f, -0.02f, 0.62f, 0.03f, 0.48f, 0.17f, 0.28f, 0.28f, 0, 0.33f),
+            Part, 32, drawn);
         m.At(0, 1.2f, 0).Ball(0.05f, Petal, 8);
     }
 }

@@ -13,7 +13,9 @@ internal static class GrandShapes
     /// <summary>A boat's hull from above, its bow to the right.</summary>
     private static readonly Vector2[] Angular = V(-0.55f, -0.2f, 0.35f, -0.22f, 0.68f, 0, 0.35f, 0.22f, -0.55f, 0.2f);
     private static readonly Vector2[] Round =
-        V(-0.55f, -0.1f, -0.5f, -0.17f, -0.2f, -0.22f, 0.12f, -0.225f, 0.36f, -0.19f, 0.55f, -0.1f, 0.68f, 0, 0.55f, 0.1f, 0.36f, 0.19f, 0.12f, 0.225f, -0.2f, 0.22f, -0.5f, 0.17f, -0.55f, 0.1f);
+        V(
+            -0.55f, -0.1f, -0.5f, -0.17f, -0.2f, -0.22f, 0.12f, -0.225f, 0.36f, -0.19f, 0.55f, -0.1f, 0.68f,
+            0, 0.55f, 0.1f, 0.36f, 0.19f, 0.12f, 0.225f, -0.2f, 0.22f, -0.5f, 0.17f, -0.55f, 0.1f);
 
     public static ItemShape[] All { get; } =
     [
@@ -42,7 +44,8 @@ internal static class GrandShapes
         }
         m.At(0, 0.38f, 0.06f).Cylinder(0.24f, 0.42f, sand, 16, 0.03f, 0.2f);
         m.At(0, 0.78f, 0.06f).Lathe(V(0.28f, 0, 0.26f, 0.06f, 0, 0.3f), Bright, 16);
-        m.At(new Vector3(0, 0.1f, -0.4f)).Extrude([.. MeshBuilder.Arc(0, 0.06f, 0.1f, 0, 180, 8), new(-0.1f, -0.1f), new(0.1f, -0.1f)], 0.04f, 0.01f, door);
+        m.At(new Vector3(0, 0.1f, -0.4f))
+            .Extrude([.. MeshBuilder.Arc(0, 0.06f, 0.1f, 0, 180, 8), new(-0.1f, -0.1f), new(0.1f, -0.1f)], 0.04f, 0.01f, door);
         m.At(0, 0.84f, 0.06f).Cylinder(0.015f, 0.34f, White, 6, 0.004f);
         m.At(new Vector3(0.11f, 1.1f, 0.06f)).Extrude([new(-0.1f, -0.07f), new(0.12f, 0), new(-0.1f, 0.07f)], 0.02f, 0.004f, Bright);
     }
@@ -65,7 +68,8 @@ internal static class GrandShapes
         Vector3 Point(int column, int row)
         {
             var (along, down) = (column / (float)steps, row / (float)steps);
-            return Vector3.Lerp(top, Vector3.Lerp(left, right, along), down) + new Vector3(0, 0.05f, -0.13f) * (MathF.Sin(along * MathF.PI) * MathF.Sin(down * MathF.PI * 0.8f));
+            return Vector3.Lerp(top, Vector3.Lerp(left, right, along), down)
+                + new Vector3(0, 0.05f, -0.13f) * (MathF.Sin(along * MathF.PI) * MathF.Sin(down * MathF.PI * 0.8f));
         }
         for (var i = 0; i < steps * steps; i++)
         {
@@ -98,9 +102,13 @@ internal static class GrandShapes
         const float slope = 32.6f;
         m.At(0, 0, 0).Lathe(V(0, 0, 0.53f, 0, 0.53f, 0.1f), "DCD6EA", segments);
         m.At(0, 0, 0).Lathe(V(0.5f, 0.07f, 0.57f, 0.06f, 0.57f, 0.1f, 0.24f, 0.62f), (turn, _) => Sector(turn, stripes), segments);
-        m.At(0, 0.6f, 0).Lathe(V(0.26f, 0, 0.26f, 0.05f, 0.15f, 0.2f, 0.08f, 0.36f, 0.03f, 0.58f, 0, 0.59f), (turn, _) => Sector(turn + 1f / stripes, stripes), segments);
+        m.At(0, 0.6f, 0).Lathe(
+            V(0.26f, 0, 0.26f, 0.05f, 0.15f, 0.2f, 0.08f, 0.36f, 0.03f, 0.58f, 0, 0.59f),
+            (turn, _) => Sector(turn + 1f / stripes, stripes),
+            segments);
         m.At(0, 0.6f, 0).Lathe(V(0.29f, -0.06f, 0.31f, -0.05f, 0.3f, 0.02f, 0.25f, 0.06f), Gold, segments);
-        m.At(new Vector3(0, 0.34f, -0.425f), new Vector3(slope, 0, 0)).Extrude(V(-0.2f, -0.28f, 0.2f, -0.28f, 0.03f, 0.26f, -0.03f, 0.26f), 0.05f, 0.01f, Gold);
+        m.At(new Vector3(0, 0.34f, -0.425f), new Vector3(slope, 0, 0))
+            .Extrude(V(-0.2f, -0.28f, 0.2f, -0.28f, 0.03f, 0.26f, -0.03f, 0.26f), 0.05f, 0.01f, Gold);
         m.At(new Vector3(0, 0.33f, -0.445f), new Vector3(slope, 0, 0)).Extrude(V(-0.145f, -0.27f, 0.145f, -0.27f, 0, 0.18f), 0.05f, 0.005f, "4A2568");
         m.At(0, 1.16f, 0).Cylinder(0.014f, 0.2f, White, 6, 0.003f);
         m.At(new Vector3(0.08f, 1.3f, 0)).Extrude(V(-0.08f, -0.06f, 0.12f, 0, -0.08f, 0.06f), 0.015f, 0.003f, Gold);
@@ -125,7 +133,8 @@ internal static class GrandShapes
         m.At(new Vector3(-0.71f, 0.66f, 0), new Vector3(0, 0, 24)).RoundedBox(new Vector3(0.08f, 0.3f, 0.66f), 0.03f, Glass, 1);
         m.At(0.1f, 0.6f, -0.39f).RoundedBox(new Vector3(0.62f, 0.26f, 0.05f), 0.02f, Glass, 1);
         for (var i = 0; i < 6; i++)
-            m.At(new Vector3(-0.2f + i * 0.12f, 0.78f, -0.47f), new Vector3(-24, 0, 0)).RoundedBox(new Vector3(0.12f, 0.03f, 0.22f), 0.01f, i % 2 == 0 ? Bright : White, 1);
+            m.At(new Vector3(-0.2f + i * 0.12f, 0.78f, -0.47f), new Vector3(-24, 0, 0))
+                .RoundedBox(new Vector3(0.12f, 0.03f, 0.22f), 0.01f, i % 2 == 0 ? Bright : White, 1);
         foreach (var x in (float[])[-0.6f, 0.5f])
         {
             foreach (var side in (float[])[-1, 1])
@@ -174,15 +183,20 @@ internal static class GrandShapes
         var (down, aside) = MathF.SinCos(slope * MathF.PI / 180);
         Paint dark = new(Engine.Color.Hex("D9C8DC"), 0.45f, IsTinted: true);
         var tile = depth / tiles / 2;
-        Vector2[] row = [new(depth / 2, length / rows + 0.03f), new(-depth / 2, length / rows + 0.03f), .. Enumerable.Range(0, tiles).SelectMany(i => MeshBuilder.Arc((2 * i + 1) * tile - depth / 2, tile, tile, 184, 356, 5))];
+        Vector2[] row = [new(depth / 2, length / rows + 0.03f), new(-depth / 2, length / rows + 0.03f), .. Enumerable.Range(0, tiles).SelectMany(i =>
+            MeshBuilder.Arc((2 * i + 1) * tile - depth / 2, tile, tile, 184, 356, 5))];
         foreach (var side in (float[])[-1, 1])
         {
             for (var i = 0; i < rows; i++)
             {
                 var (along, over) = (length * (rows - i) / rows, 0.012f * i);
-                m.At(new Vector3(side * (along * aside + over * down), ridge - along * down + over * aside, 0), new Vector3(90 - slope, -90 * side, 0)).Extrude(row, 0.04f, 0.012f, i % 2 == 0 ? Bright : dark);
+                m.At(
+                    new Vector3(side * (along * aside + over * down), ridge - along * down + over * aside, 0),
+                    new Vector3(90 - slope, -90 * side, 0))
+                    .Extrude(row, 0.04f, 0.012f, i % 2 == 0 ? Bright : dark);
             }
-            m.At(new Vector3(side * 0.235f, 0.735f, -0.375f), new Vector3(0, 0, -slope * side)).RoundedBox(new Vector3(length, 0.08f, 0.035f), 0.015f, White, 1);
+            m.At(new Vector3(side * 0.235f, 0.735f, -0.375f), new Vector3(0, 0, -slope * side))
+                .RoundedBox(new Vector3(length, 0.08f, 0.035f), 0.015f, White, 1);
         }
         m.At(new Vector3(0, ridge + 0.02f, -0.4f), new Vector3(90, 0, 0)).Cylinder(0.05f, 0.8f, dark, 12, 0.02f);
     }
@@ -199,7 +213,8 @@ internal static class GrandShapes
         m.At(0, 0.365f, 0).Lathe(V(0.22f, 0, 0, 0.004f), water, 20);
         m.At(0, 0.34f, 0).Lathe(V(0.05f, 0, 0.03f, 0.1f, 0.1f, 0.15f, 0.1f, 0.17f, 0, 0.18f), stone, 16);
         foreach (var (x, z, degrees) in Ring(8, 0.25f))
-            m.At(new Vector3(x, 0.26f, z), new Vector3(0, degrees, 0)).Ball(new Vector3(0.025f, 0.14f, 0.03f), new Paint(Engine.Color.Hex("BFF0FF"), 0.9f), 8);
+            m.At(new Vector3(x, 0.26f, z), new Vector3(0, degrees, 0))
+                .Ball(new Vector3(0.025f, 0.14f, 0.03f), new Paint(Engine.Color.Hex("BFF0FF"), 0.9f), 8);
         m.At(0, 0.56f, 0).Ball(new Vector3(0.05f, 0.09f, 0.05f), new Paint(Engine.Color.Hex("BFF0FF"), 0.9f), 10);
         foreach (var (x, z, _) in Ring(8, 0.47f, 22))
             m.At(x, 0.17f, z).Ball(0.035f, Bright, 8);
@@ -217,7 +232,8 @@ internal static class GrandShapes
         {
             var (sin, cos) = MathF.SinCos((degrees + 90) * MathF.PI / 180);
             void Part(float ahead, float up, Vector3 radii, Paint paint) =>
-                m.At(new Vector3(x + sin * ahead * size, 0.25f + up * size, z + cos * ahead * size), new Vector3(0, degrees + 90, 0)).Ball(radii * size, paint, 16);
+                m.At(new Vector3(x + sin * ahead * size, 0.25f + up * size, z + cos * ahead * size), new Vector3(0, degrees + 90, 0))
+                    .Ball(radii * size, paint, 16);
             m.At(x * 0.85f, 0.08f, z * 0.85f).Cylinder(0.018f, 0.62f, Gold, 8, 0.002f);
             Part(0, 0, new Vector3(0.075f, 0.08f, 0.13f), Bright);
             Part(-0.01f, 0.03f, new Vector3(0.08f, 0.06f, 0.05f), White);

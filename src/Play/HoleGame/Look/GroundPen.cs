@@ -4,7 +4,9 @@ using Color = Nelvora.Engine.Color;
 
 namespace Nelvora.Game.HoleGame.Look;
 
-/// <summary>Draws on a ground of any outline: along its edge, or all over it. What it draws is quiet, or one would take it for things to swallow.</summary>
+/// <summary>
+/// Draws on a ground of any outline: along its edge, or all over it. What it draws is quiet, or one would take it for things to swallow.
+/// </summary>
 /// <param name="outline">Returns the outline of the ground, made narrower by this distance, or null if nothing would be left.</param>
 /// <param name="layer">The first one that is free.</param>
 public sealed class GroundPen(MeshBuilder m, Func<float, Vector2[]?> outline, int layer)
@@ -17,7 +19,8 @@ public sealed class GroundPen(MeshBuilder m, Func<float, Vector2[]?> outline, in
         if (outline(narrower) is not { } outer || outline(narrower + 2 * width) is not { } inner || outer.Length != inner.Length)
             return;
         var toLight = Vector2.Normalize(new Vector2(-0.7f, 1));
-        Vector2[] lit = [.. outer.Select((point, i) => Vector2.Lerp(point, inner[i], Math.Clamp((Vector2.Dot(Rugs.OutwardAt(outer, i), toLight) - 0.72f) * 5, 0, 1)))];
+        Vector2[] lit = [.. outer.Select((point, i) =>
+            Vector2.Lerp(point, inner[i], Math.Clamp((Vector2.Dot(Rugs.OutwardAt(outer, i), toLight) - 0.72f) * 5, 0, 1)))];
         Rugs.Between(m, layer, outer, lit, (_, _) => Color.Hex(colour));
     }
 
@@ -35,7 +38,9 @@ public sealed class GroundPen(MeshBuilder m, Func<float, Vector2[]?> outline, in
     public void Border(float narrower, float every, Vector2[] picture, string colour)
     {
         foreach (var (place, way) in Around(narrower, every))
-            Rugs.Flat(m, place, layer, [.. picture.Select(point => point.Y * new Vector2(way.Y, -way.X) - point.X * way)], colour, GroundPattern.Ornament);
+            Rugs.Flat(
+                m, place, layer, [.. picture.Select(point => point.Y * new Vector2(way.Y, -way.X) - point.X * way)],
+                colour, GroundPattern.Ornament);
     }
 
     /// <summary>Draws heads of metal, as flat as they are small.</summary>

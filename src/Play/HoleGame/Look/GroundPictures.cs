@@ -26,7 +26,9 @@ public static class GroundPictures
         brush.Disc(new Vector2(-0.55f, -0.15f), 0.075f, 5, "FFB98C");
         brush.Fill(Smile(-0.47f, 0.1f, 0.1f), 5, "7B5330");
         brush.Fill(Smile(-0.34f, -0.16f, 0.075f), 5, "7B5330");
-        foreach (var (at, star) in ((Vector2, float)[])[(new(0.3f, 0.26f), 0.17f), (new(0.58f, -0.06f), 0.1f), (new(0.2f, -0.2f), 0.09f), (new(0.05f, 0.8f), 0.06f), (new(-0.76f, 0.36f), 0.05f)])
+        foreach (var (at, star) in ((Vector2, float)[])[
+            (new(0.3f, 0.26f), 0.17f), (new(0.58f, -0.06f), 0.1f), (new(0.2f, -0.2f), 0.09f),
+            (new(0.05f, 0.8f), 0.06f), (new(-0.76f, 0.36f), 0.05f)])
             brush.Fill([.. MeshBuilder.Star(5, star, star * 0.5f).Select(point => point + at)], 3, "F6DC8E");
 
         // What a smaller circle beside the middle leaves of a large one.
@@ -58,7 +60,9 @@ public static class GroundPictures
         const int tips = 5, steps = 12;
         var brush = new Brush(m, size);
         var halo = Rounded(1);
-        Rugs.Between(m, -0.5f, [.. halo.Select(point => point * size * 0.66f)], [.. halo.Select(point => point * size * 0.42f)], static (_, isInner) => Paint.Shade(0, isInner ? 1 : 0), GroundPattern.Shade);
+        Rugs.Between(
+            m, -0.5f, [.. halo.Select(point => point * size * 0.66f)], [.. halo.Select(point => point * size * 0.42f)],
+            static (_, isInner) => Paint.Shade(0, isInner ? 1 : 0), GroundPattern.Shade);
         brush.Fill(Rounded(1), 0, "E9963A");
         brush.Fill(Rounded(0.95f), 1, "FFE08A");
         var (edge, depth) = (Rounded(0.88f), Relief.IsSmall(size) ? 0.15f : 0.5f);
@@ -66,7 +70,9 @@ public static class GroundPictures
         {
             // From a tip to the hollow beside it, or from there to the next one: the side that turns to the light is paler.
             var facet = Enumerable.Range(i * steps, steps + 1).Select(at => edge[at % edge.Length]).ToArray();
-            var light = Vector2.Dot(Vector2.Normalize(new Vector2(facet[^1].Y - facet[0].Y, facet[0].X - facet[^1].X)), Vector2.Normalize(new Vector2(-0.35f, 1)));
+            var light = Vector2.Dot(
+                Vector2.Normalize(new Vector2(facet[^1].Y - facet[0].Y, facet[0].X - facet[^1].X)),
+                Vector2.Normalize(new Vector2(-0.35f, 1)));
             var colour = Color.Lerp(Color.Hex("6FB2F8"), Color.Hex("D6F1FF"), 0.5f + depth * light);
             Rugs.Flat(m, default, 2, [default, .. facet.Select(point => point * size / 2)], colour, Relief.PatternOf(size));
         }
@@ -80,8 +86,10 @@ public static class GroundPictures
         static Vector2[] Rounded(float radius)
         {
             var corners = MeshBuilder.Star(tips, radius, radius * 0.53f);
-            Vector2[] sharp = [.. Enumerable.Range(0, corners.Length * steps).Select(i => Vector2.Lerp(corners[i / steps], corners[(i / steps + 1) % corners.Length], i % steps / (float)steps))];
-            return [.. sharp.Select((_, i) => Enumerable.Range(i + sharp.Length - 3, 7).Aggregate(Vector2.Zero, (sum, at) => sum + sharp[at % sharp.Length]) / 7)];
+            Vector2[] sharp = [.. Enumerable.Range(0, corners.Length * steps).Select(i =>
+                Vector2.Lerp(corners[i / steps], corners[(i / steps + 1) % corners.Length], i % steps / (float)steps))];
+            return [.. sharp.Select(
+                (_, i) => Enumerable.Range(i + sharp.Length - 3, 7).Aggregate(Vector2.Zero, (sum, at) => sum + sharp[at % sharp.Length]) / 7)];
         }
     }
 
@@ -115,7 +123,9 @@ public static class GroundPictures
                 var bend = way * (0.42f * up * up - 0.3f * MathF.Sin(MathF.PI * up));
                 return new Vector2(at + wide * (bend + side * MathF.Pow(1 - up, 0.85f) * (1 + 0.25f * up)), foot + up * high);
             }
-            return [.. Enumerable.Range(0, steps).Select(step => Side(step, 1)), .. Enumerable.Range(0, steps + 1).Select(step => Side(steps - step, -1))];
+            return [
+                .. Enumerable.Range(0, steps).Select(step => Side(step, 1)),
+                .. Enumerable.Range(0, steps + 1).Select(step => Side(steps - step, -1))];
         }
     }
 
@@ -198,23 +208,30 @@ public static class GroundPictures
             Disc(at, 0.1f, 6, ink);
             Disc(at + new Vector2(-0.03f, 0.035f), 0.035f, 7, "FFFFFF");
         }
-        void Disc(Vector2 at, float radius, float layer, string colour) => brush.Draw([.. MeshBuilder.Circle(radius, 24).Select(point => at + point)], layer, colour);
+        void Disc(Vector2 at, float radius, float layer, string colour) =>
+            brush.Draw([.. MeshBuilder.Circle(radius, 24).Select(point => at + point)], layer, colour);
     }
 
     /// <summary>An eye that is pressed shut, for winking and yawning.</summary>
-    private static Vector2[] Lid(float x, float y, float wide) => [.. MeshBuilder.Arc(x, y, wide, 20, 160, 8), .. MeshBuilder.Arc(x, y, wide - 0.035f, 160, 20, 8)];
+    private static Vector2[] Lid(float x, float y, float wide) =>
+        [.. MeshBuilder.Arc(x, y, wide, 20, 160, 8), .. MeshBuilder.Arc(x, y, wide - 0.035f, 160, 20, 8)];
 
-    private static Vector2[] Smile(float x, float y, float wide) => [.. MeshBuilder.Arc(x, y, wide, 200, 340, 8), .. MeshBuilder.Arc(x, y, wide - 0.035f, 340, 200, 8)];
+    private static Vector2[] Smile(float x, float y, float wide) =>
+        [.. MeshBuilder.Arc(x, y, wide, 200, 340, 8), .. MeshBuilder.Arc(x, y, wide - 0.035f, 340, 200, 8)];
 
-    private static Vector2 Around(float degrees, float far) => new Vector2(MathF.Cos(float.DegreesToRadians(degrees)), MathF.Sin(float.DegreesToRadians(degrees))) * far;
+    private static Vector2 Around(float degrees, float far) =>
+        new Vector2(MathF.Cos(float.DegreesToRadians(degrees)), MathF.Sin(float.DegreesToRadians(degrees))) * far;
 
     /// <summary>Paints inside a circle with a radius of 1, which becomes as large as the picture.</summary>
     private sealed class Brush(MeshBuilder m, Vector2 size)
     {
         public void Disc(Vector2 at, float radius, float layer, string colour) => Oval(at, new Vector2(radius), layer, colour);
-        public void Oval(Vector2 at, Vector2 radii, float layer, string colour) => Fill([.. MeshBuilder.Circle(1, 48).Select(point => at + point * radii)], layer, colour);
+        public void Oval(Vector2 at, Vector2 radii, float layer, string colour) =>
+            Fill([.. MeshBuilder.Circle(1, 48).Select(point => at + point * radii)], layer, colour);
         public void Fill(Vector2[] outline, float layer, string colour) => Fill(layer, colour, outline);
-        public void Draw(Vector2[] outline, float layer, string colour) => Rugs.Flat(m, default, layer, [.. outline.Select(point => point * size / 2)], colour, GroundPattern.Ornament);
-        public void Fill(float layer, string colour, params Vector2[][] parts) => Relief.Cut(m, size, layer, colour, [.. parts.Select(outline => outline.Select(point => point * size / 2).ToArray())]);
+        public void Draw(Vector2[] outline, float layer, string colour) =>
+            Rugs.Flat(m, default, layer, [.. outline.Select(point => point * size / 2)], colour, GroundPattern.Ornament);
+        public void Fill(float layer, string colour, params Vector2[][] parts) =>
+            Relief.Cut(m, size, layer, colour, [.. parts.Select(outline => outline.Select(point => point * size / 2).ToArray())]);
     }
 }

@@ -4,7 +4,9 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.HoleGame.Look;
 
-/// <summary>An animal's head. From above, one that looked ahead would hide its face: it looks up to the player, and may be turned or laid aside.</summary>
+/// <summary>
+/// An animal's head. From above, one that looked ahead would hide its face: it looks up to the player, and may be turned or laid aside.
+/// </summary>
 internal sealed class Head(MeshBuilder mesh, Vector3 middle, Vector3 radii, float aside = 0, float lean = 0)
 {
     private const float Up = 46;

@@ -16,12 +16,14 @@ public sealed record ItemShape(string Id, float Scale, Action<MeshBuilder> Make,
     private MeshData? _mesh, _body;
     private ColliderShape.Hull? _hull;
 
-    /// <summary>The shape of the body, where it differs from the visible one: so a thing can get a new look without changing how levels play.</summary>
+    /// <summary>
+    /// The shape of the body, where it differs from the visible one: so a thing can get a new look without changing how levels play.
+    /// </summary>
     public Action<MeshBuilder>? Solid { get; init; }
 
     /// <summary>
-    /// How many times as large as its body the thing is drawn. Things that don't fit yet must look too wide for the hole, and harmful things must be noticed
-    /// in time.
+    /// How many times as large as its body the thing is drawn. Things that don't fit yet must look too wide for the hole,
+    /// and harmful things must be noticed in time.
     /// </summary>
     public float Looming { get; init; } = 1;
 
@@ -56,7 +58,8 @@ public sealed record ItemShape(string Id, float Scale, Action<MeshBuilder> Make,
     public MeshData Body => _body ??= Solid == null ? Mesh.Scaled(Scale / SeenScale) : Build(Solid, Scale);
 
     /// <summary>The farthest corners in a few directions: near enough to the shape, and cheap.</summary>
-    public ColliderShape.Hull Hull => _hull ??= new([.. HullWays.Select(way => Body.Vertices.MaxBy(vertex => Vector3.Dot(vertex.Position, way)).Position).Distinct()]);
+    public ColliderShape.Hull Hull =>
+        _hull ??= new([.. HullWays.Select(way => Body.Vertices.MaxBy(vertex => Vector3.Dot(vertex.Position, way)).Position).Distinct()]);
 
     private float SeenScale => Scale < Small ? Scale * Enlarged : Scale * Looming;
 
@@ -73,7 +76,9 @@ public sealed record ItemShape(string Id, float Scale, Action<MeshBuilder> Make,
     {
         if (board.HasShape(Id))
             return;
-        board.AddShape(Id, Mesh, idle: Idle, body: IsLeafy ? Build(Solid!, SeenScale, 0.6f) : null, fine: () => Build(Make, SeenScale, 2).Turned(PictureTurn));
+        board.AddShape(
+            Id, Mesh, idle: Idle, body: IsLeafy ? Build(Solid!, SeenScale, 0.6f) : null,
+            fine: () => Build(Make, SeenScale, 2).Turned(PictureTurn));
         foreach (var (name, pose) in Looks.Skip(1).Zip(Poses))
             board.AddShape(name, Seen(pose), idle: Idle);
         if (Crown != null)
@@ -84,7 +89,9 @@ public sealed record ItemShape(string Id, float Scale, Action<MeshBuilder> Make,
 
     /// <summary>Lowers a mesh into the water, which hides its feet. What reaches far below the floor has no shade around it.</summary>
     private static MeshData Sunk(MeshData mesh, float depth) =>
-        new([.. mesh.Vertices.Select(vertex => vertex with { Position = vertex.Position with { Y = MathF.Max(vertex.Position.Y - depth, -0.1f) } })], mesh.Indices);
+        new(
+            [.. mesh.Vertices.Select(vertex => vertex with { Position = vertex.Position with { Y = MathF.Max(vertex.Position.Y - depth, -0.1f) } })],
+            mesh.Indices);
 
     private MeshData Seen(Action<MeshBuilder> make) => Build(make, SeenScale);
 
@@ -100,10 +107,12 @@ public static class ItemShapes
 {
     public static IReadOnlyList<ItemShape> All { get; } =
     [
-        .. FruitShapes.All, .. SweetShapes.All, .. ToyShapes.All, .. GardenShapes.All, .. ThingShapes.All, .. GrandShapes.All, .. PrizeShapes.All, .. TrickShapes.All, .. WinterShapes.All, .. CandyShapes.All, .. AnimalShapes.All,
+        .. FruitShapes.All, .. SweetShapes.All, .. ToyShapes.All, .. GardenShapes.All, .. ThingShapes.All, .. GrandShapes.All,
+        .. PrizeShapes.All, .. TrickShapes.All, .. WinterShapes.All, .. CandyShapes.All, .. AnimalShapes.All,
     ];
 
-    public static ItemShape Find(string id) => All.FirstOrDefault(shape => shape.Id == id) ?? throw new KeyNotFoundException($"no item looks like \"{id}\"");
+    public static ItemShape Find(string id) =>
+        All.FirstOrDefault(shape => shape.Id == id) ?? throw new KeyNotFoundException($"no item looks like \"{id}\"");
 
     /// <summary>Adds the looks of all things to the board.</summary>
     public static void AddTo(BoardRenderer board)

@@ -12,29 +12,42 @@ public static class PaintedGrounds
 {
     private sealed record Recipe(GroundPattern Pattern, (Color Colour, float Narrower)[] Layers, Action<GroundPen>? Draw = null);
 
-    private static readonly Vector2[] Leaf = MeshBuilder.Leaf(1.5f, 0.6f), Crystal = MeshBuilder.Star(6, 1, 0.26f), Spark = MeshBuilder.Star(4, 1.1f, 0.26f);
-    private static readonly Vector2[] LargeSpark = MeshBuilder.Star(4, 1.6f, 0.4f), SmallBubble = MeshBuilder.Circle(0.26f, 8), SmallCrystal = MeshBuilder.Star(6, 0.55f, 0.16f);
-    private static readonly Vector2[] Fish = [.. MeshBuilder.Arc(0.1f, 0.52f, 0.88f, 218, 322, 8), .. MeshBuilder.Arc(0.1f, -0.52f, 0.88f, 38, 142, 8), new(-1.05f, 0.32f), new(-0.92f, 0), new(-1.05f, -0.32f)];
+    private static readonly Vector2[] Leaf = MeshBuilder.Leaf(1.5f, 0.6f),
+        Crystal = MeshBuilder.Star(6, 1, 0.26f),
+        Spark = MeshBuilder.Star(4, 1.1f, 0.26f);
+    private static readonly Vector2[] LargeSpark = MeshBuilder.Star(4, 1.6f, 0.4f),
+        SmallBubble = MeshBuilder.Circle(0.26f, 8),
+        SmallCrystal = MeshBuilder.Star(6, 0.55f, 0.16f);
+    private static readonly Vector2[] Fish =
+    [
+        .. MeshBuilder.Arc(0.1f, 0.52f, 0.88f, 218, 322, 8), .. MeshBuilder.Arc(0.1f, -0.52f, 0.88f, 38, 142, 8),
+        new(-1.05f, 0.32f), new(-0.92f, 0), new(-1.05f, -0.32f),
+    ];
     private static readonly Vector2[] Furrow = MeshBuilder.RoundedRectangle(1.15f, 0.2f, 0.1f, 3);
     private static readonly Vector2[] Diamond = MeshBuilder.Star(4, 0.2f, 0.13f), Scallop = MeshBuilder.Circle(0.42f, 10);
-    private static readonly Vector2[] Heart = [.. MeshBuilder.Arc(0.41f, 0.27f, 0.46f, -35, 165, 5), .. MeshBuilder.Arc(-0.41f, 0.27f, 0.46f, 15, 215, 5), new(0, -0.85f)];
-    private static readonly Vector2[] Sprinkle = Turned(MeshBuilder.RoundedRectangle(0.62f, 0.19f, 0.09f, 3), 35), OtherSprinkle = Turned(MeshBuilder.RoundedRectangle(0.62f, 0.19f, 0.09f, 3), -50);
+    private static readonly Vector2[] Heart =
+        [.. MeshBuilder.Arc(0.41f, 0.27f, 0.46f, -35, 165, 5), .. MeshBuilder.Arc(-0.41f, 0.27f, 0.46f, 15, 215, 5), new(0, -0.85f)];
+    private static readonly Vector2[] Sprinkle = Turned(MeshBuilder.RoundedRectangle(0.62f, 0.19f, 0.09f, 3), 35),
+        OtherSprinkle = Turned(MeshBuilder.RoundedRectangle(0.62f, 0.19f, 0.09f, 3), -50);
 
     private static readonly Dictionary<string, Recipe> All = new()
     {
         ["road"] = new(GroundPattern.Asphalt, Layers(("FFF7E6", 0), ("8A8CA6", 0.24f))),
         // Paths also lead over beaches, so they are paler than sand and have a darker edge.
         ["path"] = new(GroundPattern.Sand, Layers(("D6B482", 0), ("F8EBCD", 0.26f), ("FFF7E4", 0.8f))),
-        ["plaza"] = new(GroundPattern.Sand, Layers(("FAEFD6", 0), ("EEDFC0", 0.44f)), static pen => pen.Border(1.9f, 1.05f, MeshBuilder.RoundedRectangle(0.8f, 0.5f, 0.16f, 2), "DFCBA4")),
+        ["plaza"] = new(GroundPattern.Sand, Layers(("FAEFD6", 0), ("EEDFC0", 0.44f)), static pen =>
+            pen.Border(1.9f, 1.05f, MeshBuilder.RoundedRectangle(0.8f, 0.5f, 0.16f, 2), "DFCBA4")),
         ["pond"] = new(GroundPattern.Ripples, Layers(("F3E3B0", 0), ("58CBE0", 0.56f), ("72D8E9", 2.2f)),
             static pen => pen.Strew(2.4f, 3.9f, 0.9f, (Turned(Fish, 20), "52C3DA"), (Turned(Fish, 160), "5CCADF"), (Turned(Fish, -35), "57C7DC"))),
         // Blue enough for white things to stand out.
-        ["frozen pond"] = new(GroundPattern.Ice, Layers(("FFFFFF", 0), ("6DB9E8", 0.56f), ("86C9EF", 2.2f)), static pen => pen.Shine(1.1f, 0.22f, "C4E7FA")),
+        ["frozen pond"] = new(
+            GroundPattern.Ice, Layers(("FFFFFF", 0), ("6DB9E8", 0.56f), ("86C9EF", 2.2f)), static pen => pen.Shine(1.1f, 0.22f, "C4E7FA")),
         ["mint pond"] = new(GroundPattern.Soup, Paint("97E2C8")),
         ["cocoa"] = new(GroundPattern.Soup, Paint("99694A")),
         ["chocolate"] = new(GroundPattern.Bars, Paint("99694A")),
         ["flower bed"] = new(GroundPattern.Tufts, Layers(("F6EFE2", 0), ("8FCB5C", 0.4f), ("A7DB6E", 2.2f))),
-        ["soil"] = new(GroundPattern.Dabs, Paint("B98A60"), static pen => pen.Strew(1.5f, 1.7f, 0.62f, (Furrow, "AA7B53"), (Furrow, "C6996F"), (Furrow, "B08259"))),
+        ["soil"] = new(GroundPattern.Dabs, Paint("B98A60"), static pen =>
+            pen.Strew(1.5f, 1.7f, 0.62f, (Furrow, "AA7B53"), (Furrow, "C6996F"), (Furrow, "B08259"))),
         ["tulips"] = new(GroundPattern.Dabs, Paint("F79A9D"), static pen =>
         {
             pen.Stitches(0.95f, "FBB5B4");
@@ -67,7 +80,8 @@ public static class PaintedGrounds
         ["night"] = new(GroundPattern.Sky, Layers(("F3D58A", 0), ("A385EA", 0.32f), ("8E79DF", 2.4f), ("7E6ED4", 7))),
         ["glow"] = new(GroundPattern.Sky, Layers(("7E6ED4", 0), ("7E6ED4", 0.2f), ("957CDC", 13), ("B086DF", 30))),
         ["timber"] = new(GroundPattern.Plain, Layers(("6B3F22", 0), ("A5683C", 0.34f), ("B5764A", 0.72f))),
-        ["snow"] = new(GroundPattern.Stars, Layers(("C6DCF3", 0), ("E3EFFB", 0.3f), ("FAFDFF", 1.4f)), static pen => pen.Strew(2.2f, 4.6f, 0.8f, (Crystal, "E6F1FC"), (SmallCrystal, "DCEAF9"))),
+        ["snow"] = new(GroundPattern.Stars, Layers(("C6DCF3", 0), ("E3EFFB", 0.3f), ("FAFDFF", 1.4f)), static pen =>
+            pen.Strew(2.2f, 4.6f, 0.8f, (Crystal, "E6F1FC"), (SmallCrystal, "DCEAF9"))),
         ["lawn"] = new(GroundPattern.Tufts, Layers(("9EDB6C", 0), ("A7E074", 0.8f)),
             static pen => pen.Strew(1.8f, 3.3f, 0.9f, (Turned(Leaf, 65), "B9EA8A"), (Turned(Leaf, 115), "8FCE60"), (Turned(Leaf, 20), "B2E682"))),
         ["sea"] = new(GroundPattern.Ripples, Layers(("EBCF92", 0), ("FFFFFF", 0.45f), ("A5EAF3", 0.75f), ("7FDDEC", 1.9f), ("62CFE4", 3.6f))),
@@ -78,22 +92,28 @@ public static class PaintedGrounds
             pen.Border(1.5f, 0.8f, MeshBuilder.Star(4, 0.3f, 0.17f), "F9AEB4");
         }),
         ["play mat"] = new(GroundPattern.Tiles, Layers(("FFF9EA", 0), ("8FD6C6", 0.36f), ("A4E2D2", 1.4f))),
-        ["velvet"] = new(GroundPattern.Damask, Layers(("C49A58", 0), ("FBDD96", 0.2f), ("F1CB80", 1.2f), ("DC7D92", 1.3f), ("EC95A7", 3.2f)), static pen =>
-        {
-            pen.Border(0.74f, 0.62f, Diamond, "DDAA6C");
-            pen.Stitches(1.8f, "F2B5AE", 0.4f, 0.6f);
-        }),
+        ["velvet"] = new(
+            GroundPattern.Damask,
+            Layers(("C49A58", 0), ("FBDD96", 0.2f), ("F1CB80", 1.2f), ("DC7D92", 1.3f), ("EC95A7", 3.2f)),
+            static pen =>
+            {
+                pen.Border(0.74f, 0.62f, Diamond, "DDAA6C");
+                pen.Stitches(1.8f, "F2B5AE", 0.4f, 0.6f);
+            }),
         ["icing"] = new(GroundPattern.Plain, Layers(("C98746", 0), ("F0B874", 0.3f), ("F8A3BC", 1.6f), ("FBB1C7", 3.6f)), static pen =>
         {
             pen.Border(1.7f, 0.8f, Scallop, "F8A3BC");
             pen.Shine(2.2f, 0.16f, "FFD3E0");
-            pen.Strew(2.6f, 2.1f, 0.4f, (Sprinkle, "FFC7D7"), (OtherSprinkle, "FDD3C4"), (Sprinkle, "FFDCE6"), (OtherSprinkle, "F19DB8"), (Sprinkle, "EDB8DA"));
+            pen.Strew(
+                2.6f, 2.1f, 0.4f, (Sprinkle, "FFC7D7"), (OtherSprinkle, "FDD3C4"),
+                (Sprinkle, "FFDCE6"), (OtherSprinkle, "F19DB8"), (Sprinkle, "EDB8DA"));
         }),
-        ["lacquer"] = new(GroundPattern.Enamel, Layers(("E87A8C", 0), ("FF99A2", 0.3f), ("FFA5AC", 3.4f), ("FFB0B6", 9), ("FFBBC0", 24)), static pen =>
-        {
-            pen.Shine(1.7f, 0.42f, "FFCFD3");
-            pen.Shine(3.4f, 0.12f, "FFBCC2");
-        }),
+        ["lacquer"] = new(
+            GroundPattern.Enamel, Layers(("E87A8C", 0), ("FF99A2", 0.3f), ("FFA5AC", 3.4f), ("FFB0B6", 9), ("FFBBC0", 24)), static pen =>
+            {
+                pen.Shine(1.7f, 0.42f, "FFCFD3");
+                pen.Shine(3.4f, 0.12f, "FFBCC2");
+            }),
     };
 
     public static IEnumerable<string> Names => All.Keys;
@@ -113,7 +133,9 @@ public static class PaintedGrounds
     private static (Color Colour, float Narrower)[] Paint(string hex) =>
         [(Paler(Color.Hex(hex), 0.5f), 0), (Paler(Color.Hex(hex), 0.16f), 0.3f), (Color.Hex(hex), 1.8f)];
 
-    private static (Color Colour, float Narrower)[] Layers(params (string Hex, float Narrower)[] layers) => [.. layers.Select(static layer => (Color.Hex(layer.Hex), layer.Narrower))];
+    private static (Color Colour, float Narrower)[] Layers(params (string Hex, float Narrower)[] layers) =>
+        [.. layers.Select(static layer => (Color.Hex(layer.Hex), layer.Narrower))];
 
-    private static Vector2[] Turned(Vector2[] picture, float degrees) => [.. picture.Select(point => Vector2.Transform(point, Matrix3x2.CreateRotation(float.DegreesToRadians(degrees))))];
+    private static Vector2[] Turned(Vector2[] picture, float degrees) =>
+        [.. picture.Select(point => Vector2.Transform(point, Matrix3x2.CreateRotation(float.DegreesToRadians(degrees))))];
 }

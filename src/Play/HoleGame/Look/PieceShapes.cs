@@ -28,7 +28,8 @@ public static class PieceShapes
     /// <summary>Returns the open sides with the names that borders use, which go counter-clockwise.</summary>
     public static IEnumerable<(Direction Name, Vector2 Way)> OpenSides(Kind type)
     {
-        foreach (var (name, x, z) in ((Direction, int, int)[])[(Direction.North, 0, 1), (Direction.East, -1, 0), (Direction.South, 0, -1), (Direction.West, 1, 0)])
+        foreach (var (name, x, z) in ((Direction, int, int)[])[
+            (Direction.North, 0, 1), (Direction.East, -1, 0), (Direction.South, 0, -1), (Direction.West, 1, 0)])
         {
             if (!IsJoined(type, x, z))
                 yield return (name, new Vector2(x, z));

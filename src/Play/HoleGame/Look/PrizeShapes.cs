@@ -13,7 +13,9 @@ internal static class PrizeShapes
     private static readonly Paint Cream = new(Engine.Color.Hex("FFFBEB"), 0.1f);
 
     /// <summary>Less glossy, since upright surfaces would mirror the light.</summary>
-    private static readonly Paint Sign = Gold with { Gloss = 0.1f }, PaleSign = PaleGold with { Gloss = 0.1f }, Edge = new(Engine.Color.Hex("8A3C05"), 0.1f);
+    private static readonly Paint Sign = Gold with { Gloss = 0.1f },
+        PaleSign = PaleGold with { Gloss = 0.1f },
+        Edge = new(Engine.Color.Hex("8A3C05"), 0.1f);
 
     private static readonly Paint Foil = new(Engine.Color.White, 0.8f, IsTinted: true), White = new(Engine.Color.White, 0.5f);
 
@@ -29,7 +31,9 @@ internal static class PrizeShapes
         new("pack", 1.1f, Pack),
     ];
 
-    /// <summary>A toy that stands upright and hops. It looks much larger than it is for physics, since players took flat ones for marks on the ground.</summary>
+    /// <summary>
+    /// A toy that stands upright and hops. It looks much larger than it is for physics, since players took flat ones for marks on the ground.
+    /// </summary>
     private static ItemShape Booster(string id, Action<Func<float, float, MeshBuilder>> make) =>
         new(id, 1.1f, m => make(Leaning(m, BoosterSize, BoosterLean)), Idle.Hops)
         {
@@ -40,7 +44,8 @@ internal static class PrizeShapes
     private static void Tile(MeshBuilder m)
     {
         var at = Leaning(m, 1, 62);
-        void Layer(float width, float depth, Paint paint) => at(0, 0).Extrude(MeshBuilder.RoundedRectangle(width, width, width * 0.28f), depth, 0.04f, paint);
+        void Layer(float width, float depth, Paint paint) =>
+            at(0, 0).Extrude(MeshBuilder.RoundedRectangle(width, width, width * 0.28f), depth, 0.04f, paint);
         Layer(1.06f, 0.22f, Edge);
         Layer(0.94f, 0.36f, Sign);
         Layer(0.72f, 0.4f, new(Engine.Color.Hex("FF9D14"), 0.1f));
@@ -61,9 +66,14 @@ internal static class PrizeShapes
     /// <summary>Some sand is at the bottom, and some is still falling.</summary>
     private static void Hourglass(Func<float, float, MeshBuilder> at)
     {
-        Halo(at(0, -0.2f), V(-0.46f, -0.58f, 0.46f, -0.58f, 0.46f, -0.38f, 0.16f, 0, 0.46f, 0.38f, 0.46f, 0.58f, -0.46f, 0.58f, -0.46f, 0.38f, -0.16f, 0, -0.46f, -0.38f));
+        Halo(
+            at(0, -0.2f),
+            V(
+                -0.46f, -0.58f, 0.46f, -0.58f, 0.46f, -0.38f, 0.16f, 0, 0.46f, 0.38f,
+                0.46f, 0.58f, -0.46f, 0.58f, -0.46f, 0.38f, -0.16f, 0, -0.46f, -0.38f));
         Paint glass = new(Engine.Color.Hex("C4EAFF"), 0.7f), sand = new(Engine.Color.Hex("FF9D14"), 0.1f);
-        Vector2[] side = [.. Enumerable.Range(-8, 17).Select(step => new Vector2(0.07f + 0.27f * MathF.Abs(MathF.Sin(step * MathF.PI / 16)), step * 0.05f))];
+        Vector2[] side =
+            [.. Enumerable.Range(-8, 17).Select(step => new Vector2(0.07f + 0.27f * MathF.Abs(MathF.Sin(step * MathF.PI / 16)), step * 0.05f))];
         at(0, 0).Lathe(side, (_, step) => step is < 5 or > 7 and < 12 ? sand : glass, 26);
         foreach (var (up, rim) in ((float, float)[])[(-0.58f, 0.09f), (0.38f, 0.02f)])
         {
@@ -83,7 +93,9 @@ internal static class PrizeShapes
     private static Vector2[] Plus(float arm, float half)
     {
         var (middle, quarter) = (new Vector2(0.3f, 0.27f), V(half, -arm, half, -half, arm, -half));
-        return [.. Enumerable.Range(0, 4).SelectMany(turn => quarter.Select(point => middle + Vector2.Transform(point, Matrix3x2.CreateRotation(turn * MathF.PI / 2))))];
+        return [
+            .. Enumerable.Range(0, 4)
+                .SelectMany(turn => quarter.Select(point => middle + Vector2.Transform(point, Matrix3x2.CreateRotation(turn * MathF.PI / 2))))];
     }
 
     /// <summary>Full and golden in a brown edge, as on its icon.</summary>
@@ -96,21 +108,24 @@ internal static class PrizeShapes
     }
 
     /// <summary>Adds a white edge around everything, since boosters are found on floors of any colour.</summary>
-    private static void Halo(MeshBuilder m, Vector2[] outline) => m.Extrude(Outlines.Soften(outline, Round, BoosterEdge + BoosterHalo), 0.16f, 0.02f, White with { Gloss = 0.1f });
+    private static void Halo(MeshBuilder m, Vector2[] outline) =>
+        m.Extrude(Outlines.Soften(outline, Round, BoosterEdge + BoosterHalo), 0.16f, 0.02f, White with { Gloss = 0.1f });
 
     /// <summary>Returns a function for places so far up and forward on a thing that leans back.</summary>
     private static Func<float, float, MeshBuilder> Leaning(MeshBuilder m, float size, float degrees)
     {
         var lean = new Vector3(degrees, 0, 0);
         var turn = Matrix4x4.CreateFromQuaternion(Engine.Scenes.Angles.Turn(lean));
-        return (up, forward) => m.At(size * (Vector3.Transform(new Vector3(0, up, -forward), turn) + new Vector3(0, 0.46f, 0)), lean, new Vector3(size));
+        return (up, forward) => m.At(
+            size * (Vector3.Transform(new Vector3(0, up, -forward), turn) + new Vector3(0, 0.46f, 0)), lean, new Vector3(size));
     }
 
     private static void Clock(MeshBuilder m)
     {
         var lean = new Vector3(48, 0, 0);
         var turn = Matrix4x4.CreateFromQuaternion(Engine.Scenes.Angles.Turn(lean));
-        MeshBuilder At(float x, float y, float z, float roll = 0) => m.At(Vector3.Transform(new Vector3(x, y, z), turn) + new Vector3(0, 0.44f, 0), lean + new Vector3(0, 0, roll));
+        MeshBuilder At(float x, float y, float z, float roll = 0) =>
+            m.At(Vector3.Transform(new Vector3(x, y, z), turn) + new Vector3(0, 0.44f, 0), lean + new Vector3(0, 0, roll));
         At(0, 0, 0).Extrude(MeshBuilder.Circle(0.44f, 26), 0.3f, 0.07f, new Paint(Engine.Color.Hex("4FB7F5"), 0.6f));
         At(0, 0, -0.14f).Extrude(MeshBuilder.Circle(0.34f, 24), 0.05f, 0.01f, White);
         At(0, 0.09f, -0.18f).RoundedBox(new Vector3(0.055f, 0.24f, 0.03f), 0.015f, "3A2F5A", 1);
@@ -126,7 +141,10 @@ internal static class PrizeShapes
     /// <summary>Has a rim and a star, so that it doesn't look like a biscuit.</summary>
     private static void Coin(MeshBuilder m)
     {
-        m.At(0, 0, 0).Lathe(V(0, 0, 0.44f, 0, 0.48f, 0.04f, 0.48f, 0.17f, 0.44f, 0.21f, 0.38f, 0.21f, 0.36f, 0.17f, 0, 0.17f), (_, step) => step < 6 ? Gold : new Paint(Engine.Color.Hex("FFB020"), 0.5f), 28);
+        m.At(0, 0, 0).Lathe(
+            V(0, 0, 0.44f, 0, 0.48f, 0.04f, 0.48f, 0.17f, 0.44f, 0.21f, 0.38f, 0.21f, 0.36f, 0.17f, 0, 0.17f),
+            (_, step) => step < 6 ? Gold : new Paint(Engine.Color.Hex("FFB020"), 0.5f),
+            28);
         m.At(new Vector3(0, 0.19f, 0), new Vector3(90, 0, 0)).Extrude(MeshBuilder.Star(5, 0.29f, 0.135f), 0.07f, 0.015f, PaleGold);
     }
 
@@ -135,8 +153,10 @@ internal static class PrizeShapes
         foreach (var (x, z, count) in ((float, float, int)[])[(-0.25f, 0.14f, 5), (0.26f, 0.18f, 3), (0.02f, -0.24f, 2)])
         {
             for (var i = 0; i < count; i++)
-                m.At(x + 0.015f * (i % 3), i * 0.105f, z).Cylinder(0.25f, 0.1f, i % 2 == 0 ? Gold : new Paint(Engine.Color.Hex("FFB81F"), 0.7f), 18, 0.025f);
-            m.At(new Vector3(x + 0.015f, count * 0.105f + 0.005f, z), new Vector3(90, 0, 0)).Extrude(MeshBuilder.Star(5, 0.15f, 0.07f), 0.03f, 0.005f, PaleGold);
+                m.At(x + 0.015f * (i % 3), i * 0.105f, z)
+                    .Cylinder(0.25f, 0.1f, i % 2 == 0 ? Gold : new Paint(Engine.Color.Hex("FFB81F"), 0.7f), 18, 0.025f);
+            m.At(new Vector3(x + 0.015f, count * 0.105f + 0.005f, z), new Vector3(90, 0, 0))
+                .Extrude(MeshBuilder.Star(5, 0.15f, 0.07f), 0.03f, 0.005f, PaleGold);
         }
     }
 

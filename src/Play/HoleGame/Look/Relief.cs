@@ -4,7 +4,9 @@ using Color = Nelvora.Engine.Color;
 
 namespace Nelvora.Game.HoleGame.Look;
 
-/// <summary>Makes flat grounds look like toys: vaulted and lit from one side, with an edge that one sees from the front, or sunk into what is around them.</summary>
+/// <summary>
+/// Makes flat grounds look like toys: vaulted and lit from one side, with an edge that one sees from the front, or sunk into what is around them.
+/// </summary>
 public static class Relief
 {
     private const float Below = 0.017f, Above = 0.002f, Softness = 0.34f, Thinnest = 0.07f, Thickest = 0.6f, Lip = 0.27f, Bank = 1.1f;
@@ -22,11 +24,16 @@ public static class Relief
     private const float SmallGround = 6.7f;
 
     /// <summary>
-    /// With an edge and a shadow, a painted eye or aeroplane would look like a thing to swallow. Ground as large as the first view doesn't, nor does a line, which is so many times longer than wide.
+    /// With an edge and a shadow, a painted eye or aeroplane would look like a thing to swallow. Ground as large as the first view doesn't, nor does
+    /// a line, which is so many times longer than wide.
     /// </summary>
     private const float LargeGround = 16.8f, LineShare = 6.4f;
 
-    private static readonly string[] Level = ["road", "path", "glow", "sea", "carrot", "snowball", "moon", "sun", "star", "flame", "compass", "bear", "cream", "snowflake", "peppermint", "heart"];
+    private static readonly string[] Level =
+    [
+        "road", "path", "glow", "sea", "carrot", "snowball", "moon", "sun", "star",
+        "flame", "compass", "bear", "cream", "snowflake", "peppermint", "heart",
+    ];
     private static readonly string[] Sunk = ["pond", "frozen pond", "mint pond", "cocoa", "soil"];
     private static readonly string[] Thin = ["red cloth", "blue cloth", "yellow cloth", "velvet"];
 
@@ -85,7 +92,9 @@ public static class Relief
             var outline = doubleArea < 0 ? [.. part.Reverse()] : part;
             Vector2[] ways = [.. outline.Select((_, i) => Rugs.OutwardAt(outline, i))];
             if (layer > 0)
-                Rugs.Between(m, layer - 0.4f, [.. outline.Select((point, i) => point + (ways[i] + FromLight) * soft)], outline, static (_, isInner) => Paint.Shade(isInner ? 0.85f : 0), GroundPattern.Shade);
+                Rugs.Between(
+                    m, layer - 0.4f, [.. outline.Select((point, i) => point + (ways[i] + FromLight) * soft)],
+                    outline, static (_, isInner) => Paint.Shade(isInner ? 0.85f : 0), GroundPattern.Shade);
             Vault(m.At(0, Rugs.HeightOf(layer + 0.3f), 0), outline, [.. outline.Select((point, i) => point - ways[i] * soft)], 0.9f,
                 point => Array.Exists(parts, other => other != part && Outlines.Holds(other, point)));
         }
@@ -112,7 +121,8 @@ public static class Relief
     };
 
     /// <summary>In the shade, gold must stay golden. Mixed with grey, it would look dirty.</summary>
-    private static Color Deeper(Color colour) => new(colour.R * (0.34f + 0.44f * colour.R), colour.G * (0.32f + 0.44f * colour.G), colour.B * (0.42f + 0.44f * colour.B));
+    private static Color Deeper(Color colour) =>
+        new(colour.R * (0.34f + 0.44f * colour.R), colour.G * (0.32f + 0.44f * colour.G), colour.B * (0.42f + 0.44f * colour.B));
 
     private static void Raise(MeshBuilder m, Vector2[] outline, float thickness, Color side)
     {
@@ -124,11 +134,12 @@ public static class Relief
     }
 
     /// <summary>Bright where it turns to the light, deeper where it turns away, and even in the middle.</summary>
-    private static void Vault(MeshBuilder m, Vector2[] outline, Vector2[] inner, float strength, Func<Vector2, bool>? isFlat = null) => Rugs.Between(m, outline, inner, (at, isInner) =>
-    {
-        var away = isInner || isFlat?.Invoke(outline[at]) == true ? 0 : Vector2.Dot(Rugs.OutwardAt(outline, at), FromLight);
-        return Paint.Shade(strength * MathF.Max(away, 0), strength * MathF.Max(-away, 0));
-    }, GroundPattern.Shade);
+    private static void Vault(MeshBuilder m, Vector2[] outline, Vector2[] inner, float strength, Func<Vector2, bool>? isFlat = null) =>
+        Rugs.Between(m, outline, inner, (at, isInner) =>
+        {
+            var away = isInner || isFlat?.Invoke(outline[at]) == true ? 0 : Vector2.Dot(Rugs.OutwardAt(outline, at), FromLight);
+            return Paint.Shade(strength * MathF.Max(away, 0), strength * MathF.Max(-away, 0));
+        }, GroundPattern.Shade);
 
     private static void Hollow(MeshBuilder m, Vector2[] outline, float height)
     {

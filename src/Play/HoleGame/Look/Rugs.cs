@@ -19,7 +19,9 @@ public static class Rugs
         for (var i = 0; i < count; i++)
         {
             var x = -size.X / 2 + 0.15f + width * (i + 0.5f);
-            Flat(m, place + new Vector2(x, 0), 1, MeshBuilder.RoundedRectangle(width - 0.06f, size.Y - 0.3f, 0.08f, 2), i % 2 == 0 ? "E6BD8D" : "EEC99C");
+            Flat(
+                m, place + new Vector2(x, 0), 1, MeshBuilder.RoundedRectangle(width - 0.06f, size.Y - 0.3f, 0.08f, 2),
+                i % 2 == 0 ? "E6BD8D" : "EEC99C");
             Flat(m, place + new Vector2(x - width / 2 + 0.09f, 0), 2, MeshBuilder.RoundedRectangle(0.07f, size.Y - 0.5f, 0.03f, 1), "F9E0BF");
             for (var grain = -size.Y / 2 + 0.9f + 0.8f * (i % 3); grain < size.Y / 2 - 0.9f; grain += 2.3f)
                 Flat(m, place + new Vector2(x + 0.1f, grain), 2, MeshBuilder.RoundedRectangle(0.06f, 0.85f, 0.03f, 1), "D2A26E");
@@ -41,7 +43,9 @@ public static class Rugs
         {
             Flat(m, place + new Vector2(0, y - (rows - 1) / 2f) * check, 2, MeshBuilder.RoundedRectangle(columns * check, check, 0.01f, 1), half);
             for (var x = 1 - columns % 2; x < columns; x += 2)
-                Flat(m, place + new Vector2(x - (columns - 1) / 2f, y - (rows - 1) / 2f) * check, 3, MeshBuilder.RoundedRectangle(check, check, 0.01f, 1), colour);
+                Flat(
+                    m, place + new Vector2(x - (columns - 1) / 2f, y - (rows - 1) / 2f) * check,
+                    3, MeshBuilder.RoundedRectangle(check, check, 0.01f, 1), colour);
         }
     }
 
@@ -82,7 +86,9 @@ public static class Rugs
     {
         Flat(m, place, 0, MeshBuilder.RoundedRectangle(size.X, size.Y, 0.5f), Cream);
         // A whole square of the dark grey would look dull.
-        Flat(m, place, 1, MeshBuilder.RoundedRectangle(size.X - 0.24f, size.Y - 0.24f, 0.42f), MathF.Min(size.X, size.Y) > WidestRoad ? "B4C1EC" : "8A8CA6", GroundPattern.Asphalt);
+        Flat(
+            m, place, 1, MeshBuilder.RoundedRectangle(size.X - 0.24f, size.Y - 0.24f, 0.42f),
+            MathF.Min(size.X, size.Y) > WidestRoad ? "B4C1EC" : "8A8CA6", GroundPattern.Asphalt);
         for (var x = -size.X / 2 + 1; x < size.X / 2 - 0.6f; x += 1.5f)
             Flat(m, place + new Vector2(x, 0), 2, MeshBuilder.RoundedRectangle(0.7f, 0.12f, 0.04f, 2), Cream);
     }
@@ -162,8 +168,8 @@ public static class Rugs
     }
 
     /// <summary>
-    /// Layers of one outline, each so much narrower than the lowest, which is their edge: it is a lip, whose near side lies in shade, and has no pattern.
-    /// A wide layer fades into the next one, and where the edge has the next one's colour there is no lip.
+    /// Layers of one outline, each so much narrower than the lowest, which is their edge: it is a lip, whose near side lies in shade, and has no
+    /// pattern. A wide layer fades into the next one, and where the edge has the next one's colour there is no lip.
     /// </summary>
     public static void Ground(MeshBuilder m, Func<float, Vector2[]?> outline, GroundPattern pattern, params (Color Colour, float Narrower)[] layers)
     {
@@ -186,7 +192,9 @@ public static class Rugs
     internal static float HeightOf(float layer) => Height + layer * Layer;
 
     /// <summary>What lies between two lines of as many points; the colour is asked for each point of the outer and of the inner one.</summary>
-    internal static void Between(MeshBuilder m, float layer, Vector2[] outer, Vector2[] inner, Func<int, bool, Color> colour, GroundPattern pattern = GroundPattern.Plain) =>
+    internal static void Between(
+        MeshBuilder m, float layer, Vector2[] outer, Vector2[] inner,
+        Func<int, bool, Color> colour, GroundPattern pattern = GroundPattern.Plain) =>
         Between(m.At(0, HeightOf(layer), 0), outer, inner, colour, pattern);
 
     internal static void Between(MeshBuilder m, Vector2[] outer, Vector2[] inner, Func<int, bool, Color> colour, GroundPattern pattern)
@@ -200,7 +208,8 @@ public static class Rugs
             m.Triangle(a.Place, c.Place, b.Place, a.Paint, c.Paint, b.Paint);
             m.Triangle(a.Place, d.Place, c.Place, a.Paint, d.Paint, c.Paint);
         }
-        (Vector3 Place, uint Paint) Corner(Vector2[] line, int at, bool isInner) => (new Vector3(line[at].X, 0, line[at].Y), Paint.Ground(colour(at, isInner), pattern).Pack());
+        (Vector3 Place, uint Paint) Corner(Vector2[] line, int at, bool isInner) =>
+            (new Vector3(line[at].X, 0, line[at].Y), Paint.Ground(colour(at, isInner), pattern).Pack());
     }
 
     /// <summary>Which way an outline faces at one of its points.</summary>
@@ -210,8 +219,10 @@ public static class Rugs
         return way == default ? default : Vector2.Normalize(new Vector2(way.Y, -way.X));
     }
 
-    internal static void Flat(MeshBuilder m, Vector2 place, float layer, Vector2[] outline, Paint paint, GroundPattern pattern = GroundPattern.Plain) =>
+    internal static void Flat(
+        MeshBuilder m, Vector2 place, float layer, Vector2[] outline, Paint paint, GroundPattern pattern = GroundPattern.Plain) =>
         m.At(place.X, HeightOf(layer), place.Y).Flat(outline, Paint.Ground(paint.Color, pattern));
 
-    private static Color Shaded(Color colour, float away) => Color.Lerp(colour, Color.Hex("4A3A78"), 0.10f - 0.16f * away is var share && share > 0 ? share : 0);
+    private static Color Shaded(Color colour, float away) =>
+        Color.Lerp(colour, Color.Hex("4A3A78"), 0.10f - 0.16f * away is var share && share > 0 ? share : 0);
 }

@@ -40,7 +40,10 @@ internal static class SweetShapes
     private static void Cupcake(MeshBuilder m)
     {
         m.At(0, 0, 0).Lathe(V(0, 0, 0.29f, 0, 0.42f, 0.38f, 0, 0.38f), (turn, _) => (int)(turn * 24) % 2 == 0 ? "F7A452" : "E88D38", 24);
-        m.At(0, 0.34f, 0).Lathe(V(0.30f, 0.02f, 0.385f, 0.07f, 0.38f, 0.15f, 0.32f, 0.2f, 0.33f, 0.25f, 0.28f, 0.33f, 0.19f, 0.36f, 0.2f, 0.41f, 0.13f, 0.5f, 0, 0.54f), Sugar, 20);
+        m.At(0, 0.34f, 0).Lathe(
+            V(0.30f, 0.02f, 0.385f, 0.07f, 0.38f, 0.15f, 0.32f, 0.2f, 0.33f, 0.25f, 0.28f, 0.33f, 0.19f, 0.36f, 0.2f, 0.41f, 0.13f, 0.5f, 0, 0.54f),
+            Sugar,
+            20);
         m.At(0, 0.92f, 0).Ball(0.1f, Red, 12);
     }
 
@@ -55,7 +58,10 @@ internal static class SweetShapes
             Vector3 On(float along)
             {
                 var (turn, outwards) = (angle + along * cos / 0.34f, aside + along * sin);
-                return new(MathF.Cos(turn) * (0.34f + outwards), 0.245f + Wave(turn) + MathF.Sqrt(0.168f * 0.168f - outwards * outwards), MathF.Sin(turn) * (0.34f + outwards));
+                return new(
+                    MathF.Cos(turn) * (0.34f + outwards),
+                    0.245f + Wave(turn) + MathF.Sqrt(0.168f * 0.168f - outwards * outwards),
+                    MathF.Sin(turn) * (0.34f + outwards));
             }
             m.At(0, 0, 0).Sweep([On(-0.056f), On(-0.044f), On(0), On(0.044f), On(0.056f)], [0, 0.019f, 0.021f, 0.019f, 0], Sprinkles[i % 5], 6);
         }
@@ -99,8 +105,9 @@ internal static class SweetShapes
 
     private static void IceCream(MeshBuilder m)
     {
-        m.At(new Vector3(0, 0.3f, -0.72f), new Vector3(82, 0, 0)).Lathe(V(0, 0, 0.06f, 0, 0.12f, 0.16f, 0.18f, 0.32f, 0.24f, 0.48f, 0.31f, 0.66f, 0, 0.66f),
-            (turn, step) => ((int)(turn * 14) + step) % 2 == 0 ? Waffle : "DB9645", 14);
+        m.At(new Vector3(0, 0.3f, -0.72f), new Vector3(82, 0, 0))
+            .Lathe(V(0, 0, 0.06f, 0, 0.12f, 0.16f, 0.18f, 0.32f, 0.24f, 0.48f, 0.31f, 0.66f, 0, 0.66f),
+                (turn, step) => ((int)(turn * 14) + step) % 2 == 0 ? Waffle : "DB9645", 14);
         m.At(0, 0.4f, 0.05f).Ball(new Vector3(0.41f, 0.39f, 0.35f), Sugar, 20);
         // The ice cream melts over the cone's rim.
         for (var i = -2; i <= 2; i++)
@@ -132,7 +139,10 @@ internal static class SweetShapes
         var metal = new Paint(Engine.Color.Hex("B9C4D6"), 0.8f);
         m.At(0, 0, 0).Lathe(V(0, 0.01f, 0.22f, 0, 0.3f, 0.08f, 0.3f, 0.3f), (_, step) => step < 2 ? metal : Sugar, 20);
         m.At(0, 0, 0).Lathe(V(0.3f, 0.3f, 0.302f, 0.31f, 0.302f, 0.55f, 0.3f, 0.56f), new Paint(Engine.Color.White, 0.6f), 20);
-        m.At(0, 0, 0).Lathe(V(0.3f, 0.56f, 0.3f, 0.76f, 0.2f, 0.87f, 0.2f, 0.9f, 0.17f, 0.9f, 0.17f, 0.87f, 0, 0.87f), (_, step) => step < 2 ? Sugar : metal, 20);
+        m.At(0, 0, 0).Lathe(
+            V(0.3f, 0.56f, 0.3f, 0.76f, 0.2f, 0.87f, 0.2f, 0.9f, 0.17f, 0.9f, 0.17f, 0.87f, 0, 0.87f),
+            (_, step) => step < 2 ? Sugar : metal,
+            20);
         m.At(new Vector3(0, 0.885f, 0.03f)).RoundedBox(new Vector3(0.09f, 0.02f, 0.14f), 0.01f, "8E99AD", 1);
     }
 
@@ -171,10 +181,14 @@ internal static class SweetShapes
     /// <summary>Matte, brown and uneven, with large chips, so that it doesn't look like a coin.</summary>
     private static void Cookie(MeshBuilder m)
     {
-        Paint crust = new(Engine.Color.Hex("B0682A"), 0.1f), edge = new(Engine.Color.Hex("CF8638"), 0.1f), crumb = new(Engine.Color.Hex("E9A856"), 0.1f);
+        Paint crust = new(Engine.Color.Hex("B0682A"), 0.1f),
+            edge = new(Engine.Color.Hex("CF8638"), 0.1f),
+            crumb = new(Engine.Color.Hex("E9A856"), 0.1f);
         m.At(0, 0, 0).Lathe(V(0, 0, 0.43f, 0, 0.49f, 0.05f, 0.49f, 0.12f, 0.44f, 0.17f, 0.37f, 0.192f, 0, 0.2f),
             (_, step) => step < 4 ? crust : step == 4 ? edge : crumb, 28, turn => 1 + 0.012f * MathF.Sin(turn * MathF.Tau * 7));
-        foreach (var (x, z, size) in ((float, float, float)[])[(0.04f, 0.02f, 0.085f), (0.28f, 0.12f, 0.08f), (0.05f, 0.32f, 0.07f), (-0.24f, 0.18f, 0.085f), (-0.25f, -0.14f, 0.07f), (0, -0.29f, 0.085f), (0.27f, -0.17f, 0.07f)])
+        foreach (var (x, z, size) in ((float, float, float)[])[
+            (0.04f, 0.02f, 0.085f), (0.28f, 0.12f, 0.08f), (0.05f, 0.32f, 0.07f), (-0.24f, 0.18f, 0.085f),
+            (-0.25f, -0.14f, 0.07f), (0, -0.29f, 0.085f), (0.27f, -0.17f, 0.07f)])
             m.At(x, 0.19f, z).Ball(new Vector3(size, 0.045f, size), "4A2412", 8);
     }
 

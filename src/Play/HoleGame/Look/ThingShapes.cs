@@ -44,7 +44,8 @@ internal static class ThingShapes
             var turn = side < 4 ? new Vector3(0, side * 90, 0) : new Vector3(90, 0, 0);
             var place = Matrix4x4.CreateFromQuaternion(Engine.Scenes.Angles.Turn(turn));
             void Board(float x, float y, float width, float height, float degrees, Paint paint, float out_ = 0.43f) =>
-                m.At(Vector3.Transform(new Vector3(x, y, -out_), place) + new Vector3(0, 0.45f, 0), turn + new Vector3(0, 0, degrees)).RoundedBox(new Vector3(width, height, 0.05f), 0.015f, paint, 1);
+                m.At(Vector3.Transform(new Vector3(x, y, -out_), place) + new Vector3(0, 0.45f, 0), turn + new Vector3(0, 0, degrees))
+                    .RoundedBox(new Vector3(width, height, 0.05f), 0.015f, paint, 1);
             for (var i = -1; i <= 1; i++)
                 Board(0, i * 0.26f, 0.8f, 0.24f, 0, plank, 0.41f);
             Board(0, 0, 0.95f, 0.13f, side < 4 ? 45 : 0, edge, 0.44f);
@@ -60,9 +61,13 @@ internal static class ThingShapes
     {
         Paint hoop = new(Engine.Color.Hex("656C86"), 0.3f), rim = "8A5226", lid = "E0A468", light = "D08C4E", dark = "BC7638";
         m.At(0, 0, 0).Lathe(
-            V(0, 0.02f, 0.35f, 0.02f, 0.36f, 0, 0.39f, 0.02f, 0.425f, 0.18f, 0.45f, 0.18f, 0.475f, 0.38f, 0.455f, 0.38f, 0.47f, 0.55f, 0.455f, 0.72f, 0.475f, 0.72f,
+            V(
+                0, 0.02f, 0.35f, 0.02f, 0.36f, 0, 0.39f, 0.02f, 0.425f, 0.18f, 0.45f, 0.18f,
+                0.475f, 0.38f, 0.455f, 0.38f, 0.47f, 0.55f, 0.455f, 0.72f, 0.475f, 0.72f,
                 0.45f, 0.92f, 0.425f, 0.92f, 0.4f, 1.08f, 0.37f, 1.1f, 0.31f, 1.1f, 0.3f, 1.05f, 0, 1.05f),
-            (turn, step) => step switch { >= 16 => lid, >= 13 => rim, >= 4 and <= 6 or >= 9 and <= 11 => hoop, _ => (int)(turn * 14) % 2 == 0 ? light : dark }, 28);
+            (turn, step) =>
+                step switch { >= 16 => lid, >= 13 => rim, >= 4 and <= 6 or >= 9 and <= 11 => hoop, _ => (int)(turn * 14) % 2 == 0 ? light : dark },
+            28);
         m.At(0.06f, 1.05f, -0.1f).Ball(new Vector3(0.07f, 0.03f, 0.07f), rim, 10);
     }
 
@@ -92,7 +97,9 @@ internal static class ThingShapes
         for (var i = 0; i < columns * rows; i++)
         {
             var (column, row) = (i / rows, i % rows);
-            var (a, b, c, d, color) = (Point(column, row), Point(column + 1, row), Point(column + 1, row + 1), Point(column, row + 1), (column % 2 == 0 ? bright : white).Pack());
+            var (a, b, c, d, color) = (
+                Point(column, row), Point(column + 1, row), Point(column + 1, row + 1),
+                Point(column, row + 1), (column % 2 == 0 ? bright : white).Pack());
             m.Quad(a, b, c, d, color);
             m.Quad(d, c, b, a, color);
         }
@@ -100,12 +107,19 @@ internal static class ThingShapes
 
     private static void BarrelSolid(MeshBuilder m)
     {
-        m.At(0, 0, 0).Lathe(V(0, 0.02f, 0.35f, 0.02f, 0.36f, 0, 0.39f, 0.02f, 0.45f, 0.3f, 0.47f, 0.55f, 0.45f, 0.8f, 0.39f, 1.08f, 0.36f, 1.1f, 0.34f, 1.06f, 0, 1.06f), Paint.Tint, 28);
+        m.At(0, 0, 0).Lathe(
+            V(
+                0, 0.02f, 0.35f, 0.02f, 0.36f, 0, 0.39f, 0.02f, 0.45f, 0.3f, 0.47f,
+                0.55f, 0.45f, 0.8f, 0.39f, 1.08f, 0.36f, 1.1f, 0.34f, 1.06f, 0, 1.06f),
+            Paint.Tint,
+            28);
         foreach (var (y, radius) in ((float, float)[])[(0.16f, 0.435f), (0.4f, 0.475f), (0.7f, 0.475f), (0.94f, 0.435f)])
             m.At(0, y - 0.04f, 0).Lathe(V(radius - 0.02f, 0, radius, 0.005f, radius, 0.075f, radius - 0.02f, 0.08f), Paint.Tint, 24);
     }
 
-    /// <summary>Completely black, since a heap of them could look like berries. It stands on a flat foot, so that it doesn't roll after the player.</summary>
+    /// <summary>
+    /// Completely black, since a heap of them could look like berries. It stands on a flat foot, so that it doesn't roll after the player.
+    /// </summary>
     private static void Bomb(MeshBuilder m)
     {
         Paint black = new(Engine.Color.Hex("2A2740"), 1), metal = new(Engine.Color.Hex("6B678F"), 0.9f);
@@ -120,7 +134,8 @@ internal static class ThingShapes
     {
         m.Crease = 10;
         string[] colours = ["6FE0FF", "8FA2FF", "58F0DD", "9FD2FF"];
-        var places = ((float X, float Z, float Lean, float Turn, float Size)[])[(0, 0.02f, 4, 0, 1), (-0.23f, -0.08f, 24, 250, 0.66f), (0.22f, -0.04f, 24, 100, 0.72f), (0.02f, -0.24f, 26, 185, 0.55f)];
+        var places = ((float X, float Z, float Lean, float Turn, float Size)[])[
+            (0, 0.02f, 4, 0, 1), (-0.23f, -0.08f, 24, 250, 0.66f), (0.22f, -0.04f, 24, 100, 0.72f), (0.02f, -0.24f, 26, 185, 0.55f)];
         for (var i = 0; i < 4; i++)
         {
             var (x, z, lean, turn, size) = places[i];
@@ -169,7 +184,9 @@ internal static class ThingShapes
         {
             var (sin, cos) = MathF.SinCos(rib * 0.3f);
             Vector3 At(float length, float height) => new(sin * length, height, cos * length);
-            m.At(0, 0, -0.42f).Sweep([At(0.06f, 0.1f), At(0.3f, 0.2f), At(0.6f, 0.22f), At(0.78f, 0.14f), At(0.86f, 0.11f)], [0.03f, 0.085f, 0.145f, 0.135f, 0], rib % 2 == 0 ? light : dark, 8);
+            m.At(0, 0, -0.42f).Sweep(
+                [At(0.06f, 0.1f), At(0.3f, 0.2f), At(0.6f, 0.22f), At(0.78f, 0.14f), At(0.86f, 0.11f)],
+                [0.03f, 0.085f, 0.145f, 0.135f, 0], rib % 2 == 0 ? light : dark, 8);
         }
         m.At(0, 0.1f, -0.38f).RoundedBox(new Vector3(0.42f, 0.18f, 0.17f), 0.07f, "FFF6EA");
     }

@@ -23,13 +23,18 @@ internal static class ToyShapes
         Paint[] parts = ["FF5A5F", "FFFFFF", "FFD23A", "FFFFFF", "3F9BF2", "FFFFFF"];
         m.At(new Vector3(0, 0.5f, 0), new Vector3(-42, 0, 24)).Lathe(MeshBuilder.Arc(0, 0, 0.5f, -90, 90, 12),
             (turn, _) => parts[(int)(turn * 6) % 6] with { Gloss = 0.6f }, 24);
-        m.At(new Vector3(0, 0.5f, 0) + Vector3.Transform(new Vector3(0, 0.485f, 0), Engine.Scenes.Angles.Turn(new Vector3(-42, 0, 24))), new Vector3(-42, 0, 24)).Ball(new Vector3(0.1f, 0.03f, 0.1f), "FFFFFF", 10);
+        m.At(
+            new Vector3(0, 0.5f, 0) + Vector3.Transform(new Vector3(0, 0.485f, 0), Engine.Scenes.Angles.Turn(new Vector3(-42, 0, 24))),
+            new Vector3(-42, 0, 24))
+            .Ball(new Vector3(0.1f, 0.03f, 0.1f), "FFFFFF", 10);
     }
 
     private static void Pin(MeshBuilder m)
     {
         Paint red = new(Engine.Color.Hex("F0443C"), 0.6f);
-        var outline = V(0, 0, 0.16f, 0, 0.2f, 0.05f, 0.29f, 0.3f, 0.3f, 0.45f, 0.26f, 0.62f, 0.16f, 0.82f, 0.135f, 0.9f, 0.13f, 0.96f, 0.135f, 1.02f, 0.18f, 1.14f, 0.18f, 1.25f, 0.12f, 1.34f, 0, 1.37f);
+        var outline = V(
+            0, 0, 0.16f, 0, 0.2f, 0.05f, 0.29f, 0.3f, 0.3f, 0.45f, 0.26f, 0.62f, 0.16f, 0.82f, 0.135f,
+            0.9f, 0.13f, 0.96f, 0.135f, 1.02f, 0.18f, 1.14f, 0.18f, 1.25f, 0.12f, 1.34f, 0, 1.37f);
         m.At(0, 0, 0).Lathe(outline, (_, step) => step is 7 or 9 ? red : White, 18);
     }
 

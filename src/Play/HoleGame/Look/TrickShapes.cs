@@ -7,7 +7,9 @@ namespace Nelvora.Game.HoleGame.Look;
 /// <summary>Things that move, throw, carry or play a trick on the hole. Their faces point at the viewer, against the z axis.</summary>
 internal static class TrickShapes
 {
-    private static readonly Paint Bright = new(Engine.Color.White, 0.5f, IsTinted: true), White = new(Engine.Color.White, 0.5f), Dark = new(Engine.Color.Hex("2A2340"), 0.7f);
+    private static readonly Paint Bright = new(Engine.Color.White, 0.5f, IsTinted: true),
+        White = new(Engine.Color.White, 0.5f),
+        Dark = new(Engine.Color.Hex("2A2340"), 0.7f);
     private static readonly Paint Gold = new(Engine.Color.Hex("FFC928"), 0.7f), Wood = "C47F45", DarkWood = "9A5F30";
 
     public static ItemShape[] All { get; } =
@@ -52,7 +54,8 @@ internal static class TrickShapes
     /// <summary>The frog sits up, so that its face can be seen from above.</summary>
     private static void Frog(MeshBuilder m)
     {
-        Paint green = new(Engine.Color.Hex("62CB4C"), 0.4f), dark = new(Engine.Color.Hex("3F9E3A"), 0.3f), belly = new(Engine.Color.Hex("E4F6B4"), 0.2f), cheek = new(Engine.Color.Hex("FF9A9A"), 0.05f);
+        Paint green = new(Engine.Color.Hex("62CB4C"), 0.4f), dark = new(Engine.Color.Hex("3F9E3A"), 0.3f),
+            belly = new(Engine.Color.Hex("E4F6B4"), 0.2f), cheek = new(Engine.Color.Hex("FF9A9A"), 0.05f);
         m.At(0, 0.22f, 0.04f).Ball(new Vector3(0.34f, 0.24f, 0.3f), green, 16);
         m.At(0, 0.18f, -0.14f).Ball(new Vector3(0.24f, 0.18f, 0.2f), belly, 12);
         var size = new Vector3(0.42f, 0.3f, 0.32f);
@@ -69,7 +72,11 @@ internal static class TrickShapes
             m.At(new Vector3(0.36f * side, 0.15f, 0.1f), new Vector3(0, -25 * side, 0)).Ball(new Vector3(0.13f, 0.15f, 0.22f), dark, 10);
             m.At(0.2f * side, 0.05f, -0.34f).Ball(new Vector3(0.12f, 0.05f, 0.13f), dark, 8);
         }
-        head.On(0, -0.07f, 0.02f).Sweep([new(-0.15f, 0.045f, 0), new(-0.14f, 0.04f, 0), new(-0.07f, -0.01f, 0), new(0.07f, -0.01f, 0), new(0.14f, 0.04f, 0), new(0.15f, 0.045f, 0)], [0, 0.018f, 0.02f, 0.02f, 0.018f, 0], "2F6B34", 6);
+        head.On(0, -0.07f, 0.02f).Sweep(
+            [
+                new(-0.15f, 0.045f, 0), new(-0.14f, 0.04f, 0), new(-0.07f, -0.01f, 0),
+                new(0.07f, -0.01f, 0), new(0.14f, 0.04f, 0), new(0.15f, 0.045f, 0)],
+            [0, 0.018f, 0.02f, 0.02f, 0.018f, 0], "2F6B34", 6);
     }
 
     private static void FrogSolid(MeshBuilder m)
@@ -147,7 +154,8 @@ internal static class TrickShapes
     {
         string[] bands = ["F0443C", "FFC928", "FFFFFF", "3F9BF2", "FFFFFF", "63D471"];
         m.At(0, 0, 0).Lathe(V(0, 0, 0.05f, 0.08f, 0.3f, 0.3f, 0.46f, 0.42f, 0.46f, 0.5f, 0.3f, 0.62f, 0.08f, 0.7f, 0.06f, 0.9f, 0, 0.9f),
-            (turn, step) => step is 3 or 4 ? (int)(turn * 12) % 2 == 0 ? bands[0] : bands[2] : new Paint(Engine.Color.Hex(bands[step % 6]), 0.7f), 24);
+            (turn, step) => step is 3 or 4 ? (int)(turn * 12) % 2 == 0 ? bands[0] : bands[2] : new Paint(Engine.Color.Hex(bands[step % 6]), 0.7f),
+            24);
         m.At(0, 0.92f, 0).Ball(0.1f, new Paint(Engine.Color.Hex("F0443C"), 0.8f), 10);
     }
 
@@ -159,7 +167,10 @@ internal static class TrickShapes
         foreach (var place in Spread(26))
         {
             if (place.Y > -0.1f && place.Z > -0.75f)
-                m.At(place * 0.42f + new Vector3(0, 0.42f, 0), Engine.Scenes.Angles.Of(Engine.Scenes.Angles.Look(place, Vector3.UnitY)) + new Vector3(90, 0, 0)).Lathe(V(0.05f, 0, 0, 0.13f), "E07A1F", 6);
+                m.At(
+                    place * 0.42f + new Vector3(0, 0.42f, 0),
+                    Engine.Scenes.Angles.Of(Engine.Scenes.Angles.Look(place, Vector3.UnitY)) + new Vector3(90, 0, 0))
+                    .Lathe(V(0.05f, 0, 0, 0.13f), "E07A1F", 6);
         }
         eyes(m, 0.19f, 0.56f, -0.34f, 0.1f);
         m.At(0, 0.38f, -0.43f).Torus(0.05f, 0.025f, "E8725A", 10, 6);
@@ -179,8 +190,10 @@ internal static class TrickShapes
     private static void Cannon(MeshBuilder m)
     {
         Paint iron = new(Engine.Color.Hex("4A4768"), 0.8f);
-        m.At(new Vector3(0, 0.5f, 0.24f), new Vector3(-62, 0, 0))
-            .Lathe(V(0, -0.12f, 0.2f, -0.08f, 0.25f, 0.06f, 0.21f, 0.5f, 0.26f, 0.54f, 0.26f, 0.66f, 0.17f, 0.66f, 0.16f, 0.4f, 0, 0.4f), (_, step) => step is 4 or 5 ? Gold : step > 5 ? Dark : iron, 20);
+        m.At(new Vector3(0, 0.5f, 0.24f), new Vector3(-62, 0, 0)).Lathe(
+            V(0, -0.12f, 0.2f, -0.08f, 0.25f, 0.06f, 0.21f, 0.5f, 0.26f, 0.54f, 0.26f, 0.66f, 0.17f, 0.66f, 0.16f, 0.4f, 0, 0.4f),
+            (_, step) => step is 4 or 5 ? Gold : step > 5 ? Dark : iron,
+            20);
         m.At(0, 0.26f, 0.12f).RoundedBox(new Vector3(0.5f, 0.18f, 0.72f), 0.04f, Wood);
         foreach (var side in (float[])[-1, 1])
         {
@@ -210,10 +223,14 @@ internal static class TrickShapes
         var turn = Matrix4x4.CreateFromQuaternion(Engine.Scenes.Angles.Turn(lean));
         MeshBuilder At(float y, float z) => m.At(Vector3.Transform(new Vector3(0, y, z), turn) + new Vector3(0, 0.16f, -0.2f), lean);
         At(0, 0).Lathe(
-            V(0, 0, 0.2f, 0, 0.3f, 0.05f, 0.37f, 0.13f, 0.4f, 0.24f, 0.39f, 0.34f, 0.35f, 0.43f, 0.27f, 0.51f, 0.18f, 0.56f, 0.13f, 0.6f, 0.12f, 0.74f, 0.17f, 0.76f, 0.17f, 0.82f, 0, 0.82f),
+            V(
+                0, 0, 0.2f, 0, 0.3f, 0.05f, 0.37f, 0.13f, 0.4f, 0.24f, 0.39f, 0.34f, 0.35f, 0.43f, 0.27f,
+                0.51f, 0.18f, 0.56f, 0.13f, 0.6f, 0.12f, 0.74f, 0.17f, 0.76f, 0.17f, 0.82f, 0, 0.82f),
             (_, step) => step > 8 ? White : Bright, 32);
         At(0.8f, 0).Cylinder(0.11f, 0.13f, Wood, 12, 0.03f);
-        At(0.3f, -0.385f).Extrude([new(0.1f, 0.16f), new(-0.1f, 0.16f), new(-0.1f, 0.02f), new(-0.2f, 0.02f), new(0, -0.18f), new(0.2f, 0.02f), new(0.1f, 0.02f)], 0.06f, 0.01f, White);
+        At(0.3f, -0.385f).Extrude(
+            [new(0.1f, 0.16f), new(-0.1f, 0.16f), new(-0.1f, 0.02f), new(-0.2f, 0.02f), new(0, -0.18f), new(0.2f, 0.02f), new(0.1f, 0.02f)],
+            0.06f, 0.01f, White);
     }
 
     private static void Magnet(MeshBuilder m)
@@ -239,6 +256,7 @@ internal static class TrickShapes
             m.At(x, 0.08f, z).Ball(new Vector3(0.17f, 0.1f, 0.17f), pink, 9);
         eyes(m, 0.14f, 0.42f, -0.31f, 0.085f);
         foreach (var side in (float[])[-1, 1])
-            m.At(new Vector3(0.15f * side, 0.55f, -0.33f), new Vector3(0, 0, 24 * side)).RoundedBox(new Vector3(0.17f, 0.04f, 0.05f), 0.015f, Dark, 1);
+            m.At(new Vector3(0.15f * side, 0.55f, -0.33f), new Vector3(0, 0, 24 * side))
+                .RoundedBox(new Vector3(0.17f, 0.04f, 0.05f), 0.015f, Dark, 1);
     }
 }

@@ -16,7 +16,10 @@ internal static class WinterShapes
         new("mitten", 0.95f, Mitten),
         new("snowball", 1, Snowball),
         new("gingerbread", 1.05f, Gingerbread),
-        new("snowman", 1.05f, m => Snowman(m, 0, 0)) { HasFace = true, Solid = SnowmanSolid, Poses = [m => Snowman(m, 16, -8), m => Snowman(m, -16, 8)] },
+        new("snowman", 1.05f, m => Snowman(m, 0, 0))
+        {
+            HasFace = true, Solid = SnowmanSolid, Poses = [m => Snowman(m, 16, -8), m => Snowman(m, -16, 8)],
+        },
         new("sled", 1.35f, Sled) { Solid = SledSolid, PictureTurn = 130 },
         new("fir", 1.25f, Fir, Idle.Sways) { Solid = FirSolid, Looming = 1.3f },
         new("igloo", 3.3f, Igloo) { Solid = IglooSolid, Looming = 1.15f },
@@ -43,7 +46,8 @@ internal static class WinterShapes
     private static void Snowball(MeshBuilder m)
     {
         Paint shade = new(Engine.Color.Hex("A9CBF0"), 0.1f), middle = new(Engine.Color.Hex("D3E6FA"), 0.15f);
-        Vector2[] round = [.. Enumerable.Range(0, 13).Select(i => new Vector2(MathF.Sin(i * MathF.PI / 12), 1 - MathF.Cos(i * MathF.PI / 12)) * 0.5f)];
+        Vector2[] round =
+            [.. Enumerable.Range(0, 13).Select(i => new Vector2(MathF.Sin(i * MathF.PI / 12), 1 - MathF.Cos(i * MathF.PI / 12)) * 0.5f)];
         m.At(0, 0, 0).Lathe(round, (_, ring) => ring < 5 ? shade : ring < 7 ? middle : Snow, 22);
         foreach (var (x, z, _) in Ring(5, 0.3f))
             m.At(x, 0.87f, z).Ball(new Vector3(0.1f, 0.05f, 0.1f), middle, 8);
@@ -62,7 +66,9 @@ internal static class WinterShapes
             m.At(0.43f * side, 0.16f, 0.14f).RoundedBox(new Vector3(0.045f, 0.07f, 0.17f), 0.02f, Snow, 1);
             m.At(0.18f * side, 0.16f, -0.5f).RoundedBox(new Vector3(0.19f, 0.07f, 0.045f), 0.02f, Snow, 1);
         }
-        m.At(0, 0.205f, 0.3f).Sweep([new(-0.1f, 0, 0.035f), new(-0.09f, 0, 0.03f), new(-0.045f, 0, 0), new(0.045f, 0, 0), new(0.09f, 0, 0.03f), new(0.1f, 0, 0.035f)], [0, 0.02f, 0.022f, 0.022f, 0.02f, 0], Snow, 6);
+        m.At(0, 0.205f, 0.3f).Sweep(
+            [new(-0.1f, 0, 0.035f), new(-0.09f, 0, 0.03f), new(-0.045f, 0, 0), new(0.045f, 0, 0), new(0.09f, 0, 0.03f), new(0.1f, 0, 0.035f)],
+            [0, 0.02f, 0.022f, 0.022f, 0.02f, 0], Snow, 6);
         foreach (var z in (float[])[0.12f, -0.04f, -0.2f])
             m.At(0, 0.22f, z).Ball(0.055f, Bright, 8);
     }
@@ -85,7 +91,9 @@ internal static class WinterShapes
             head.On(0.125f * side, 0.05f).Ball(new Vector3(0.048f, 0.052f, 0.03f), coal, 10);
             head.On(0.205f * side, -0.065f).Ball(new Vector3(0.055f, 0.038f, 0.016f), cheek, 8);
             head.On(0.085f * side, -0.155f).Ball(new Vector3(0.026f, 0.026f, 0.018f), coal, 7);
-            m.At(Vector3.Zero).Sweep([new(0.38f * side, 0.55f, 0), new(0.62f * side, 0.72f, -0.06f), new(0.76f * side, 0.9f, -0.08f)], [0.04f, 0.035f, 0.025f], "8A5A35", 6);
+            m.At(Vector3.Zero).Sweep(
+                [new(0.38f * side, 0.55f, 0), new(0.62f * side, 0.72f, -0.06f), new(0.76f * side, 0.9f, -0.08f)],
+                [0.04f, 0.035f, 0.025f], "8A5A35", 6);
         }
         head.On(0, -0.185f).Ball(new Vector3(0.026f, 0.026f, 0.018f), coal, 7);
         m.At(-0.02f, 0.4f, -0.43f).Ball(0.045f, coal, 8);
@@ -98,7 +106,9 @@ internal static class WinterShapes
         m.At(0, 1.27f, 0.02f).Cylinder(0.2f, 0.28f, Snow, 18, 0.03f);
         m.At(Vector3.Zero).Sweep([new(0, 1, -0.3f), new(0, 1, -0.31f), new(0, 0.97f, -0.6f)], [0, 0.075f, 0.01f], Snow, 8);
         foreach (var side in (float[])[-1, 1])
-            m.At(Vector3.Zero).Sweep([new(0.38f * side, 0.55f, 0), new(0.62f * side, 0.72f, -0.06f), new(0.76f * side, 0.9f, -0.08f)], [0.035f, 0.03f, 0.02f], Snow, 6);
+            m.At(Vector3.Zero).Sweep(
+                [new(0.38f * side, 0.55f, 0), new(0.62f * side, 0.72f, -0.06f), new(0.76f * side, 0.9f, -0.08f)],
+                [0.035f, 0.03f, 0.02f], Snow, 6);
     }
 
     /// <summary>A cushion to sit on, and a rope to pull it by.</summary>
@@ -107,7 +117,9 @@ internal static class WinterShapes
         SledSolid(m);
         // High curls in front, by which a sled is known from every side.
         foreach (var x in (float[])[-0.34f, 0.34f])
-            m.At(x, 0, 0).Sweep([new(0, 0.07f, 0.4f), new(0, 0.16f, 0.74f), new(0, 0.42f, 0.9f), new(0, 0.68f, 0.84f), new(0, 0.74f, 0.64f), new(0, 0.6f, 0.56f)], [0.06f, 0.07f, 0.07f, 0.07f, 0.065f, 0.05f], Gold, 8);
+            m.At(x, 0, 0).Sweep(
+                [new(0, 0.07f, 0.4f), new(0, 0.16f, 0.74f), new(0, 0.42f, 0.9f), new(0, 0.68f, 0.84f), new(0, 0.74f, 0.64f), new(0, 0.6f, 0.56f)],
+                [0.06f, 0.07f, 0.07f, 0.07f, 0.065f, 0.05f], Gold, 8);
         m.At(0, 0.68f, 0.84f).RoundedBox(new Vector3(0.68f, 0.07f, 0.07f), 0.03f, Gold, 1);
     }
 
@@ -116,7 +128,10 @@ internal static class WinterShapes
         Paint wood = new(Engine.Color.Hex("DE9350"), 0.25f);
         foreach (var side in (float[])[-1, 1])
         {
-            m.At(Vector3.Zero).Sweep([new(0.3f * side, 0.07f, -0.62f), new(0.3f * side, 0.06f, 0.5f), new(0.3f * side, 0.16f, 0.72f), new(0.3f * side, 0.36f, 0.78f), new(0.3f * side, 0.45f, 0.68f)],
+            m.At(Vector3.Zero).Sweep(
+                [
+                    new(0.3f * side, 0.07f, -0.62f), new(0.3f * side, 0.06f, 0.5f), new(0.3f * side, 0.16f, 0.72f),
+                    new(0.3f * side, 0.36f, 0.78f), new(0.3f * side, 0.45f, 0.68f)],
                 [0.045f, 0.05f, 0.05f, 0.05f, 0.04f], "B9C4D6", 8);
             foreach (var z in (float[])[-0.4f, 0.3f])
                 m.At(0.3f * side, 0.05f, z).Cylinder(0.04f, 0.22f, "B9C4D6", 8, 0.01f);
@@ -187,7 +202,8 @@ internal static class WinterShapes
 
     private static void IglooSolid(MeshBuilder m)
     {
-        m.At(0, 0, 0.06f).Lathe([.. Enumerable.Range(0, 9).Select(i => new Vector2(MathF.Cos(i * MathF.PI / 16), MathF.Sin(i * MathF.PI / 16)) * 0.5f)], Snow, 28);
+        m.At(0, 0, 0.06f)
+            .Lathe([.. Enumerable.Range(0, 9).Select(i => new Vector2(MathF.Cos(i * MathF.PI / 16), MathF.Sin(i * MathF.PI / 16)) * 0.5f)], Snow, 28);
         m.At(0, 0, -0.44f).Extrude(MeshBuilder.Arc(0, 0, 0.23f, 0, 180, 12), 0.34f, 0.02f, Snow);
         Flag(m);
     }

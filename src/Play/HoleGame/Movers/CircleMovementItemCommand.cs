@@ -26,7 +26,9 @@ public sealed class CircleMovementItemCommand : DynamicItemCommand
         Join(itemView);
     }
 
-    /// <summary>Keeps the circle around the item's first place. One around the place where it comes back would lead it farther away each time.</summary>
+    /// <summary>
+    /// Keeps the circle around the item's first place. One around the place where it comes back would lead it farther away each time.
+    /// </summary>
     public override void OnReturn(HoleGameItemView itemView, float seconds) => Join(itemView);
 
     public override void Execute(HoleGameItemView itemView, float deltaTime)

@@ -23,7 +23,8 @@ namespace Modules.HoleGame.Runtime.Interfaces
 namespace Modules.HoleGame.Runtime.Controllers
 {
     /// <summary>Adds the behaviour of items that move by themselves, and reports how they move.</summary>
-    public sealed class HoleGameDynamicController(IHoleGameConfiguration configuration, IHoleGameConfigService? configService) : IHoleGameDynamicController
+    public sealed class HoleGameDynamicController(IHoleGameConfiguration configuration, IHoleGameConfigService? configService)
+        : IHoleGameDynamicController
     {
         private enum DynamicItemCommandType { Moving, Jumping, SizeShifter }
 
@@ -83,7 +84,9 @@ namespace Modules.HoleGame.Runtime.Controllers
 
         private void Add(IAnalyticsEvent analyticsEvent, string name, DynamicItemCommandType type)
         {
-            var left = _analyticsData.Where(entry => entry.CommandType == type && _state?.Items.GetValueOrDefault(entry.ItemIndex) is { Consumed: false }).ToList();
+            var left = _analyticsData
+                .Where(entry => entry.CommandType == type && _state?.Items.GetValueOrDefault(entry.ItemIndex) is { Consumed: false })
+                .ToList();
             if (left.Count > 0)
                 analyticsEvent.AddParam(name, left.ConvertAll(entry => entry.Described));
         }
@@ -91,7 +94,8 @@ namespace Modules.HoleGame.Runtime.Controllers
         private DynamicItemAnalyticsData? Describe(int index, string id, DynamicItemCommand? command) => command switch
         {
             MoveItemForwardCommand drive => new(index, DynamicItemCommandType.Moving, Driving(id, drive.Speed, drive.OverrideMovementSpeedKey)),
-            MoveWheeledVehicleItemCommand drive => new(index, DynamicItemCommandType.Moving, Driving(id, drive.Speed, drive.OverrideMovementSpeedKey)),
+            MoveWheeledVehicleItemCommand drive =>
+                new(index, DynamicItemCommandType.Moving, Driving(id, drive.Speed, drive.OverrideMovementSpeedKey)),
             JumpItemCommand jump => new(index, DynamicItemCommandType.Jumping, new JObject
             {
                 ["item_type"] = id,
@@ -101,7 +105,9 @@ namespace Modules.HoleGame.Runtime.Controllers
             ScaleShiftItemCommand shift => new(index, DynamicItemCommandType.SizeShifter, new JObject
             {
                 ["item_type"] = id,
-                ["time"] = Tuned(shift.ScaleSpeed, Settings?.SizeShiftItem?.Metadata, "dynamicItemsDefaultSizeInterval", shift.OverrideSpeedShiftSizeIntervalKey, shift.ScaleSpeed),
+                ["time"] = Tuned(
+                    shift.ScaleSpeed, Settings?.SizeShiftItem?.Metadata, "dynamicItemsDefaultSizeInterval",
+                    shift.OverrideSpeedShiftSizeIntervalKey, shift.ScaleSpeed),
             }),
             _ => null,
         };
@@ -112,7 +118,9 @@ namespace Modules.HoleGame.Runtime.Controllers
         private float Jumping(float own, string multiplierKey, string overrideKey) =>
             Tuned(own, Settings?.JumpingItem?.Metadata, multiplierKey, overrideKey, null);
 
-        /// <summary>Returns the item's own number times the one for all, unless there is one just for it. If that one is empty, ifEmpty replaces it.</summary>
+        /// <summary>
+        /// Returns the item's own number times the one for all, unless there is one just for it. If that one is empty, ifEmpty replaces it.
+        /// </summary>
         private static float Tuned(float own, JObject? numbers, string multiplierKey, string overrideKey, float? ifEmpty)
         {
             var usual = own * ((float?)numbers?[multiplierKey] ?? 1);

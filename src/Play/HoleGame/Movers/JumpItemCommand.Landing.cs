@@ -10,7 +10,9 @@ namespace Modules.HoleGame.Runtime.Commands;
 
 public sealed partial class JumpItemCommand
 {
-    private const uint Props = 1u << BoardLayers.HoleGameProp, Ground = 1u << BoardLayers.HoleGameWorld, Border = 1u << BoardLayers.HoleGameLevelBounds;
+    private const uint Props = 1u << BoardLayers.HoleGameProp,
+        Ground = 1u << BoardLayers.HoleGameWorld,
+        Border = 1u << BoardLayers.HoleGameLevelBounds;
 
     /// <summary>If true, the length of each jump is random, too. The direction always is.</summary>
     public bool _useRandomDirection;
@@ -29,7 +31,9 @@ public sealed partial class JumpItemCommand
     public float _minJumpDistance = 0.5f;
     public float _collisionRadiusMultiplier = 1.1f;
 
-    /// <summary>How far the land must go on behind the landing place, to the left and right of the jump's direction. So jumps lead away from a shore.</summary>
+    /// <summary>
+    /// How far the land must go on behind the landing place, to the left and right of the jump's direction. So jumps lead away from a shore.
+    /// </summary>
     public float _shoreDistance;
 
     private readonly Collider[] _near = new Collider[32];
@@ -113,7 +117,8 @@ public sealed partial class JumpItemCommand
         var axis = Vector3.Cross(main, Vector3.UnitY);
         if (axis.Length() < 0.001f)
             axis = Vector3.Cross(main, Vector3.UnitX);
-        var leaning = Vector3.Transform(main, BodyPoses.About(BodyPoses.Direction(axis), GameRandom.Shared.Range(-_maxAngleDeviation, _maxAngleDeviation)));
+        var leaning = Vector3.Transform(
+            main, BodyPoses.About(BodyPoses.Direction(axis), GameRandom.Shared.Range(-_maxAngleDeviation, _maxAngleDeviation)));
         return Vector3.Transform(leaning, BodyPoses.About(main, spin));
     }
 }

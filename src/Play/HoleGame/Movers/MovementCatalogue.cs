@@ -38,7 +38,8 @@ public sealed class MovementCatalogue
 
         public override bool CanWrite => false;
 
-        public override DynamicItemCommand ReadJson(JsonReader reader, Type type, DynamicItemCommand? existing, bool hasExisting, JsonSerializer serializer)
+        public override DynamicItemCommand ReadJson(
+            JsonReader reader, Type type, DynamicItemCommand? existing, bool hasExisting, JsonSerializer serializer)
         {
             var entry = JObject.Load(reader);
             var command = Create((string?)entry[Kind]);

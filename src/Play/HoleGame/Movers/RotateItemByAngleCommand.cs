@@ -29,7 +29,8 @@ public sealed class RotateItemByAngleCommand : DynamicItemCommand
     public override float SecondsDone => _rotatedAmount / _rotationSpeed;
 
     public override void OnEnter(HoleGameItemView itemView) => Begin(itemView, 0);
-    public override void OnReturn(HoleGameItemView itemView, float seconds) => Begin(itemView, _instantRotation ? float.MaxValue : seconds * _rotationSpeed);
+    public override void OnReturn(HoleGameItemView itemView, float seconds) =>
+        Begin(itemView, _instantRotation ? float.MaxValue : seconds * _rotationSpeed);
 
     /// <summary>Does nothing, since the turn runs by itself.</summary>
     public override void Execute(HoleGameItemView itemView, float deltaTime) { }

@@ -44,7 +44,8 @@ public sealed class ScaleShiftItemCommand : DynamicItemCommand
     private float Target => _useNonUniformScale ? _targetScaleVector.X : _targetScale;
 
     public override void Initialize(HoleGameItemView itemView, Vector3 startPosition) =>
-        _totalShiftSizeInterval = Tuned(_scaleSpeed, Settings?.SizeShiftItem?.Metadata, MultiplierShiftSizeIntervalKey, _overrideSpeedShiftSizeIntervalKey);
+        _totalShiftSizeInterval = Tuned(
+            _scaleSpeed, Settings?.SizeShiftItem?.Metadata, MultiplierShiftSizeIntervalKey, _overrideSpeedShiftSizeIntervalKey);
 
     public override void OnEnter(HoleGameItemView itemView)
     {

@@ -11,8 +11,9 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.HoleGame.Notes;
 
 /// <summary>
-/// A small lock on a thing that doesn't fit into the hole, with the size that it needs. It lies on a large thing, and points to one that it would hide: just
-/// beside it, it would seem to lock the neighbours. The thing also has a red rim. If the hole touches several such things, the lock stays with one until the player has had time to read it, but never after the hole has left.
+/// A small lock on a thing that doesn't fit into the hole, with the size that it needs. It lies on a large thing, and points to one that it would
+/// hide: just beside it, it would seem to lock the neighbours. The thing also has a red rim. If the hole touches several such things, the lock stays
+/// with one until the player has had time to read it, but never after the hole has left.
 /// </summary>
 internal sealed class CoverLock : Component
 {
@@ -87,7 +88,9 @@ internal sealed class CoverLock : Component
         var corner = canvas.ScreenCamera.ToWorld(Vector2.Zero);
         var unit = -2 * corner.Y / canvas.ScreenUnits.Y;
         var (place, room) = (OverHole.OnCanvas(_thing.Center, depth), MathF.Max(-corner.X - HalfWidth, 0));
-        var (top, bottom) = (OverHole.OnCanvas(_thing.Center with { Y = _thing.Max.Y, Z = _thing.Max.Z }, depth).Y, OverHole.OnCanvas(_thing.Center with { Y = _thing.Min.Y, Z = _thing.Min.Z }, depth).Y);
+        var (top, bottom) = (
+            OverHole.OnCanvas(_thing.Center with { Y = _thing.Max.Y, Z = _thing.Max.Z }, depth).Y,
+            OverHole.OnCanvas(_thing.Center with { Y = _thing.Min.Y, Z = _thing.Min.Z }, depth).Y);
         var isSmall = top - bottom < Roomy * Height * unit;
         if (isSmall)
             place.Y = (_side > 0 ? top : bottom) + _side * (Height / 2 + Tip / 2) * unit;

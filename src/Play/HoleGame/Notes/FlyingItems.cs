@@ -20,9 +20,11 @@ internal static class FlyingItems
     [Template("BonusExperienceFlyingItem")] public static SceneObject BonusExperience() => Gain(OfRing.On(Green), icon: "holeSize");
     [Template("LevelUpFlyingItem")] public static SceneObject LevelUp() => new SizeNoteView(Rare, Title.On(Violet)).SceneObject;
 
-    [Template("SizeIncreaseFlyingItem")] public static SceneObject SizeIncrease() => new HoleGameNotificationFlyingItemView(Rare, Title.On(Violet), icon: null).SceneObject;
+    [Template("SizeIncreaseFlyingItem")]
+    public static SceneObject SizeIncrease() => new HoleGameNotificationFlyingItemView(Rare, Title.On(Violet), icon: null).SceneObject;
     [Template("TimeAddedFlyingItem")] public static SceneObject TimeAdded() => Gain(Number.On(Green), isRare: true, "clock", restSeconds: 0.15f);
-    [Template("FtueSizeIncreaseFlyingItem")] public static SceneObject FirstLevelUp() => new HoleGameNotificationSizeIncreaseFtueFlyingItemView(Rare, Title.On(Violet)).SceneObject;
+    [Template("FtueSizeIncreaseFlyingItem")]
+    public static SceneObject FirstLevelUp() => new HoleGameNotificationSizeIncreaseFtueFlyingItemView(Rare, Title.On(Violet)).SceneObject;
 
     private static SceneObject Gain(TextStyle style, bool isRare = false, string? icon = null, float restSeconds = 0.7f) =>
         new GainNoteView(Rare, style.At(100), icon) { IsRare = isRare, RestSeconds = restSeconds }.SceneObject;

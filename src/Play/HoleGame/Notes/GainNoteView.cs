@@ -11,8 +11,8 @@ using Nelvora.Game.Presentation.Localization;
 namespace Nelvora.Game.HoleGame.Notes;
 
 /// <summary>
-/// Adds up what the hole gains bite after bite, and shows the sum when the hole rests for a moment or has eaten for long. The number comes out of the ring
-/// that it has filled, and sinks back into it.
+/// Adds up what the hole gains bite after bite, and shows the sum when the hole rests for a moment or has eaten for long. The number comes out of the
+/// ring that it has filled, and sinks back into it.
 /// </summary>
 public sealed class GainNoteView(HoleGameNotificationFlyingItemConfig config, TextStyle style, string? icon = null)
     : HoleGameNotificationFlyingItemView(config, style, icon), IAfterFrame
@@ -67,7 +67,11 @@ public sealed class GainNoteView(HoleGameNotificationFlyingItemConfig config, Te
         (_sum, _eaten, _room) = (0, 0, _hole?.RoomForSight() ?? 0);
         Transform.LocalScale = Vector3.Zero;
         Follow();
-        await Move.Sequence().For(SceneObject).Append(Transform.ScaleTo(1, PopSeconds).Ease(Ease.OutBack)).AppendInterval(ReadSeconds).Append(Transform.ScaleTo(0, HideSeconds).Ease(Ease.InQuad));
+        await Move.Sequence()
+            .For(SceneObject)
+            .Append(Transform.ScaleTo(1, PopSeconds).Ease(Ease.OutBack))
+            .AppendInterval(ReadSeconds)
+            .Append(Transform.ScaleTo(0, HideSeconds).Ease(Ease.InQuad));
         GiveWay();
     }
 

@@ -19,21 +19,22 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>Puts into words what the hole gains: experience, a new size, coins, seconds. It also says why a thing doesn't fall in.</summary>
 public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
 {
-    internal const string LevelUpKey = "hole_game_level_up", GainKey = "hole_game_xp_gained", CoinsKey = "hole_game_coins_collected", TimeKey = "hole_game_time_added";
+    internal const string LevelUpKey = "hole_game_level_up", GainKey = "hole_game_xp_gained",
+        CoinsKey = "hole_game_coins_collected", TimeKey = "hole_game_time_added";
     private const float ShownSeconds = 0.5f, StuckSeconds = 0.35f;
 
     /// <summary>A hole that is free for less than this still counts as stuck, which happens among things that lie close together.</summary>
     private const float BriefSeconds = 0.2f;
 
     /// <summary>
-    /// How fast the time in which the hole was covered is forgotten. It is slow, since skittles fall over and free the hole at once: a player who knocks down
-    /// one after another is stuck, too.
+    /// How fast the time in which the hole was covered is forgotten. It is slow, since skittles fall over and free the hole at once: a player who
+    /// knocks down one after another is stuck, too.
     /// </summary>
     private const float Forgetting = 0.1f;
 
     /// <summary>
-    /// The lock comes this much earlier than other notes after a new size, as soon as that has gone. By then, the hole may already have pushed away the thing
-    /// that doesn't fit.
+    /// The lock comes this much earlier than other notes after a new size, as soon as that has gone. By then, the hole may already
+    /// have pushed away the thing that doesn't fit.
     /// </summary>
     private const float LockIsEarlier = 0.65f;
 
@@ -70,7 +71,8 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
 
     [Inject]
     public void Construct(
-        IHoleGameLevelTutorialFlowController? tutorialFlowController = null, IHoleGameController? game = null, IHoleGameConfiguration? configuration = null) =>
+        IHoleGameLevelTutorialFlowController? tutorialFlowController = null,
+        IHoleGameController? game = null, IHoleGameConfiguration? configuration = null) =>
         (_tutorialFlowController, _game, _configuration) = (tutorialFlowController, game, configuration);
 
     protected override void OnWake()
@@ -147,7 +149,9 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
         _barred = item;
     }
 
-    /// <summary>Returns the size that the hole needs, as its sign counts, or 0 if growing doesn't help, because a potion has shrunk the hole.</summary>
+    /// <summary>
+    /// Returns the size that the hole needs, as its sign counts, or 0 if growing doesn't help, because a potion has shrunk the hole.
+    /// </summary>
     private int? SizeToWaitFor(HoleCover? cover)
     {
         if (_game?.CurrentLevelState is not { } level || cover is not { Size: var size })
@@ -157,7 +161,8 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
     }
 
     /// <summary>True if there is a bomb near. A lock there would invite the player to come back, and could cover the bomb.</summary>
-    private bool IsBombNear(HoleCover? cover) => _game != null && (_game.IsBombNear(_configuration!) || _game.IsBombNear(_configuration!, cover?.Box.Center));
+    private bool IsBombNear(HoleCover? cover) =>
+        _game != null && (_game.IsBombNear(_configuration!) || _game.IsBombNear(_configuration!, cover?.Box.Center));
 
     private static string GetAnimationVariant(HoleGamePlayerXpAddedPayload payload) =>
         payload.IsBonus ? "BonusExperienceFlyingItem" : payload.itemId == "Crystal" ? "CrystalCollectedFlyingItem" : "ExperienceFlyingItem";

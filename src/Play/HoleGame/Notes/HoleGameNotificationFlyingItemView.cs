@@ -70,12 +70,14 @@ public class HoleGameNotificationFlyingItemView : Component
         (_letters.Style, _letters.Tint) = (_letters.Style.At(data.FontSize), Color.White);
         _icon?.At(-_letters.Layout.Size.X / 2, 0);
         (Transform.LocalScale, Placing.RectOf(this).MotionAlpha) = (Vector3.One, 1);
-        Transform.Position = data.Position + new Vector3(Between(config.minXOffset, config.maxXOffset), Between(config.minYOffset, config.maxYOffset), 0);
+        Transform.Position = data.Position + new Vector3(
+            Between(config.minXOffset, config.maxXOffset), Between(config.minYOffset, config.maxYOffset), 0);
     }
 
     protected void Tell(FlyingNotificationData data) => _text.SetLocalization(data.Key, data.DefaultText, data.Param);
 
-    protected Tween<Vector3> Rise() => Transform.To(Transform.Position + new Vector3(0, config.flyUpAmount, 0), config.Seconds).Ease(config.speedEase);
+    protected Tween<Vector3> Rise() =>
+        Transform.To(Transform.Position + new Vector3(0, config.flyUpAmount, 0), config.Seconds).Ease(config.speedEase);
     protected Tween<float> Fade() => _letters.FadeTo(0, FadeSeconds).Ease(config.fadeEase);
 
     /// <summary>Doesn't use the level's random numbers, so that the level itself isn't changed.</summary>

@@ -8,7 +8,9 @@ using Nelvora.Game.HoleGame.Signals;
 
 namespace Nelvora.Game.HoleGame.Notes;
 
-/// <summary>Shows the hole's new size beyond its far rim, and moves with the hole. There it covers neither the way ahead nor falling things.</summary>
+/// <summary>
+/// Shows the hole's new size beyond its far rim, and moves with the hole. There it covers neither the way ahead nor falling things.
+/// </summary>
 public sealed class SizeNoteView(HoleGameNotificationFlyingItemConfig config, TextStyle style)
     : HoleGameNotificationFlyingItemView(config, style, icon: null), IEachFrame
 {

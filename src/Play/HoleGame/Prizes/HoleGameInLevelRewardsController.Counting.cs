@@ -24,7 +24,8 @@ public sealed partial class HoleGameInLevelRewardsController : IHoleGameSideGoal
         {
             var groups = _cachedRewards.Values.Select(reward => GetGoalGroupId(reward.ItemId)).Distinct();
             if (_levelState.IsRecoveryMode)
-                return [.. groups.Where(group => group.Length > 0 && (!IsCoins(group) || GetCoinsAmount() > 0)).OrderDescending(StringComparer.Ordinal)];
+                return [
+                    .. groups.Where(group => group.Length > 0 && (!IsCoins(group) || GetCoinsAmount() > 0)).OrderDescending(StringComparer.Ordinal)];
             return [.. groups.Where(group => _levelState.IsBonusLevel || group.Length > 0 && !IsCoins(group))];
         }
     }
@@ -69,7 +70,9 @@ public sealed partial class HoleGameInLevelRewardsController : IHoleGameSideGoal
     {
         Decorate(analyticsEvent, _cachedRewards.Values);
         if (_cachedRewards.Count > 0)
-            analyticsEvent.AddParam("in_level_reward_placement_type", _hasJsonCoins || _hasJsonPacks ? "mixed" : _levelState.IsRecoveryMode ? "manual" : "random");
+            analyticsEvent.AddParam(
+                "in_level_reward_placement_type",
+                _hasJsonCoins || _hasJsonPacks ? "mixed" : _levelState.IsRecoveryMode ? "manual" : "random");
         if (CountPackItems() is > 0 and var packs)
             analyticsEvent.AddParam("in_level_reward_spawned_pack_count", packs);
     }
@@ -80,7 +83,8 @@ public sealed partial class HoleGameInLevelRewardsController : IHoleGameSideGoal
         if (_cachedRewards.Values.Sum(static reward => reward.Coins) is > 0 and var coins)
             analyticsEvent.AddParam("in_level_reward_rate", ShareOf(GetCoinsAmount(), coins));
         if (CountPackItems() is > 0 and var packs)
-            analyticsEvent.AddParam("in_level_reward_collected_pack_count", GetPackAmount()).AddParam("in_level_reward_pack_collection_rate", ShareOf(GetPackAmount(), packs));
+            analyticsEvent.AddParam("in_level_reward_collected_pack_count", GetPackAmount())
+                .AddParam("in_level_reward_pack_collection_rate", ShareOf(GetPackAmount(), packs));
     }
 
     private static bool IsCoins(string group) => group.Contains(CoinGroup, StringComparison.Ordinal);

@@ -13,8 +13,8 @@ using Quillfen.Nelvora.Rewards.Runtime;
 namespace Modules.HoleGame.Runtime.Controllers;
 
 /// <summary>
-/// Decides which items of a level are rewards: those that the designer has placed, those drawn at random for the player, or those that a broken-off level
-/// had.
+/// Decides which items of a level are rewards: those that the designer has placed, those drawn at random for the
+/// player, or those that a broken-off level had.
 /// </summary>
 public sealed partial class HoleGameInLevelRewardsController
 {
@@ -39,22 +39,29 @@ public sealed partial class HoleGameInLevelRewardsController
     private void HandleRegularSequence()
     {
         var items = GetConfigItems();
-        items.RemoveAll(item => _hasJsonCoins && item.ItemId!.StartsWith(Coins, StringComparison.Ordinal) || _hasJsonPacks && item.ItemId!.StartsWith(Packs, StringComparison.Ordinal));
+        items.RemoveAll(
+            item => _hasJsonCoins && item.ItemId!.StartsWith(Coins, StringComparison.Ordinal)
+                || _hasJsonPacks && item.ItemId!.StartsWith(Packs, StringComparison.Ordinal));
         if (items.Count == 0)
             return;
         var maxXp = HoleGameLevelUtilities.GetLevelMaxXp(_levelState, configuration);
-        var (maxHoleLevel, biggestGoal) = (HoleGameXpUtility.XpToLevel(maxXp) - 1, HoleGameLevelUtilities.GetBiggestGoalSize(_levelLayout, configuration, _levelState));
+        var (maxHoleLevel, biggestGoal) =
+            (HoleGameXpUtility.XpToLevel(maxXp) - 1, HoleGameLevelUtilities.GetBiggestGoalSize(_levelLayout, configuration, _levelState));
         foreach (var item in items)
         {
             if (!configuration.IsItemExist(item.ItemId!))
             {
-                logger.Error($"Failed to create in-level reward for item id: {item.ItemId} reason: item does not exists in config, isRecovery: false", Tag);
+                logger.Error(
+                    $"Failed to create in-level reward for item id: {item.ItemId} reason: item does not exists in config, isRecovery: false",
+                    Tag);
                 continue;
             }
             var id = ProcessReplaceable(item.ItemId!, maxHoleLevel);
             if (MissingCardEvent(id))
                 continue;
-            var scale = string.IsNullOrEmpty(item.Size) ? 1 : HoleGameItemsUtilities.CalculateItemScale(item.Size, maxXp, biggestGoal, configuration.ScaleUpMultiplier);
+            var scale = string.IsNullOrEmpty(item.Size)
+                ? 1
+                : HoleGameItemsUtilities.CalculateItemScale(item.Size, maxXp, biggestGoal, configuration.ScaleUpMultiplier);
             if (id.Length == 0 || !CreateLevelItemState(id, item.ItemsAmount, scale))
                 logger.Error($"Failed to create in-level reward for item id: {id}, isRecovery: false", Tag);
         }
@@ -64,8 +71,10 @@ public sealed partial class HoleGameInLevelRewardsController
     private List<InLevelRewardsItem> GetConfigItems()
     {
         var isInRounds = masters.HasJoined();
-        var level = levelStateService.LevelStateData?.GetCurrentLevelConfig(isInRounds ? playerProgress.GetRound : playerProgress.GetProgress, isInRounds);
-        return [.. (IEnumerable<InLevelRewardsItem>)[.. RandomizeConfig(level?.InLevelRewardsRef?.Coins), .. RandomizeConfig(level?.InLevelRewardsRef?.Packs)]];
+        var level = levelStateService.LevelStateData?.GetCurrentLevelConfig(
+            isInRounds ? playerProgress.GetRound : playerProgress.GetProgress, isInRounds);
+        return [.. (IEnumerable<InLevelRewardsItem>)[
+            .. RandomizeConfig(level?.InLevelRewardsRef?.Coins), .. RandomizeConfig(level?.InLevelRewardsRef?.Packs)]];
     }
 
     private static List<InLevelRewardsItem> RandomizeConfig(List<InLevelRewardsConfig>? sets)
@@ -83,7 +92,9 @@ public sealed partial class HoleGameInLevelRewardsController
         {
             if (maxHoleLevel >= item.MinHoleSize)
                 return itemId;
-            if (item.InLevelRewardCapability is not { Replaceable: true, ReplaceWithId: { Length: > 0 } smaller } || smaller == itemId || !configuration.IsItemExist(smaller))
+            if (item.InLevelRewardCapability is not { Replaceable: true, ReplaceWithId: { Length: > 0 } smaller }
+                || smaller == itemId
+                || !configuration.IsItemExist(smaller))
                 break;
             itemId = smaller;
         }
@@ -97,7 +108,10 @@ public sealed partial class HoleGameInLevelRewardsController
         var reward = new BoardReward(itemId, rewards);
         for (var i = 0; i < amount; i++)
         {
-            var item = new HoleGameLevelItemState(itemId, Vector3.Zero, Vector3.Zero, scale, false, -1, -1, 0, shouldRandomizePosition: true) { IsInLevelReward = true };
+            var item = new HoleGameLevelItemState(itemId, Vector3.Zero, Vector3.Zero, scale, false, -1, -1, 0, shouldRandomizePosition: true)
+            {
+                IsInLevelReward = true,
+            };
             _levelState.AddItem(item);
             _cachedRewards.Add(item.Index, reward);
         }

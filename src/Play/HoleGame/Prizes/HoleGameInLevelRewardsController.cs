@@ -74,7 +74,10 @@ public sealed partial class HoleGameInLevelRewardsController(
         {
             // The next level may begin before the lobby shows them.
             var (packs, payload) = (_wonPacks = [], _inventoryUpdatePayload);
-            actionSequencer.AddAction(SequenceKind.Lobby, new InLevelRewardsGameAction(() => ClaimRewards(packs, payload), () => CanOpen(packs), PlayClaimRewardsAnimationFlowAction.PacksPriority));
+            actionSequencer.AddAction(
+                SequenceKind.Lobby,
+                new InLevelRewardsGameAction(
+                    () => ClaimRewards(packs, payload), () => CanOpen(packs), PlayClaimRewardsAnimationFlowAction.PacksPriority));
         }
         while (_givenRewards < _consumedRewards.Count)
         {
@@ -104,7 +107,8 @@ public sealed partial class HoleGameInLevelRewardsController(
     private void SetExternalGoals()
     {
         var items = _levelState.Items.Values.Where(item => !item.Hidden && GetGoalGroupId(item.Id).Length > 0).ToList();
-        goalController.SetExternalGoals(items.Select(item => GetGoalGroupId(item.Id)).Distinct().ToDictionary(static group => group, GetAmount), items.Count);
+        goalController.SetExternalGoals(
+            items.Select(item => GetGoalGroupId(item.Id)).Distinct().ToDictionary(static group => group, GetAmount), items.Count);
     }
 
     private void OnItemConsumed(int itemIndex, string itemId)
@@ -120,12 +124,14 @@ public sealed partial class HoleGameInLevelRewardsController(
         }
         _consumedRewards.Add(reward);
         var group = capability.GoalGroupId ?? "";
-        SignalBus.Get<HoleGameInLevelRewardConsumedSignal>().Invoke(new HoleGameInLevelRewardConsumedPayload(itemId, group, reward.Coins, GetSpecialItemData(group)));
+        SignalBus.Get<HoleGameInLevelRewardConsumedSignal>().Invoke(
+            new HoleGameInLevelRewardConsumedPayload(itemId, group, reward.Coins, GetSpecialItemData(group)));
     }
 
     /// <summary>Null for an item that is no reward.</summary>
     private ItemInLevelRewardCapability? CapabilityOf(string itemId) =>
-        configuration.IsItemExist(itemId) && configuration.GetConfig(itemId)?.InLevelRewardCapability is { Enabled: true } capability ? capability : null;
+        configuration.IsItemExist(itemId) && configuration.GetConfig(itemId)?.InLevelRewardCapability is { Enabled: true } capability
+            ? capability : null;
 
     private sealed record BoardReward(string ItemId, GenericRewardsData Rewards)
     {

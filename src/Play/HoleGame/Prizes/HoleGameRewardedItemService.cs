@@ -47,7 +47,10 @@ public sealed class HoleGameRewardedItemService(IHoleGameConfiguration configura
         if (!_enabled || !configuration.IsItemExist(_itemId!) || configuration.GetConfig(_itemId!) == null)
             return;
         _holeGameController = holeGameController;
-        _levelItem = new HoleGameLevelItemState(_itemId!, Vector3.Zero, Vector3.Zero, 1, false, Group, -1, 0, shouldRandomizePosition: true) { RewardToolTipData = _rewardData };
+        _levelItem = new HoleGameLevelItemState(_itemId!, Vector3.Zero, Vector3.Zero, 1, false, Group, -1, 0, shouldRandomizePosition: true)
+        {
+            RewardToolTipData = _rewardData,
+        };
         state.AddItem(_levelItem);
         _signals.Listen<HoleGameItemEnteredHoleSignal>(OnItemConsumed);
     }

@@ -8,7 +8,8 @@ public static class HoleGameRewardsUtil
 {
     private const string Pack = "pack";
 
-    public static GenericRewardsData ToGenericRewardsData(List<HoleGameRecoveryRewardsMapItem> rewards) => new(rewards.ConvertAll(ToGenericRewardData));
+    public static GenericRewardsData ToGenericRewardsData(List<HoleGameRecoveryRewardsMapItem> rewards) =>
+        new(rewards.ConvertAll(ToGenericRewardData));
 
     public static IGenericRewardData ToGenericRewardData(HoleGameRecoveryRewardsMapItem reward) => reward.Type switch
     {
@@ -18,5 +19,6 @@ public static class HoleGameRewardsUtil
     };
 
     public static List<HoleGameRecoveryRewardsMapItem> ToRecoveryList(GenericRewardsData? data) => (data?.Rewards ?? []).ConvertAll(ToRecoveryItem);
-    public static HoleGameRecoveryRewardsMapItem ToRecoveryItem(IGenericRewardData reward) => new() { Type = reward.Type, Name = reward.Name, Amount = reward.Amount };
+    public static HoleGameRecoveryRewardsMapItem ToRecoveryItem(IGenericRewardData reward) =>
+        new() { Type = reward.Type, Name = reward.Name, Amount = reward.Amount };
 }

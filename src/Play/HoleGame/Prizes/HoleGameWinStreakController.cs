@@ -25,8 +25,8 @@ namespace Modules.HoleGame.Runtime.Controllers;
 
 /// <summary>Pre-boosters on the board: the presents of a streak, and hourglasses for players who struggle.</summary>
 public sealed class HoleGameWinStreakController(
-    IPreBoosterProviderContainer preBoosterProviderContainer, Lazy<IHoleGameRecoveryController> recoveryController, IGameStateManager gameStateManager,
-    IHoleGameConfiguration config, ILogger logger, ILevelWinStreakService? levelWinStreakService = null)
+    IPreBoosterProviderContainer preBoosterProviderContainer, Lazy<IHoleGameRecoveryController> recoveryController,
+    IGameStateManager gameStateManager, IHoleGameConfiguration config, ILogger logger, ILevelWinStreakService? levelWinStreakService = null)
     : GameService, IHoleGameWinStreakController, IHoleGameService, IDlbBatteriesTreatmentProvider, IDlbTreatmentProvider
 {
     private const string Tag = "holeGame", Prefix = "Prebooster", HOURGLASS_ID = "PreboosterHourglass";
@@ -55,7 +55,8 @@ public sealed class HoleGameWinStreakController(
 
     /// <summary>True if the presents are on the board. They also count if the level is interrupted while they still fall.</summary>
     public bool GetWinStreakPreboostersCreated() =>
-        _winStreakPreboostersCreated || StreakRewardAnimationData.RewardsData.Count is > 0 and var presents && _levelState?.Items.Values.Count(IsPresent) >= presents;
+        _winStreakPreboostersCreated
+        || StreakRewardAnimationData.RewardsData.Count is > 0 and var presents && _levelState?.Items.Values.Count(IsPresent) >= presents;
 
     public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
     {

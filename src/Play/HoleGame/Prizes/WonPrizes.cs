@@ -61,7 +61,8 @@ public sealed class WonPrizes(
 
     /// <summary>Reports cups separately, since there is no kind of gift for them.</summary>
     public static void ReportCups(int cups, string gameState) => InventoryUpdateCommand.Execute(
-        InventoryUpdateRequest.Create(new GiftData(), "cup", "cup", cups, Describe(InventoryUpdateReason.PerProgress, gameState), valueInCoins: 0), null);
+        InventoryUpdateRequest.Create(new GiftData(), "cup", "cup", cups, Describe(InventoryUpdateReason.PerProgress, gameState), valueInCoins: 0),
+        null);
 
     private static InventoryUpdatePayload Describe(InventoryUpdateReason reason, string gameState)
     {

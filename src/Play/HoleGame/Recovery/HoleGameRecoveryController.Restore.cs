@@ -72,7 +72,8 @@ public sealed partial class HoleGameRecoveryController
     }
 
     private static void Merge(
-        Dictionary<int, List<HoleGameRecoveryBlockersGroupData>>? kept, Dictionary<HoleGameBlockerType, Dictionary<int, HoleGameGoalBlockerGroupData>> groups)
+        Dictionary<int, List<HoleGameRecoveryBlockersGroupData>>? kept,
+        Dictionary<HoleGameBlockerType, Dictionary<int, HoleGameGoalBlockerGroupData>> groups)
     {
         foreach (var (id, sameId) in kept ?? [])
         {

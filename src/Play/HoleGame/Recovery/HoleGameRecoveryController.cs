@@ -22,9 +22,11 @@ namespace Nelvora.Game.HoleGame.Recovery;
 
 /// <summary>Saves the state of a running level, so that it outlives the game, and sets a new level up from it.</summary>
 public sealed partial class HoleGameRecoveryController(
-    IHoleGameGoalBlockersController goalBlockersController, ILevelRecoveryModeStateProvider snapshotProvider, ILevelStateService levelStateService,
-    ILevelRaycastDetectorController raycastDetectorController, Lazy<IHoleGameBoosterController> holeGameBoostersController,
-    Lazy<IHoleGamePowersItemsController> powersItemsController, Lazy<IHoleGameProducerController> producerController) : IHoleGameRecoveryController, IKeptBoard
+    IHoleGameGoalBlockersController goalBlockersController, ILevelRecoveryModeStateProvider snapshotProvider,
+    ILevelStateService levelStateService, ILevelRaycastDetectorController raycastDetectorController,
+    Lazy<IHoleGameBoosterController> holeGameBoostersController,
+    Lazy<IHoleGamePowersItemsController> powersItemsController, Lazy<IHoleGameProducerController> producerController)
+    : IHoleGameRecoveryController, IKeptBoard
 {
     /// <summary>The distance from which the hole counts as moved. It may settle by less without the player.</summary>
     private const float Moved = 0.5f;
@@ -51,8 +53,9 @@ public sealed partial class HoleGameRecoveryController(
     /// <summary>The game always has them; a test of its own may leave some out.</summary>
     [Inject]
     public void Receive(
-        Lazy<IHoleGamePreBoostersController>? preBoosters = null, Lazy<IHoleGameMovingPlatformController>? platforms = null, Lazy<IHoleGameCarrierController>? carriers = null,
-        Lazy<IHoleGameWinStreakController>? winStreak = null, Lazy<IDlbAnalyticsProvider>? balancing = null, Lazy<LevelDataService>? levels = null) =>
+        Lazy<IHoleGamePreBoostersController>? preBoosters = null, Lazy<IHoleGameMovingPlatformController>? platforms = null,
+        Lazy<IHoleGameCarrierController>? carriers = null, Lazy<IHoleGameWinStreakController>? winStreak = null,
+        Lazy<IDlbAnalyticsProvider>? balancing = null, Lazy<LevelDataService>? levels = null) =>
         (_preBoosters, _platforms, _carriers, _winStreak, _balancing, _levels) = (preBoosters, platforms, carriers, winStreak, balancing, levels);
 
     public void InitializeLevel(HoleGameLevelView levelView)
@@ -86,7 +89,8 @@ public sealed partial class HoleGameRecoveryController(
                 _lastSnapshotData?.ActiveBoosters?[booster] = left;
             return _lastSnapshotData ?? new HoleGameRecoverySnapshotData();
         }
-        // Nothing changes below a popup, so the last snapshot could be used again. But it may be older than the popup, and a lesson can use a booster.
+        // Nothing changes below a popup, so the last snapshot could be used again. But it may be older than
+        // the popup, and a lesson can use a booster.
         if (_lastSnapshotData != null && raycastDetectorController.IsBlocked() && !HasGoneOn(_lastSnapshotData, state, view))
         {
             // The clock may have got its hourglass since, and is kept with it.
@@ -97,11 +101,16 @@ public sealed partial class HoleGameRecoveryController(
     }
 
     private IEnumerable<KeyValuePair<BoosterType, float>> BoostersSince(HoleGameRecoverySnapshotData? since) =>
-        holeGameBoostersController.Value.GetActiveBoosters().Where(booster => booster.Value > (since?.ActiveBoosters?.GetValueOrDefault(booster.Key) ?? 0));
+        holeGameBoostersController.Value.GetActiveBoosters().Where(
+            booster => booster.Value > (since?.ActiveBoosters?.GetValueOrDefault(booster.Key) ?? 0));
 
     private bool HasGoneOn(HoleGameRecoverySnapshotData since, HoleGameLevelState state, HoleGameLevelView view) =>
-        _hasSwallowed || BoostersSince(since).Any() || since.HoleGameLayout?.PlayerRecoveryData is not { } hole
-        || hole.PlayerLevel != state.PlayerLevel.Value || hole.PlayerXp != state.PlayerXp.Value || Vector3.Distance(hole.SpawnPosition, view.PlayerView.PlayerPosition) > Moved;
+        _hasSwallowed
+        || BoostersSince(since).Any()
+        || since.HoleGameLayout?.PlayerRecoveryData is not { } hole
+        || hole.PlayerLevel != state.PlayerLevel.Value
+        || hole.PlayerXp != state.PlayerXp.Value
+        || Vector3.Distance(hole.SpawnPosition, view.PlayerView.PlayerPosition) > Moved;
 
     private HoleGameRecoverySnapshotData Describe(HoleGameLevelState state, HoleGameLevelView view)
     {
@@ -140,7 +149,9 @@ public sealed partial class HoleGameRecoveryController(
     /// <summary>A level that is interrupted again keeps the rewards with which it began.</summary>
     private Dictionary<string, List<HoleGameRecoveryRewardsMapItem>> MapInLevelRewardsConfig() =>
         _cachedRewardsMap ??= RecoverySnapshot?.HoleGameRecoverySnapshotData?.InLevelRewardsMap
-            ?? (levelStateService.LevelStateData?.InLevelRewardsMap ?? []).DistinctBy(static entry => entry.Id).ToDictionary(static entry => entry.Id ?? "", static entry => HoleGameRewardsUtil.ToRecoveryList(entry.Rewards));
+            ?? (levelStateService.LevelStateData?.InLevelRewardsMap ?? [])
+                .DistinctBy(static entry => entry.Id)
+                .ToDictionary(static entry => entry.Id ?? "", static entry => HoleGameRewardsUtil.ToRecoveryList(entry.Rewards));
 
     /// <summary>Reminds the game to save the level. The clock's seconds do so, too, but a frozen clock has none.</summary>
     private void OnItemConsumed(int index, string id)

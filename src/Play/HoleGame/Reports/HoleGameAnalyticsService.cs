@@ -14,8 +14,9 @@ namespace Nelvora.Game.HoleGame.Reports;
 
 /// <summary>Tells which obstacles players remove, and on which grounds they drive.</summary>
 public sealed class HoleGameAnalyticsService(
-    EventMaker events, ILogger logger, ITimeBaseLevelDataController timeBaseLevelDataController, IHoleGameGoalBlockersController goalBlockersController,
-    IConfigDefaultsService configDefaultsService, IHoleGameConfiguration config) : FeatureReporter(events, logger, "coregame")
+    EventMaker events, ILogger logger, ITimeBaseLevelDataController timeBaseLevelDataController,
+    IHoleGameGoalBlockersController goalBlockersController, IConfigDefaultsService configDefaultsService, IHoleGameConfiguration config)
+    : FeatureReporter(events, logger, "coregame")
 {
     private bool ShouldSendSurfaceInteractionEvents => configDefaultsService.GetToggle("send_surface_interaction_events");
 
@@ -45,7 +46,10 @@ public sealed class HoleGameAnalyticsService(
     private void SendSurfaceInteractionEvent(ModularSurfaceType type, string action) => Try(nameof(SendSurfaceInteractionEvent), () =>
     {
         if (ShouldSendSurfaceInteractionEvents)
-            CreateEvent("surface_interaction").AddParam("action", action).AddParam("blocker_type", ModularSurfaceTypeUtils.GetSurfaceTypeName(type)).Send();
+            CreateEvent("surface_interaction")
+                .AddParam("action", action)
+                .AddParam("blocker_type", ModularSurfaceTypeUtils.GetSurfaceTypeName(type))
+                .Send();
     });
 
     private IAnalyticsEvent Removed(int id, string type, string reason) => CreateEvent("blocker_removed")

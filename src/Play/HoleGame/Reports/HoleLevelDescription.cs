@@ -9,7 +9,8 @@ using Newtonsoft.Json;
 namespace Nelvora.Game.HoleGame.Reports;
 
 /// <summary>Describes what a level consists of, with the names that reports use.</summary>
-public sealed class HoleLevelDescription(IHoleGameController game, IHoleGameConfiguration configuration, IHoleGameSideGoalManager sideGoals, IHoleGameConfigService settings)
+public sealed class HoleLevelDescription(
+    IHoleGameController game, IHoleGameConfiguration configuration, IHoleGameSideGoalManager sideGoals, IHoleGameConfigService settings)
 {
     private const int MostGoals = 5;
 
@@ -46,7 +47,9 @@ public sealed class HoleLevelDescription(IHoleGameController game, IHoleGameConf
     public string BombSizes(HoleGameLevelState state) => Sizes(state, configuration.GetBombs().Contains);
 
     private string Sizes(HoleGameLevelState state, Func<string, bool> counts) => JsonConvert.SerializeObject(state.Items.Values
-        .Where(item => !item.Consumed && counts(item.Id)).GroupBy(item => $"size_{SizeOf(item)}").ToDictionary(static group => group.Key, static group => group.Count()));
+        .Where(item => !item.Consumed && counts(item.Id))
+        .GroupBy(item => $"size_{SizeOf(item)}")
+        .ToDictionary(static group => group.Key, static group => group.Count()));
 
     private float SizeOf(HoleGameLevelItemState item) =>
         !configuration.TryGetConfig(item.Id, out var known) ? 0 : known!.ScaleCapability?.Enabled == true ? item.SpawnScale : known.MinHoleSize;

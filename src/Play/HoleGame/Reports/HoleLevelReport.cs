@@ -18,10 +18,12 @@ namespace Nelvora.Game.HoleGame.Reports;
 
 /// <summary>Adds the hole's progress to every report of a level.</summary>
 public sealed class HoleLevelReport(
-    IHoleGameController game, HoleLevelDescription description, IHoleGamePlayerXpController xp, IHoleGameSideGoalManager sideGoals, IHoleGameStarsController stars,
-    IHoleGameInLevelRewardsController rewards, IHoleGameSurfaceBlockerController surface, IHoleGameDynamicController moving, IHoleGameBombExemptionProvider bombs,
+    IHoleGameController game, HoleLevelDescription description, IHoleGamePlayerXpController xp,
+    IHoleGameSideGoalManager sideGoals, IHoleGameStarsController stars, IHoleGameInLevelRewardsController rewards,
+    IHoleGameSurfaceBlockerController surface, IHoleGameDynamicController moving, IHoleGameBombExemptionProvider bombs,
     PreboosterAnalyticService preboosters, SuperBoosterAnalyticsService superBooster, IAreYouSureService areYouSure,
-    IPreBoosterProviderContainer takenAlong, IHoleGameWinStreakController presents) : GameService, ILevelReportPart
+    IPreBoosterProviderContainer takenAlong, IHoleGameWinStreakController presents)
+    : GameService, ILevelReportPart
 {
     private Dictionary<string, object?> _levelParams = [];
 

@@ -12,7 +12,9 @@ using Nelvora.Game.Levels;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
-/// <summary>A swallowed bomb takes other bombs with it and loses the level, unless the last goals fall in together with it: then the level is won.</summary>
+/// <summary>
+/// A swallowed bomb takes other bombs with it and loses the level, unless the last goals fall in together with it: then the level is won.
+/// </summary>
 public sealed class HoleGameBombController(
     IHoleGameConfiguration config, ITimeBaseLevelActivationProvider timeBaseLevelActivationProvider,
     IHoleGameRecoveryController recoveryController, ILogger logger)
@@ -46,14 +48,16 @@ public sealed class HoleGameBombController(
 
     public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
     {
-        (_holeGameController, _level, _grenadeExplodeReason, _isInConsumingProcess, _isExplodedByGrenade) = (holeGameController, state, null, false, false);
+        (_holeGameController, _level, _grenadeExplodeReason, _isInConsumingProcess, _isExplodedByGrenade) =
+            (holeGameController, state, null, false, false);
         _grenadeConsumeKinds.Clear();
         AnalyticsData = [];
         if (_bombsToReduce > 0 && !state.IsRecoveryMode)
             ReduceBombsTreatment(state, layout.LevelId);
         _signals.Listen<HoleGameItemConsumedSignal>(ItemConsumed);
         _signals.Listen<HoleGameLostSignal>(OnLost);
-        if (state.IsRecoveryMode && recoveryController.RecoverySnapshot?.HoleGameRecoverySnapshotData?.LoseReason == (int)HoleGameLoseReason.BombExploded)
+        if (state.IsRecoveryMode
+            && recoveryController.RecoverySnapshot?.HoleGameRecoverySnapshotData?.LoseReason == (int)HoleGameLoseReason.BombExploded)
             _signals.Listen<OnLevelShownSignal>(OnLevelShown);
     }
 

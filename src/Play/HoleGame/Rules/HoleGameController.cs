@@ -110,7 +110,8 @@ public sealed partial class HoleGameController(
     }
 
     private static HoleGameLevelItemState ItemOf(HoleGameLevelLayoutElement element) => new(
-        element.ItemId, element.Position, element.Rotation, element.Scale, element.IsGrouped, element.GroupId, element.BlockerDependencyGroupId, 0, false)
+        element.ItemId, element.Position, element.Rotation, element.Scale,
+        element.IsGrouped, element.GroupId, element.BlockerDependencyGroupId, 0, false)
     {
         ProducedItemIds = element.ProducedItemIds,
         LayoutId = element.Id,

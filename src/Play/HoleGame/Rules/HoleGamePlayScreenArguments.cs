@@ -5,7 +5,8 @@ using Nelvora.Game.Screens;
 namespace Modules.HoleGame.Runtime.Data;
 
 /// <summary>The level behind the play screen.</summary>
-public sealed class HoleGamePlayScreenArguments(HoleGameLevelState levelState, HoleGameLevelView levelView, HoleGameLevelLayout levelLayout) : ScreenArguments
+public sealed class HoleGamePlayScreenArguments(HoleGameLevelState levelState, HoleGameLevelView levelView, HoleGameLevelLayout levelLayout)
+    : ScreenArguments
 {
     public HoleGameLevelState LevelState => levelState;
     public HoleGameLevelView LevelView => levelView;

@@ -24,5 +24,6 @@ public static class Danger
     /// <summary>Also true for a bomb that has been thrown, wherever it flies.</summary>
     public static bool IsBombNearOrThrown(this IHoleGameController game, IHoleGameConfiguration configuration) =>
         game.IsBombNear(configuration)
-        || game.CurrentLevelState?.Items.Values.Any(item => !item.Consumed && configuration.GetConfig(item.Id)?.ProducerCapability?.IsGrenade == true) == true;
+        || game.CurrentLevelState?.Items.Values.Any(
+            item => !item.Consumed && configuration.GetConfig(item.Id)?.ProducerCapability?.IsGrenade == true) == true;
 }

@@ -138,7 +138,8 @@ public sealed class HoleGameChestController(
     }
 
     /// <summary>
-    /// Returns the place where an item lands. Each has its own direction, and some leap farther than others, so that they lie around the chest, not on a heap.
+    /// Returns the place where an item lands. Each has its own direction, and some leap farther than others, so that
+    /// they lie around the chest, not on a heap.
     /// </summary>
     private Vector3 LandingOf(int number, Vector3 chest)
     {

@@ -21,7 +21,8 @@ public sealed class HoleGamePowersItemsController(
     private const float Duration = 5;
     private const string Tag = "PowerUps";
 
-    private static readonly HoleGameItemPowerType[] PowerTypes = [.. Enum.GetValues<HoleGameItemPowerType>().Where(type => type != HoleGameItemPowerType.None)];
+    private static readonly HoleGameItemPowerType[] PowerTypes =
+        [.. Enum.GetValues<HoleGameItemPowerType>().Where(type => type != HoleGameItemPowerType.None)];
 
     private readonly Listeners _signals = new();
     private HoleGameLevelState? _levelState;

@@ -17,7 +17,8 @@ namespace Modules.HoleGame.Runtime.Controllers;
 /// <summary>Lets each producer throw again and again as long as it stands on the board.</summary>
 public sealed class HoleGameProducerController(
     IHoleGameConfiguration configuration, IHoleGameConfigService configService, ITimeBaseLevelTimerController timerController,
-    IObjectPool objectPool, IHoleGameBombExemptionProvider bombExemptionProvider) : IHoleGameProducerController, IHoleGameService, ITickable, IDisposable
+    IObjectPool objectPool, IHoleGameBombExemptionProvider bombExemptionProvider)
+    : IHoleGameProducerController, IHoleGameService, ITickable, IDisposable
 {
     private const float SecondsOfCalm = 1.2f;
 
@@ -53,8 +54,8 @@ public sealed class HoleGameProducerController(
     }
 
     /// <summary>
-    /// Moves thrown items and starts new throws. After something has covered the board, the items hang in the air a moment longer, so that the player's finger
-    /// can find the hole first.
+    /// Moves thrown items and starts new throws. After something has covered the board, the items hang in the air a moment longer, so that the
+    /// player's finger can find the hole first.
     /// </summary>
     public void Tick()
     {

@@ -63,7 +63,8 @@ public sealed partial class ProducerItemHandler
 
     private void Launch(string itemId, Vector3 from, Vector3 landing, ProducerDynamicItemsRules rules, string producerItemId, SceneObject? indicator)
     {
-        var view = _holeGameController!.CreateExternalItem(itemId, from, Quaternion.Identity, 1, isDynamicItem: true, isInLevelReward: false, isInFlight: true);
+        var view = _holeGameController!
+            .CreateExternalItem(itemId, from, Quaternion.Identity, 1, isDynamicItem: true, isInLevelReward: false, isInFlight: true);
         (view.Body.Kind, view.Body.DetectCollisions) = (BodyKind.Kinematic, false);
         ItemsView?.SetItemFlightExempt(view.ItemIndex, true);
         var path = ProducerUtils.TrajectoryCalculate(from, landing, rules);
@@ -75,7 +76,8 @@ public sealed partial class ProducerItemHandler
     private SceneObject? TryAttachTrail(HoleGameItemView view, ProducerDynamicItemsRules rules, string producerItemId)
     {
         if (rules.TrailPrefab == null
-            || objectPool.Get<SceneObject>(ProducerDynamicItemsRules.GetTrailPoolContext(producerItemId), ProducerDynamicItemsRules.TrailElementId) is not { } trail)
+            || objectPool.Get<SceneObject>(
+                ProducerDynamicItemsRules.GetTrailPoolContext(producerItemId), ProducerDynamicItemsRules.TrailElementId) is not { } trail)
             return null;
         (trail.Transform.Position, trail.Transform.Rotation) = (ItemsView!.GetItemCenterByIndex(view.ItemIndex), Quaternion.Identity);
         trail.SetParent(view.SceneObject, keepPlace: true);
@@ -92,7 +94,9 @@ public sealed partial class ProducerItemHandler
         if (configuration.GetConfig(item.ItemView.ItemId!)?.ProducerCapability?.IsGrenade == true)
             WaitForSurfaceContactAndExplode(item.ItemView).Forget();
         else
-            CleanupFlightState(item.ItemView, (item.LandingPosition - item.SpawnPosition) / item.FlightDuration - Vector3.UnitY * (item.ArcAmplitude / item.FlightDuration));
+            CleanupFlightState(
+                item.ItemView,
+                (item.LandingPosition - item.SpawnPosition) / item.FlightDuration - Vector3.UnitY * (item.ArcAmplitude / item.FlightDuration));
         try
         {
             await ProducerUtils.PlayIndicatorHideScenarioAsync(item.ActiveIndicator, token);

@@ -15,7 +15,8 @@ namespace Modules.HoleGame.Runtime.Controllers;
 
 /// <summary>A throw from the choice of its target to the landing.</summary>
 public sealed partial class ProducerItemHandler(
-    IObjectPool objectPool, IHoleGameConfiguration configuration, IHoleGameConfigService configService, IHoleGameBombExemptionProvider bombExemptionProvider)
+    IObjectPool objectPool, IHoleGameConfiguration configuration,
+    IHoleGameConfigService configService, IHoleGameBombExemptionProvider bombExemptionProvider)
 {
     private const uint ObstaclesLayer = 1u << BoardLayers.HoleGameLevelBounds | 1u << BoardLayers.HoleGameProp;
 
@@ -61,7 +62,9 @@ public sealed partial class ProducerItemHandler(
             token.ThrowIfCancellationRequested();
             // The producer may have moved or gone out of sight.
             place = itemsView.GetSpawnedItem(producerIndex)?.Transform.Position ?? place;
-            if (isProducerActive(producerIndex) && ProducerUtils.SelectItemId(producer.ProducedItemIds, _allProducibleItemIds) is { } id && configuration.IsAssetsValid(id))
+            if (isProducerActive(producerIndex)
+                && ProducerUtils.SelectItemId(producer.ProducedItemIds, _allProducibleItemIds) is { } id
+                && configuration.IsAssetsValid(id))
             {
                 Launch(id, place, landing, rules, producerId, indicator);
                 isThrown = true;
@@ -74,7 +77,8 @@ public sealed partial class ProducerItemHandler(
         }
     }
 
-    private bool TryGetLandingPosition(Vector3 producerPosition, float minRadius, float maxRadius, ProducerDynamicItemsRules rules, out Vector3 landing)
+    private bool TryGetLandingPosition(
+        Vector3 producerPosition, float minRadius, float maxRadius, ProducerDynamicItemsRules rules, out Vector3 landing)
     {
         for (var attempt = 0; attempt < rules.MaxLandingAttempts; attempt++)
         {
@@ -95,7 +99,9 @@ public sealed partial class ProducerItemHandler(
     private SceneObject? TryGetIndicator(ProducerDynamicItemsRules rules, string producerItemId, Vector3 place, float blast)
     {
         if (rules.TargetIndicatorPrefab == null
-            || objectPool.Get<SceneObject>(ProducerDynamicItemsRules.GetIndicatorPoolContext(producerItemId), ProducerDynamicItemsRules.IndicatorElementId) is not { } indicator)
+            || objectPool.Get<SceneObject>(
+                ProducerDynamicItemsRules.GetIndicatorPoolContext(producerItemId),
+                ProducerDynamicItemsRules.IndicatorElementId) is not { } indicator)
             return null;
         (indicator.Transform.Position, indicator.Transform.Rotation) = (place, Quaternion.Identity);
         indicator.Get<ProducerTargetIndicatorView>()?.Blast = blast;
@@ -103,7 +109,8 @@ public sealed partial class ProducerItemHandler(
     }
 
     private float BlastOf(ProducerItemState producer) =>
-        producer.ProducedItemIds?.Exists(id => configuration.GetConfig(id)?.ProducerCapability?.IsGrenade == true) == true ? configService.ProducerSettings.ExplosionRadius : 0;
+        producer.ProducedItemIds?.Exists(id => configuration.GetConfig(id)?.ProducerCapability?.IsGrenade == true) == true
+            ? configService.ProducerSettings.ExplosionRadius : 0;
 
     /// <summary>Models look against their z, so that axis ends up pointing away from the target.</summary>
     private async Task FaceProducerTowards(int producerIndex, Vector3 place, Vector3 target, ProducerDynamicItemsRules rules, CancellationToken token)
@@ -111,7 +118,8 @@ public sealed partial class ProducerItemHandler(
         var way = new Vector2(place.X - target.X, place.Z - target.Z);
         if (way.LengthSquared() < 1e-10f || ItemsView?.GetSpawnedItem(producerIndex) is not { } view)
             return;
-        await view.TurnTo(Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(way.X, way.Y)), rules.RotationDuration, rules.RotationCurve, token);
+        await view.TurnTo(
+            Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(way.X, way.Y)), rules.RotationDuration, rules.RotationCurve, token);
         token.ThrowIfCancellationRequested();
     }
 }

@@ -11,7 +11,9 @@ using static Nelvora.Game.Presentation.Scenarios.Steps;
 
 namespace Modules.HoleGame.Runtime.View;
 
-/// <summary>A target on the ground that pulses until the item lands. If it will hurt the hole, the target is in front of it, and the hole gets a red ring.</summary>
+/// <summary>
+/// A target on the ground that pulses until the item lands. If it will hurt the hole, the target is in front of it, and the hole gets a red ring.
+/// </summary>
 public sealed class ProducerTargetIndicatorView : Component, IAfterFrame
 {
     private const string Shape = "throw target", ShapeOver = "throw target over the hole", ShapeAround = "throw target around the hole";
@@ -21,7 +23,9 @@ public sealed class ProducerTargetIndicatorView : Component, IAfterFrame
 
     public readonly ScenarioBase _hideScenario;
 
-    private readonly BoardMesh _mesh = new() { IsAwake = true }, _around = new() { IsAwake = true, Enabled = false }, _over = new() { Enabled = false };
+    private readonly BoardMesh _mesh = new() { IsAwake = true },
+        _around = new() { IsAwake = true, Enabled = false },
+        _over = new() { Enabled = false };
     private float _time;
     private bool _isHiding;
 

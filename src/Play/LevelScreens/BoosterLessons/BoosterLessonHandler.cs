@@ -31,7 +31,9 @@ public sealed class BoosterLessonHandler(BoosterType type, string? key, Action d
 
     private static Lesson Make(BoosterType type, string? key) => new(
         new LessonPoint(
-            $"{type}", LocalizationUtil.GetTranslationOrDefault(key ?? "", GetDefaultLocalizationValue(type), fixForRtl: false), BoosterToStringMapper.AsString(type))
+            $"{type}",
+            LocalizationUtil.GetTranslationOrDefault(key ?? "", GetDefaultLocalizationValue(type), fixForRtl: false),
+            BoosterToStringMapper.AsString(type))
         { StepId = $"{type}" });
 
     private static string GetDefaultLocalizationValue(BoosterType type) => type switch

@@ -21,8 +21,9 @@ namespace Nelvora.Game.LevelScreens.BoosterLessons;
 
 /// <summary>Explains each booster of a level once: everything stands still until the player taps it, and that time it costs nothing.</summary>
 public sealed class BoosterTutorialController(
-    IBoosterTutorialTriggerService triggers, BoosterTutorialTriggerLevelFlowHandler moments, IConfigDefaultsService defaults, TutorialsDataModel seen,
-    IBoosterInventoryService inventory, ILevelRecoveryModeStateProvider recovery, ILogger logger) : GameService, ITutorialFlowService, ILevelRecoveryStateCustomData
+    IBoosterTutorialTriggerService triggers, BoosterTutorialTriggerLevelFlowHandler moments, IConfigDefaultsService defaults,
+    TutorialsDataModel seen, IBoosterInventoryService inventory, ILevelRecoveryModeStateProvider recovery, ILogger logger)
+    : GameService, ITutorialFlowService, ILevelRecoveryStateCustomData
 {
     private Dictionary<BoosterType, BoosterTutorialData> _boosterTutorialsDataByType = [];
     private BoosterType? _explained;
@@ -32,7 +33,8 @@ public sealed class BoosterTutorialController(
     public bool IsSupportedInOfflineMode => true;
 
     private bool TriggeredBoosterTutorialsIsActive => defaults.GetToggle("triggered_booster_ftue");
-    private bool WasTutorialAlreadyTriggeredForAttempt => recovery.IsSnapshotLoaded && recovery.TryLoadGameStateData<bool>(LevelRecoveryDomain, out var was) && was;
+    private bool WasTutorialAlreadyTriggeredForAttempt =>
+        recovery.IsSnapshotLoaded && recovery.TryLoadGameStateData<bool>(LevelRecoveryDomain, out var was) && was;
 
     public override Task InitializeAsync()
     {
@@ -80,7 +82,9 @@ public sealed class BoosterTutorialController(
 
     private void CheckOfUnlockBoosterInLevel()
     {
-        if (_boosterTutorialsDataByType.Keys.Order().Select(inventory.GetBoosterHandler).FirstOrDefault(static booster => booster.IsUnlockLevel()) is { } unlocked)
+        if (_boosterTutorialsDataByType.Keys.Order()
+            .Select(inventory.GetBoosterHandler)
+            .FirstOrDefault(static booster => booster.IsUnlockLevel()) is { } unlocked)
             SignalBus.Get<BoosterUnlockedSignal>().Invoke(new(unlocked.BoosterType));
     }
 

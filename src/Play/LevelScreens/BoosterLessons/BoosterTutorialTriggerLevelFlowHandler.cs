@@ -18,12 +18,13 @@ using Quillfen.Nelvora.Tutorial;
 namespace Nelvora.Game.LevelScreens.BoosterLessons;
 
 /// <summary>
-/// Checks once a second whether a booster would help: the magnet early on, where there is something to attract; the time freeze when time is short; shrinking
-/// when a thing covers the hole that would then fit; the compass when the last goals are out of sight. A lesson never interrupts a drag: it starts only while
-/// no finger leads the hole, and never near a bomb.
+/// Checks once a second whether a booster would help: the magnet early on, where there is something to attract; the time freeze when time is short;
+/// shrinking when a thing covers the hole that would then fit; the compass when the last goals are out of sight. A lesson never interrupts a drag: it
+/// starts only while no finger leads the hole, and never near a bomb.
 /// </summary>
 public sealed class BoosterTutorialTriggerLevelFlowHandler(
-    ITimeBaseLevelTimerController timer, ITimeBaseLevelDataController time, IHoleGameBoosterController boosters, IConfigDefaultsService defaults, TutorialsDataModel tutorials,
+    ITimeBaseLevelTimerController timer, ITimeBaseLevelDataController time,
+    IHoleGameBoosterController boosters, IConfigDefaultsService defaults, TutorialsDataModel tutorials,
     IGameMoment game, IHoleGameController level, IHoleGameConfiguration configuration)
     : GameService, ITickable
 {
@@ -54,10 +55,17 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
     private bool WouldShrinkingHelp => level.LevelView?.PlayerView.CoverFitsOnceShrunk == true;
 
     private bool WouldMagnetHelp =>
-        !_isClockFrozen && time.GetRemainingTimeView() > LastSeconds && level is { CurrentLevelState: { Goals: { } goals } state, LevelView: { PlayerView: var hole, ItemsView: var items } }
+        !_isClockFrozen
+        && time.GetRemainingTimeView() > LastSeconds
+        && level is { CurrentLevelState: { Goals: { } goals } state, LevelView: { PlayerView: var hole, ItemsView: var items } }
         && goals.Values.Sum(static left => Math.Max(left.Value, 0)) >= EnoughForMagnet && state.Items.Values.Where(item =>
-            !item.Consumed && configuration.GetConfig(item.Id) is { } config && item.GetNeededHoleSize(config, configuration.ScaleUpMultiplier) <= state.PlayerLevel.Value
-            && items.HasItem(item.Index) && Vector3.Distance(items.GetItemPosition(item.Index), hole.PlayerPosition) < hole.HoleRadius * MagnetReach).Skip(EnoughForMagnet - 1).Any();
+            !item.Consumed
+            && configuration.GetConfig(item.Id) is { } config
+            && item.GetNeededHoleSize(config, configuration.ScaleUpMultiplier) <= state.PlayerLevel.Value
+            && items.HasItem(item.Index)
+            && Vector3.Distance(items.GetItemPosition(item.Index), hole.PlayerPosition) < hole.HoleRadius * MagnetReach)
+                .Skip(EnoughForMagnet - 1)
+                .Any();
 
     public event Action<BoosterType>? OnTutorialTriggerInvoked;
 
@@ -151,5 +159,6 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
 
     private bool CheckActiveBoosterByType(BoosterType type) => boosters.GetActiveBoosters().GetValueOrDefault(type) > 0;
 
-    private int Read(BoosterType type, string parameter, int usual) => _known.GetValueOrDefault(type)?.AdditionalParameters?.GetValueOrDefault(parameter, usual) ?? usual;
+    private int Read(BoosterType type, string parameter, int usual) =>
+        _known.GetValueOrDefault(type)?.AdditionalParameters?.GetValueOrDefault(parameter, usual) ?? usual;
 }

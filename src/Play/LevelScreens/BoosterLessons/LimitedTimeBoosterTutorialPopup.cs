@@ -30,7 +30,8 @@ public sealed record LimitedTimeBoostersTutorialViewData(List<BoosterType> Sorte
 public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataInitializable<LimitedTimeBoostersTutorialViewData>
 {
     public const string Address = "Popups/LimitedTimeBoosterTutorial";
-    private const float MostSize = 460, Together = 940, ButtonAppearAnimationDelay = 0.25f, FlyButtonAnimationDelay = 0.12f, FlightSeconds = 0.5f, StraightLimitShareOfScreen = 0.1f;
+    private const float MostSize = 460, Together = 940, ButtonAppearAnimationDelay = 0.25f,
+        FlyButtonAnimationDelay = 0.12f, FlightSeconds = 0.5f, StraightLimitShareOfScreen = 0.1f;
 
     /// <summary>The free time of each booster is shown right below it, above the hole.</summary>
     private const float FeetAt = -50, TimeAt = FeetAt - 62, Ground = -330, Middle = 170;
@@ -47,7 +48,10 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
         SceneObject sky, light, title, goOn;
         Screen(
             sky = TreasureSky(),
-            light = Group(0, 0, Burst(1800).At(0, Middle), HolePicture(980, 300).At(0, Ground), Glow(1000).At(0, Middle), Twinkles(1000, 700).At(0, Middle)).At(0, 0),
+            light = Group(
+                0, 0, Burst(1800).At(0, Middle), HolePicture(980, 300).At(0, Ground),
+                Glow(1000).At(0, Middle), Twinkles(1000, 700).At(0, Middle))
+                .At(0, 0),
             title = FeastTitle("Free for a while!").Whole,
             _times.At(0, TimeAt),
             _boosters.At(0, FeetAt),
@@ -61,7 +65,8 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
     public void Construct(IBoosterButtonPositionService? places = null) => _places = places;
 
     [Sample("limitedTimeBoosters")]
-    public static LimitedTimeBoostersTutorialViewData Two() => new([BoosterType.TimeFreeze, BoosterType.Magnet]) { Times = [TimeSpan.FromMinutes(30), TimeSpan.FromMinutes(15)] };
+    public static LimitedTimeBoostersTutorialViewData Two() =>
+        new([BoosterType.TimeFreeze, BoosterType.Magnet]) { Times = [TimeSpan.FromMinutes(30), TimeSpan.FromMinutes(15)] };
 
     public void Initialize(LimitedTimeBoostersTutorialViewData data)
     {

@@ -18,8 +18,9 @@ namespace Nelvora.Game.LevelScreens.BoosterLessons;
 
 /// <summary>Hours of free boosters that came too early begin in the first level in which they can be used, and the player sees it.</summary>
 public sealed class LimitedTimeBoosters(
-    IBoosterInventoryService inventory, IConfigDefaultsService defaults, IPopupService popups, IActionSequencerService actions, ILevelRecoveryModeStateProvider recovery,
-    IHoleGameController level) : GameService
+    IBoosterInventoryService inventory, IConfigDefaultsService defaults, IPopupService popups,
+    IActionSequencerService actions, ILevelRecoveryModeStateProvider recovery, IHoleGameController level)
+    : GameService
 {
     private const int Priority = 10;
 
@@ -32,7 +33,9 @@ public sealed class LimitedTimeBoosters(
     /// <summary>A bonus level has no boosters.</summary>
     private void OnLevelStarted()
     {
-        if (recovery.IsSnapshotLoaded || level.CurrentLevelState is { IsBonusLevel: true } || GetTutorialViewData() is not { SortedBoosterTypeList.Count: > 0 } data)
+        if (recovery.IsSnapshotLoaded
+            || level.CurrentLevelState is { IsBonusLevel: true }
+            || GetTutorialViewData() is not { SortedBoosterTypeList.Count: > 0 } data)
             return;
         var show = new RunTaskGameAction(() => ShowTutorial(data), Priority, static () => EnableInput(true));
         actions.AddAction(SequenceKind.Level, LevelGameActionCreator.CreateLevelAction(show));

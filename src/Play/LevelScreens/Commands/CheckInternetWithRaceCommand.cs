@@ -10,7 +10,9 @@ using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Game.LevelScreens.Commands;
 
-/// <summary>Warns a player of the masters' levels, once until the program ends, that a level without a connection doesn't count in the race.</summary>
+/// <summary>
+/// Warns a player of the masters' levels, once until the program ends, that a level without a connection doesn't count in the race.
+/// </summary>
 public sealed class CheckInternetWithRaceCommand(Action completed)
 {
     private static bool raceWarningDisplayed;
@@ -34,9 +36,12 @@ public sealed class CheckInternetWithRaceCommand(Action completed)
             return;
         }
         raceWarningDisplayed = true;
-        var (warning, button) = (LocalizationUtil.GetTranslation("NO_INTERNET_RACE_PROGRESS_WARNING", true), LocalizationUtil.GetTranslation("CONTINUE", true));
-        if (ServiceLocator.Get<IConnectionCheckService>()?.ConnectionLostView.TryShowInternetConnectionLostPopup("CheckInternetWithRaceCommand_Execute", completed) != true)
+        var (warning, button) =
+            (LocalizationUtil.GetTranslation("NO_INTERNET_RACE_PROGRESS_WARNING", true), LocalizationUtil.GetTranslation("CONTINUE", true));
+        if (ServiceLocator.Get<IConnectionCheckService>()
+            ?.ConnectionLostView.TryShowInternetConnectionLostPopup("CheckInternetWithRaceCommand_Execute", completed) != true)
             UIContainer.Instance?.screenManager?.OpenScreen(
-                NoInternetConnectionPopUp.ScreenName, new NoInternetConnectionPopUpScreenArguments(completed, warning, NoInternetErrorType.Warning, button));
+                NoInternetConnectionPopUp.ScreenName,
+                new NoInternetConnectionPopUpScreenArguments(completed, warning, NoInternetErrorType.Warning, button));
     }
 }

@@ -50,6 +50,11 @@ namespace Nelvora.Game.LevelScreens.Commands
         }
 
         private Task<bool> EnsureAttemptBoardsExist() => container.Create<AttemptBoardsCheck>(
-            new AttemptBoardsPlan(willOpenGameState, "DailyPuzzlePlayCommand_EnsureAttemptBoardsExist") { FutureAttempts = 1, MostSeconds = Seconds, LoadingCause = "levels_ota" }).Run();
+            new AttemptBoardsPlan(willOpenGameState, "DailyPuzzlePlayCommand_EnsureAttemptBoardsExist")
+            {
+                FutureAttempts = 1,
+                MostSeconds = Seconds,
+                LoadingCause = "levels_ota",
+            }).Run();
     }
 }

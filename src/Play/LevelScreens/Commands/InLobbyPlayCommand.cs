@@ -51,7 +51,8 @@ public sealed class InLobbyPlayCommand(
         await CheckInternetWithRaceCommand.CreateAsyncTask();
         // When the player closes the level's popup, the lobby should appear, not the window that led to the popup.
         UIContainer.Instance?.screenManager?.CloseAllPopUpsUntilScreen();
-        await showPreLevelPopupCommand.ExecuteAsync(willOpenGameState, ButtonLocation.Other, isFromContinue: false, GameStateManager.Instance!.gameState);
+        await showPreLevelPopupCommand.ExecuteAsync(
+            willOpenGameState, ButtonLocation.Other, isFromContinue: false, GameStateManager.Instance!.gameState);
     }
 
     /// <summary>Makes sure that the next level is there. Meanwhile, the lobby shows no news.</summary>

@@ -54,7 +54,8 @@ public sealed class ContinueCommand
             return;
         }
         await CheckInternetWithRaceCommand.CreateAsyncTask();
-        await _showPreLevelPopupCommand.ExecuteAsync(GameState.NORMALSEQUENCE, ButtonLocation.Other, isFromContinue: true, GameStateManager.Instance!.gameState);
+        await _showPreLevelPopupCommand.ExecuteAsync(
+            GameState.NORMALSEQUENCE, ButtonLocation.Other, isFromContinue: true, GameStateManager.Instance!.gameState);
     }
 }
 

@@ -21,7 +21,8 @@ public sealed class ShowPreLevelPopupCommand(IPopupService popupService, LevelPr
 
     /// <summary>Completes when the popup has opened. A second tap does nothing.</summary>
     public async Task ExecuteAsync(
-        GameState willOpenGameState, ButtonLocation buttonLocation, bool isFromContinue, GameState currentGameState, CancellationToken cancellation = default)
+        GameState willOpenGameState, ButtonLocation buttonLocation, bool isFromContinue,
+        GameState currentGameState, CancellationToken cancellation = default)
     {
         if (IsOpen)
             return;
@@ -29,7 +30,10 @@ public sealed class ShowPreLevelPopupCommand(IPopupService popupService, LevelPr
         if (willOpenGameState != GameState.DAILYQUEST && levelProgressService.IsNextLevelBonus())
             await (_bonusLevel = popupService.ShowAsync(
                 new AddressableAsset(BonusLevelPopupAddressableKey),
-                new BonusLevelPopupData(willOpenGameState, buttonLocation, isFromContinue, currentGameState, levelProgressService.PlayerProgress.GetProgress + 1), cancellation));
+                new BonusLevelPopupData(
+                    willOpenGameState, buttonLocation, isFromContinue, currentGameState,
+                    levelProgressService.PlayerProgress.GetProgress + 1),
+                cancellation));
         else
             UIContainer.Instance?.screenManager?.OpenScreen(
                 PreBoosterPopUp.ScreenName, new PreBoosterPopUpArguments(willOpenGameState, buttonLocation, isFromContinue, currentGameState));

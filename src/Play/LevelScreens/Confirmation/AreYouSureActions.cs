@@ -34,8 +34,10 @@ public interface IAreYouSureActions
 }
 
 public sealed class AreYouSureActions(
-    IAreYouSureReviveService reviveService, IConfigDefaultsService toggles, SettingsPopupNameResolver settingsName, IActionSequencerService actionSequencer,
-    IBetweenLevelsEventsProvider betweenLevelsEvents, IHoleGameDataModel holeGame, IGameStateManager gameStates, ShowPreLevelPopupCommand showPreLevelPopup) : IAreYouSureActions
+    IAreYouSureReviveService reviveService, IConfigDefaultsService toggles, SettingsPopupNameResolver settingsName,
+    IActionSequencerService actionSequencer, IBetweenLevelsEventsProvider betweenLevelsEvents,
+    IHoleGameDataModel holeGame, IGameStateManager gameStates, ShowPreLevelPopupCommand showPreLevelPopup)
+    : IAreYouSureActions
 {
     public void OutOfSpacePlayOn() => PlayOn(AreYouSureReason.OutOfSpace, InventorySpendReason.PlayOn);
     public void OutOfTimePlayOn() => PlayOn(AreYouSureReason.OutOfTime, InventorySpendReason.MoreTime);
@@ -78,7 +80,8 @@ public sealed class AreYouSureActions(
         if (toggles.GetToggle("are_you_sure_show_pre_booster_popup_on_quit_350"))
         {
             CloseSettings();
-            actionSequencer.AddAction(SequenceKind.Level, new OpenPreBoosterOnQuitAction(priority, () => OfferLevel(ButtonLocation.AreYouSureScreenQuitButton)));
+            actionSequencer.AddAction(
+                SequenceKind.Level, new OpenPreBoosterOnQuitAction(priority, () => OfferLevel(ButtonLocation.AreYouSureScreenQuitButton)));
         }
         else
             new ReturnToLobbyCommand(ButtonLocation.AreYouSureScreenQuitButton, LevelState.LevelCancelled).Execute();
@@ -90,7 +93,8 @@ public sealed class AreYouSureActions(
     {
         new QuitLevelCommand().Execute();
         var priority = betweenLevelsEvents.ShowEvent("restart") + 1;
-        actionSequencer.AddAction(SequenceKind.Level, new OpenPreBoosterOnFailLevelAction(priority, () => OfferLevel(ButtonLocation.FailScreenRestartButton)));
+        actionSequencer.AddAction(
+            SequenceKind.Level, new OpenPreBoosterOnFailLevelAction(priority, () => OfferLevel(ButtonLocation.FailScreenRestartButton)));
         SignalBus.Get<ShowInterstitialAdSignal>().Invoke(InterstitialAdTrigger.LevelFail, SequenceKind.Level);
         Close();
         SignalBus.Get<LevelConcludedSignal>().Invoke();

@@ -18,8 +18,9 @@ namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
 
 /// <summary>Tells what players answer when they are asked whether to give a level up.</summary>
 public sealed class AreYouSureAnalyticsService(
-    EventMaker events, ILogger logger, IConfigDefaultsService configDefaultsService, IGameStateManager gameState, IRewardedAdsKeys rewardedAds,
-    ITimeBaseLevelAnalyticsService timeBaseLevelAnalyticsService, IDailyPuzzleStanding? puzzle = null) : FeatureReporter(events, logger, "AreYouSureV2")
+    EventMaker events, ILogger logger, IConfigDefaultsService configDefaultsService, IGameStateManager gameState,
+    IRewardedAdsKeys rewardedAds, ITimeBaseLevelAnalyticsService timeBaseLevelAnalyticsService, IDailyPuzzleStanding? puzzle = null)
+    : FeatureReporter(events, logger, "AreYouSureV2")
 {
     /// <summary>A daily level has tickets to lose, no lives.</summary>
     private bool NewDailyPuzzle => configDefaultsService.GetToggle("new_daily_puzzle") && gameState.GameState == GameState.DAILYQUEST;
@@ -36,32 +37,40 @@ public sealed class AreYouSureAnalyticsService(
         return Task.CompletedTask;
     }
 
-    private void SendAreYouSurePopupImpression(AreYouSurePopupImpressionPayload popup) => Tell("level_fail_screen_impression", popup.DataWrapper, (told, question) =>
-    {
-        AddQuestion(told, question, popup.ContentType);
-        AddRewardedAdsAnalytics(told, question.Reason);
-        AddDailyPuzzleFlowParams(told);
-    });
+    private void SendAreYouSurePopupImpression(AreYouSurePopupImpressionPayload popup) =>
+        Tell("level_fail_screen_impression", popup.DataWrapper, (told, question) =>
+        {
+            AddQuestion(told, question, popup.ContentType);
+            AddRewardedAdsAnalytics(told, question.Reason);
+            AddDailyPuzzleFlowParams(told);
+        });
 
-    private void SendAreYouSurePopupClicked(AreYouSurePopupClickedPayload click) => Tell("level_fail_screen_click", click.DataWrapper, (told, question) =>
-    {
-        AddQuestion(told.AddParam("click_type", GetClickType(click)), question, click.ContentType);
-        AddDailyPuzzleFlowParams(told, withMission: true);
-    });
+    private void SendAreYouSurePopupClicked(AreYouSurePopupClickedPayload click) =>
+        Tell("level_fail_screen_click", click.DataWrapper, (told, question) =>
+        {
+            AddQuestion(told.AddParam("click_type", GetClickType(click)), question, click.ContentType);
+            AddDailyPuzzleFlowParams(told, withMission: true);
+        });
 
-    private void SendAreYouSureStripImpression(AreYouSureStripImpressionPayload strip) => Tell("level_fail_strip_impression", strip.DataWrapper, (told, _) => AddTickets(told));
+    private void SendAreYouSureStripImpression(AreYouSureStripImpressionPayload strip) =>
+        Tell("level_fail_strip_impression", strip.DataWrapper, (told, _) => AddTickets(told));
 
     private void SendAreYouSureBannerImpression(AreYouSureBannerImpressionPayload banner) =>
-        Tell("level_fail_offer_banner_impression", banner.DataWrapper, (told, question) => AddCommonParams(told, question, banner.BundleData, isClick: false));
+        Tell("level_fail_offer_banner_impression", banner.DataWrapper, (told, question) =>
+            AddCommonParams(told, question, banner.BundleData, isClick: false));
 
     private void SendAreYouSureBannerClicked(AreYouSureBannerClickedPayload banner) =>
-        Tell("level_fail_offer_banner_click", banner.DataWrapper, (told, question) => AddCommonParams(told, question, banner.BundleData, isClick: true));
+        Tell("level_fail_offer_banner_click", banner.DataWrapper, (told, question) =>
+            AddCommonParams(told, question, banner.BundleData, isClick: true));
 
-    private void SendHoldToSeeBoard(AreYouSureHoldToSeeBoardPayload hold) => Tell("hold_to_see_board", hold.DataWrapper, (told, _) => AddTickets(told));
+    private void SendHoldToSeeBoard(AreYouSureHoldToSeeBoardPayload hold) =>
+        Tell("hold_to_see_board", hold.DataWrapper, (told, _) => AddTickets(told));
     private void SendCoinBalanceClicked(AreYouSureCoinBalanceClickedPayload coins) => Tell("coin_balance_click", coins.DataWrapper);
 
     /// <param name="fill">Null for reports that don't concern the level.</param>
-    private void Tell(string name, AreYouSureAnalyticsDataWrapper? question, Action<IAnalyticsEvent, AreYouSureAnalyticsDataWrapper>? fill = null, [CallerMemberName] string handler = "")
+    private void Tell(
+        string name, AreYouSureAnalyticsDataWrapper? question,
+        Action<IAnalyticsEvent, AreYouSureAnalyticsDataWrapper>? fill = null, [CallerMemberName] string handler = "")
     {
         if (question == null)
             return;
@@ -77,8 +86,10 @@ public sealed class AreYouSureAnalyticsService(
 
     private void AddQuestion(IAnalyticsEvent told, AreYouSureAnalyticsDataWrapper question, AreYouSureContentType content)
     {
-        told.AddParam("coins_amount", question.ReviveCost == 0 ? null : question.ReviveCost).AddParam("content", ConvertContentTypeToContentField(content))
-            .AddParam("achievements", question.Achievements).AddParam("reward_time", question.ReviveSeconds);
+        told.AddParam("coins_amount", question.ReviveCost == 0 ? null : question.ReviveCost)
+            .AddParam("content", ConvertContentTypeToContentField(content))
+            .AddParam("achievements", question.Achievements)
+            .AddParam("reward_time", question.ReviveSeconds);
         RewardsUtil.AddRewardsAnalytics(told.AsDictionary(), question.AvailableReviveRewards, false, false);
     }
 
@@ -86,10 +97,20 @@ public sealed class AreYouSureAnalyticsService(
     {
         var rewards = RewardsUtil.GetCalculatedRewards(bundle.GiftData);
         var items = JsonConvert.SerializeObject(rewards);
-        told.AddParam("content", ConvertContentTypeToContentField(question.ContentType)).AddParam("product_id", bundle.ProductID).AddParam("failscreen_areyousure_offer_toggle", bundle.OfferToggle)
-            .AddParam("product_name", bundle.ProductName).AddParam("price", bundle.Price).AddParam("price_point_usd", bundle.PricePointUSD).AddParam("currency", bundle.Currency)
-            .AddParam("source", bundle.Source).AddParam("SKU_1", bundle.SKU).AddParam("coins_amount", question.ReviveCost == 0 ? null : question.ReviveCost)
-            .AddParam("reward_items", items).AddParam("reward_id", RewardsUtil.GetRewardId(items)).AddParam("reward_time", question.ReviveSeconds).AddRewards(rewards);
+        told.AddParam("content", ConvertContentTypeToContentField(question.ContentType))
+            .AddParam("product_id", bundle.ProductID)
+            .AddParam("failscreen_areyousure_offer_toggle", bundle.OfferToggle)
+            .AddParam("product_name", bundle.ProductName)
+            .AddParam("price", bundle.Price)
+            .AddParam("price_point_usd", bundle.PricePointUSD)
+            .AddParam("currency", bundle.Currency)
+            .AddParam("source", bundle.Source)
+            .AddParam("SKU_1", bundle.SKU)
+            .AddParam("coins_amount", question.ReviveCost == 0 ? null : question.ReviveCost)
+            .AddParam("reward_items", items)
+            .AddParam("reward_id", RewardsUtil.GetRewardId(items))
+            .AddParam("reward_time", question.ReviveSeconds)
+            .AddRewards(rewards);
         AddDailyPuzzleFlowParams(told, withMission: isClick);
     }
 
@@ -124,21 +145,27 @@ public sealed class AreYouSureAnalyticsService(
     private string ConvertContentTypeToContentField(AreYouSureContentType content) => content switch
     {
         AreYouSureContentType.HoleBomb or AreYouSureContentType.OutOfTime or AreYouSureContentType.QuitGeneral => "are_you_sure",
-        AreYouSureContentType.HoleBombLoseLife or AreYouSureContentType.OutOfTimeLoseLife or AreYouSureContentType.QuitLoseLife => NewDailyPuzzle ? "lost_a_ticket" : "lost_a_life",
-        AreYouSureContentType.HoleBombAchievement or AreYouSureContentType.OutOfTimeAchievement or AreYouSureContentType.QuitAchievement => "achievements_lost",
+        AreYouSureContentType.HoleBombLoseLife or AreYouSureContentType.OutOfTimeLoseLife or AreYouSureContentType.QuitLoseLife =>
+            NewDailyPuzzle ? "lost_a_ticket" : "lost_a_life",
+        AreYouSureContentType.HoleBombAchievement or AreYouSureContentType.OutOfTimeAchievement or AreYouSureContentType.QuitAchievement =>
+            "achievements_lost",
         AreYouSureContentType.DailyPuzzleLoseLife or AreYouSureContentType.QuitDailyPuzzle => "lost_a_ticket",
         AreYouSureContentType.HoleBombReviveReward or AreYouSureContentType.HoleBombFree or AreYouSureContentType.Dynamite => "",
     };
 
     /// <summary>The main button's name follows from what was asked.</summary>
-    public static string GetClickType(AreYouSurePopupClickedPayload click) => click.ClickType != AreYouSureClickType.Unspecified ? $"{click.ClickType}" : click.ContentType switch
-    {
-        AreYouSureContentType.HoleBomb or AreYouSureContentType.HoleBombLoseLife or AreYouSureContentType.HoleBombReviveReward
-            or AreYouSureContentType.HoleBombAchievement => nameof(AreYouSureClickType.PlayOn),
-        AreYouSureContentType.OutOfTime or AreYouSureContentType.OutOfTimeLoseLife or AreYouSureContentType.OutOfTimeAchievement => nameof(AreYouSureClickType.MoreTime),
-        AreYouSureContentType.QuitAchievement or AreYouSureContentType.QuitLoseLife or AreYouSureContentType.QuitGeneral => nameof(AreYouSureClickType.Quit),
-        AreYouSureContentType.DailyPuzzleLoseLife or AreYouSureContentType.QuitDailyPuzzle or AreYouSureContentType.HoleBombFree or AreYouSureContentType.Dynamite => "",
-    };
+    public static string GetClickType(AreYouSurePopupClickedPayload click) =>
+        click.ClickType != AreYouSureClickType.Unspecified ? $"{click.ClickType}" : click.ContentType switch
+        {
+            AreYouSureContentType.HoleBomb or AreYouSureContentType.HoleBombLoseLife or AreYouSureContentType.HoleBombReviveReward
+                or AreYouSureContentType.HoleBombAchievement => nameof(AreYouSureClickType.PlayOn),
+            AreYouSureContentType.OutOfTime or AreYouSureContentType.OutOfTimeLoseLife or AreYouSureContentType.OutOfTimeAchievement =>
+                nameof(AreYouSureClickType.MoreTime),
+            AreYouSureContentType.QuitAchievement or AreYouSureContentType.QuitLoseLife or AreYouSureContentType.QuitGeneral =>
+                nameof(AreYouSureClickType.Quit),
+            AreYouSureContentType.DailyPuzzleLoseLife or AreYouSureContentType.QuitDailyPuzzle
+                or AreYouSureContentType.HoleBombFree or AreYouSureContentType.Dynamite => "",
+        };
 }
 
 [RootInstaller]

@@ -21,7 +21,8 @@ public abstract class AreYouSureDataConverterBase : IAreYouSureDataConverter
     protected AreYouSureDataConverterBase(AreYouSureSituation situation)
     {
         Situation = situation;
-        AnalyticsDataWrapper = new AreYouSureAnalyticsDataWrapper { CurrentAttemptsAmount = situation.Revive.GetReviveCount(), ReviveCost = ReviveCost };
+        AnalyticsDataWrapper =
+            new AreYouSureAnalyticsDataWrapper { CurrentAttemptsAmount = situation.Revive.GetReviveCount(), ReviveCost = ReviveCost };
     }
 
     public abstract AreYouSureReason Reason { get; }
@@ -39,12 +40,14 @@ public abstract class AreYouSureDataConverterBase : IAreYouSureDataConverter
     protected void AddStripComponent(string stripLocalizationKey, string stripDefaultText) =>
         Steps.Add(new AreYouSureStepData([new AreYouSureStripComponentData(stripLocalizationKey, stripDefaultText)]));
 
-    protected void AddPopupComponents(AreYouSureContentType type, PopupWords words, IAreYouSureContentTypeData? content, bool isOffer, bool shouldShowAdButton)
+    protected void AddPopupComponents(
+        AreYouSureContentType type, PopupWords words, IAreYouSureContentTypeData? content, bool isOffer, bool shouldShowAdButton)
     {
         var step = new AreYouSureStepData(
         [
             new AreYouSureButtonComponentData(ReviveCost, Reason, words.ButtonKey, words.ButtonText, Situation.GameState, type, shouldShowAdButton),
-            new AreYouSurePopupComponentData(Situation.Data.HasJoinedNelvoMaster, Reason, words.HeaderKey, words.HeaderText, Situation.LevelDifficulty),
+            new AreYouSurePopupComponentData(
+                Situation.Data.HasJoinedNelvoMaster, Reason, words.HeaderKey, words.HeaderText, Situation.LevelDifficulty),
             new AreYouSureContentComponentData(type, content),
         ]);
         if (isOffer)
@@ -69,11 +72,14 @@ public abstract class AreYouSureDataConverterBase : IAreYouSureDataConverter
             return null;
         var shown = Situation.Achievements.Where(ShouldDisplayAchievement).OrderBy(GetPriority).Take(MaxAchievements).ToList();
         AnalyticsDataWrapper.Achievements = shown.Count == 0 ? "null" : AchievementsToJson(shown);
-        return shown.Count == 0 ? null
-            : new AreYouSureContentTypeData([.. shown.Select(static achievement => new AreYouSureContentItem(achievement.ContentData, () => achievement.ContentTemplate))]);
+        return shown.Count == 0
+            ? null
+            : new AreYouSureContentTypeData(
+                [.. shown.Select(static achievement => new AreYouSureContentItem(achievement.ContentData, () => achievement.ContentTemplate))]);
     }
 
-    private bool ShouldDisplayAchievement(IAreYouSureAchievement achievement) => IsAchievementSupportGameState(achievement) && achievement.ShouldDisplay();
+    private bool ShouldDisplayAchievement(IAreYouSureAchievement achievement) =>
+        IsAchievementSupportGameState(achievement) && achievement.ShouldDisplay();
     private bool IsAchievementSupportGameState(IAreYouSureAchievement achievement) => RuleOf(achievement)?.GameState == Situation.GameState;
     private int GetPriority(IAreYouSureAchievement achievement) => RuleOf(achievement)!.Priority;
 

@@ -26,10 +26,13 @@ public sealed class HoleBombAreYouSureDataConverter(AreYouSureSituation situatio
         if (isFree)
             AddPopupComponents(AreYouSureContentType.HoleBombFree, words, null, isOffer: false, shouldShowAdButton: false);
         else if (rewards is { Rewards.Count: > 0 })
-            AddPopupComponents(AreYouSureContentType.HoleBombReviveReward, offer, new AreYouSureRewardsContentViewData(rewards), isOffer: true, shouldShowAdButton: true);
+            AddPopupComponents(
+                AreYouSureContentType.HoleBombReviveReward, offer,
+                new AreYouSureRewardsContentViewData(rewards), isOffer: true, shouldShowAdButton: true);
         else
             AddPopupComponents(
-                Situation.Data.IsExplodedByDynamite ? AreYouSureContentType.Dynamite : AreYouSureContentType.HoleBomb, offer, null, isOffer: true, shouldShowAdButton: true);
+                Situation.Data.IsExplodedByDynamite ? AreYouSureContentType.Dynamite : AreYouSureContentType.HoleBomb,
+                offer, null, isOffer: true, shouldShowAdButton: true);
         AddLossStep(AreYouSureContentType.HoleBombAchievement, AreYouSureContentType.HoleBombLoseLife, words, shouldShowAdButton: !isFree);
         (AnalyticsDataWrapper.Reason, AnalyticsDataWrapper.AvailableReviveRewards) = (AreYouSureReason.Bomb, rewards);
         return new AreYouSureViewData
@@ -54,7 +57,10 @@ public sealed class OutOfTimeAreYouSureDataConverter(AreYouSureSituation situati
         var words = PopupWords.MoreTime;
         var seconds = Situation.Revive.GetReviveSeconds();
         var offer = words.Titled(AreYouSureConst.OutOfTimeStripKey, AreYouSureConst.OutOfTimeStripDefault);
-        AddPopupComponents(AreYouSureContentType.OutOfTime, offer, new OutOfTimeContentTypeData(seconds, Situation.GameState) { Missing = Situation.Data.Missing }, isOffer: true, shouldShowAdButton: true);
+        AddPopupComponents(
+            AreYouSureContentType.OutOfTime, offer,
+            new OutOfTimeContentTypeData(seconds, Situation.GameState) { Missing = Situation.Data.Missing },
+            isOffer: true, shouldShowAdButton: true);
         AddLossStep(AreYouSureContentType.OutOfTimeAchievement, AreYouSureContentType.OutOfTimeLoseLife, words, shouldShowAdButton: true);
         (AnalyticsDataWrapper.Reason, AnalyticsDataWrapper.ReviveSeconds) = (Reason, seconds);
         return new AreYouSureViewData

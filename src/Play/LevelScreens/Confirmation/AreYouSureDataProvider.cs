@@ -34,8 +34,11 @@ public sealed class AreYouSureDataProvider(
         {
             if (game.Value.CurrentLevelState is not { IsBonusLevel: false, Goals: var goals })
                 return [];
-            List<(Sprite? Picture, int Count)> missing = [.. from goal in goals where goal.Value.Value > 0 select (items.Value.GetConfig(goal.Key)?.Thumbnail, goal.Value.Value)];
-            return missing.Exists(static thing => thing.Picture == null) ? [] : missing.ConvertAll(static thing => new MissingThing(thing.Picture!, thing.Count));
+            List<(Sprite? Picture, int Count)> missing =
+                [.. from goal in goals where goal.Value.Value > 0 select (items.Value.GetConfig(goal.Key)?.Thumbnail, goal.Value.Value)];
+            return missing.Exists(static thing => thing.Picture == null)
+                ? []
+                : missing.ConvertAll(static thing => new MissingThing(thing.Picture!, thing.Count));
         }
     }
 }

@@ -52,7 +52,8 @@ public sealed partial class AreYouSurePopupViewController
         Screen(Glass(), _covers, (_tapToSeeTheBoard = new(shade, _covers)).Bottom(110).Off()).With(this);
 
         _contentComponent = SceneObject.Add(new AreYouSureContentComponentView(content, ContentViews()));
-        _stripComponent = SceneObject.Add(new AreYouSureStripComponentView(stripText, [Sound(SoundFxType.Fail), Pop(strip), Wait(0.9f), Hide(strip)]));
+        _stripComponent = SceneObject.Add(
+            new AreYouSureStripComponentView(stripText, [Sound(SoundFxType.Fail), Pop(strip), Wait(0.9f), Hide(strip)]));
         _popupComponent = SceneObject.Add(new AreYouSurePopupComponentView(title, _coins)
         {
             _popupComponentIn = [Pop(popup)],
@@ -65,8 +66,8 @@ public sealed partial class AreYouSurePopupViewController
     }
 
     /// <summary>
-    /// An offer is declined with a cross. Where the popup says what the player would lose, the button needs a word: a cross would seem to lead back to the
-    /// level.
+    /// An offer is declined with a cross. Where the popup says what the player would lose, the button needs a word: a
+    /// cross would seem to lead back to the level.
     /// </summary>
     private void ShowWayOut(AreYouSureContentType content)
     {
@@ -110,9 +111,11 @@ public sealed partial class AreYouSurePopupViewController
         ];
     }
 
-    private static ContentTypeToContentView Says(AreYouSureContentType type, string lost, Func<string> text, Func<AreYouSureLoss, string>? textWithItems = null) =>
+    private static ContentTypeToContentView Says(
+        AreYouSureContentType type, string lost, Func<string> text, Func<AreYouSureLoss, string>? textWithItems = null) =>
         Says(type, () => AreYouSureContentViewBase.SadBeside(lost), text, textWithItems);
 
-    private static ContentTypeToContentView Says(AreYouSureContentType type, Func<SceneObject> picture, Func<string> text, Func<AreYouSureLoss, string>? textWithItems = null) =>
+    private static ContentTypeToContentView Says(
+        AreYouSureContentType type, Func<SceneObject> picture, Func<string> text, Func<AreYouSureLoss, string>? textWithItems = null) =>
         new(type, () => new AreYouSureContentTypeView(picture(), text, textWithItems));
 }

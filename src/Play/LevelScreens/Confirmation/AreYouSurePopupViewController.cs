@@ -146,7 +146,8 @@ public sealed partial class AreYouSurePopupViewController : PopupViewBase, IPopu
         if (content.ContentType == AreYouSureContentType.HoleBombFree)
             _closeButton.Active = _coins.Whole.Active = false;
         ShowWayOut(content.ContentType);
-        SignalBus.Get<AreYouSurePopupImpressionSignal>().Invoke(new AreYouSurePopupImpressionPayload(_viewData.AnalyticsDataWrapper, content.ContentType));
+        SignalBus.Get<AreYouSurePopupImpressionSignal>().Invoke(
+            new AreYouSurePopupImpressionPayload(_viewData.AnalyticsDataWrapper, content.ContentType));
     }
 
     private void EnableTapToSeeTheBoard()
@@ -167,5 +168,6 @@ public sealed partial class AreYouSurePopupViewController : PopupViewBase, IPopu
     private static void OnPassPurchased() => SignalBus.Get<AreYouSureReviveSignal>().Invoke();
 
     private void TellClick(AreYouSureClickType type) =>
-        SignalBus.Get<AreYouSurePopupClickedSignal>().Invoke(new AreYouSurePopupClickedPayload(_viewData.AnalyticsDataWrapper, _shownContentType, type));
+        SignalBus.Get<AreYouSurePopupClickedSignal>().Invoke(
+            new AreYouSurePopupClickedPayload(_viewData.AnalyticsDataWrapper, _shownContentType, type));
 }

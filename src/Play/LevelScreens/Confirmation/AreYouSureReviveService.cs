@@ -45,7 +45,9 @@ public sealed class AreYouSureReviveService(
         {
             BaseData.SaveOrUndo(() =>
             {
-                PlayerData.TryUseCoin(cost, () => analytics.SendSoftCurrencyStat(InventorySpendType.Coin, InventorySpendSource.Coin, spendReason, cost, cost, details));
+                PlayerData.TryUseCoin(
+                    cost,
+                    () => analytics.SendSoftCurrencyStat(InventorySpendType.Coin, InventorySpendSource.Coin, spendReason, cost, cost, details));
                 SpentInLevel.Note(cost);
                 PlayOn(reason, GetReviveSeconds());
             });
@@ -137,8 +139,8 @@ public sealed class AreYouSureReviveService(
     }
 
     /// <summary>
-    /// The level counts as running again. A lost level costs its life only when it is given up, so usually there is nothing to give back. If it was already
-    /// paid for, the configuration decides whether that life stays lost.
+    /// The level counts as running again. A lost level costs its life only when it is given up, so usually there is nothing to give back. If it was
+    /// already paid for, the configuration decides whether that life stays lost.
     /// </summary>
     private void EnsureLevelStateIsInLevel()
     {

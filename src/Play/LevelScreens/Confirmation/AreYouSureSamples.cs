@@ -14,15 +14,20 @@ public static class AreYouSureSamples
     [Sample]
     public static IEnumerable<Sample> All() =>
     [
-        new("failTime", static () => Question(AreYouSureReason.OutOfTime, AreYouSureContentType.OutOfTime, new OutOfTimeContentTypeData(30, GameState.NORMALSEQUENCE)
-        {
-            Missing = Missing,
-        }, LevelDifficulty.Normal), typeof(AreYouSurePopupViewController)),
+        new(
+            "failTime",
+            static () => Question(
+                AreYouSureReason.OutOfTime, AreYouSureContentType.OutOfTime, new OutOfTimeContentTypeData(30, GameState.NORMALSEQUENCE)
+                {
+                    Missing = Missing,
+                }, LevelDifficulty.Normal), typeof(AreYouSurePopupViewController)),
         Of("failBomb", AreYouSureReason.OutOfSpace, AreYouSureContentType.HoleBomb, null, LevelDifficulty.Hard),
         Of("failForgiven", AreYouSureReason.OutOfSpace, AreYouSureContentType.HoleBombFree, null),
         Of("failDynamite", AreYouSureReason.OutOfSpace, AreYouSureContentType.Dynamite, null, LevelDifficulty.SuperHard),
-        Of("failPresent", AreYouSureReason.OutOfSpace, AreYouSureContentType.HoleBombReviveReward, new AreYouSureRewardsContentViewData(new GenericRewardsData(
-            [new GenericRewardData(GenericRewardData.Basic, 1, 0, 1), new GenericRewardData(GenericRewardData.Basic, 0, 4, 20)]))),
+        Of(
+            "failPresent", AreYouSureReason.OutOfSpace, AreYouSureContentType.HoleBombReviveReward,
+            new AreYouSureRewardsContentViewData(new GenericRewardsData(
+                [new GenericRewardData(GenericRewardData.Basic, 1, 0, 1), new GenericRewardData(GenericRewardData.Basic, 0, 4, 20)]))),
         Of("loseLife", AreYouSureReason.OutOfTime, AreYouSureContentType.OutOfTimeLoseLife, null),
         Of("quit", AreYouSureReason.Quit, AreYouSureContentType.QuitLoseLife, null),
         Of("quitCollected", AreYouSureReason.Quit, AreYouSureContentType.QuitAchievement, new AreYouSureContentTypeData(
@@ -35,10 +40,12 @@ public static class AreYouSureSamples
     ];
 
     private static Sample Of(
-        string name, AreYouSureReason reason, AreYouSureContentType type, IAreYouSureContentTypeData? content, LevelDifficulty difficulty = LevelDifficulty.Normal) =>
+        string name, AreYouSureReason reason, AreYouSureContentType type,
+        IAreYouSureContentTypeData? content, LevelDifficulty difficulty = LevelDifficulty.Normal) =>
         new(name, () => Question(reason, type, content, difficulty), typeof(AreYouSurePopupViewController));
 
-    private static AreYouSureViewData Question(AreYouSureReason reason, AreYouSureContentType type, IAreYouSureContentTypeData? content, LevelDifficulty difficulty)
+    private static AreYouSureViewData Question(
+        AreYouSureReason reason, AreYouSureContentType type, IAreYouSureContentTypeData? content, LevelDifficulty difficulty)
     {
         var (key, text) = type == AreYouSureContentType.HoleBombFree ? (AreYouSureConst.ContinueKey, AreYouSureConst.ContinueDefault) : reason switch
         {
@@ -50,7 +57,8 @@ public static class AreYouSureSamples
         {
             AreYouSureContentType.HoleBombFree => (AreYouSureConst.FreeBombHeaderKey, AreYouSureConst.FreeBombHeaderDefault),
             AreYouSureContentType.OutOfTime => (AreYouSureConst.OutOfTimeStripKey, AreYouSureConst.OutOfTimeStripDefault),
-            AreYouSureContentType.HoleBomb or AreYouSureContentType.Dynamite or AreYouSureContentType.HoleBombReviveReward => (AreYouSureConst.BombStripKey, AreYouSureConst.BombStripDefault),
+            AreYouSureContentType.HoleBomb or AreYouSureContentType.Dynamite or AreYouSureContentType.HoleBombReviveReward =>
+                (AreYouSureConst.BombStripKey, AreYouSureConst.BombStripDefault),
             _ => (AreYouSureConst.HeaderKey, AreYouSureConst.HeaderDefault),
         };
         List<AreYouSureBaseComponentData> step =

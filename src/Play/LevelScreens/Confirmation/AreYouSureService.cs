@@ -74,7 +74,8 @@ public sealed class AreYouSureService(
     {
         IsPopupOpen = true;
         var situation = new AreYouSureSituation(
-            gameState, levelDifficulty, _config, dataProvider, actions, _achievementItems, reviveService, configDefaults.GetToggle("new_daily_puzzle"));
+            gameState, levelDifficulty, _config, dataProvider, actions, _achievementItems,
+            reviveService, configDefaults.GetToggle("new_daily_puzzle"));
         var shown = ViewData = AreYouSureDataConverterFactory.GetConverter(reason, situation).GetViewData();
         var view = await popupService.ShowAsync(AreYouSureConst.PopupAsset, shown);
         _viewController = view as AreYouSurePopupViewController;
@@ -105,7 +106,10 @@ public sealed class AreYouSureService(
         ClosePopup().Forget();
         if (rewards == null)
             return;
-        rewardsFlow.QueueRewards(rewards, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.AreYouSurePlayOn, isWithCachedDefaults: false), null);
+        rewardsFlow.QueueRewards(
+            rewards,
+            InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.AreYouSurePlayOn, isWithCachedDefaults: false),
+            null);
         rewardsFlow.ClaimQueuedRewardsImmediately(rewards).Forget();
     }
 }

@@ -45,12 +45,15 @@ public sealed class ReviveOffer(
     public int CostOf(AreYouSureReason reason)
     {
         if (IsNewDailyPuzzle)
-            return reason == AreYouSureReason.OutOfTime ? BlueHeartsSystemData.Instance.model.MoreTimeCost : BlueHeartsSystemData.Instance.model.PlayOnCost;
+            return reason == AreYouSureReason.OutOfTime
+                ? BlueHeartsSystemData.Instance.model.MoreTimeCost
+                : BlueHeartsSystemData.Instance.model.PlayOnCost;
         return reason switch
         {
             AreYouSureReason.OutOfTime => prices.GetMoreTimeContinuePrice(prices.GetOutOfTimeReviveCount(), prices.GetDefaultContinuePrice()),
             AreYouSureReason.Bomb => prices.GetBoosterPrice(BoosterType.SizeIncrease),
-            AreYouSureReason.OutOfSpace or AreYouSureReason.Quit => prices.GetContinuePrice(prices.GetBombReviveCount(), prices.GetDefaultContinuePrice()),
+            AreYouSureReason.OutOfSpace or AreYouSureReason.Quit =>
+                prices.GetContinuePrice(prices.GetBombReviveCount(), prices.GetDefaultContinuePrice()),
         };
     }
 

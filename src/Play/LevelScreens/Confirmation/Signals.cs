@@ -16,7 +16,8 @@ public enum AreYouSureClickType
 // All payloads share one record of the popup, so later changes to it also show up in earlier payloads.
 public sealed record AreYouSurePopupImpressionPayload(AreYouSureAnalyticsDataWrapper? DataWrapper, AreYouSureContentType ContentType);
 public sealed record AreYouSureStripImpressionPayload(AreYouSureAnalyticsDataWrapper? DataWrapper);
-public sealed record AreYouSurePopupClickedPayload(AreYouSureAnalyticsDataWrapper? DataWrapper, AreYouSureContentType ContentType, AreYouSureClickType ClickType);
+public sealed record AreYouSurePopupClickedPayload(
+    AreYouSureAnalyticsDataWrapper? DataWrapper, AreYouSureContentType ContentType, AreYouSureClickType ClickType);
 public sealed record AreYouSureBannerImpressionPayload(AreYouSureAnalyticsDataWrapper? DataWrapper, AreYouSureBundleAnalyticsData BundleData);
 public sealed record AreYouSureBannerClickedPayload(AreYouSureAnalyticsDataWrapper? DataWrapper, AreYouSureBundleAnalyticsData BundleData);
 public sealed record AreYouSureHoldToSeeBoardPayload(AreYouSureAnalyticsDataWrapper? DataWrapper);

@@ -40,13 +40,16 @@ public abstract record AreYouSureBaseComponentData
 public sealed record AreYouSureStripComponentData(string StripLocalizationKey, string StripDefaultText) : AreYouSureBaseComponentData;
 
 public sealed record AreYouSurePopupComponentData(
-    bool IsInNelvoMasters, AreYouSureReason Reason, string HeaderLocalizationKey, string HeaderDefaultText, LevelDifficulty LevelDifficulty) : AreYouSureBaseComponentData;
+    bool IsInNelvoMasters, AreYouSureReason Reason, string HeaderLocalizationKey, string HeaderDefaultText, LevelDifficulty LevelDifficulty)
+    : AreYouSureBaseComponentData;
 
 public sealed record AreYouSureButtonComponentData(
-    int ReviveCost, AreYouSureReason Reason, string ButtonLocalizationKey, string ButtonDefaultText, GameState GameState, AreYouSureContentType ContentType,
-    bool ShouldShowAdButton) : AreYouSureBaseComponentData;
+    int ReviveCost, AreYouSureReason Reason, string ButtonLocalizationKey, string ButtonDefaultText,
+    GameState GameState, AreYouSureContentType ContentType, bool ShouldShowAdButton)
+    : AreYouSureBaseComponentData;
 
-public sealed record AreYouSureContentComponentData(AreYouSureContentType ContentType, IAreYouSureContentTypeData? ContentData) : AreYouSureBaseComponentData
+public sealed record AreYouSureContentComponentData(AreYouSureContentType ContentType, IAreYouSureContentTypeData? ContentData)
+    : AreYouSureBaseComponentData
 {
     public override void Dispose() => (ContentData as IDisposable)?.Dispose();
 }

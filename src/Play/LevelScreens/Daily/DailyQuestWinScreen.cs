@@ -33,7 +33,9 @@ public sealed class DailyQuestScreenArguments(DailyQuestModel dailyQuestModel, i
     public int PlantStage { get; init; }
 }
 
-/// <summary>A day of the older calendar was won: coins, more of them for a video, and the way home. Only used if <c>new_daily_puzzle</c> is false.</summary>
+/// <summary>
+/// A day of the older calendar was won: coins, more of them for a video, and the way home. Only used if <c>new_daily_puzzle</c> is false.
+/// </summary>
 [ScreenPlace(State = UIState.SHAREDPLAY)]
 public sealed class DailyQuestWinScreen : Screen
 {
@@ -59,8 +61,14 @@ public sealed class DailyQuestWinScreen : Screen
         Screen(
             NightSky(), Confetti(),
             _won = new WonDay(
-                Group(640, StandFront + 270, PrizeStand(640, Stand.Drum).Bottom(0), earned = Group(640, StandFront + 270, Icon("coinPile", 290).Top(-20), (coins = Label("", Title.At(96).On(LookOf(Stand.Drum)), 500)).Bottom(10))),
-                Group(900, 620, _plant.At(0, 20), Standing(Figure("guestBunny", 330, 0.3f), -320, -300), Standing(Figure("guestBear", 330, 0.8f), 320, -300))),
+                Group(
+                    640, StandFront + 270, PrizeStand(640, Stand.Drum).Bottom(0),
+                    earned = Group(
+                        640, StandFront + 270, Icon("coinPile", 290).Top(-20),
+                        (coins = Label("", Title.At(96).On(LookOf(Stand.Drum)), 500)).Bottom(10))),
+                Group(
+                    900, 620, _plant.At(0, 20), Standing(Figure("guestBunny", 330, 0.3f), -320, -300),
+                    Standing(Figure("guestBear", 330, 0.8f), 320, -300))),
             Group(PopupWidth, 400,
                 rewardedClaimButton.Top(0),
                 _homeButton = Button("Continue", OnHomeButtonDown).Bottom(0)).Bottom(FeastButton))
@@ -70,14 +78,17 @@ public sealed class DailyQuestWinScreen : Screen
     }
 
     [Sample("dailyQuestWin")]
-    public static SceneObject Sample() => SampleOpening.Open(new DailyQuestWinScreen(), new DailyQuestScreenArguments(new() { day = 13, month = 7, year = 2026 }, 10) { PlantStage = 2 });
+    public static SceneObject Sample() => SampleOpening.Open(
+        new DailyQuestWinScreen(), new DailyQuestScreenArguments(new() { day = 13, month = 7, year = 2026 }, 10) { PlantStage = 2 });
 
     public override string GetName() => ScreenName;
 
     public override void Activate(ScreenArguments? screenArguments)
     {
         base.Activate(screenArguments);
-        var (day, coins, stage) = screenArguments is DailyQuestScreenArguments won ? (won.dailyQuestModel, won.Coins, won.PlantStage) : (new DailyQuestModel(), 0, 0);
+        var (day, coins, stage) = screenArguments is DailyQuestScreenArguments won
+            ? (won.dailyQuestModel, won.Coins, won.PlantStage)
+            : (new DailyQuestModel(), 0, 0);
         (_coins, _isLeaving) = (coins, false);
         _won.SetDay(day.day, day.month);
         _plant.PlayGrowAnimation(PlantStages.GetPlantStageSprite(new DateTime(day.year, day.month, 1), stage, PlantSize));

@@ -29,7 +29,9 @@ internal sealed class DayPuzzle : Component
         _piece = Icon("puzzlePiece", size).At(0, 0).SceneObject;
         gap.Tint = Color.Hex("C98B55");
         var sparks = Sparkles(620);
-        var puzzle = Group(size, size, Icon("puzzleDone", size).At(0, 0), gap, _piece.Off(), flash.Off(), Group(0, 0).At(-size * 0.11f, 0).With(sparks)).With(this);
+        var puzzle = Group(
+            size, size, Icon("puzzleDone", size).At(0, 0), gap, _piece.Off(), flash.Off(), Group(0, 0).At(-size * 0.11f, 0).With(sparks))
+            .With(this);
         Completion =
         [
             Call(Toss), Wait(TossSeconds), Call(Drop), Wait(DropSeconds),

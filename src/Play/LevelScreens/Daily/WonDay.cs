@@ -26,7 +26,11 @@ internal sealed class WonDay : Component
             _date.Top(392),
             prize.At(0, -480))
             .Fill().With(this);
-        Arrival = [Hide(_date.Whole, prize), Sound(SoundFxType.Win), Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f)), Pop(calendar, 0.4f), .. completion, Meanwhile(Pop(_date.Whole)), Wait(0.15f), Pop(prize)];
+        Arrival =
+        [
+            Hide(_date.Whole, prize), Sound(SoundFxType.Win), Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f)),
+            Pop(calendar, 0.4f), .. completion, Meanwhile(Pop(_date.Whole)), Wait(0.15f), Pop(prize),
+        ];
     }
 
     public ScenarioBase Arrival { get; }

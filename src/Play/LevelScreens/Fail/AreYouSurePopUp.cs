@@ -26,7 +26,9 @@ public sealed class AreYouSurePopUpArguments(GameState gameState) : ScreenArgume
     public GameState gameState { get; } = gameState;
 }
 
-/// <summary>Asks a player who wants to leave a running level whether that is worth what it costs. Only used if <c>are_you_sure_new_logic</c> is false.</summary>
+/// <summary>
+/// Asks a player who wants to leave a running level whether that is worth what it costs. Only used if <c>are_you_sure_new_logic</c> is false.
+/// </summary>
 [ScreenPlace(State = UIState.SHAREDPLAY)]
 public sealed class AreYouSurePopUp : PopUp, IClosedByBackKey
 {
@@ -45,7 +47,8 @@ public sealed class AreYouSurePopUp : PopUp, IClosedByBackKey
         quit.OnButtonClickEvent += OnButtonClicked;
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup(title, FailScreenContent.PictureHeight + 484, OnExitButtonDown, EveningRoad(FailScreenContent.PictureHeight), shown.Top(0),
+            PopUpContainer = Popup(
+                title, FailScreenContent.PictureHeight + 484, OnExitButtonDown, EveningRoad(FailScreenContent.PictureHeight), shown.Top(0),
                 Button("Keep playing", OnExitButtonDown, Green, 760, 200).Bottom(64), quit.Bottom(-190)))
             .With(this);
     }
@@ -86,7 +89,8 @@ public sealed class AreYouSurePopUp : PopUp, IClosedByBackKey
         new ReturnToLobbyCommand(ButtonLocation.AreYouSureScreenQuitButton, LevelState.LevelCancelled).Execute();
     }
 
-    private void OnButtonClicked(BaseFailScreenContentFlowButton button) => failScreenContentFlowController.OnButtonClicked(button, OnFailScreenStatAction, movesOn: true);
+    private void OnButtonClicked(BaseFailScreenContentFlowButton button) =>
+        failScreenContentFlowController.OnButtonClicked(button, OnFailScreenStatAction, movesOn: true);
 
     private void OnFailScreenStatAction(ButtonType button, string content)
     {

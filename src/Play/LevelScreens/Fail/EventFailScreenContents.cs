@@ -84,5 +84,6 @@ public sealed class TournamentFailScreenContent : EventFailScreenContent<ITourna
         base.Activate();
     }
 
-    protected override ITournamentAreYouSureController Choose(List<ITournamentAreYouSureController> events) => events[GameRandom.Shared.Range(0, events.Count)];
+    protected override ITournamentAreYouSureController Choose(List<ITournamentAreYouSureController> events) =>
+        events[GameRandom.Shared.Range(0, events.Count)];
 }

@@ -23,7 +23,9 @@ public sealed class FailScreenArguments(GameState gameState) : ScreenArguments
     public GameState GameState => gameState;
 }
 
-/// <summary>Tells a player who gives a lost level up what that costs, before it is done. Only used if <c>are_you_sure_new_logic</c> is false.</summary>
+/// <summary>
+/// Tells a player who gives a lost level up what that costs, before it is done. Only used if <c>are_you_sure_new_logic</c> is false.
+/// </summary>
 [ScreenPlace(State = UIState.SHAREDPLAY)]
 public sealed partial class FailScreen : PopUp, IClosedByBackKey
 {
@@ -56,8 +58,11 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
         _coins.Activate();
         failScreenContentFlowController.PrepareContentFlow((screenArguments as FailScreenArguments)?.GameState ?? State);
         _signals.Listen<FailScreenNelvoPassPromotionImpressionSignal>(() => _reports?.SendNelvoPassPromotionImpression(_banner.BundleData));
-        _signals.Listen<FailScreenNelvoPassPromotionClickedSignal>((ButtonType button) => _reports?.SendNelvoPassPromotionClicked(button, _banner.BundleData));
-        _banner.Open(offer => _reports?.SendNewFailPopupImpressionStat(Content, offer), offer => _reports?.SendFailPopupPromotionBannerClickedStat(Content, offer));
+        _signals.Listen<FailScreenNelvoPassPromotionClickedSignal>(
+            (ButtonType button) => _reports?.SendNelvoPassPromotionClicked(button, _banner.BundleData));
+        _banner.Open(
+            offer => _reports?.SendNewFailPopupImpressionStat(Content, offer),
+            offer => _reports?.SendFailPopupPromotionBannerClickedStat(Content, offer));
         _signals.Listen<LevelReviveSignal>(Close);
         SignalBus.Get<GivingUpQuestionedSignal>().Invoke();
         _eventAnalytics?.LevelWinStreakSendAreYouSureStat(Content);
@@ -84,7 +89,8 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
 
     private void OnButtonClicked(BaseFailScreenContentFlowButton button)
     {
-        failScreenContentFlowController.OnButtonClicked(button, OnContentFlowStatAction, movesOn: button.GetButtonType() is not (ButtonType.PLAYON or ButtonType.UNDO));
+        failScreenContentFlowController.OnButtonClicked(
+            button, OnContentFlowStatAction, movesOn: button.GetButtonType() is not (ButtonType.PLAYON or ButtonType.UNDO));
         if (button.GetButtonType() switch
         {
             ButtonType.CLOSE => NewRetryFlowButtonType.CloseButton,
@@ -97,7 +103,8 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
             SignalBus.Get<PlayOnChosenSignal>().Invoke();
     }
 
-    private void OnContentFlowStatAction(ButtonType button, string content) => _reports?.SendFailScreenButtonChosenStat(button, content, _banner.BundleData);
+    private void OnContentFlowStatAction(ButtonType button, string content) =>
+        _reports?.SendFailScreenButtonChosenStat(button, content, _banner.BundleData);
 
     private void Leave()
     {

@@ -48,7 +48,8 @@ public sealed class FailScreenContentFlow(params FailScreenContent[] failScreenC
         SignalBus.Get<LevelConcludedSignal>().Invoke();
     }
 
-    public string GetCurrentContentFlowName() => currentStep >= 0 && currentStep < failScreenContents.Length ? failScreenContents[currentStep].GetName() : "";
+    public string GetCurrentContentFlowName() =>
+        currentStep >= 0 && currentStep < failScreenContents.Length ? failScreenContents[currentStep].GetName() : "";
 }
 
 /// <summary>Leads through what would be lost, in a usual level or in a daily one. Only used if <c>are_you_sure_new_logic</c> is false.</summary>
@@ -66,7 +67,8 @@ public sealed class FailScreenContentFlowController
         FailScreenContent[] normal =
         [
             .. first, new GoldenTileFailScreenContent(mission, tournament), mission, tournament,
-            new LevelWinStreakFailScreenContent(), new CoreWinStreakFailScreenContent(), new WinStreakMissedOpportunityFailScreenContent(), new WinStreakFailScreenContent(),
+            new LevelWinStreakFailScreenContent(), new CoreWinStreakFailScreenContent(),
+            new WinStreakMissedOpportunityFailScreenContent(), new WinStreakFailScreenContent(),
             new SuperBoosterFailScreenContent(), new LifeFailScreenContent(isOver),
         ];
         var ticket = new LifeFailScreenContent(isOver, "ticket", "You will lose a ticket!");

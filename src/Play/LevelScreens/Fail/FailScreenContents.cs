@@ -23,7 +23,8 @@ public sealed class LifeFailScreenContent : FailScreenContent
     public LifeFailScreenContent(bool isOver, string lost = "heartBroken", string text = "You will lose a life!")
         : this(isOver ? Setback.LostToTime(lost) : Setback.Lost(lost), Setback.LostToBomb(lost), text) { }
 
-    private LifeFailScreenContent(SceneObject usual, SceneObject afterBomb, string text) : base(Group(0, Setback.Height, usual, afterBomb).Top(0), [], text) =>
+    private LifeFailScreenContent(SceneObject usual, SceneObject afterBomb, string text)
+        : base(Group(0, Setback.Height, usual, afterBomb).Top(0), [], text) =>
         (_usual, _afterBomb) = (usual, afterBomb);
 
     public override void Activate()
@@ -68,10 +69,13 @@ public abstract class StreakFailScreenContent : FailScreenContent
     }
 
     [Inject]
-    public void Construct(IWinStreakService? winStreak = null, ILevelWinStreakService? levelWinStreak = null) => (_winStreak, _levelWinStreak) = (winStreak, levelWinStreak);
+    public void Construct(IWinStreakService? winStreak = null, ILevelWinStreakService? levelWinStreak = null) =>
+        (_winStreak, _levelWinStreak) = (winStreak, levelWinStreak);
 
     public sealed override bool ShouldDisplay() =>
-        _winStreak is { IsActive: true } streak && _levelWinStreak?.HasRewardsToLoose() != true && Concerns(LiveOpsFeatureFlagConfigData.Instance.model.winStreakKind, streak);
+        _winStreak is { IsActive: true } streak
+        && _levelWinStreak?.HasRewardsToLoose() != true
+        && Concerns(LiveOpsFeatureFlagConfigData.Instance.model.winStreakKind, streak);
 
     public override void Activate()
     {
@@ -120,7 +124,9 @@ public sealed class LevelWinStreakFailScreenContent : FailScreenContent
 
     public LevelWinStreakFailScreenContent() : this(Label("", PlayWords.On(Orange), 260)) { }
 
-    private LevelWinStreakFailScreenContent(LocalizedText step) : base(Group(350, 350, Icon("gift", 350).At(0, 0), step.At(0, -50)), "You will lose what you have collected!") => _step = step;
+    private LevelWinStreakFailScreenContent(LocalizedText step)
+        : base(Group(350, 350, Icon("gift", 350).At(0, 0), step.At(0, -50)), "You will lose what you have collected!") =>
+        _step = step;
 
     [Inject]
     public void Construct(ILevelWinStreakService? streak = null) => _streak = streak;

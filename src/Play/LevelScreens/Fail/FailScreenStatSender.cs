@@ -10,7 +10,10 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.LevelScreens.Fail;
 
-/// <summary>Reports the answers to the older question whether to give a level up, and to the offer below it. Only used if <c>are_you_sure_new_logic</c> is false.</summary>
+/// <summary>
+/// Reports the answers to the older question whether to give a level up, and to the offer below it.
+/// Only used if <c>are_you_sure_new_logic</c> is false.
+/// </summary>
 public sealed class FailScreenStatSender(
     EventMaker events, ILogger logger, LevelAnalyticsService level, IConfigDefaultsService toggles) : FeatureReporter(events, logger, "FailScreen")
 {
@@ -32,7 +35,8 @@ public sealed class FailScreenStatSender(
     {
         GameStatsManager.OnFailScreenButtonSelection(button, content);
         if (IsOfferTold)
-            Tell("fail_screen_button_chose", offer, told => told.AddParam("content", content).AddParam("reason", content).AddParam("button_type", button).AddParam("clicked_button", button));
+            Tell("fail_screen_button_chose", offer, told =>
+                told.AddParam("content", content).AddParam("reason", content).AddParam("button_type", button).AddParam("clicked_button", button));
         else
             level.SendFailScreenButtonChosenOldStat(button, content);
     }
@@ -50,7 +54,8 @@ public sealed class FailScreenStatSender(
     public void SendFailPopupPromotionBannerClickedStat(string content, FailScreenDynamicBundleData offer) =>
         Tell("fail_areyousure_screen_promotion_banner_clicked", offer, told => told.AddParam("content", content), "areyousure_offer_toggle");
 
-    public void SendNelvoPassPromotionImpression(FailScreenDynamicBundleData offer) => Tell("promotion_impression", offer, told => AddPasses(told, offer));
+    public void SendNelvoPassPromotionImpression(FailScreenDynamicBundleData offer) =>
+        Tell("promotion_impression", offer, told => AddPasses(told, offer));
 
     public void SendNelvoPassPromotionClicked(ButtonType button, FailScreenDynamicBundleData offer) =>
         Tell("promotion_popup_click", offer, told => AddPasses(told, offer).AddParam("button_type", button));
@@ -61,8 +66,16 @@ public sealed class FailScreenStatSender(
             Report(name, told =>
             {
                 var data = offer.GetAreYouSureAnalyticsData();
-                fill(told.AddParam(toggle, data.OfferToggle).AddParam("product_id", data.ProductID).AddParam("product_name", data.ProductName).AddParam("price", data.Price)
-                    .AddParam("price_point_usd", data.PricePointUSD).AddParam("currency", data.Currency).AddParam("source", data.Source).AddParam("SKU_1", data.SKU).AddRewards(data.GiftData));
+                fill(
+                    told.AddParam(toggle, data.OfferToggle)
+                        .AddParam("product_id", data.ProductID)
+                        .AddParam("product_name", data.ProductName)
+                        .AddParam("price", data.Price)
+                        .AddParam("price_point_usd", data.PricePointUSD)
+                        .AddParam("currency", data.Currency)
+                        .AddParam("source", data.Source)
+                        .AddParam("SKU_1", data.SKU)
+                        .AddRewards(data.GiftData));
             });
     }
 

@@ -11,7 +11,10 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.Fail;
 
-/// <summary>Brings the player back into the level for coins, or for a video if there is one. After a bomb, another button does that. Only used if <c>are_you_sure_new_logic</c> is false.</summary>
+/// <summary>
+/// Brings the player back into the level for coins, or for a video if there is one. After a bomb, another button does that.
+/// Only used if <c>are_you_sure_new_logic</c> is false.
+/// </summary>
 public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
 {
     internal const float Width = 760, Height = 200;
@@ -37,7 +40,8 @@ public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
         paidPlayOnButtonView.Name = "Play on";
     }
 
-    private static AreYouSureReason Reason => LevelManager.Instance?.MoreTimeReason == false ? AreYouSureReason.OutOfSpace : AreYouSureReason.OutOfTime;
+    private static AreYouSureReason Reason =>
+        LevelManager.Instance?.MoreTimeReason == false ? AreYouSureReason.OutOfSpace : AreYouSureReason.OutOfTime;
 
     [Inject]
     public void Construct(IAreYouSureReviveService? revives = null, RewardedBoostersModule? videos = null, IOfflineService? offline = null) =>
@@ -70,7 +74,8 @@ public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
         if (!RewardedVideos.AreThere(_offline))
             return;
         _isWatching = true;
-        var (isEarned, _) = await AdsManager.Instance.ShowRewardedVideo(_rewardedPlace ?? (Reason == AreYouSureReason.OutOfTime ? "MORE_TIME" : "PLAY_ON"));
+        var (isEarned, _) = await AdsManager.Instance.ShowRewardedVideo(
+            _rewardedPlace ?? (Reason == AreYouSureReason.OutOfTime ? "MORE_TIME" : "PLAY_ON"));
         _isWatching = false;
         if (isEarned && LevelManager.Instance?.levelState == LevelState.LevelFailed)
             OnRewardedInterCompleteForPlayOn();

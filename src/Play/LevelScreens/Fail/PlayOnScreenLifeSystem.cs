@@ -19,7 +19,10 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.Fail;
 
-/// <summary>Lies over the board of a lost level: why it was lost, and the ways on. The board can still be looked at. Only used if <c>are_you_sure_new_logic</c> is false.</summary>
+/// <summary>
+/// Lies over the board of a lost level: why it was lost, and the ways on. The board can still be looked at.
+/// Only used if <c>are_you_sure_new_logic</c> is false.
+/// </summary>
 [ScreenPlace(State = UIState.SHAREDPLAY)]
 public sealed class PlayOnScreenLifeSystem : Screen, IClosedByBackKey
 {
@@ -47,9 +50,15 @@ public sealed class PlayOnScreenLifeSystem : Screen, IClosedByBackKey
             shade = Shade(),
             panel = Popup(OutOfSpaceText, 1120, close: null,
                 EveningRoad(PictureHeight), Group(PopupWidth, PictureHeight, _friend, _missing).Top(0),
-                answers = Group(PlayOnButtonController.Width, PlayOnButtonController.Height, playOnButtonController.At(0, 0), undoButtonController.At(0, 0)).Bottom(246),
+                answers = Group(
+                    PlayOnButtonController.Width, PlayOnButtonController.Height,
+                    playOnButtonController.At(0, 0), undoButtonController.At(0, 0))
+                    .Bottom(246),
                 giveUp = Button("Give up", OnGameEndButtonDown, Red, 540, 150).Bottom(64).SceneObject).At(0, 60));
-        Screen(Vignette(), Glass(), covers, (tapToSee = new(shade, covers, static isHeld => VibrationManager.VibrateWithId(isHeld ? 5 : 1))).Bottom(190).Off()).With(this);
+        Screen(
+            Vignette(), Glass(), covers,
+            (tapToSee = new(shade, covers, static isHeld => VibrationManager.VibrateWithId(isHeld ? 5 : 1))).Bottom(190).Off())
+            .With(this);
         _enter =
         [
             Hide(tapToSee.SceneObject), Meanwhile(Fade(covers, 1, from: 0)), Meanwhile(ComeFrom(panel, y: 1218)),
@@ -59,7 +68,9 @@ public sealed class PlayOnScreenLifeSystem : Screen, IClosedByBackKey
 
     [Sample("playOnOlder")]
     public static SceneObject Sample() =>
-        SampleOpening.Open(new PlayOnScreenLifeSystem { Example = AreYouSureSamples.Missing }, new PlayOnScreenArguments(new LevelLostEventParams(FailReason.TIMESISUP, 0, 0, 0)));
+        SampleOpening.Open(
+            new PlayOnScreenLifeSystem { Example = AreYouSureSamples.Missing },
+            new PlayOnScreenArguments(new LevelLostEventParams(FailReason.TIMESISUP, 0, 0, 0)));
 
     [Inject]
     public void Inject(IAreYouSureDataProvider? level = null) => _level = level;
@@ -98,5 +109,6 @@ public sealed class PlayOnScreenLifeSystem : Screen, IClosedByBackKey
 
     private static GameState State => GameStateManager.Instance?.gameState ?? GameState.NORMALSEQUENCE;
 
-    private static void OnGameEndButtonDown() => UIContainer.Instance?.screenManager?.OpenScreen(FailScreen.ScreenName, new FailScreenArguments(State));
+    private static void OnGameEndButtonDown() =>
+        UIContainer.Instance?.screenManager?.OpenScreen(FailScreen.ScreenName, new FailScreenArguments(State));
 }

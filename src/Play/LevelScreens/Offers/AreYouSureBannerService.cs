@@ -13,7 +13,8 @@ public sealed class AreYouSureBannerService(IConfigDefaultsService defaults, ILe
     public bool TryGetFailScreenBundleData(out FailScreenDynamicBundleData bundleData)
     {
         var toggle = defaults.GetClientDefault("are_you_sure_bottom_banner_offer", Pass);
-        var (pass, special) = (passes.Select(static pass => pass.Find()).FirstOrDefault(static offer => offer != null), store?.Find(InAppType.SpecialOffer));
+        var (pass, special) =
+            (passes.Select(static pass => pass.Find()).FirstOrDefault(static offer => offer != null), store?.Find(InAppType.SpecialOffer));
         var isPass = toggle == Pass ? pass != null : special == null && pass != null;
         bundleData = new FailScreenDynamicBundleData
         {

@@ -11,7 +11,8 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.Play;
 
-public sealed record GoldenTileQuestProgressControllerAnimationSettings(float expandedScale = 1.25f, float expandedDuration = 0.12f, float shrinkDuration = 0.2f);
+public sealed record GoldenTileQuestProgressControllerAnimationSettings(
+    float expandedScale = 1.25f, float expandedDuration = 0.12f, float shrinkDuration = 0.2f);
 
 /// <summary>How many of the level's golden tiles the player has.</summary>
 public sealed class GoldenTileQuestProgressController : Component

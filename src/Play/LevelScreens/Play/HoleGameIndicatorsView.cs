@@ -23,7 +23,8 @@ public sealed class HoleGameIndicatorsView : GameView
     {
         foreach (var indicator in powerItemIndicators)
         {
-            if (levelState.ActivePowers.TryGetValue(indicator.PowerType, out var isActive) && levelState.PowersTimeRemaining.TryGetValue(indicator.PowerType, out var left))
+            if (levelState.ActivePowers.TryGetValue(indicator.PowerType, out var isActive)
+                && levelState.PowersTimeRemaining.TryGetValue(indicator.PowerType, out var left))
                 indicator.Initialize(isActive, left);
         }
     }

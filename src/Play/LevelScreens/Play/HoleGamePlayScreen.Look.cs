@@ -37,7 +37,8 @@ public sealed partial class HoleGamePlayScreen
 
     /// <summary>All that hangs from the upper edge of the screen.</summary>
     private readonly SceneObject[] _top;
-    private readonly ScenarioBase _idleScenario, _freezeScenario, _unfreesScenario, _addTimeScenario, _timeAddedScenario, _timeOnScenario, _timeOffScenario;
+    private readonly ScenarioBase _idleScenario, _freezeScenario, _unfreesScenario,
+        _addTimeScenario, _timeAddedScenario, _timeOnScenario, _timeOffScenario;
 
     [Template("HoleGamePlayScreen")]
     public HoleGamePlayScreen() : base(topUI: null)
@@ -58,7 +59,8 @@ public sealed partial class HoleGamePlayScreen
             // What events and the board's gates add hangs below the header, and moves none of it.
             hanging = Group(CanvasRenderer.DesignWidth - 36, 0,
                 new HoleGameSideGoalsHolderView(flights).Whole.Corner(new Vector2(0, 1), 0, 0),
-                Works(_trackersHolder, Row(12, new HoleGameIndicatorsView(), _extraXPPreBoosterView)).Corner(Vector2.One, 0, 0)).Top(HeaderHeight - HoleGameGoalProgressItemView.Hidden),
+                Works(_trackersHolder, Row(12, new HoleGameIndicatorsView(), _extraXPPreBoosterView)).Corner(Vector2.One, 0, 0))
+                    .Top(HeaderHeight - HoleGameGoalProgressItemView.Hidden),
             header = UpperBar(HeaderHeight,
                 _levelText.Top(14, -366),
                 goals = new HoleGameGoalHolderView(flights).Whole.Top(130),
@@ -83,9 +85,14 @@ public sealed partial class HoleGamePlayScreen
             Meanwhile(SpreadFrom(crystals, clock, 0.3f, Ease.OutQuad)), Wait(0.18f), Fade(frost, 1, 0.15f),
             Wait(0.5f), Fade(frost, 0, 0.5f), Hide(frost, breath),
         ];
-        _unfreesScenario = [Sound(SoundFxType.IceRemoval), Hide(_frozenTimer), Meanwhile(Pulse(clock, 1.25f)), Fade(crystals, 0, 0.4f), Hide(crystals)];
+        _unfreesScenario =
+            [Sound(SoundFxType.IceRemoval), Hide(_frozenTimer), Meanwhile(Pulse(clock, 1.25f)), Fade(crystals, 0, 0.4f), Hide(crystals)];
         _timeAddedScenario = [Pop(_timeAddedText), Wait(0.6f), Fade(_timeAddedText, 0, 0.15f), Hide(_timeAddedText)];
-        _addTimeScenario = [Call(FlyToClock), Sound(SoundFxType.SuperBoosterChargerIncrease), Meanwhile(Pulse(clock, 1.2f)), Call(_timeAddedScenario.CancelExecution), Meanwhile(Steps.Play(_timeAddedScenario))];
+        _addTimeScenario =
+        [
+            Call(FlyToClock), Sound(SoundFxType.SuperBoosterChargerIncrease), Meanwhile(Pulse(clock, 1.2f)),
+            Call(_timeAddedScenario.CancelExecution), Meanwhile(Steps.Play(_timeAddedScenario)),
+        ];
         _timeOnScenario = [Show(stars), Move(goals, seconds: 0)];
         // Without the stars below the clock, the goals also use their space.
         _timeOffScenario = [Hide(stars), Move(goals, y: 14, seconds: 0)];

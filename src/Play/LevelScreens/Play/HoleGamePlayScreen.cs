@@ -46,7 +46,8 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
 
     [Inject]
     public void Receive(
-        IHoleGameExtraXpPreBoosterController extraXp, ILevelRecoveryModeStateProvider recovery, INelvoMasterProgressService masters, IGameStateManager game, IObjectPool pool) =>
+        IHoleGameExtraXpPreBoosterController extraXp, ILevelRecoveryModeStateProvider recovery,
+        INelvoMasterProgressService masters, IGameStateManager game, IObjectPool pool) =>
         (_extraXp, _recovery, _masters, _game, _pool) = (extraXp, recovery, masters, game, pool);
 
     public override string GetName() => "HoleGamePlayScreen";
@@ -93,7 +94,9 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         Place(1);
         sequence!.Insert(at, Move.Value(1, 0, buttonShowUpDuration, Place).Ease(Ease.OutCubic));
 
-        void Place(float away) => Array.ForEach(_top, part => Placing.RectOf(part).MotionOffset = new System.Numerics.Vector2(0, away * (HeaderHeight + HoleGameGoalProgressItemView.Height)));
+        void Place(float away) => Array.ForEach(
+            _top,
+            part => Placing.RectOf(part).MotionOffset = new System.Numerics.Vector2(0, away * (HeaderHeight + HoleGameGoalProgressItemView.Height)));
     }
 
     public override void Deactivate(CloseScreenArguments closeScreenArguments)

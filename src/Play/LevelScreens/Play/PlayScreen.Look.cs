@@ -40,7 +40,8 @@ public partial class PlayScreen
     private readonly ParticleSystem _sparks = Sparks();
 
     protected const float buttonShowUpDuration = 0.4f, TrayHeight = 256, AboveEdge = 50, TimerWidth = 290, TimerHeight = 72, Leap = 90;
-    protected static readonly AnimationCurve buttonAnimationCurve = AnimationCurve.EaseInOut(0, 0, 1, 1), buttonAnimationCloseCurve = buttonAnimationCurve;
+    protected static readonly AnimationCurve buttonAnimationCurve = AnimationCurve.EaseInOut(0, 0, 1, 1),
+        buttonAnimationCloseCurve = buttonAnimationCurve;
 
     /// <summary>Only makes the parts: a screen of its own kind puts them together.</summary>
     protected PlayScreen(TopUISelectorInLevel? topUI)
@@ -58,7 +59,8 @@ public partial class PlayScreen
             fastAlertScenario = [Call(() => levelTimer.Paint(Red)), Pulse(levelTimer, 1.6f, 0.4f)],
             zeroAlertScenario = [Call(() => levelTimer.Paint(Red)), Meanwhile(Fade(_alarm, 1, 0.2f)), Pulse(levelTimer, 1.6f, 0.4f)],
             breathScenario = [Pulse(levelTimer, 1.12f, 0.6f)],
-            secondScenario = [Call(() => levelTimer.Paint(Red)), Call(Tick), Meanwhile(Pulse(levelTimer, 1.35f, 0.4f)), Fade(_alarm, 0.3f, 0.7f, from: 1)],
+            secondScenario =
+                [Call(() => levelTimer.Paint(Red)), Call(Tick), Meanwhile(Pulse(levelTimer, 1.35f, 0.4f)), Fade(_alarm, 0.3f, 0.7f, from: 1)],
             winScenario = [Hide(_alarm)],
             lastMomentWinScenario =
             [
@@ -81,7 +83,8 @@ public partial class PlayScreen
         GameHost.Current.Part<BoardRenderer>().HeatRim();
         MusicManager.Instance?.Hurry();
         SoundManager.Instance?.PlaySoundFxWithPitch(
-            SoundFxType.BoxWiggleCreate, timeBaseLevelTimerView.State is TimeBaseLevelTimerState.FastAlert or TimeBaseLevelTimerState.ZeroAlert ? 1.5f : 1);
+            SoundFxType.BoxWiggleCreate,
+            timeBaseLevelTimerView.State is TimeBaseLevelTimerState.FastAlert or TimeBaseLevelTimerState.ZeroAlert ? 1.5f : 1);
     }
 
     protected SceneObject Build(params ReadOnlySpan<SceneObject> parts) => Screen([_alarm, .. parts])

@@ -73,7 +73,10 @@ public partial class PlayScreen : PlayScreenBase, IClosedByBackKey
         sequence?.Kill();
         ResetScreen();
         SlideBoostersOut(0, 5);
-        sequence!.Insert(0, canvasGroup.FadeTo(0, fadeAnimationCloseDuration)).AppendCall(() => canvas.Enabled = false).Delay(closeScreenArguments.delay);
+        sequence!
+            .Insert(0, canvasGroup.FadeTo(0, fadeAnimationCloseDuration))
+            .AppendCall(() => canvas.Enabled = false)
+            .Delay(closeScreenArguments.delay);
         SignalBus.Get<PlayScreenDeactivatedSignal>().Invoke();
     }
 

@@ -71,7 +71,8 @@ public sealed class TopUIInLevel : Component
     {
         this.showLevelTextWithNumber = showLevelTextWithNumber;
         Group(900, 120, levelText.Left(0, 26), timerUI.Whole.Right(0, 26), GetBoardProgressController.Whole.At(0, -40), goalTextView.At(0, -40),
-            newGoldenTileQuestProgressController.Whole.Left(0, -130).Off(), oldGoldenTileQuestProgressController.Whole.Right(0, -130).Off()).With(this);
+            newGoldenTileQuestProgressController.Whole.Left(0, -130).Off(), oldGoldenTileQuestProgressController.Whole.Right(0, -130).Off())
+                .With(this);
     }
 
     [Inject]

@@ -51,8 +51,10 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
             panel = Popup(_title = PopupTitle(), 1144, OnCloseButtonDown,
                 Meadow(HeaderHeight,
                     HolePicture(560, 180).Bottom(66), Waving("tiger", 270, -375), Somebody(Stance.Eager, "frog", 270, 375),
-                    Coin(150, -290, 60, 0), Coin(140, -150, 150, 0.3f), Coin(190, 0, 50, 0.6f), Coin(140, 150, 165, 0.15f), Coin(150, 290, 70, 0.45f), Twinkles(860, 420).At(0, 40)),
-                tokens = LevelFacts.Chip(tokenWords = Hugging(Label("", Words, 0), 150), tokenNumber = Hugging(Label("", Number, 0), 130), rewards).Top(HeaderHeight - 34),
+                    Coin(150, -290, 60, 0), Coin(140, -150, 150, 0.3f), Coin(190, 0, 50, 0.6f),
+                    Coin(140, 150, 165, 0.15f), Coin(150, 290, 70, 0.45f), Twinkles(860, 420).At(0, 40)),
+                tokens = LevelFacts.Chip(tokenWords = Hugging(Label("", Words, 0), 150), tokenNumber = Hugging(Label("", Number, 0), 130), rewards)
+                    .Top(HeaderHeight - 34),
                 Label("Coins everywhere!", LargeInk, 820).Top(HeaderHeight + 78),
                 play = Button("PLAY", OnPlayButtonDown, width: 700, height: 194).Bottom(62).SceneObject,
                 bottom = Group(900, 200).Bottom(-264)))
@@ -85,7 +87,8 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
     public override void SetCanvasOrder(int sortingOrder)
     {
         if (SceneObject.Get<Canvas>() is { } found)
-            (found.OverrideSorting, found.Layer, found.Order) = (true, SortingLayers.ScreenSpaceUI, UIContainer.Instance?.GetPopupIncrementedOrder() ?? sortingOrder);
+            (found.OverrideSorting, found.Layer, found.Order) =
+                (true, SortingLayers.ScreenSpaceUI, UIContainer.Instance?.GetPopupIncrementedOrder() ?? sortingOrder);
     }
 
     public void OnPlayButtonDown()

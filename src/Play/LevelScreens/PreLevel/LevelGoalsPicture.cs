@@ -41,7 +41,8 @@ internal sealed class LevelGoalsPicture : Component
     public void ShowNextLevel(GameState state)
     {
         // Days have none, nor have levels that came after the release.
-        _name.SetNonLocalizedText(_next?.BoardOf(state) is { } board && LocalizationManager.TryGetTranslation($"Level_{board}", out var name) ? name : "");
+        _name.SetNonLocalizedText(
+            _next?.BoardOf(state) is { } board && LocalizationManager.TryGetTranslation($"Level_{board}", out var name) ? name : "");
         _things.Show(_next?.GoalsOf(state) ?? []);
         _turnsScenario.ExecuteSafe();
     }

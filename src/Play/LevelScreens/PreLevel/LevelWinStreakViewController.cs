@@ -14,7 +14,10 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.PreLevel;
 
-/// <summary>Shows the streak's gifts for the next level, above the boosters that the player can choose. A tap explains them, and shows what the next wins would give.</summary>
+/// <summary>
+/// Shows the streak's gifts for the next level, above the boosters that the player can choose. A tap explains them,
+/// and shows what the next wins would give.
+/// </summary>
 public sealed class LevelWinStreakViewController : Component
 {
     public const float Height = 104;
@@ -83,7 +86,9 @@ public sealed class LevelWinStreakViewController : Component
         return Card(Lilac, LockWidth, Height - Margin, Row(Margin, Icon("lock", 62), Hugging(words, LockWords)).At(0, 0));
     }
 
-    /// <summary>One picture for each, since a number on a booster tells how many the player has. Without a win one sees in grey what the first would bring.</summary>
+    /// <summary>
+    /// One picture for each, since a number on a booster tells how many the player has. Without a win one sees in grey what the first would bring.
+    /// </summary>
     private static SceneObject Presents(IReadOnlyList<LevelWinStreakStep> steps, int reached)
     {
         var (presents, isWon) = (steps.Count == 0 ? [] : steps[Math.Clamp(reached, 1, steps.Count) - 1].PreBoosters, reached > 0);

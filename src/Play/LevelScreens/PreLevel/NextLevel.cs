@@ -9,7 +9,9 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.PreLevel;
 
-internal sealed class NextLevel(ILevelService levels, ILevelProgressService progress, INelvoMasterProgressService masters, IHoleGameConfiguration items) : INextLevel
+internal sealed class NextLevel(
+    ILevelService levels, ILevelProgressService progress, INelvoMasterProgressService masters, IHoleGameConfiguration items)
+    : INextLevel
 {
     public int? BoardOf(GameState state) => levels.GetBoardIdsForCurrentAttempt(state, masters) is [var first, ..] ? first : null;
 
@@ -17,8 +19,9 @@ internal sealed class NextLevel(ILevelService levels, ILevelProgressService prog
     {
         if (state == GameState.NORMALSEQUENCE && progress.GetCurrentLevelProperty().IsBonusLevel)
             return [.. Enumerable.Repeat(Picture("coin"), 3)];
-        return BoardOf(state) is { } board && levels.TryGetBoard(board, out var found) && found is HoleGameBoardLayoutData { HoleGameLayout: { } layout }
-            ? items.PicturesOf(layout.Goals)
-            : [];
+        return BoardOf(state) is { } board
+            && levels.TryGetBoard(board, out var found)
+            && found is HoleGameBoardLayoutData { HoleGameLayout: { } layout }
+            ? items.PicturesOf(layout.Goals) : [];
     }
 }

@@ -8,7 +8,9 @@ namespace Nelvora.Game.LevelScreens.PreLevel;
 
 /// <summary>The button that begins the level, in the words of where the player comes from.</summary>
 public sealed class PreBoosterPlayView(
-    LocalizedText buttonText, SceneObject defaultPlayButton, LocalizedText nelvoMasterButtonText, SceneObject nelvoMasterPlayButton, DailyPuzzlePlayButton? dailyPuzzlePlayButton = null) : Component
+    LocalizedText buttonText, SceneObject defaultPlayButton, LocalizedText nelvoMasterButtonText,
+    SceneObject nelvoMasterPlayButton, DailyPuzzlePlayButton? dailyPuzzlePlayButton = null)
+    : Component
 {
     private const string PlayLocalizationKey = "PLAY", RestartLocalizationKey = "RESTART", ContinueLocalizationKey = "CONTINUE";
 
@@ -17,7 +19,8 @@ public sealed class PreBoosterPlayView(
     [Inject]
     public void Construct(IConfigDefaultsService toggles) => _toggles = toggles;
 
-    public void Activate(PreBoosterPopUpLocation preBoosterPopUpLocation, bool hasJoinedNelvoMaster, GameState willOpenGameState, DateTime? selectedDateTime)
+    public void Activate(
+        PreBoosterPopUpLocation preBoosterPopUpLocation, bool hasJoinedNelvoMaster, GameState willOpenGameState, DateTime? selectedDateTime)
     {
         var isDailyPuzzleFailScreen = willOpenGameState == GameState.DAILYQUEST && preBoosterPopUpLocation == PreBoosterPopUpLocation.FailScreen
             && _toggles?.GetToggle("new_daily_puzzle") == true;

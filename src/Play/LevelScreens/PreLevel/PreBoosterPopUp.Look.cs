@@ -17,7 +17,8 @@ namespace Nelvora.Game.LevelScreens.PreLevel;
 
 public sealed partial class PreBoosterPopUp
 {
-    private const float HeaderHeight = 790, BoostersHeight = PreboostersController.Height + 46, Width = 896, Gap = 34, BoostersPlace = HeaderHeight + 82;
+    private const float HeaderHeight = 790, BoostersHeight = PreboostersController.Height + 46,
+        Width = 896, Gap = 34, BoostersPlace = HeaderHeight + 82;
 
     /// <summary>The free space above and below the lucky start, together.</summary>
     private const float LuckyStartAir = 48;
@@ -60,15 +61,18 @@ public sealed partial class PreBoosterPopUp
             _sky = NightSky(),
             Pressable((BackGroundImage = Shade()).SceneObject, "background", OnBackgroundButtonDown).SceneObject,
             PopUpContainer = Popup(title, LeastHeight, OnCloseButtonDown,
-                violet = Header(Violet, HeaderHeight), gold = Header(Orange, HeaderHeight), darkRed = Header(SuperHard, HeaderHeight), red = Header(Red, HeaderHeight),
+                violet = Header(Violet, HeaderHeight), gold = Header(Orange, HeaderHeight),
+                darkRed = Header(SuperHard, HeaderHeight), red = Header(Red, HeaderHeight),
                 _goals.Top(12),
-                doubled = Group(330, 160, new RewardMultiplierInfoButton().Left(0, 40), new DynamicX2RewardContainer().Left(0, -46)).Corner(Vector2.UnitY, 44, 84),
+                doubled = Group(330, 160, new RewardMultiplierInfoButton().Left(0, 40), new DynamicX2RewardContainer().Left(0, -46))
+                    .Corner(Vector2.UnitY, 44, 84),
                 calendar = Icon("calendar", 130).Corner(Vector2.UnitY, 44, 84).SceneObject,
                 // The level's time limit, and the rewards for a win.
                 Row(22,
                     LevelFacts.Chip(Icon("timer", 72), _timeText = Hugging(Label("", Number.At(54), 0), 150)),
                     _prizes = LevelFacts.Chip(
-                        _tokens = Row(12, tokenWords = Hugging(Label("", Words, 0), 280), tokenNumber = Hugging(Label("", Number.At(54), 0), 150), token),
+                        _tokens =
+                            Row(12, tokenWords = Hugging(Label("", Words, 0), 280), tokenNumber = Hugging(Label("", Number.At(54), 0), 150), token),
                         _coins = Row(12, Icon("coin", 72), coinNumber = Hugging(Label("", Number.At(54), 0), 150)))).Top(HeaderHeight - 40),
                 _preboostersController.SceneObject.Top(BoostersPlace),
                 luckyStart.SceneObject.Top(BoostersPlace - 10 + LuckyStartAir / 2),
@@ -89,7 +93,8 @@ public sealed partial class PreBoosterPopUp
         preBoosterLevelView = SceneObject.Add(new PreBoosterLevelView(title));
         popUpHeaderController = SceneObject.Add(new PreBoosterPopUpHeaderController(
             violet, gold, darkRed, red, new LevelTextAdjusterAccordingToDifficulties(place, place, place, hard, superHard)));
-        preBoosterPopUpLabelController = SceneObject.Add(new PreBoosterPopUpLabelController(doubled, new LevelDifficultyLabelView(_coins, coinNumber)));
+        preBoosterPopUpLabelController = SceneObject.Add(
+            new PreBoosterPopUpLabelController(doubled, new LevelDifficultyLabelView(_coins, coinNumber)));
         (preBoosterPlayView, _rvPlayView) = (play.View, smallPlay.View);
         calendarViewController = SceneObject.Add(new CalendarViewController(calendar));
         _bottomBanner = SceneObject.Add(new PreLevelBottomBanner(tournament, ScreenName));
@@ -142,16 +147,20 @@ public sealed partial class PreBoosterPopUp
 
     private static SceneObject Contents(LevelWinStreakViewController luckyStart, out PreBoosterPopUpContentController controller)
     {
-        var ((pass, cups), (passOnStreak, smallCups)) = (Winnings("trophy", 84, NelvoPassCupsView.OnInfoButtonDown), Winnings("trophy", 54, NelvoPassCupsView.OnInfoButtonDown));
+        var ((pass, cups), (passOnStreak, smallCups)) =
+            (Winnings("trophy", 84, NelvoPassCupsView.OnInfoButtonDown), Winnings("trophy", 54, NelvoPassCupsView.OnInfoButtonDown));
         var ((masters, crowns), (mastersOnStreak, smallCrowns)) = (Winnings("crown", 84, ExplainMasters), Winnings("crown", 54, ExplainMasters));
         SceneObject streak;
         var strip = RewardStrip(Width);
         var contents = Group(Width, 0,
             pass.Bottom(0), masters.Bottom(0),
-            streak = Group(Width, PreBoosterPopUpContentController.StripHeight, strip.SceneObject, Tag("Win streak", 270).Top(-40).Whole).Bottom(PreBoosterPopUpContentController.BelowStrip),
+            streak = Group(Width, PreBoosterPopUpContentController.StripHeight, strip.SceneObject, Tag("Win streak", 270).Top(-40).Whole)
+                .Bottom(PreBoosterPopUpContentController.BelowStrip),
             passOnStreak.Bottom(0, 290), mastersOnStreak.Bottom(0, 290));
         controller = contents.Add(new PreBoosterPopUpContentController(
-            pass.Add(new NelvoPassCupsView(pass, cups)), passOnStreak.Add(new NelvoPassCupsView(passOnStreak, smallCups)), streak.Add(new WinStreakProgressController(streak, strip)),
+            pass.Add(new NelvoPassCupsView(pass, cups)),
+            passOnStreak.Add(new NelvoPassCupsView(passOnStreak, smallCups)),
+            streak.Add(new WinStreakProgressController(streak, strip)),
             new(new(masters, crowns), new(mastersOnStreak, smallCrowns)), luckyStart));
         return contents;
 
@@ -162,7 +171,9 @@ public sealed partial class PreBoosterPopUp
     private static (SceneObject Whole, SceneObject[] Pictures) Winnings(string picture, float size, Action explain)
     {
         SceneObject[] pictures = [Icon(picture, size).SceneObject, Icon(picture, size).SceneObject, Icon(picture, size).SceneObject];
-        var whole = Card(Dark, size * 5.1f, size * 1.3f, Row(size / 6, pictures).At(-size * 0.6f, 0), IconButton("info", explain, Blue, size).Right(size * 0.15f).SceneObject);
+        var whole = Card(
+            Dark, size * 5.1f, size * 1.3f, Row(size / 6, pictures).At(-size * 0.6f, 0),
+            IconButton("info", explain, Blue, size).Right(size * 0.15f).SceneObject);
         return (Pressable(whole, picture, explain).SceneObject, pictures);
     }
 }

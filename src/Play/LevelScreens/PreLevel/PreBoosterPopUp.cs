@@ -62,7 +62,9 @@ public sealed partial class PreBoosterPopUp : PopUp
     }
 
     [Inject]
-    public void Receive(PreLevelTutorials tutorials, INelvoMasterProgressService masters, ILevelAttemptNumberService attempts, ILevelWinStreakService? presents = null) =>
+    public void Receive(
+        PreLevelTutorials tutorials, INelvoMasterProgressService masters,
+        ILevelAttemptNumberService attempts, ILevelWinStreakService? presents = null) =>
         (_tutorials, _masters, _attempts, _presents) = (tutorials, masters, attempts, presents);
 
     public ScreenArguments? LastScreenArguments => lastScreenArguments;
@@ -157,7 +159,8 @@ public sealed partial class PreBoosterPopUp : PopUp
     }
 
     internal static void ShowMissingLevelError() => Screens?.OpenScreen(
-        "GeneralErrorPopUp", new GenericErrorPopUpArguments(new RestartGameCommand("missing_levels").Execute, SomethingWentWrongPopUpType.PlayButton));
+        "GeneralErrorPopUp",
+        new GenericErrorPopUpArguments(new RestartGameCommand("missing_levels").Execute, SomethingWentWrongPopUpType.PlayButton));
 
     /// <returns>Whether a video is offered.</returns>
     private bool ShowLevel(PreBoosterPopUpArguments arguments, bool hasJoined)
@@ -183,7 +186,8 @@ public sealed partial class PreBoosterPopUp : PopUp
 
     private void ShowContents(PreBoosterPopUpArguments arguments, bool hasJoined)
     {
-        var crowns = CrownContentModelView.GetCrownContentViewModel(GameSettingsData.IsCrownMultiplierActive, _attempts?.GetLevelAttemptNumber() ?? 0);
+        var crowns = CrownContentModelView.GetCrownContentViewModel(
+            GameSettingsData.IsCrownMultiplierActive, _attempts?.GetLevelAttemptNumber() ?? 0);
         preBoosterPopUpContentController.Activate(_presents, hasJoined, crowns, arguments);
     }
 

@@ -10,7 +10,8 @@ public enum PreBoosterPopUpLocation
     WinScreen = 2,
 }
 
-public sealed class PreBoosterPopUpArguments(GameState willOpenGameState, ButtonLocation buttonLocation, bool isFromContinue, GameState currentGameState)
+public sealed class PreBoosterPopUpArguments(
+    GameState willOpenGameState, ButtonLocation buttonLocation, bool isFromContinue, GameState currentGameState)
     : ScreenArguments
 {
     public GameState willOpenGameState { get; } = willOpenGameState;
@@ -27,7 +28,8 @@ public sealed class PreBoosterPopUpArguments(GameState willOpenGameState, Button
 }
 
 /// <summary>The same for a bonus level, with the number to show.</summary>
-public sealed class BonusLevelPopupData(GameState willOpenGameState, ButtonLocation buttonLocation, bool isFromContinue, GameState currentGameState, int level)
+public sealed class BonusLevelPopupData(
+    GameState willOpenGameState, ButtonLocation buttonLocation, bool isFromContinue, GameState currentGameState, int level)
 {
     public GameState WillOpenGameState { get; set; } = willOpenGameState;
     public ButtonLocation ButtonLocation { get; set; } = buttonLocation;

@@ -26,23 +26,31 @@ public sealed class PreBoosterPopUpLabelController(SceneObject rewardMultiplierV
     private ILevelDifficultyService? _difficulty;
 
     [Inject]
-    public void Construct(IRewardMultiplierService multiplier, ILevelDifficultyService difficulty) => (_multiplier, _difficulty) = (multiplier, difficulty);
+    public void Construct(IRewardMultiplierService multiplier, ILevelDifficultyService difficulty) =>
+        (_multiplier, _difficulty) = (multiplier, difficulty);
 
     public void Activate(GameState gameState)
     {
         var hasMultiplier = _multiplier?.TryGetRemainingSeconds(out _) == true;
         ActivateLabelAccordingToState(
-            PreBoosterPopUpUIStateCalculator.CalculateLabelState(gameState, hasMultiplier, _difficulty?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal),
+            PreBoosterPopUpUIStateCalculator.CalculateLabelState(
+                gameState, hasMultiplier, _difficulty?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal),
             _difficulty?.GetHardLevelRewardAmount() ?? 0, _difficulty?.GetSuperHardLevelRewardAmount() ?? 0);
     }
 
     private void ActivateLabelAccordingToState(PreBoosterPopUpLabelState state, int hardReward, int superHardReward)
     {
-        rewardMultiplierView.Active = state is PreBoosterPopUpLabelState.RewardMultiplier or PreBoosterPopUpLabelState.HardRewardMultiplier or PreBoosterPopUpLabelState.SuperHardRewardMultiplier;
+        rewardMultiplierView.Active = state is PreBoosterPopUpLabelState.RewardMultiplier
+            or PreBoosterPopUpLabelState.HardRewardMultiplier
+            or PreBoosterPopUpLabelState.SuperHardRewardMultiplier;
         switch (state)
         {
-            case PreBoosterPopUpLabelState.Hard or PreBoosterPopUpLabelState.HardRewardMultiplier: levelDifficultyLabelView.Activate(hardReward); break;
-            case PreBoosterPopUpLabelState.SuperHard or PreBoosterPopUpLabelState.SuperHardRewardMultiplier: levelDifficultyLabelView.Activate(superHardReward); break;
+            case PreBoosterPopUpLabelState.Hard or PreBoosterPopUpLabelState.HardRewardMultiplier:
+                levelDifficultyLabelView.Activate(hardReward);
+                break;
+            case PreBoosterPopUpLabelState.SuperHard or PreBoosterPopUpLabelState.SuperHardRewardMultiplier:
+                levelDifficultyLabelView.Activate(superHardReward);
+                break;
             case PreBoosterPopUpLabelState.RewardMultiplier or PreBoosterPopUpLabelState.None: levelDifficultyLabelView.Deactivate(); break;
         }
     }

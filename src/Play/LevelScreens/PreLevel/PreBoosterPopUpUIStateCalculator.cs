@@ -36,7 +36,8 @@ public static class PreBoosterPopUpUIStateCalculator
             _ => PreBoosterPopUpLabelState.None,
         };
 
-    public static PreBoosterHeaderState CalculatePreBoosterHeaderState(GameState gameState, bool hasJoinNelvoMaster, LevelDifficulty levelDifficulty) =>
+    public static PreBoosterHeaderState CalculatePreBoosterHeaderState(
+        GameState gameState, bool hasJoinNelvoMaster, LevelDifficulty levelDifficulty) =>
         (gameState, levelDifficulty) switch
         {
             (GameState.NORMALSEQUENCE, LevelDifficulty.Hard) => PreBoosterHeaderState.Hard,

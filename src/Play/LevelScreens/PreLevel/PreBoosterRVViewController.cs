@@ -26,10 +26,12 @@ public sealed class PreBoosterRVViewController : RewardedAdsViewController
     private PreBoosterPlayOrRestartOrContinueCommand? _play;
     private PreBoosterRVConfigItem? _cachedConfig;
 
-    public PreBoosterRVViewController(RewardsHolderView rewardsHolderView) => (_rewardsHolderView, FreeButton) = (rewardsHolderView, VideoButton(out _words, 420, 176));
+    public PreBoosterRVViewController(RewardsHolderView rewardsHolderView) =>
+        (_rewardsHolderView, FreeButton) = (rewardsHolderView, VideoButton(out _words, 420, 176));
 
     [Inject]
-    public void Receive(IPreBoosterProviderContainer preBoosters, IHoleGameController level) => (_preBoosterProviderContainer, _level) = (preBoosters, level);
+    public void Receive(IPreBoosterProviderContainer preBoosters, IHoleGameController level) =>
+        (_preBoosterProviderContainer, _level) = (preBoosters, level);
 
     public Button FreeButton { get; }
 
@@ -43,7 +45,9 @@ public sealed class PreBoosterRVViewController : RewardedAdsViewController
         _cachedConfig = (RewardedAdsService?.GetConfig(placementKey) as PreBoosterRVPlacementData)?.MatchedConfig;
         _words.SetLocalization("Free!", "Free!");
         _rewardsHolderView.SetRewards(
-            new GenericRewardsData([.. Kinds.Select(static kind => new GenericRewardData(GenericRewardData.Basic, (int)kind, (int)GiftType.NewPrebooster, 1))]), default);
+            new GenericRewardsData(
+                [.. Kinds.Select(static kind => new GenericRewardData(GenericRewardData.Basic, (int)kind, (int)GiftType.NewPrebooster, 1))]),
+            default);
     }
 
     public override void OnClick()

@@ -80,7 +80,8 @@ public sealed class PreLevelBottomBanner(SceneObject _preLevelBottomContainer, s
             _view?.Show(shown, standing);
         // A race is reported when it appears, a streak quest whenever it moves.
         if (shouldCreatePopup || shown.EventType == StreakQuest)
-            SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(shown.EventId, TournamentAnalyticTriggerType.PreLevelBannerDisplayed, "pre_level"));
+            SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(
+                new(shown.EventId, TournamentAnalyticTriggerType.PreLevelBannerDisplayed, "pre_level"));
     }
 
     private async Task<TournamentPreLevelView?> InstantiateTournamentPreLevel(IAsset? asset)

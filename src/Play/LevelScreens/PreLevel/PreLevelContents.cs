@@ -105,10 +105,12 @@ public sealed class PreBoosterPopUpContentController(
     public bool HasLuckyStart => _levelWinStreakViewController.SceneObject.Active;
 
     /// <summary>The height of the parts below the boosters.</summary>
-    public float Height => AreAllContentsClosed() || HasLuckyStart ? 0 : winStreakProgressController.IsVisualizerActive() ? StripHeight + BelowStrip : CupsHeight;
+    public float Height =>
+        AreAllContentsClosed() || HasLuckyStart ? 0 : winStreakProgressController.IsVisualizerActive() ? StripHeight + BelowStrip : CupsHeight;
 
     public void Activate(
-        ILevelWinStreakService? levelWinStreakService, bool hasJoinedNelvoMaster, CrownContentModelView crownContentModelView, PreBoosterPopUpArguments arguments)
+        ILevelWinStreakService? levelWinStreakService, bool hasJoinedNelvoMaster,
+        CrownContentModelView crownContentModelView, PreBoosterPopUpArguments arguments)
     {
         HideAll();
         if (arguments.willOpenGameState == GameState.DAILYQUEST)

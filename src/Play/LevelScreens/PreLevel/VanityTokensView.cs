@@ -10,14 +10,16 @@ namespace Nelvora.Game.LevelScreens.PreLevel;
 
 /// <summary>The tokens that a win pays for the island.</summary>
 public sealed class VanityTokensView(
-    SceneObject _vanityTokenHolderObject, LocalizedText _vanityTokenText, LocalizedText _vanityTokenTextNumber, RewardsHolderView _vanityTokensRewardsHolder)
+    SceneObject _vanityTokenHolderObject, LocalizedText _vanityTokenText,
+    LocalizedText _vanityTokenTextNumber, RewardsHolderView _vanityTokensRewardsHolder)
     : Component
 {
     private IVanityIslandActiveEvent? _island;
     private ILevelDifficultyService? _difficulty;
 
     [Inject]
-    public void Construct(ILevelDifficultyService difficulty, IVanityIslandActiveEvent? island = null) => (_difficulty, _island) = (difficulty, island);
+    public void Construct(ILevelDifficultyService difficulty, IVanityIslandActiveEvent? island = null) =>
+        (_difficulty, _island) = (difficulty, island);
 
     public void UpdateVanityTokensDescription(GameState state, int level)
     {

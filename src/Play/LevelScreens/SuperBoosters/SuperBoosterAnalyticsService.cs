@@ -9,22 +9,26 @@ using Quillfen.Nelvora.AreYouSureV2.Runtime;
 namespace Nelvora.Game.LevelScreens.SuperBoosters;
 
 /// <summary>Reports how the super booster is won and lost, and adds it to other reports.</summary>
-public sealed class SuperBoosterAnalyticsService(EventMaker events, SuperboosterService booster, IMetricsReporter metrics, IAreYouSureService areYouSure)
+public sealed class SuperBoosterAnalyticsService(
+    EventMaker events, SuperboosterService booster, IMetricsReporter metrics, IAreYouSureService areYouSure)
     : AnalyticsServiceBase(events), IEventKeys, IEconomyReportPart
 {
     private const string Type = "super_booster";
 
     public override Task InitializeAsync()
     {
-        Listen<SuperBoosterUnlockedSignal>((SuperBoosterUnlockedSignal.Payload news) => Tell("feature_unlocked").AddParam("min_level", news.MinLevel).Send());
+        Listen<SuperBoosterUnlockedSignal>(
+            (SuperBoosterUnlockedSignal.Payload news) => Tell("feature_unlocked").AddParam("min_level", news.MinLevel).Send());
         Listen<SuperBoosterEnabledSignal>(OnEnabled);
         Listen<SuperBoosterShowLockedStateSignal>((int level) => Tell("feature_locked_state").AddParam("min_level", $"{level}").Send());
         Listen<FeatureActivatedPopupImpressionSignal>((string _) => Tell("feature_activated_popup_impression").Send());
         Listen<FeatureInfoPopupImpressionSignal>((string _) => Tell("feature_info_popup_impression").Send());
         Listen<FeatureInfoPopupClickSignal>((string _) => Tell("feature_info_clicked").Send());
         Listen<FeatureInfoPopupClosedSignal>((string _) => Tell("feature_info_popup_closed").Send());
-        Listen<SuperBoosterViewShowFailedSignal>((string from, string view) => metrics.Send("client_super_booster_view_show_failed", new MetricDimension("request_from", from), new("type", view)));
-        Listen<TutorialStepStartedAnalyticSignal>((string step, string _, string source) => TellStep("feature_tutorial_step_impression", step, source));
+        Listen<SuperBoosterViewShowFailedSignal>((string from, string view) => metrics.Send(
+            "client_super_booster_view_show_failed", new MetricDimension("request_from", from), new("type", view)));
+        Listen<TutorialStepStartedAnalyticSignal>(
+            (string step, string _, string source) => TellStep("feature_tutorial_step_impression", step, source));
         Listen<TutorialStepCompletedAnalyticSignal>((string step, string _, string source) => TellStep("feature_tutorial_step_click", step, source));
         return Task.CompletedTask;
     }
@@ -68,13 +72,22 @@ public sealed class SuperBoosterAnalyticsService(EventMaker events, Superbooster
 
     private void OnEnabled(SuperBoosterEnabledSignal.Payload news)
     {
-        Tell(news.IsEnabled ? "feature_activated" : "feature_deactivated").AddParamIfNotNull("reason", areYouSure.GetAreYouSureAnalyticsDataWrapper()?.Reason.ToString()).Send();
+        Tell(news.IsEnabled ? "feature_activated" : "feature_deactivated")
+            .AddParamIfNotNull("reason", areYouSure.GetAreYouSureAnalyticsDataWrapper()?.Reason.ToString())
+            .Send();
         metrics.Send("client_super_booster_activated");
     }
 
     private void TellStep(string name, string step, string source)
     {
         if (source == Type)
-            Tell(name).AddParam("name", step switch { "SuperBoosterInfo" => "introduce_pre_level_bar_and_info", "SuperBoosterActivation" => "introduce_in_level_super_booster", _ => "" }).Send();
+            Tell(name)
+                .AddParam("name", step switch
+                {
+                    "SuperBoosterInfo" => "introduce_pre_level_bar_and_info",
+                    "SuperBoosterActivation" => "introduce_in_level_super_booster",
+                    _ => "",
+                })
+                .Send();
     }
 }

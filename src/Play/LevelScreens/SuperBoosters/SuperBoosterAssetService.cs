@@ -13,7 +13,9 @@ using Quillfen.Nelvora.AssetManagement.Data;
 namespace Nelvora.Game.LevelScreens.SuperBoosters;
 
 /// <summary>Shows the super booster in the lobby: its badge, and its two popups.</summary>
-public sealed class SuperBoosterAssetService(SuperboosterService booster, IIconService icons, IPopupService popups, IActionSequencerService actions, IPatience patience) : ILobbyActionSource
+public sealed class SuperBoosterAssetService(
+    SuperboosterService booster, IIconService icons, IPopupService popups, IActionSequencerService actions, IPatience patience)
+    : ILobbyActionSource
 {
     private SuperBoosterIconView? _badge;
     private bool _isPopupQueued;
@@ -31,7 +33,8 @@ public sealed class SuperBoosterAssetService(SuperboosterService booster, IIconS
         TakeOverMark();
         // Beside all others at once: after the first popup it would push them from under the finger.
         var badge = ShowBadgeAsync(requestFrom);
-        yield return new SuperBoosterBadgeAccumulationAction(() => ShowWins(badge), () => _badge.Alive() && _badge.CanShow(booster.GetAccumulationData()), priority);
+        yield return new SuperBoosterBadgeAccumulationAction(
+            () => ShowWins(badge), () => _badge.Alive() && _badge.CanShow(booster.GetAccumulationData()), priority);
         if (IsActivationToBeTold || IsFeatureToBeTold)
             yield return new SuperBoosterShowPopupAction(() => TellOnce(requestFrom), static () => IsActivationToBeTold, () => HasRoom, priority);
     }
@@ -102,13 +105,16 @@ public sealed class SuperBoosterAssetService(SuperboosterService booster, IIconS
 
     private async Task ShowFeatureActivatedPopupAsync()
     {
-        if (await popups.ShowAsync(new AddressableAsset(SuperBoosterFeatureActivatedPopup.Address), new SuperBoosterActivationPopupData()) is { } popup)
+        if (await popups.ShowAsync(
+            new AddressableAsset(SuperBoosterFeatureActivatedPopup.Address), new SuperBoosterActivationPopupData()) is { } popup)
             await popup.UntilClosed();
     }
 
     private async Task ShowFeaturePopupAsync(RequestFrom requestFrom, bool disablePlayButton)
     {
-        var shown = await popups.ShowAsync(new AddressableAsset(SuperBoosterFeaturePopup.Address), new SuperBoosterViewData(booster.GetAccumulationData(), disablePlayButton));
+        var shown = await popups.ShowAsync(
+            new AddressableAsset(SuperBoosterFeaturePopup.Address),
+            new SuperBoosterViewData(booster.GetAccumulationData(), disablePlayButton));
         if (shown == null)
         {
             SignalBus.Get<SuperBoosterViewShowFailedSignal>().Invoke($"{requestFrom}", "popup");
@@ -120,7 +126,8 @@ public sealed class SuperBoosterAssetService(SuperboosterService booster, IIconS
 }
 
 /// <summary>Shows new wins at the badge. The player can begin the next level at the same time.</summary>
-public sealed class SuperBoosterBadgeAccumulationAction(Func<Task> show, Func<bool> hasNews, int priority) : RunTaskGameAction(show, priority), IBadgeAndPopupActionHandler
+public sealed class SuperBoosterBadgeAccumulationAction(Func<Task> show, Func<bool> hasNews, int priority)
+    : RunTaskGameAction(show, priority), IBadgeAndPopupActionHandler
 {
     public override bool ShouldBlockFlow => false;
     public HandlerKind HandlerKind => HandlerKind.Badge;
@@ -130,7 +137,8 @@ public sealed class SuperBoosterBadgeAccumulationAction(Func<Task> show, Func<bo
 }
 
 /// <summary>The popup that the super booster works now is shown after the last win has been counted at its badge.</summary>
-public sealed class SuperBoosterShowPopupAction(Func<Task> show, Func<bool> hasNews, Func<bool> hasRoom, int priority) : RunTaskGameAction(show, priority), IBadgeAndPopupActionHandler
+public sealed class SuperBoosterShowPopupAction(Func<Task> show, Func<bool> hasNews, Func<bool> hasRoom, int priority)
+    : RunTaskGameAction(show, priority), IBadgeAndPopupActionHandler
 {
     private bool _isShown;
 

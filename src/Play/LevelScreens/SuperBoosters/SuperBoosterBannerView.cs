@@ -34,7 +34,9 @@ public sealed class SuperBoosterBannerView : GameView
     public SuperBoosterBannerView()
     {
         Group(Width, Height,
-            Group(Width, Height, _usual = Card(Sky, Width, Height), _masters = Card(Orange, Width, Height), _hard = Card(Gold, Width, Height), _superHard = Card(Orange, Width, Height)),
+            Group(
+                Width, Height, _usual = Card(Sky, Width, Height), _masters = Card(Orange, Width, Height),
+                _hard = Card(Gold, Width, Height), _superHard = Card(Orange, Width, Height)),
             _shoe = Icon("wingedShoe", 92).Left(22).SceneObject, _lock = Icon("lock", 56).Left(76, -24).SceneObject,
             _words = Label("", Ink, 600, align: -1).Left(132),
             (_bar = new StepBar(600, 58)).Left(132),
@@ -61,7 +63,9 @@ public sealed class SuperBoosterBannerView : GameView
         (_hard.Active, _superHard.Active) = (levelDifficulty == LevelDifficulty.Hard, levelDifficulty == LevelDifficulty.SuperHard);
         var wins = handler.GetAccumulationData();
         (_bar.Whole.Active, _words.Whole.Active, _lock.Active) =
-            (handler.State == SuperBoosterStateKind.AccumulatingState, handler.State != SuperBoosterStateKind.AccumulatingState, handler.State == SuperBoosterStateKind.LockedState);
+            (handler.State == SuperBoosterStateKind.AccumulatingState,
+                handler.State != SuperBoosterStateKind.AccumulatingState,
+                handler.State == SuperBoosterStateKind.LockedState);
         switch (handler.State)
         {
             case SuperBoosterStateKind.FeatureNotActiveState:
@@ -88,11 +92,14 @@ public sealed class SuperBoosterBannerView : GameView
 
     protected override void OnWake() => Listen<SuperBoosterEnabledSignal>(OnEnabled);
 
-    private void OnEnabled(SuperBoosterEnabledSignal.Payload news) => (shouldShowActivatedScenario, shouldShowDeactivatedScenario) = (news.IsEnabled, !news.IsEnabled);
+    private void OnEnabled(SuperBoosterEnabledSignal.Payload news) =>
+        (shouldShowActivatedScenario, shouldShowDeactivatedScenario) = (news.IsEnabled, !news.IsEnabled);
 
     private void OnInfoButtonClicked()
     {
         SignalBus.Get<FeatureInfoPopupClickSignal>().Invoke(SuperBoosterConsts.SuperChameleon);
-        _popups?.ShowAsync(new AddressableAsset(SuperBoosterInfoPopup.Address), new SuperBoosterInfoPopupData(_booster!.GetAccumulationData().MaxStreak)).Forget();
+        _popups?.ShowAsync(
+            new AddressableAsset(SuperBoosterInfoPopup.Address), new SuperBoosterInfoPopupData(_booster!.GetAccumulationData().MaxStreak))
+            .Forget();
     }
 }

@@ -32,14 +32,23 @@ public sealed class SuperBoosterFeatureActivatedPopup : PopupViewBase, IPopupDat
         SceneObject title, words, goOn, sky, rays;
         Screen(
             sky = TreasureSky(),
-            rays = Group(0, 0, Burst(1500).At(0, 110), HolePicture(860, 270).At(0, ground), Glow(900).At(0, 110), Twinkles(900, 620).At(0, 110)).At(0, 0),
+            rays = Group(0, 0, Burst(1500).At(0, 110), HolePicture(860, 270).At(0, ground), Glow(900).At(0, 110), Twinkles(900, 620).At(0, 110))
+                .At(0, 0),
             title = FeastTitle("Super booster").Whole,
             _shoe = Icon("wingedShoe", 600).At(0, 110).SceneObject,
             words = Telling("Your hole is faster until you lose a level!").Whole,
             goOn = Button("Continue", GoOn).Bottom(FeastButton).SceneObject)
             .With(this);
-        _showScenario = [Hide(words, goOn), Meanwhile(Emerge(SceneObject, seconds: 0.3f)), Sound(SoundFxType.SuperChameleonFireStart), Meanwhile(Pop(rays)), Meanwhile(Pop(title)), Pop(_shoe, 0.5f), Pop(words), Pop(goOn)];
-        _jumpScenario = [Hide(title, words, goOn, rays), Meanwhile(Fade(sky, 0, 0.3f)), Move(_shoe, y: -960, seconds: 0.45f), Sound(SoundFxType.SuperChameleonFireHit), Haptic(), Fade(_shoe, 0, 0.1f), Call(PlayButtonAnimation)];
+        _showScenario =
+        [
+            Hide(words, goOn), Meanwhile(Emerge(SceneObject, seconds: 0.3f)), Sound(SoundFxType.SuperChameleonFireStart),
+            Meanwhile(Pop(rays)), Meanwhile(Pop(title)), Pop(_shoe, 0.5f), Pop(words), Pop(goOn),
+        ];
+        _jumpScenario =
+        [
+            Hide(title, words, goOn, rays), Meanwhile(Fade(sky, 0, 0.3f)), Move(_shoe, y: -960, seconds: 0.45f),
+            Sound(SoundFxType.SuperChameleonFireHit), Haptic(), Fade(_shoe, 0, 0.1f), Call(PlayButtonAnimation),
+        ];
         _hideScenario = [Fade(sky, 0, 0.2f)];
     }
 

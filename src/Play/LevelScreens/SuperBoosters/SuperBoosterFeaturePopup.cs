@@ -41,7 +41,10 @@ public sealed class SuperBoosterFeaturePopup : PopupViewBase, IPopupDataInitiali
         Screen(
             Shade(),
             popup = Popup("Super booster", 1240, () => Leave("X"),
-                Meadow(560, HolePicture(520, 168).Bottom(46), shoe = Group(360, 360, Glow(560).At(0, 0), Icon("wingedShoe", 330).At(0, 0)).At(0, 20), Somebody(Stance.Amazed, "tiger", 280, -345)),
+                Meadow(
+                    560, HolePicture(520, 168).Bottom(46),
+                    shoe = Group(360, 360, Glow(560).At(0, 0), Icon("wingedShoe", 330).At(0, 0)).At(0, 20),
+                    Somebody(Stance.Amazed, "tiger", 280, -345)),
                 _description = Label("", LargeInk, 820, lines: 2).Top(620),
                 (_bar = new StepBar(760, 74)).Top(810),
                 _play = Button("Play", Play).Bottom(64).SceneObject,
@@ -53,7 +56,8 @@ public sealed class SuperBoosterFeaturePopup : PopupViewBase, IPopupDataInitiali
 
     [Inject]
     public void Construct(
-        SuperboosterService? booster = null, ILobbyPlay? lobbyPlay = null, TutorialFlowController<SuperBoosterTutorialFlowService>? tutorials = null) =>
+        SuperboosterService? booster = null, ILobbyPlay? lobbyPlay = null,
+        TutorialFlowController<SuperBoosterTutorialFlowService>? tutorials = null) =>
         (_booster, _lobbyPlay, _tutorials) = (booster, lobbyPlay, tutorials);
 
     [Sample("superBooster")]

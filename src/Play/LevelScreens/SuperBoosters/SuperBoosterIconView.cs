@@ -13,7 +13,8 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.SuperBoosters;
 
-public sealed record SuperBoosterIconData(SuperBoosterAccumulationData AccumulationData, string RequestFrom, Action AskForMore) : IIconData, IGenericProgressData
+public sealed record SuperBoosterIconData(SuperBoosterAccumulationData AccumulationData, string RequestFrom, Action AskForMore)
+    : IIconData, IGenericProgressData
 {
     public string Id => SuperBoosterConsts.SuperBoosterBadge;
     public int Priority => -1;
@@ -23,7 +24,9 @@ public sealed record SuperBoosterIconData(SuperBoosterAccumulationData Accumulat
     public BindableProperty<int> TargetProgress { get; } = new() { Value = AccumulationData.MaxStreak };
 }
 
-/// <summary>The badge in the lobby: how many wins have charged the super booster, and a winged shoe that takes on colour once they are enough.</summary>
+/// <summary>
+/// The badge in the lobby: how many wins have charged the super booster, and a winged shoe that takes on colour once they are enough.
+/// </summary>
 public sealed class SuperBoosterIconView : LobbyIcon
 {
     private const float animationDuration = 1;
@@ -44,7 +47,8 @@ public sealed class SuperBoosterIconView : LobbyIcon
     [Template(SuperBoosterConsts.SuperBoosterBadge)]
     public SuperBoosterIconView() : this(Icon("wingedShoe", 140)) { }
 
-    private SuperBoosterIconView(Image shoe) : base(Group(TilePicture, TilePicture, HolePicture(160, 56).At(0, -36), shoe.At(0, 16)), "Super booster", Violet)
+    private SuperBoosterIconView(Image shoe)
+        : base(Group(TilePicture, TilePicture, HolePicture(160, 56).At(0, -36), shoe.At(0, 16)), "Super booster", Violet)
     {
         _shoe = shoe;
         SceneObject.Add(_bar = PlainBar(140, 28, out _progress, Orange).At(0, -34).Off());

@@ -44,7 +44,9 @@ public sealed class SuperBoosterInLevelController : GameView, IEachFrame
         _charging = Group(Size, Size, _door.SceneObject.Child(0), activationStatusText.Bottom(-26));
         _door.SceneObject.Add(_charging.At(0, 0)).Add(Locked.Whole.At(0, 0));
         Group(Size, Size,
-            _shoe = Group(Size, Size, Glow(Size * 1.5f).At(0, 0), Badge(), Icon("wingedShoe", 114).At(0, 8), Icon("check", 64).Corner(new(1, 0), -4, 4)),
+            _shoe = Group(
+                Size, Size, Glow(Size * 1.5f).At(0, 0), Badge(),
+                Icon("wingedShoe", 114).At(0, 8), Icon("check", 64).Corner(new(1, 0), -4, 4)),
             _door.At(0, 0)).With(this);
 
         _bubble.SceneObject.Active = false;
@@ -142,10 +144,12 @@ public sealed class SuperBoosterInLevelController : GameView, IEachFrame
         var words = handler.State switch
         {
             SuperBoosterStateKind.FeatureNotActiveState => LocalizationUtil.GetTranslationOrDefault("sb_in_level_door_coming_soon", "Coming Soon"),
-            SuperBoosterStateKind.LockedState => LocalizationUtil.GetTranslationOrDefault("sb_in_level_door_locked", "<sprite=lock> Unlocks at level {0}", parameters: [handler.GetUnlockLevel()]),
+            SuperBoosterStateKind.LockedState => LocalizationUtil.GetTranslationOrDefault(
+                "sb_in_level_door_locked", "<sprite=lock> Unlocks at level {0}", parameters: [handler.GetUnlockLevel()]),
             SuperBoosterStateKind.AccumulatingState or SuperBoosterStateKind.ActiveState => LocalizationUtil.GetTranslationOrDefault(
                 left == 1 ? "sb_in_level_door_unlocked_last" : "sb_in_level_door_unlocked", "Win {0} more levels to activate!", parameters: [left]),
         };
-        SignalBus.Get<DisplayBubbleMessageSignal>().Invoke(new BubbleDisplayerInfo(words, new(0, 100), SceneObject, (1, 1), BubbleTextDisplayKind.BoosterButtonToolTip));
+        SignalBus.Get<DisplayBubbleMessageSignal>().Invoke(
+            new BubbleDisplayerInfo(words, new(0, 100), SceneObject, (1, 1), BubbleTextDisplayKind.BoosterButtonToolTip));
     }
 }

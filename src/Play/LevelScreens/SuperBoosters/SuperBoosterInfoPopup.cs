@@ -37,7 +37,8 @@ public sealed class SuperBoosterInfoPopup : PopupViewBase, IPopupDataInitializab
     [Sample("superBoosterInfo")]
     public static SuperBoosterInfoPopupData Three() => new(3);
 
-    public void Initialize(SuperBoosterInfoPopupData data) => unlockLevelText.SetLocalization("qv_superbooster_info_popup_step_1", "Win {0} levels", data.Wins);
+    public void Initialize(SuperBoosterInfoPopupData data) =>
+        unlockLevelText.SetLocalization("qv_superbooster_info_popup_step_1", "Win {0} levels", data.Wins);
 
     public override Task ShowAsync()
     {

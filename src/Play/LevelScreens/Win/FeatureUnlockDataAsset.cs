@@ -42,14 +42,17 @@ public sealed class FeatureUnlockDataAsset
         With("qv_bonus_level", "Bonus level", Bonus, "gift", "No goals: swallow all you can!"),
     ];
 
-    public FeatureUnlockTypeToView? GetFeatureTypeToViewData(string featureName) => FeatureTypeToView.Find(entry => entry.FeatureUnlockKey == featureName);
+    public FeatureUnlockTypeToView? GetFeatureTypeToViewData(string featureName) =>
+        FeatureTypeToView.Find(entry => entry.FeatureUnlockKey == featureName);
 
     /// <summary>A pack brings its own name and sticker. The masters' rounds, which follow the last one, have no new levels.</summary>
     public static FeatureUnlockTypeToView ViewOf(CollectionScreenContentPackData pack) => new(
         pack.name, pack.name, "CONTENT BLOCK", size => Sticker(pack, size),
         pack.name == ContentBlocksModel.HoleMasterText ? "MASTERS_INFO_ROUNDS" : "")
     {
-        Area = pack.name == ContentBlocksModel.HoleMasterText ? IslandLook.Masters : IslandLook.Of(ContentBlockBackgroundController.NameOf(pack.BackgroundAssetRef)),
+        Area = pack.name == ContentBlocksModel.HoleMasterText
+            ? IslandLook.Masters
+            : IslandLook.Of(ContentBlockBackgroundController.NameOf(pack.BackgroundAssetRef)),
         LacksSticker = ContentPackStickers.Of(pack) == null,
     };
 

@@ -29,7 +29,8 @@ public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializa
     [Template("FeatureUnlockPopup")]
     public FeatureUnlockPopupView()
     {
-        SceneObject title = titleText.Whole.Top(392), ribbon = headerText.Whole, telling = Group(0, 0, explanationText.Whole).Fill(), ok = Button("OK", Close).Bottom(FeastButton).SceneObject;
+        SceneObject title = titleText.Whole.Top(392), ribbon = headerText.Whole,
+            telling = Group(0, 0, explanationText.Whole).Fill(), ok = Button("OK", Close).Bottom(FeastButton).SceneObject;
         Screen(Glass(), _place, featureImageHolder, _words = Moment(ribbon, null, telling, title, ok)).With(this);
         _showScenario =
         [
@@ -46,7 +47,8 @@ public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializa
 
     [Sample("mastersUnlock")]
     public static WinScreenFeatureProgressData Masters() => new(
-        2, 2, ContentBlocksModel.HoleMasterText, 15, "", "magnet", FeatureUnlockDataAsset.ViewOf(new CollectionScreenContentPackData { name = ContentBlocksModel.HoleMasterText }), null, null);
+        2, 2, ContentBlocksModel.HoleMasterText, 15, "", "magnet",
+        FeatureUnlockDataAsset.ViewOf(new CollectionScreenContentPackData { name = ContentBlocksModel.HoleMasterText }), null, null);
 
     public void Initialize(WinScreenFeatureProgressData data)
     {
@@ -62,8 +64,16 @@ public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializa
             var ground = Group(0, 0, TreasureSky(), Burst(1500).At(0, PicturePlace)).Fill();
             var hole = new HoleMouth(ground, 860, 270, HolePlace);
             _place.Add(hole.Rim).Add(ground).Add(hole.Depth);
-            _hideScenario = [Meanwhile(Fade(_words, 0, SinkSeconds)), Call(SinkPicture), Wait(SinkSeconds), Call(() => hole.Open(OpenSeconds).For(SceneObject)), Wait(OpenSeconds)];
-            featureImageHolder.Add(Group(PictureSize, PictureSize, Glow(900).At(0, 0), view(PictureSize).Add(new Floating(height: 14, seconds: 1.6f)).At(0, 0), Twinkles(900, 620).At(0, 0)).At(0, PicturePlace));
+            _hideScenario =
+            [
+                Meanwhile(Fade(_words, 0, SinkSeconds)), Call(SinkPicture), Wait(SinkSeconds),
+                Call(() => hole.Open(OpenSeconds).For(SceneObject)), Wait(OpenSeconds),
+            ];
+            featureImageHolder.Add(
+                Group(
+                    PictureSize, PictureSize, Glow(900).At(0, 0),
+                    view(PictureSize).Add(new Floating(height: 14, seconds: 1.6f)).At(0, 0), Twinkles(900, 620).At(0, 0))
+                    .At(0, PicturePlace));
         }
         if (feature.Explanation.Length > 0)
             explanationText.SetLocalization(feature.Explanation, feature.Explanation);

@@ -11,7 +11,8 @@ internal sealed class GladPair : Component
 {
     private const float Size = 268, Feet = -304;
 
-    private static readonly (string Left, string Right)[] Pairs = [("bear", "bunny"), ("fox", "panda"), ("penguin", "cat"), ("koala", "tiger"), ("pig", "owl"), ("frog", "chick")];
+    private static readonly (string Left, string Right)[] Pairs =
+        [("bear", "bunny"), ("fox", "panda"), ("penguin", "cat"), ("koala", "tiger"), ("pig", "owl"), ("frog", "chick")];
 
     /// <summary>The height of the friends' leap at the last star, by the number of stars.</summary>
     private static readonly float[] Leaps = [0.8f, 1.3f, 1.6f];

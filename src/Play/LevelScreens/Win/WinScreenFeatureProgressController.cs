@@ -15,7 +15,9 @@ using Quillfen.ScenarioEditor;
 namespace Nelvora.Game.LevelScreens.Win;
 
 /// <summary>Shows how near the next new thing has come, and presents it when it is there.</summary>
-public sealed class WinScreenFeatureProgressController(ProgressBarComponent featureUnlockProgress, SceneObject featureUnlockImageHolder, LocalizedText title) : Component
+public sealed class WinScreenFeatureProgressController(
+    ProgressBarComponent featureUnlockProgress, SceneObject featureUnlockImageHolder, LocalizedText title)
+    : Component
 {
     public const string Title = "Next surprise";
 
@@ -33,8 +35,8 @@ public sealed class WinScreenFeatureProgressController(ProgressBarComponent feat
     private WinScreenFeatureProgressData? _data;
 
     /// <summary>
-    /// The steps of the animation, in order: the lock opens; a feature without a page of its own is presented in its row; its check mark appears; it makes
-    /// room; the next feature slides in.
+    /// The steps of the animation, in order: the lock opens; a feature without a page of its own is presented in its row; its check mark appears;
+    /// it makes room; the next feature slides in.
     /// </summary>
     public ScenarioBase? unlockScenario, presentScenario, showCheckMarkScenario, makeRoomScenario, progressBarSlideScenario;
 

@@ -11,8 +11,9 @@ namespace Nelvora.Game.LevelScreens.Win;
 
 /// <summary>How far the player is from the last new thing to the next one.</summary>
 public sealed record WinScreenFeatureProgressData(
-    int CurrentFeatureTarget, int CurrentFeatureProgress, string CurrentFeatureName, int NextFeatureTarget, string NextFeatureName, string PreviousFeatureName,
-    FeatureUnlockTypeToView? CurrentFeatureTypeToViewData, FeatureUnlockTypeToView? NextFeatureTypeToViewData, FeatureUnlockTypeToView? PreviousFeatureTypeToViewData)
+    int CurrentFeatureTarget, int CurrentFeatureProgress, string CurrentFeatureName, int NextFeatureTarget,
+    string NextFeatureName, string PreviousFeatureName, FeatureUnlockTypeToView? CurrentFeatureTypeToViewData,
+    FeatureUnlockTypeToView? NextFeatureTypeToViewData, FeatureUnlockTypeToView? PreviousFeatureTypeToViewData)
 {
     public bool ShouldShowCurrentFeatureProgress => IsShown(CurrentFeatureName, CurrentFeatureTypeToViewData);
     public bool ShouldShowNextFeatureProgress => IsShown(NextFeatureName, NextFeatureTypeToViewData);
@@ -33,12 +34,15 @@ public interface IWinScreenFeatureProgressService
 
 /// <summary>Calculated for each win, from the player's progress and the levels that unlock features.</summary>
 public sealed class WinScreenFeatureProgressService(
-    ILogger logger, ILevelStateService levelState, FeatureUnlockDataAsset views, IPlayerProgress playerProgress, INelvoMasterProgressService masters,
-    IReadOnlyConfigurationResolver configuration, IContentPacksDataController? packs = null, IGoldenTileService? goldenTiles = null) : IWinScreenFeatureProgressService
+    ILogger logger, ILevelStateService levelState, FeatureUnlockDataAsset views, IPlayerProgress playerProgress,
+    INelvoMasterProgressService masters, IReadOnlyConfigurationResolver configuration,
+    IContentPacksDataController? packs = null, IGoldenTileService? goldenTiles = null)
+    : IWinScreenFeatureProgressService
 {
     private const string GoldenTiles = "gae", BonusLevel = "qv_bonus_level", SuperBooster = "qv_super_booster", ContentBlock = "contentBlock";
 
-    private IEnumerable<CollectionScreenContentPackData> Packs => packs?.AvailableBlocks.Where(static pack => pack.name != ContentBlocksModel.ComingSoonText) ?? [];
+    private IEnumerable<CollectionScreenContentPackData> Packs =>
+        packs?.AvailableBlocks.Where(static pack => pack.name != ContentBlocksModel.ComingSoonText) ?? [];
 
     public WinScreenFeatureProgressData? GetWinScreenFeatureProgressData()
     {
@@ -83,7 +87,9 @@ public sealed class WinScreenFeatureProgressService(
         return features;
     }
 
-    /// <summary>Moves a feature to the level where it really comes, or removes it if that is below zero. Golden tiles may be listed in any category.</summary>
+    /// <summary>
+    /// Moves a feature to the level where it really comes, or removes it if that is below zero. Golden tiles may be listed in any category.
+    /// </summary>
     private static void Place(List<Feature> features, string name, int level)
     {
         var index = features.FindIndex(feature => feature.Name == name && (feature.Category == "features" || name == GoldenTiles));

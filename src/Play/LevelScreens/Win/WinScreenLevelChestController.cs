@@ -14,7 +14,8 @@ namespace Nelvora.Game.LevelScreens.Win;
 /// <summary>Shows how far a win has filled the level chest, and opens the chest when it is full. Its contents were paid before.</summary>
 /// <param name="chest">Shows its contents when it is tapped.</param>
 /// <param name="addCoins">Counts on by what was in it.</param>
-public sealed class WinScreenLevelChestController(ProgressBarComponent levelChestProgress, RewardsHolderView chest, Func<int, Task> addCoins) : Component
+public sealed class WinScreenLevelChestController(ProgressBarComponent levelChestProgress, RewardsHolderView chest, Func<int, Task> addCoins)
+    : Component
 {
     private static readonly AddressableAsset levelChestAsset = new("LevelChestPopup");
 

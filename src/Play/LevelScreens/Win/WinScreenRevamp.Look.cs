@@ -27,15 +27,20 @@ public sealed partial class WinScreenRevamp
     /// <summary>The time until the screen covers the board.</summary>
     public const float OpeningSeconds = 0.34f;
 
-    private const float RowWidth = 880, SideMargin = (PopupWidth - RowWidth) / 2, PrizeGap = 22, PrizeHeight = 196, BesideCoins = 212, RowGap = 18, RowsMargin = 48, CurtainSeconds = 0.5f, BetweenButtons = 0.1f;
+    private const float RowWidth = 880, SideMargin = (PopupWidth - RowWidth) / 2, PrizeGap = 22, PrizeHeight = 196,
+        BesideCoins = 212, RowGap = 18, RowsMargin = 48, CurtainSeconds = 0.5f, BetweenButtons = 0.1f;
 
-    /// <summary>What this win has completed stays for as long as players usually look at it. Only those who stay longer see what comes next.</summary>
+    /// <summary>
+    /// What this win has completed stays for as long as players usually look at it. Only those who stay longer see what comes next.
+    /// </summary>
     private const float ReadingSeconds = 15;
 
     /// <summary>The panel reaches down to the buttons. What its rows leave free is the picture's, up to a height.</summary>
     private const float PanelPlace = 766, PanelHeight = 1146, Rim = 12, BetweenParts = 36, HighestPicture = 600;
 
-    /// <summary>The distance from the panel to the buttons, the height of the buttons with and without a second row, and the free space below them.</summary>
+    /// <summary>
+    /// The distance from the panel to the buttons, the height of the buttons with and without a second row, and the free space below them.
+    /// </summary>
     private const float ToButtons = 56, ButtonRows = 390, ButtonRow = 196, LowerMargin = 80;
 
     /// <summary>So many land on the heap at a time, and so many make it as high as it gets.</summary>
@@ -53,7 +58,8 @@ public sealed partial class WinScreenRevamp
     private readonly ParticleSystem _glitter = Sparkles(260);
     private readonly SceneObject[] _prizes;
     private readonly List<Button> _tapToContinue;
-    private readonly ScenarioBase headerAppear, bottomButtonsAppear, _offerVideo, _pour, showContinueScenario, hideContinueScenario, _leaveAtOnceScenario;
+    private readonly ScenarioBase headerAppear, bottomButtonsAppear, _offerVideo,
+        _pour, showContinueScenario, hideContinueScenario, _leaveAtOnceScenario;
     private readonly ScenarioBase[] _starsScenarios;
     private readonly WinScreenLevelChestController levelChestController;
     private readonly WinScreenFeatureProgressController featureProgressController;
@@ -87,13 +93,19 @@ public sealed partial class WinScreenRevamp
                 _panel = Panel(PopupWidth, 0,
                     _picture.Top(Rim),
                     _prizeRow = Row(PrizeGap, coins.Card, tiles.Card, packs.Card),
-                    _rows = Column(RowGap, [_chestRow = chest.Whole, .. _widgets.Select(static widget => widget.SceneObject), _featureRow = unlock.Whole])).Top(PanelPlace),
+                    _rows = Column(RowGap, [
+                        _chestRow = chest.Whole, .. _widgets.Select(static widget => widget.SceneObject), _featureRow = unlock.Whole]))
+                        .Top(PanelPlace),
                 headerText = Ribbon("", PopupWidth, height: 164).Top(PanelPlace - 98)).Fill(),
             _buttons = Group(PopupWidth, ButtonRows,
                 onward = Group(700, 196,
                     goOn = Button("Continue", OnContinueButtonDown, Green, 700, 196).At(0, 0),
                     leave = Button("Continue", OnTapToContinueButtonClick, Green, 700, 196).At(0, 0)).Top(0),
-                others = Row(36, home = IconButton("home", OnTapToContinueButtonClick, Blue, 140), rewardedAdsViewController = new(OnRewardedAdsShown)).Bottom(10)).Off())
+                others = Row(
+                    36,
+                    home = IconButton("home", OnTapToContinueButtonClick, Blue, 140),
+                    rewardedAdsViewController = new(OnRewardedAdsShown))
+                    .Bottom(10)).Off())
             .With(this);
         // What slides in comes out of the panel's edge, not out of the sky.
         _rows.Add(new Mask());
@@ -125,7 +137,10 @@ public sealed partial class WinScreenRevamp
         });
 
         // The way home has a curtain, the way on a popup with a sky of its own: this screen goes behind them.
-        (_showScenario, _hideScenario, _leaveAtOnceScenario) = ([Call(() => Placing.RectOf(_page).MotionAlpha = 0), Meanwhile(Emerge(SceneObject, HoleOnScreen, OpeningSeconds))], [Wait(CurtainSeconds)], [Hide(SceneObject)]);
+        (_showScenario, _hideScenario, _leaveAtOnceScenario) =
+            ([Call(() => Placing.RectOf(_page).MotionAlpha = 0), Meanwhile(Emerge(SceneObject, HoleOnScreen, OpeningSeconds))],
+                [Wait(CurtainSeconds)],
+                [Hide(SceneObject)]);
         // First, only light appears inside the opening hole. Its edge would cut through anything else.
         headerAppear = [Sound(SoundFxType.Win), Wait(OpeningSeconds), Call(ShowPage), Wait(0.16f)];
         BaseCommand[] first = Star(1, left, leftLight, 0), second = Star(2, middle, middleLight, 4), third = Star(3, right, rightLight, 7);
@@ -135,7 +150,11 @@ public sealed partial class WinScreenRevamp
             [.. first, .. second, Call(leftPaper.Play), Call(rightPaper.Play), .. third],
         ];
         var video = rewardedAdsViewController.SceneObject.Get<Button>()!;
-        bottomButtonsAppear = [Call(() => video.Interactable = false), Sound(SoundFxType.ShineButtonPlay), Hide(others), Show(_buttons), Meanwhile(Pop(onward)), Wait(BetweenButtons), Pop(others)];
+        bottomButtonsAppear =
+        [
+            Call(() => video.Interactable = false), Sound(SoundFxType.ShineButtonPlay),
+            Hide(others), Show(_buttons), Meanwhile(Pop(onward)), Wait(BetweenButtons), Pop(others),
+        ];
         _offerVideo = [Wait(LastHurry), Call(() => video.Interactable = true)];
         showContinueScenario = [Show(goOn.SceneObject, home.SceneObject), Hide(leave.SceneObject)];
         hideContinueScenario = [Hide(goOn.SceneObject, home.SceneObject), Show(leave.SceneObject)];
@@ -151,7 +170,8 @@ public sealed partial class WinScreenRevamp
     public static WinScreenPopupData TwoStars() => WithStars(2) with { EarnedGoldenTile = 6, ShowContinueButton = true };
 
     [Sample("winOneStar")]
-    public static WinScreenPopupData OneStar() => WithStars(1) with { InLevelEarnedCoin = 0, InLevelEarnedPacks = 0, ShowTimeLeft = false, WinScreenFeatureProgressData = null };
+    public static WinScreenPopupData OneStar() =>
+        WithStars(1) with { InLevelEarnedCoin = 0, InLevelEarnedPacks = 0, ShowTimeLeft = false, WinScreenFeatureProgressData = null };
 
     private static WinScreenPopupData WithStars(int stars)
     {
@@ -160,12 +180,15 @@ public sealed partial class WinScreenRevamp
         var won = new WinScreenArguments(new CoinReward(25, 1), new NelvoPassCupReward(0, 1), 2, false);
         var (message, key) = WinPraise.Choose(won, stars);
         return new(
-            message, key, 25, 12, 1, 0, false, 34, false, false, new WinScreenLevelChestData((4, 10), [new(60, 0, GiftType.Coin), new(2, 1, GiftType.Booster)]),
+            message, key, 25, 12, 1, 0, false, 34, false, false,
+            new WinScreenLevelChestData((4, 10), [new(60, 0, GiftType.Coin), new(2, 1, GiftType.Booster)]),
             won, stars, true,
             new WinScreenFeatureProgressData(2, 1, "magnet", 2, "", "", new FeatureUnlockDataAsset().GetFeatureTypeToViewData("magnet"), null, null));
     }
 
-    /// <summary>Arranges everything that is shown. Together, the parts take the whole width, and they have their places from the first moment on.</summary>
+    /// <summary>
+    /// Arranges everything that is shown. Together, the parts take the whole width, and they have their places from the first moment on.
+    /// </summary>
     private void Arrange(bool canGoHome, int stars)
     {
         var prizes = Array.FindAll(_prizes, static prize => prize.Active);
@@ -175,7 +198,11 @@ public sealed partial class WinScreenRevamp
             var width = !hasCoins ? left / prizes.Length : prize == _prizes[0] ? left - BesideCoins * (prizes.Length - 1) : BesideCoins;
             Placing.RectOf(prize).SizeDelta = new Vector2(width, PrizeHeight);
         }
-        var shown = _widgets.Select(static widget => widget.SceneObject).Prepend(_chestRow).Append(_featureRow).Where(static row => row.Active).ToArray();
+        var shown = _widgets.Select(static widget => widget.SceneObject)
+            .Prepend(_chestRow)
+            .Append(_featureRow)
+            .Where(static row => row.Active)
+            .ToArray();
         var rows = shown.Sum(static row => Placing.RectOf(row).Size.Y + RowGap) - RowGap;
         var below = BetweenParts + (prizes.Length > 0 ? PrizeHeight : 0) + (shown.Length > 0 ? BetweenParts + rows : 0) + SideMargin;
         var picture = Math.Min(PanelHeight - Rim - below, HighestPicture);
@@ -183,7 +210,9 @@ public sealed partial class WinScreenRevamp
         _prizeRow.Top(Rim + picture + BetweenParts);
         _rows.Top(Rim + picture + below - SideMargin - rows - RowsMargin);
         Placing.RectOf(_panel).SizeDelta = new Vector2(PopupWidth, Rim + picture + below);
-        PlaceInTheMiddle(PanelPlace + Rim + picture + below, ToButtons + (canGoHome || rewardedAdsViewController.SceneObject.Active ? ButtonRows : ButtonRow));
+        PlaceInTheMiddle(
+            PanelPlace + Rim + picture + below,
+            ToButtons + (canGoHome || rewardedAdsViewController.SceneObject.Active ? ButtonRows : ButtonRow));
     }
 
     /// <summary>Panel and buttons together, also before these have come, and however high the window becomes.</summary>
@@ -201,7 +230,8 @@ public sealed partial class WinScreenRevamp
         var (width, height) = (WidthTo(Vector3.UnitX), WidthTo(Vector3.UnitZ));
         return (host.Part<CanvasRenderer>().ScreenCamera.ToWorld(board.Camera.ToScreen(board.HoleCenter)), height / width);
 
-        float WidthTo(Vector3 side) => Vector2.Distance(board.Camera.ToScreen(board.HoleCenter - side), board.Camera.ToScreen(board.HoleCenter + side));
+        float WidthTo(Vector3 side) =>
+            Vector2.Distance(board.Camera.ToScreen(board.HoleCenter - side), board.Camera.ToScreen(board.HoleCenter + side));
     }
 
     /// <summary>All of it at once, and solid.</summary>
@@ -220,7 +250,8 @@ public sealed partial class WinScreenRevamp
         [
             Pulse(star, 1.8f, 0.24f), Meanwhile(Fade(light, 1)),
             Call(() => SoundManager.Instance?.PlaySoundFxWithPitch(SoundFxType.LuckyTile, MathF.Pow(2, halfTones / 12f))),
-            Call(sparks.Play), Call(() => _picture.Cheer(order)), Haptic(), Meanwhile(ComeFrom(_panel, y: -26, seconds: 0.3f)), Meanwhile(Pulse(star, 0.9f, 0.2f)),
+            Call(sparks.Play), Call(() => _picture.Cheer(order)), Haptic(),
+            Meanwhile(ComeFrom(_panel, y: -26, seconds: 0.3f)), Meanwhile(Pulse(star, 0.9f, 0.2f)),
         ];
     }
 

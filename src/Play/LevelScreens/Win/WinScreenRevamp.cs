@@ -167,7 +167,9 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
 
     private void OnRvAdShownSuccess() => currencyController.AddCoinsAsync(_winScreenRvPlacement!.CoinAmount).Forget();
 
-    /// <summary>Several bars would distract from the prizes. So only bars that the win has filled are shown, or else the one that is nearly full.</summary>
+    /// <summary>
+    /// Several bars would distract from the prizes. So only bars that the win has filled are shown, or else the one that is nearly full.
+    /// </summary>
     private void PrepareRows(WinScreenPopupData data)
     {
         List<(SceneObject Row, float Share)> rows = [];
@@ -215,7 +217,10 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
 
     private List<(bool OpensPopup, Func<Task> Fill)> RowsOf(WinScreenPopupData data)
     {
-        List<(bool, Func<Task>)> rows = [.. _widgets.Where(static widget => widget.SceneObject.Active).Select(widget => (widget.OpensPopup, (Func<Task>)(() => Present(widget))))];
+        List<(bool, Func<Task>)> rows =
+        [
+            .. _widgets.Where(static widget => widget.SceneObject.Active).Select(widget => (widget.OpensPopup, (Func<Task>)(() => Present(widget)))),
+        ];
         if (_chestRow.Active)
             rows.Insert(0, (data.LevelChestData.CurrentProgress is var (won, needed) && won >= needed, levelChestController.ShowProgressAsync));
         if (_featureRow.Active && data.WinScreenFeatureProgressData is { } feature)
@@ -235,7 +240,10 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
 
     /// <summary>The bars fill while the coins fly in.</summary>
     private Task Count(WinScreenPopupData data, List<(bool OpensPopup, Func<Task> Fill)> rows) => Task.WhenAll(
-        [multiplierController.ShowMultiplier(data.Multiplier), CountCoins(data), .. rows.Where(static row => !row.OpensPopup).Select(static row => row.Fill())]);
+        [
+            multiplierController.ShowMultiplier(data.Multiplier),
+            CountCoins(data),
+            .. rows.Where(static row => !row.OpensPopup).Select(static row => row.Fill())]);
 
     /// <summary>The level's own pay stands there from the start, and only its coins are still to come.</summary>
     private async Task CountCoins(WinScreenPopupData data)

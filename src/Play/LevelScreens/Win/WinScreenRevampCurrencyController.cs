@@ -3,7 +3,8 @@ using Quillfen.ScenarioEditor;
 namespace Nelvora.Game.LevelScreens.Win;
 
 /// <summary>Everything that is counted up on the win screen.</summary>
-public sealed class WinScreenRevampCurrencyController(CurrencyController coinsCurrency, CurrencyController goldenTileCurrency, CurrencyController _packCurrency)
+public sealed class WinScreenRevampCurrencyController(
+    CurrencyController coinsCurrency, CurrencyController goldenTileCurrency, CurrencyController _packCurrency)
 {
     private Task _counted = Task.CompletedTask;
 
@@ -24,7 +25,9 @@ public sealed class WinScreenRevampCurrencyController(CurrencyController coinsCu
 
     public bool ShouldShowMultiplication() => goldenTileCurrency.CurrencyAmount >= 1;
 
-    /// <summary>Multiplies only the golden tiles. The coins show the level's normal pay, since the extra ones are already on the player's account.</summary>
+    /// <summary>
+    /// Multiplies only the golden tiles. The coins show the level's normal pay, since the extra ones are already on the player's account.
+    /// </summary>
     public Task CurrencyMultiplication(int multiplier) => goldenTileCurrency.Multiplication(multiplier);
 
     /// <summary>Counts coins after those that are being counted already. Otherwise, both would begin at the same number.</summary>

@@ -74,7 +74,8 @@ public sealed class WinScreenRevampService(
         return new WinScreenPopupData(
             message, key, arguments.coinReward?.Amount ?? 0, arguments.InLevelCoins,
             arguments.InLevelPacks, arguments.CollectedGoldenTileCount, canGoOn, stars.RemainingTime, HasJoinedNelvoMasters, arguments.IsBonusLevel,
-            arguments.LevelChest ?? HandleLevelChest(), arguments, stars.CurrentStarsAmount, playerProgress.GetProgress > 1, featureProgress.GetWinScreenFeatureProgressData());
+            arguments.LevelChest ?? HandleLevelChest(), arguments, stars.CurrentStarsAmount,
+            playerProgress.GetProgress > 1, featureProgress.GetWinScreenFeatureProgressData());
     }
 
     /// <summary>Claiming a chest starts the next one, so the data for the win screen is collected first.</summary>
@@ -109,10 +110,12 @@ public sealed class GameProgressUtilService(
         && levelService.AreBoardsValidForNextAttempt(GameState.NORMALSEQUENCE, masters).valid;
 
     public bool WillChameleonActivationPopupShown() =>
-        superBooster.IsFeatureActiveAndUnlocked() && superBooster.GetHandlerByName(SuperBoosterConsts.SuperChameleon)?.CanActivateSuperBooster() == true;
+        superBooster.IsFeatureActiveAndUnlocked()
+        && superBooster.GetHandlerByName(SuperBoosterConsts.SuperChameleon)?.CanActivateSuperBooster() == true;
 
     public bool IsSuperBoosterUnlockedLevelReached() =>
-        superBooster.IsFeatureActive() && superBooster.GetHandlerByName(SuperBoosterConsts.SuperChameleon)?.IsSuperBoosterUnlockedLevelReached() == true;
+        superBooster.IsFeatureActive()
+        && superBooster.GetHandlerByName(SuperBoosterConsts.SuperChameleon)?.IsSuperBoosterUnlockedLevelReached() == true;
 }
 
 [RootInstaller]

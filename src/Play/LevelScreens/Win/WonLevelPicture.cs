@@ -12,7 +12,9 @@ namespace Nelvora.Game.LevelScreens.Win;
 /// <summary>The goals of the won level appear once more, in their landscape.</summary>
 internal sealed class WonLevelPicture : Component
 {
-    /// <summary>The height of the things with their hole, and the distance of their middle from the picture's. The ribbon above hangs into the picture.</summary>
+    /// <summary>
+    /// The height of the things with their hole, and the distance of their middle from the picture's. The ribbon above hangs into the picture.
+    /// </summary>
     private const float ThingsHeight = 500, ThingsMiddle = -86, Ribbon = 54, LargestScale = 1.1f;
 
     /// <summary>How far the land below the horizon is empty. Further down there are bushes and toys, which the picture's edge would cut.</summary>
@@ -29,7 +31,8 @@ internal sealed class WonLevelPicture : Component
     public SceneObject Hole => _things.Mouth;
 
     [Inject]
-    public void Construct(IHoleGameController? level = null, IHoleGameConfiguration? items = null, IContentBlockBackgroundController? scenery = null) =>
+    public void Construct(
+        IHoleGameController? level = null, IHoleGameConfiguration? items = null, IContentBlockBackgroundController? scenery = null) =>
         (_level, _items, _scenery) = (level, items, scenery);
 
     /// <param name="star">The star that has just landed.</param>
@@ -46,6 +49,9 @@ internal sealed class WonLevelPicture : Component
         _things.SceneObject.Add((_friends = new GladPair(stars)).SceneObject);
         // The friends jump behind the hovering things.
         _friends.SceneObject.SiblingIndex = _things.Mouth.SiblingIndex + 1;
-        _things.Show(_level?.CurrentLevelState?.IsBonusLevel == true ? [Picture("coinPile"), Picture("coin"), Picture("coin")] : _items?.PicturesOf(_level?.CurrentLevelLayout?.Goals ?? []) ?? []);
+        _things.Show(
+            _level?.CurrentLevelState?.IsBonusLevel == true
+                ? [Picture("coinPile"), Picture("coin"), Picture("coin")]
+                : _items?.PicturesOf(_level?.CurrentLevelLayout?.Goals ?? []) ?? []);
     }
 }

@@ -22,7 +22,10 @@ public static class DeviceFacts
         var screen = GameHost.Current.Window?.Size ?? new(450, 975);
         return new(
             DesktopDpi, GameHost.Current.Part<DeviceServices>().Reachability == Reachability.LocalNetwork, (int)screen.Y, (int)screen.X,
-            LegalPermissionsUtil.CachedAdvertisingIdentifier, LegalPermissionsUtil.AdvertisingIdentifierIsDefault.ToAnalyticsBool(), NotificationState,
-            (int)MemorySnapshotUtility.TotalMemoryInGB, LocalizationManager.CurrentLanguageCode, PlayerData.InitialProfile ?? "", user.SystemDeviceId);
+            LegalPermissionsUtil.CachedAdvertisingIdentifier,
+            LegalPermissionsUtil.AdvertisingIdentifierIsDefault.ToAnalyticsBool(),
+            NotificationState,
+            (int)MemorySnapshotUtility.TotalMemoryInGB, LocalizationManager.CurrentLanguageCode,
+            PlayerData.InitialProfile ?? "", user.SystemDeviceId);
     }
 }

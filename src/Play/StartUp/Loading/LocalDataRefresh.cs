@@ -39,7 +39,9 @@ public sealed class LocalDataRefresh(
         OnLocalDataUpdated();
     }
 
-    /// <summary>Tells the backend that an attempt is over. If the game has ended inside a level, the backend still takes it for a running one.</summary>
+    /// <summary>
+    /// Tells the backend that an attempt is over. If the game has ended inside a level, the backend still takes it for a running one.
+    /// </summary>
     public void TrySendAttemptRepair()
     {
         if (attempts == null || LevelHistoryData.GetLastLevelHistory() is not { levelState: LevelState.InLevel, gameState: GameState.NORMALSEQUENCE })
@@ -95,7 +97,9 @@ public sealed class LocalDataRefresh(
         Update(static place => place is > LocalDataPlace.OldJourneys and < LocalDataPlace.GoldenTilesOfThisStart);
     }
 
-    /// <summary>Gives the first presents, once for each player. A player who hasn't won a level yet starts with the present configuration's coins.</summary>
+    /// <summary>
+    /// Gives the first presents, once for each player. A player who hasn't won a level yet starts with the present configuration's coins.
+    /// </summary>
     private static void GiveFirstPresents()
     {
         if (!PlayerData.CoinSystemFirstOpen)

@@ -75,7 +75,8 @@ public sealed partial class SceneLoader
             return isOffline || !_container.Resolve<IConnectionCheckService>().IsActive();
         _container.Resolve<IWebSocketConnectionService>().OpenConnection();
         // If this fails, it is only repeated for a player who has newer progress in the backend.
-        await _retries.WaitForCompletionWithOfflineFallback(() => _account.TryToFetchRemoteData(player), wait: _account.IsBehind(player.ProgressInfo));
+        await _retries.WaitForCompletionWithOfflineFallback(
+            () => _account.TryToFetchRemoteData(player), wait: _account.IsBehind(player.ProgressInfo));
         return true;
     }
 }

@@ -169,7 +169,8 @@ public sealed partial class SceneLoader
 
     private async Task<bool> IsApproved()
     {
-        if (!await _container.Resolve<IKIdAgeVerificationService>().IsUserApproveToGame(_account.Result?.KIdAgeStatus, _account.Result?.KIdUrl, kIdAgeVerificationPopup))
+        if (!await _container.Resolve<IKIdAgeVerificationService>().IsUserApproveToGame(
+            _account.Result?.KIdAgeStatus, _account.Result?.KIdUrl, kIdAgeVerificationPopup))
             return false;
         CoreLogger.Log("Proceeding after K-ID to the game", "KIdAgeVerification");
         return true;
@@ -198,7 +199,9 @@ public sealed partial class SceneLoader
         Task[] always =
         [
             recovered,
-            HasBackend ? _container.Resolve<IRemoteLocalizationService>().LoadLanguageData(LocalizationManager.CurrentLanguageCode) : Task.CompletedTask,
+            HasBackend
+                ? _container.Resolve<IRemoteLocalizationService>().LoadLanguageData(LocalizationManager.CurrentLanguageCode)
+                : Task.CompletedTask,
             _container.Create<StickyGameConfigResolver>().Run(PlayerData.Progress),
         ];
         PlayerData.StartNewSession();

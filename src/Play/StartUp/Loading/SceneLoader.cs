@@ -25,8 +25,8 @@ using Quillfen.Nelvora.Startup;
 namespace Nelvora.Game.StartUp.Loading;
 
 /// <summary>
-/// Leads from the program's start to the lobby. Steps that need the network are repeated until they succeed. Without a connection, the game starts with the
-/// data on the device; without any backend, with the data that ships with the game.
+/// Leads from the program's start to the lobby. Steps that need the network are repeated until they succeed. Without a connection, the game starts
+/// with the data on the device; without any backend, with the data that ships with the game.
 /// </summary>
 public sealed partial class SceneLoader(
     SceneLoaderProgressBarController sceneLoaderProgressBarController, ConnectionManager connectionManager, UpdateManager updateManager,
@@ -77,7 +77,8 @@ public sealed partial class SceneLoader(
         GameHost.Current.World.Add(sounds.SceneObject);
         GameHost.Current.World.Add(music.SceneObject);
         sounds.Initialize();
-        // Only a new player hears music here. For the others it starts when their profile has arrived, since composing it now would delay their lobby.
+        // Only a new player hears music here. For the others it starts when their profile has arrived, since
+        // composing it now would delay their lobby.
         if (PlayerData.Progress < 1)
             music.Welcome();
     }

@@ -18,9 +18,9 @@ namespace Nelvora.Game.StartUp.Loading;
 
 /// <summary>Finds out who is playing, and loads that player's configuration and progress.</summary>
 public sealed class StartAccount(
-    StartRetries retries, UpdateManager updateManager, ILoginService login, IAuthService auth, IAuthHelpers sessions, IUserInfo user,
-    ConfigurationService configuration, ConfigurationResolver resolver, IStateReplicator replicator, IOfflineService offline, PlayerChange playerChange,
-    UpdatePopupModel updatePopup, Container container)
+    StartRetries retries, UpdateManager updateManager, ILoginService login, IAuthService auth, IAuthHelpers sessions,
+    IUserInfo user, ConfigurationService configuration, ConfigurationResolver resolver, IStateReplicator replicator,
+    IOfflineService offline, PlayerChange playerChange, UpdatePopupModel updatePopup, Container container)
 {
     private const string Source = "app load";
     private const double ForEver = 999_999.999;
@@ -63,7 +63,8 @@ public sealed class StartAccount(
 
     /// <summary>True if the backend has progress that this device lacks.</summary>
     public bool IsBehind(LoginProgressInfo? told) =>
-        playerChange.IsUnderWay || told != null && (Math.Max(told.Progress, told.NewSystemProgress) > PlayerData.Progress || told.ForceFetch || told.NewSystemForceFetch);
+        playerChange.IsUnderWay
+        || told != null && (Math.Max(told.Progress, told.NewSystemProgress) > PlayerData.Progress || told.ForceFetch || told.NewSystemForceFetch);
 
     /// <summary>Handles the first profile that a login brings.</summary>
     public void FollowProfile() => login.ProfileDataReceived += LoginServiceOnProfileDataReceived;
@@ -71,7 +72,11 @@ public sealed class StartAccount(
     /// <summary>While the player was away, the device's notification settings may have changed.</summary>
     public void OnApplicationPause(bool isPaused)
     {
-        if (isPaused || !login.IsLoggedIn || !login.IsDeviceRegistered || _backendEnrichmentData is not { } told || told.NotificationState == DeviceFacts.NotificationState)
+        if (isPaused
+            || !login.IsLoggedIn
+            || !login.IsDeviceRegistered
+            || _backendEnrichmentData is not { } told
+            || told.NotificationState == DeviceFacts.NotificationState)
             return;
         login.UpdateDevice(_backendEnrichmentData = DeviceFacts.GenerateBackEndEnrichmentData(user));
     }

@@ -4,7 +4,8 @@ using Quillfen.Nelvora.OfflineMode;
 namespace Nelvora.Game.StartUp.Loading;
 
 /// <summary>Repeats a step of the start, as often as the player wants, until it succeeds. Null and false count as failures.</summary>
-public sealed class StartRetries(ConnectionManager connectionManager, IOfflineService offlineService, IOfflineStorageService offlineStorageService, ILogger logger)
+public sealed class StartRetries(
+    ConnectionManager connectionManager, IOfflineService offlineService, IOfflineStorageService offlineStorageService, ILogger logger)
 {
     internal const string LogTag = "appload-funnel";
     private const int MaxRetries = 3;

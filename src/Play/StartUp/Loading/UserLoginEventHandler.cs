@@ -6,7 +6,9 @@ namespace Nelvora.Game.StartUp.Loading;
 /// <summary>Recognises a former player on a new installation.</summary>
 public sealed class UserLoginEventHandler(Preferences preferences, AppCycleAnalyticsService analytics, MarketingAnalyticsService marketing)
 {
-    private const string PlayerInstalledPrefsKey = "player_has_installed", FreshDownloadPrefsKey = "fresh_download_flag", FreshDownloadUserPrefsKey = "fresh_download_user_flag";
+    private const string PlayerInstalledPrefsKey = "player_has_installed",
+        FreshDownloadPrefsKey = "fresh_download_flag",
+        FreshDownloadUserPrefsKey = "fresh_download_user_flag";
 
     public void ProcessAfterLogin(string remoteUserID, long progress)
     {

@@ -12,7 +12,8 @@ public interface ILevelPlayService
     Task InitializeAdQualityAsync(CancellationToken token);
 }
 
-public sealed class LevelPlayService(OutsideServices outside, IUserInfo userInfo, ICcpaConsentProvider consent, ILogger logger) : ILevelPlayService, IService
+public sealed class LevelPlayService(OutsideServices outside, IUserInfo userInfo, ICcpaConsentProvider consent, ILogger logger)
+    : ILevelPlayService, IService
 {
     private const string ErrorInitializationMessage = "LevelPlay initialization failed! Error: ";
     private const double LongestWait = 1.5;

@@ -17,13 +17,14 @@ using Quillfen.Nelvora.OfflineMode;
 namespace Quillfen.Nelvora.Startup;
 
 /// <summary>
-/// Starts the services of other companies one after another, with pauses between them, so that the game keeps running smoothly. Two start before the player's
-/// data is loaded, the rest when the lobby opens. None of them can stop the start.
+/// Starts the services of other companies one after another, with pauses between them, so that the game keeps running smoothly. Two start before the
+/// player's data is loaded, the rest when the lobby opens. None of them can stop the start.
 /// </summary>
 public sealed class StaggeredSDKInitializer(
-    GameMetricsTrackService metrics, ILogger logger, IConfigDefaultsService configDefaultsService, IOfflineService offlineService,
-    ConfigurationService configurationService, ILevelPlayService levelPlayService, FirebaseInitializer firebaseInitializer,
-    IFirebaseInstanceProvider firebaseInstanceProvider, KVTAds ads, IAppsFlyerService appsFlyerService, FacebookInitializer facebookInitializer, IOneSignalService oneSignalService)
+    GameMetricsTrackService metrics, ILogger logger, IConfigDefaultsService configDefaultsService,
+    IOfflineService offlineService, ConfigurationService configurationService, ILevelPlayService levelPlayService,
+    FirebaseInitializer firebaseInitializer, IFirebaseInstanceProvider firebaseInstanceProvider, KVTAds ads,
+    IAppsFlyerService appsFlyerService, FacebookInitializer facebookInitializer, IOneSignalService oneSignalService)
 {
     private const string LogTag = "sdk-init";
     private const int Gap = 2, AttributionTimeoutMs = 2500;
@@ -54,13 +55,14 @@ public sealed class StaggeredSDKInitializer(
         await Start("AdQuality", () => InitializeAdQuality(token), "IronSource Ad Quality");
     }).Forget();
 
-    private Task Critical(ConfigInitializer configInitializer, string name, Func<Task> start, string failure, CancellationToken token) => Guard(failure, async () =>
-    {
-        _configInitializer = configInitializer;
-        await Wait.NextFrame(token);
-        await Start(name, start);
-        await Wait.Frames(Gap, token);
-    });
+    private Task Critical(ConfigInitializer configInitializer, string name, Func<Task> start, string failure, CancellationToken token) =>
+        Guard(failure, async () =>
+        {
+            _configInitializer = configInitializer;
+            await Wait.NextFrame(token);
+            await Start(name, start);
+            await Wait.Frames(Gap, token);
+        });
 
     /// <summary>If one service fails, the next one still starts.</summary>
     private Task Start(string sdkName, Func<Task> start, string? calledInErrors = null) =>
@@ -87,8 +89,8 @@ public sealed class StaggeredSDKInitializer(
         }
         catch (Exception error)
         {
-            // Cancelled starts are logged, too: the game begins anew then, and the log shows what is missing. A player who closes the game this early hasn't
-            // met an error.
+            // Cancelled starts are logged, too: the game begins anew then, and the log shows what is missing. A player who closes
+            // the game this early hasn't met an error.
             if (!GameHost.Current.IsQuitting)
                 logger.Error($"{failure}: {error}", LogTag);
         }
@@ -102,7 +104,9 @@ public sealed class StaggeredSDKInitializer(
             await appsFlyerService.WaitForAttributionDataAsync(AttributionTimeoutMs);
     }
 
-    /// <summary>The older models learn of the configuration that ships with the game after each update, and of later values whenever there are any.</summary>
+    /// <summary>
+    /// The older models learn of the configuration that ships with the game after each update, and of later values whenever there are any.
+    /// </summary>
     private async Task InitializeFirebase()
     {
         _configInitializer!.InitializeLocalConfig();

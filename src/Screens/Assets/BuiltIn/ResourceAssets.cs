@@ -46,6 +46,8 @@ public sealed class ResourceAssetsLoader : IResourceAssetsLoader
 
     /// <summary>The pictures that players can choose have stored numbers: their places in avatars.json.</summary>
     private static string PlaceOf(string path) =>
-        path.StartsWith(Players, StringComparison.Ordinal) && int.TryParse(path[Players.Length..], out var number)
-        && GameHost.Current.Part<ContentResources>().Load<string[]>("avatars")?.ElementAtOrDefault(number) is { } picture ? $"sprites/{picture}" : path;
+        path.StartsWith(Players, StringComparison.Ordinal)
+        && int.TryParse(path[Players.Length..], out var number)
+        && GameHost.Current.Part<ContentResources>().Load<string[]>("avatars")?.ElementAtOrDefault(number) is { } picture
+            ? $"sprites/{picture}" : path;
 }

@@ -78,14 +78,18 @@ public sealed class RemoteAssetBundleResource(ProvideHandle provideHandle) : Rem
     protected override ContentRequest CreateWebRequest()
     {
         _isLoadingFromCache = Options.CacheContent && BundleUtilities.IsBundleCached(ContentName);
-        return new ContentRequest(ContentUrl, new BundleDownloadHandler(ContentName, Options.CacheContent, provideHandle.Location.IsDownloadOnlyOperation));
+        return new ContentRequest(
+            ContentUrl, new BundleDownloadHandler(ContentName, Options.CacheContent, provideHandle.Location.IsDownloadOnlyOperation));
     }
 
-    protected override void OnDownloadOperationStarted() => Logger?.OnBundleDownloadStart(ContentUrl, ContentName, 0, RetryCount, _isLoadingFromCache);
+    protected override void OnDownloadOperationStarted() =>
+        Logger?.OnBundleDownloadStart(ContentUrl, ContentName, 0, RetryCount, _isLoadingFromCache);
 
     protected override void OnDownloadOperationCompleted()
     {
-        Logger?.OnBundleDownloadFinished(ContentUrl, ContentName, WebRequestOperation?.DownloadedBytes ?? 0, RetryCount, RequestStartDate, RequestStartTimeInSeconds, _isLoadingFromCache);
+        Logger?.OnBundleDownloadFinished(
+            ContentUrl, ContentName, WebRequestOperation?.DownloadedBytes ?? 0, RetryCount,
+            RequestStartDate, RequestStartTimeInSeconds, _isLoadingFromCache);
         provideHandle.Complete(this, true);
     }
 
@@ -95,7 +99,8 @@ public sealed class RemoteAssetBundleResource(ProvideHandle provideHandle) : Rem
         if (_isLoadingFromCache)
             BundleUtilities.Remove(ContentName);
         Logger?.OnBundleDownloadFailed(
-            ContentUrl, ContentName, 0, WebRequestOperation?.DownloadedBytes ?? 0, RetryCount, RequestStartDate, RequestStartTimeInSeconds, error, _isLoadingFromCache);
+            ContentUrl, ContentName, 0, WebRequestOperation?.DownloadedBytes ?? 0, RetryCount,
+            RequestStartDate, RequestStartTimeInSeconds, error, _isLoadingFromCache);
         if (!retrying)
             provideHandle.Complete(null, false, new InvalidOperationException(error));
     }

@@ -66,7 +66,9 @@ public sealed class BundledAssetProvider(IBundledKind[] kinds) : IContentProvide
         var asset = bundle.EntryOf(handle.Path) is { } entry && Array.Find(kinds, kind => kind.Type == handle.Type) is { } own
             ? own.Make(handle.Path, entry)
             : bundle.Load(handle.Path, handle.Type);
-        var error = asset == null ? new KeyNotFoundException($"the bundle has no {handle.Path} ({handle.Type.Name}); it has {string.Join(", ", bundle.Names)}") : null;
+        var error = asset == null
+            ? new KeyNotFoundException($"the bundle has no {handle.Path} ({handle.Type.Name}); it has {string.Join(", ", bundle.Names)}")
+            : null;
         handle.Complete(asset, asset != null, error);
     }
 

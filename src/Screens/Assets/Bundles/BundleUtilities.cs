@@ -8,7 +8,8 @@ public static class PathUtilities
     public static string GetBundleName(string path) => Path.GetFileNameWithoutExtension(path);
 
     /// <summary>Returns true if there is a packed bundle, or its folder, at this path.</summary>
-    public static bool IsLocalFile(string path) => LocalPathOf(path) is var local && (File.Exists(local) || File.Exists(Path.Combine(local, ContentBundle.Manifest)));
+    public static bool IsLocalFile(string path) =>
+        LocalPathOf(path) is var local && (File.Exists(local) || File.Exists(Path.Combine(local, ContentBundle.Manifest)));
 
     public static string LocalPathOf(string path) =>
         path.StartsWith("file:", StringComparison.Ordinal) && Uri.TryCreate(path, UriKind.Absolute, out var address) ? address.LocalPath : path;

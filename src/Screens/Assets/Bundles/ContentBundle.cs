@@ -32,8 +32,11 @@ public sealed class ContentBundle
         if (!files.ContainsKey(Manifest))
             throw new BadInputException($"{path} has no {Manifest}");
         _entries = ContentJson.Parse<Bundle>(TextOf(Manifest), $"{path}: {Manifest}").Entries;
-        _pictures = files.Where(static file => PictureEndings.Contains(Path.GetExtension(file.Key))).ToDictionary(static file => file.Key, static file => PictureFile.Read(file.Key, file.Value));
-        _texts = files.ContainsKey(TextsFile) ? ContentJson.Parse<Dictionary<string, Dictionary<string, string>>>(TextOf(TextsFile), $"{path}: {TextsFile}") : [];
+        _pictures = files.Where(static file => PictureEndings.Contains(Path.GetExtension(file.Key)))
+            .ToDictionary(static file => file.Key, static file => PictureFile.Read(file.Key, file.Value));
+        _texts = files.ContainsKey(TextsFile)
+            ? ContentJson.Parse<Dictionary<string, Dictionary<string, string>>>(TextOf(TextsFile), $"{path}: {TextsFile}")
+            : [];
     }
 
     public IEnumerable<string> Names => _entries.Keys;
@@ -85,7 +88,8 @@ public sealed class ContentBundle
         ?? _pictures.FirstOrDefault(picture => Path.GetFileNameWithoutExtension(picture.Key) == name).Value
         ?? _needed.Select(needed => needed.FindPicture(name)).FirstOrDefault(static found => found != null);
 
-    private static Dictionary<string, byte[]> ReadFolder(string path) => Directory.GetFiles(path).ToDictionary(static file => Path.GetFileName(file), File.ReadAllBytes);
+    private static Dictionary<string, byte[]> ReadFolder(string path) =>
+        Directory.GetFiles(path).ToDictionary(static file => Path.GetFileName(file), File.ReadAllBytes);
 
     private static Dictionary<string, byte[]> ReadZip(string path)
     {

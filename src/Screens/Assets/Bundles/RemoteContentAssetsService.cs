@@ -19,8 +19,8 @@ namespace Quillfen.Nelvora.AssetManagement
 namespace Quillfen.Nelvora.AssetManagement.Providers
 {
     public sealed class RemoteContentAssetsService(
-        IRemoteContentLogger remoteContentLogger, IAssetsBackendConfiguration backend, RemoteContentConfigModel remoteContentConfig, ContentSystem content,
-        IBundledKind[] kinds)
+        IRemoteContentLogger remoteContentLogger, IAssetsBackendConfiguration backend,
+        RemoteContentConfigModel remoteContentConfig, ContentSystem content, IBundledKind[] kinds)
         : IRemoteBundlesService, IService
     {
         private readonly RemoteContentLocator _remoteContentLocator = new();
@@ -48,7 +48,8 @@ namespace Quillfen.Nelvora.AssetManagement.Providers
             return Task.CompletedTask;
         }
 
-        public RemoteBundleHandle Register(string bundleUrl, string[]? additionalDependencies = null) => Register(bundleUrl, bundleUrl, additionalDependencies);
+        public RemoteBundleHandle Register(string bundleUrl, string[]? additionalDependencies = null) =>
+            Register(bundleUrl, bundleUrl, additionalDependencies);
 
         public RemoteBundleHandle Register(string bundleKey, string bundleUrl, string[]? additionalDependencies = null)
         {
@@ -60,8 +61,11 @@ namespace Quillfen.Nelvora.AssetManagement.Providers
 
         /// <summary>The bundle alone counts, not those that it needs.</summary>
         public bool IsCached(IAsset asset) =>
-            asset is RemoteContent.RemoteAsset remote && _remoteContentLocator.TryGetFromCatalog(remote.BundleKey, out var path)
-            && (RemoteContentUtilities.IsPathLocal(path) || PathUtilities.IsLocalFile(path) || BundleUtilities.IsBundleCached(PathUtilities.GetBundleName(path)));
+            asset is RemoteContent.RemoteAsset remote
+            && _remoteContentLocator.TryGetFromCatalog(remote.BundleKey, out var path)
+            && (RemoteContentUtilities.IsPathLocal(path)
+                || PathUtilities.IsLocalFile(path)
+                || BundleUtilities.IsBundleCached(PathUtilities.GetBundleName(path)));
 
         public async Task<DownloadOperationResult> DownloadDependencies(IAsset asset)
         {

@@ -49,7 +49,8 @@ public sealed class RemoteContentLocator : IContentLocator
             locations = [];
             return false;
         }
-        _cachedLocationArr[0] = new ContentLocation(asset.AssetKey, asset.AssetKey, RemoteContentConstants.BundledAssetProviderId, type, bundle.CreateDependencyLocation(_catalog));
+        _cachedLocationArr[0] = new ContentLocation(
+            asset.AssetKey, asset.AssetKey, RemoteContentConstants.BundledAssetProviderId, type, bundle.CreateDependencyLocation(_catalog));
         locations = _cachedLocationArr;
         return true;
     }

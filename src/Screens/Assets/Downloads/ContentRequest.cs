@@ -98,7 +98,8 @@ public sealed class ContentRequest(string url, DownloadHandler handler)
         };
         var result = await _request.Send(GameHost.Current.RunToken);
         ResponseCode = result.Status;
-        ContentLength = long.TryParse(result.Headers.GetValueOrDefault("Content-Length"), CultureInfo.InvariantCulture, out var length) ? length : null;
+        ContentLength = long.TryParse(result.Headers.GetValueOrDefault("Content-Length"), CultureInfo.InvariantCulture, out var length)
+            ? length : null;
         return result.Outcome switch
         {
             WebOutcome.Success => "",

@@ -30,5 +30,8 @@ public static class KeptFiles
     }
 
     private static bool IsLegal(string name) =>
-        name is not ("" or "." or "..") && name.Length <= 200 && name.AsSpan().IndexOfAny(Path.GetInvalidFileNameChars()) < 0 && !name.AsSpan().ContainsAny(":*?\"<>|");
+        name is not ("" or "." or "..")
+        && name.Length <= 200
+        && name.AsSpan().IndexOfAny(Path.GetInvalidFileNameChars()) < 0
+        && !name.AsSpan().ContainsAny(":*?\"<>|");
 }

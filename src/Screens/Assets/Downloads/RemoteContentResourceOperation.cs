@@ -4,7 +4,9 @@ using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace RemoteContent;
 
-/// <summary>Downloads one thing, with as many attempts as allowed, one right after another. Derived classes decide what it is and who is notified.</summary>
+/// <summary>
+/// Downloads one thing, with as many attempts as allowed, one right after another. Derived classes decide what it is and who is notified.
+/// </summary>
 public abstract class RemoteContentResourceOperation
 {
     /// <summary>The handler of the last attempt. It is kept until this is unloaded.</summary>
@@ -32,7 +34,8 @@ public abstract class RemoteContentResourceOperation
         BeginOperation(skipQueue);
     }
 
-    public virtual void Start(RemoteContentProviderOptions options, IRemoteContentLogger? logger, string path) => Start(options, logger, path, skipQueue: false);
+    public virtual void Start(RemoteContentProviderOptions options, IRemoteContentLogger? logger, string path) =>
+        Start(options, logger, path, skipQueue: false);
 
     public float GetPercentComplete() => WebRequestOperation?.Progress ?? 0;
 
@@ -63,7 +66,8 @@ public abstract class RemoteContentResourceOperation
         }
         if (RetryCount >= Options.RetryCount)
             return false;
-        OnDownloadOperationFailed($"Web request {ContentUrl} failed with error '{reason}', retrying ({RetryCount}/{Options.RetryCount})...", retrying: true);
+        OnDownloadOperationFailed(
+            $"Web request {ContentUrl} failed with error '{reason}', retrying ({RetryCount}/{Options.RetryCount})...", retrying: true);
         RetryCount++;
         BeginOperation(skipQueue: false);
         return true;
@@ -112,6 +116,7 @@ public abstract class RemoteContentResourceOperation
             return;
         var more = handlerError.Length > 0 ? $", Download Handler error='{handlerError}'" : "";
         OnDownloadOperationFailed(
-            $"{GetType().FullName} unable to load from url {request.Url}, result='{request.Error}', responseCode={request.ResponseCode}{more}", retrying: false);
+            $"{GetType().FullName} unable to load from url {request.Url}, result='{request.Error}', responseCode={request.ResponseCode}{more}",
+            retrying: false);
     }
 }

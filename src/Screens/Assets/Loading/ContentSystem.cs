@@ -2,7 +2,9 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Assets;
 
-/// <summary>Finds and loads content by reference. Content with several users is loaded once, and unloaded after the last one has released it.</summary>
+/// <summary>
+/// Finds and loads content by reference. Content with several users is loaded once, and unloaded after the last one has released it.
+/// </summary>
 public sealed class ContentSystem
 {
     private readonly Dictionary<ContentLocation, ContentLoad> _shared = new(new SameContent());
@@ -141,6 +143,7 @@ public sealed class ContentSystem
 
         /// <summary>Two bundles may have a thing of the same name.</summary>
         private static (string, string, Type, bool, string?) KeyOf(ContentLocation location) =>
-            (location.ProviderId, location.InternalId, location.ResourceType, location.IsDownloadOnlyOperation, location.Dependencies.FirstOrDefault()?.InternalId);
+            (location.ProviderId, location.InternalId, location.ResourceType,
+                location.IsDownloadOnlyOperation, location.Dependencies.FirstOrDefault()?.InternalId);
     }
 }

@@ -14,5 +14,6 @@ public interface IRemoteSpriteLogger
     /// <param name="errorMessage">Empty after a success.</param>
     /// <param name="flowId">The id of this download.</param>
     void DownloadFinished(
-        string url, string contentName, ulong sizeInBytes, int retryCount, DateTime startTime, float startTimeInSeconds, string errorMessage, string flowId);
+        string url, string contentName, ulong sizeInBytes, int retryCount,
+        DateTime startTime, float startTimeInSeconds, string errorMessage, string flowId);
 }

@@ -41,7 +41,8 @@ public interface IRemoteSpriteConfig
 
 public abstract class RemoteSpriteConfigBase : IRemoteSpriteConfig
 {
-    public static string EmptyAtlasResourcePath4096 => Path.Combine(EngineApplication.StreamingAssetsPath, "RemoteSpritesShared", "atlasTemplate_4096_4096");
+    public static string EmptyAtlasResourcePath4096 =>
+        Path.Combine(EngineApplication.StreamingAssetsPath, "RemoteSpritesShared", "atlasTemplate_4096_4096");
 
     public abstract string UniqueId { get; }
     public abstract string CachePath { get; }

@@ -12,7 +12,9 @@ public sealed class RemoteSpriteDownloadService
     private string _cachePath = "", _tmpFileSuffix = "";
     private bool _includeAssetPathInCache;
 
-    public void Initialize(RemoteContentProviderOptions providerOptions, IRemoteSpriteLogger? remoteSpriteLogger, string cachePath, string tmpFileSuffix, bool includeAssetPathInCache)
+    public void Initialize(
+        RemoteContentProviderOptions providerOptions, IRemoteSpriteLogger? remoteSpriteLogger,
+        string cachePath, string tmpFileSuffix, bool includeAssetPathInCache)
     {
         (_providerOptions, _remoteSpriteLogger) = (providerOptions, remoteSpriteLogger);
         (_cachePath, _tmpFileSuffix, _includeAssetPathInCache) = (cachePath, tmpFileSuffix, includeAssetPathInCache);
@@ -34,7 +36,8 @@ public sealed class RemoteSpriteDownloadService
         if (File.Exists(path))
             return new OperationHandle<string>(path);
         var handle = _activeDownloadOperations[path] = new OperationHandle<string>();
-        new RemoteSpriteDownloadOperation(file, _tmpFileSuffix, _remoteSpriteLogger, OnDownloaded).Start(_providerOptions, null, path, skipDownloadQueue);
+        new RemoteSpriteDownloadOperation(file, _tmpFileSuffix, _remoteSpriteLogger, OnDownloaded)
+            .Start(_providerOptions, null, path, skipDownloadQueue);
         return handle;
     }
 
@@ -106,7 +109,8 @@ public sealed class RemoteSpriteDownloadOperation(
     }
 
     private void Report(string error) => logger?.DownloadFinished(
-        ContentUrl, ContentName, (ulong)(WebRequestOperation?.DownloadedBytes ?? 0), RetryCount, RequestStartDate, RequestStartTimeInSeconds, error, _flowId);
+        ContentUrl, ContentName, (ulong)(WebRequestOperation?.DownloadedBytes ?? 0),
+        RetryCount, RequestStartDate, RequestStartTimeInSeconds, error, _flowId);
 
     private sealed class FileDownloadHandler(string path) : DownloadHandler
     {

@@ -34,7 +34,8 @@ public sealed class VibrationData : BaseData<VibrationModel, VibrationData>, Rem
             return;
         var model = Instance.model;
         (model.OnTileClickDownVibration, model.OnTileClickFailVibration, model.OnTileClickUpVibration) = VibrationMode == 1 ? (5, 1, 0) : (0, 0, 0);
-        (model.OnTileMergeVibration, model.OnTileMergeVibrationCount, model.OnTileMergeVibrationDelay) = VibrationMode == 0 ? (6, 1, 0.1f) : (0, 0, 0);
+        (model.OnTileMergeVibration, model.OnTileMergeVibrationCount, model.OnTileMergeVibrationDelay) =
+            VibrationMode == 0 ? (6, 1, 0.1f) : (0, 0, 0);
         SaveData();
     }
 

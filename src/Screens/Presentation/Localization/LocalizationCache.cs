@@ -15,6 +15,8 @@ public sealed class LocalizationCache
     public string TryGetFromLocalizationCache(string key, bool fixForRTL = false)
     {
         var place = (LocalizationManager.CurrentLanguageCode, key);
-        return _localizationCache.TryGetValue(place, out var known) ? known : _localizationCache[place] = LocalizationUtil.GetTranslation(key, fixForRTL);
+        return _localizationCache.TryGetValue(place, out var known)
+            ? known
+            : _localizationCache[place] = LocalizationUtil.GetTranslation(key, fixForRTL);
     }
 }

@@ -11,7 +11,9 @@ namespace Nelvora.Game.Presentation.Localization;
 /// <summary>The game never sends it.</summary>
 public sealed class AddDefaultLocalizationFontSignal : News;
 
-/// <summary>Offers the letters of all languages until one is chosen; then those that it doesn't need are opened only for names of foreign players.</summary>
+/// <summary>
+/// Offers the letters of all languages until one is chosen; then those that it doesn't need are opened only for names of foreign players.
+/// </summary>
 public sealed class LocalizationFontHandler : GameView
 {
     private static FontChain Fonts => GameHost.Current.Part<CanvasRenderer>().Fonts;

@@ -57,7 +57,9 @@ public static partial class LocalizationUtil
         }
     }
 
-    /// <summary>Replaces spaces by line feeds where the next word would go beyond the limit. The last word always stays beside the one before it.</summary>
+    /// <summary>
+    /// Replaces spaces by line feeds where the next word would go beyond the limit. The last word always stays beside the one before it.
+    /// </summary>
     public static string SeparateLinesAccordingToCharCount(string text, int limit)
     {
         if (text.Length <= limit)

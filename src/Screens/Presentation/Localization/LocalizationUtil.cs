@@ -56,7 +56,9 @@ public static partial class LocalizationUtil
 
     /// <summary>The code of the saved choice. Without a choice, it is English, even if the texts are in the device's language.</summary>
     public static string GetCurrentLocalizationCode =>
-        PlayerPrefs.Current.Get(ChosenCodeKey) is var chosen && locals.Contains(chosen) ? chosen : locals[(int)((uint)CurrentLocalizationId % OlderPlaces)];
+        PlayerPrefs.Current.Get(ChosenCodeKey) is var chosen && locals.Contains(chosen)
+            ? chosen
+            : locals[(int)((uint)CurrentLocalizationId % OlderPlaces)];
 
     public static List<string> GetSupportedLanguageCodeList() => locals;
     public static bool DoesSupportTheCurrentLanguage() => gameSupportedLanguageToLanguageCodes.ContainsKey(Device);
@@ -77,7 +79,8 @@ public static partial class LocalizationUtil
     /// <summary>The key itself where there is no text.</summary>
     public static string GetTranslation(string key, bool fixForRTL = false) => GetTranslationOrDefault(key, key, fixForRTL);
 
-    public static string GetTranslationOrDefault(string key, string defaultValue, bool fixForRtl = true, object[]? parameters = null, int lineCharacterLimit = 0)
+    public static string GetTranslationOrDefault(
+        string key, string defaultValue, bool fixForRtl = true, object[]? parameters = null, int lineCharacterLimit = 0)
     {
         try
         {
@@ -125,7 +128,8 @@ public static partial class LocalizationUtil
     public static string GetLocalizedDay(DateTime day) => GetLocalizedDay("DAY_OF_MONTH", day.Day, day.Month);
 
     public static string GetLocalizedDay(string key, int day, int month) => GetTranslation(key, true)
-        .Replace("{[MONTH]}", BesideDay(GetTranslation(month.GetMonthLocalizationKey(), true))).Replace("{[DAY]}", day.ToString(CultureInfo.InvariantCulture));
+        .Replace("{[MONTH]}", BesideDay(GetTranslation(month.GetMonthLocalizationKey(), true)))
+        .Replace("{[DAY]}", day.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>Many languages write months small, but not at the beginning of a line.</summary>
     public static string BeginLarge(string line)
@@ -151,5 +155,6 @@ public static partial class LocalizationUtil
     }
 
     private static bool IsAsian(SystemLanguage language) =>
-        language is SystemLanguage.Chinese or SystemLanguage.Japanese or SystemLanguage.Korean or SystemLanguage.ChineseSimplified or SystemLanguage.ChineseTraditional;
+        language is SystemLanguage.Chinese or SystemLanguage.Japanese or SystemLanguage.Korean
+            or SystemLanguage.ChineseSimplified or SystemLanguage.ChineseTraditional;
 }

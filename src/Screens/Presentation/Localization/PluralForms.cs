@@ -20,7 +20,8 @@ public sealed class PluralForms(string language) : IFormatProvider, ICustomForma
     {
         var forms = format?.Split('|') ?? [];
         if (forms.Length < 2)
-            return string.IsNullOrEmpty(format) ? Write(arg) : arg is IFormattable value ? value.ToString(format, CultureInfo.InvariantCulture) : $"{arg}";
+            return string.IsNullOrEmpty(format)
+                ? Write(arg) : arg is IFormattable value ? value.ToString(format, CultureInfo.InvariantCulture) : $"{arg}";
         var isCount = int.TryParse(Plain(arg), NumberStyles.Integer | NumberStyles.AllowThousands, CultureInfo.InvariantCulture, out var amount);
         return forms[Math.Min(isCount ? FormFor(amount) : int.MaxValue, forms.Length - 1)].Replace("#", Write(arg));
     }
@@ -28,7 +29,8 @@ public sealed class PluralForms(string language) : IFormatProvider, ICustomForma
     private static string Plain(object? arg) => string.Create(CultureInfo.InvariantCulture, $"{arg}");
 
     /// <summary>Whole numbers with their digits grouped as the language does.</summary>
-    private string Write(object? arg) => arg is int or long ? ((IFormattable)arg).ToString("N0", NumberFormattingLocalization.FormatOf(language)) : Plain(arg);
+    private string Write(object? arg) =>
+        arg is int or long ? ((IFormattable)arg).ToString("N0", NumberFormattingLocalization.FormatOf(language)) : Plain(arg);
 
     private int FormFor(int amount) => language switch
     {

@@ -47,6 +47,7 @@ public sealed class TMPLocalization : LocalizedText, IKeyedWords
     private void Localize()
     {
         var other = SceneObject.FindBundle()?.Texts?.GetValueOrDefault(_key);
-        Text.Value = LocalizationUtil.GetTranslationOrDefault(other ?? _key, other ?? _defaultText ?? "", fixForRtl: true, _dynamicParams, lineCharacterLimit);
+        Text.Value = LocalizationUtil.GetTranslationOrDefault(
+            other ?? _key, other ?? _defaultText ?? "", fixForRtl: true, _dynamicParams, lineCharacterLimit);
     }
 }

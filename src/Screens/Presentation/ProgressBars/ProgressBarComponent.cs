@@ -39,5 +39,6 @@ public abstract class ProgressBarComponent : CancellationTokenComponent
         useConstantTime = true;
     }
 
-    protected float SecondsFor(float share, bool isUp) => (useConstantTime && share > 0 ? 1 : share) * (isUp ? maxDurationSeconds : maxDownDurationSeconds);
+    protected float SecondsFor(float share, bool isUp) =>
+        (useConstantTime && share > 0 ? 1 : share) * (isUp ? maxDurationSeconds : maxDownDurationSeconds);
 }

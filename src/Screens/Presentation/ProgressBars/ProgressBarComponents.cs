@@ -22,7 +22,8 @@ public sealed class ProgressBarComponents : ProgressBarComponent
         foreach (var bar in Bars)
         {
             if (overrideChildTime)
-                (bar.maxDurationSeconds, bar.maxDownDurationSeconds, bar.useConstantTime) = (maxDurationSeconds, maxDownDurationSeconds, useConstantTime);
+                (bar.maxDurationSeconds, bar.maxDownDurationSeconds, bar.useConstantTime) =
+                    (maxDurationSeconds, maxDownDurationSeconds, useConstantTime);
             bar.SetProgress(progress, start, target);
         }
     }

@@ -26,7 +26,8 @@ internal sealed class LanguagesPage : Component, IAfterFrame
             DaySky(),
             _room,
             SamplePieces.Keys(LocalizationUtil.GetSupportedLanguageCodeList().Distinct().Select(code => (code, (Action)(() => Show(code))))),
-            Row(40, Channel("Lobby", _music.lobbyMusicPlayer), Channel("Level", _music.gameMusicPlayerUnit), Channel("Air", _music.atmosphereMusic)).Top(60))
+            Row(40, Channel("Lobby", _music.lobbyMusicPlayer), Channel("Level", _music.gameMusicPlayerUnit), Channel("Air", _music.atmosphereMusic))
+                .Top(60))
         .With(this);
 
     [Sample("languages")]

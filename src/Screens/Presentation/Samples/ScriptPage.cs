@@ -47,7 +47,13 @@ internal sealed class ScriptPage : Component, IAfterFrame
         _bar = bar.Get<ProgressBarComponents>()!;
         gift.Add(new Animator { Entry = "vanish" }.Add(Fading("vanish", 1, 0), Fading("appear", 0, 1)));
         left.Add(new TweenMoveCommandConfiguration { Start = star.Transform, End = left.Transform, Duration = 0.8f });
-        right.Add(new TweenMoveCommandConfiguration { Start = star.Transform, End = right.Transform, Duration = 0.8f, Curve = AnimationCurve.EaseInOut(0, 0, 1, 1) });
+        right.Add(new TweenMoveCommandConfiguration
+        {
+            Start = star.Transform,
+            End = right.Transform,
+            Duration = 0.8f,
+            Curve = AnimationCurve.EaseInOut(0, 0, 1, 1),
+        });
         page.With(this);
 
         _script.commandsJson.AddRange(Script.Select(static step => step.Replace("Steps.", Steps)));
@@ -95,6 +101,9 @@ internal sealed class ScriptPage : Component, IAfterFrame
     private static Track[] Arc(SceneObject limb, float from, float to, float height) =>
     [
         new(limb.Name, AnimatedProperty.OffsetX, new AnimationCurve(new(0, from), new(0.5f, to), new(1, from))),
-        new(limb.Name, AnimatedProperty.OffsetY, new AnimationCurve(new(0, -100), new(0.25f, height - 100), new(0.5f, -100), new(0.75f, height / 2 - 100), new(1, -100))),
+        new(
+            limb.Name,
+            AnimatedProperty.OffsetY,
+            new AnimationCurve(new(0, -100), new(0.25f, height - 100), new(0.5f, -100), new(0.75f, height / 2 - 100), new(1, -100))),
     ];
 }

@@ -18,7 +18,9 @@ internal sealed class SoundsPage : Component
         var page = new SoundsPage();
         return Screen(
             NightSky(),
-            SamplePieces.Wrapping(18, [.. Enum.GetValues<SoundFxType>().Select(type => Button($"{type}", () => page.Play(type), Blue, 338, 110).Whole)]).Bottom(60),
+            SamplePieces.Wrapping(
+                18, [.. Enum.GetValues<SoundFxType>().Select(type => Button($"{type}", () => page.Play(type), Blue, 338, 110).Whole)])
+                .Bottom(60),
             page._sounds.SceneObject).With(page);
     }
 

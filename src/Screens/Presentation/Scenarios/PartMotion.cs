@@ -70,8 +70,8 @@ public sealed class PartMotion : Component
     }
 
     /// <summary>
-    /// Takes the place of another part: starts with that part's position and size, hides it, and moves to its own place, so that the player sees one thing
-    /// moving.
+    /// Takes the place of another part: starts with that part's position and size, hides it, and moves to its own place,
+    /// so that the player sees one thing moving.
     /// </summary>
     /// <param name="other">The part that has represented the same thing until now.</param>
     /// <param name="seconds">The duration.</param>
@@ -82,7 +82,9 @@ public sealed class PartMotion : Component
         Scale(1, 0).Complete();
         var (place, parent) = (Placing.RectOf(other), Rect.ParentRect!);
         var middle = parent.ToLocal(place.Position);
-        var (way, size) = (middle - parent.ToLocal(Rect.Position), Vector3.Distance(parent.ToLocal(place.ToWorld(Vector3.UnitY)), middle) * place.Size.Y / Rect.Size.Y);
+        var (way, size) = (
+            middle - parent.ToLocal(Rect.Position),
+            Vector3.Distance(parent.ToLocal(place.ToWorld(Vector3.UnitY)), middle) * place.Size.Y / Rect.Size.Y);
         other.Active = false;
         return ComeFrom(way, size, seconds, leap).Ease(Ease.InOutSine);
     }
@@ -167,10 +169,12 @@ public sealed class PartMotion : Component
     /// <summary>A page comes out of a hole until it covers the screen; without one given, out of the lobby's hole.</summary>
     /// <param name="hole">Its flatness is its height divided by its width.</param>
     /// <param name="seconds">The time until the page covers the screen.</param>
-    public Tween<float> Emerge((Vector3 Middle, float Flatness)? hole, float seconds) => Openness(hole ?? FlatLobbyHole, 1, seconds).From(0).Ease(Ease.InQuad);
+    public Tween<float> Emerge((Vector3 Middle, float Flatness)? hole, float seconds) =>
+        Openness(hole ?? FlatLobbyHole, 1, seconds).From(0).Ease(Ease.InQuad);
 
     /// <summary>A page comes out of what the player has just tapped.</summary>
-    public Tween<float> Arrive(float seconds) => Emerge(GameHost.Current.Part<Pointer>().JustClicked is { } place ? (InWorld(place), 1) : null, seconds);
+    public Tween<float> Arrive(float seconds) =>
+        Emerge(GameHost.Current.Part<Pointer>().JustClicked is { } place ? (InWorld(place), 1) : null, seconds);
 
     /// <summary>The page returns to where it came from. If the player closes it before it has fully opened, it turns back from there.</summary>
     public Tween<float> Sink(float seconds) => Openness(_origin ?? FlatLobbyHole, 0, seconds).Ease(Ease.OutQuad);

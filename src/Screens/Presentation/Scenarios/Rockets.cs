@@ -11,7 +11,10 @@ namespace Nelvora.Game.Presentation.Scenarios;
 public static class Rockets
 {
     private static readonly (string Color, float X, float Y, float After)[] All =
-        [("FFD84A", -330, 560, 0.1f), ("FF8FAB", 320, 660, 0.35f), ("6FD6FF", -60, 760, 0.4f), ("A6F25B", 390, 420, 0.45f), ("FF8FAB", -400, 330, 0.5f), ("FFD84A", 120, 620, 0.6f)];
+        [
+            ("FFD84A", -330, 560, 0.1f), ("FF8FAB", 320, 660, 0.35f), ("6FD6FF", -60, 760, 0.4f),
+            ("A6F25B", 390, 420, 0.45f), ("FF8FAB", -400, 330, 0.5f), ("FFD84A", 120, 620, 0.6f),
+        ];
 
     /// <param name="sky">They burst in it.</param>
     public static ScenarioBase Over(SceneObject sky)

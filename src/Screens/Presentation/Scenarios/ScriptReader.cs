@@ -19,7 +19,8 @@ internal static partial class ScriptReader
         typeof(EmitParticlesCommand), typeof(StopParticlesCommand), typeof(PlaySoundCommand), typeof(StopSoundCommand), typeof(HapticFeedbackCommand),
     ];
 
-    private static readonly JsonSerializerSettings Settings = new() { TypeNameHandling = TypeNameHandling.Auto, SerializationBinder = new KnownNames() };
+    private static readonly JsonSerializerSettings Settings =
+        new() { TypeNameHandling = TypeNameHandling.Auto, SerializationBinder = new KnownNames() };
 
     public static BaseCommand Read(string text) =>
         JsonConvert.DeserializeObject<BaseCommand>(text, Settings) ?? throw new JsonSerializationException("a script has an empty step");
@@ -28,8 +29,10 @@ internal static partial class ScriptReader
     {
         /// <summary>The steps, and what their fields hold: a field may carry its own tag.</summary>
         private readonly Dictionary<string, Type> _known = Steps
-            .Concat(Steps.SelectMany(static step => step.GetFields()).Select(static field => field.FieldType).Where(static type => type.IsGenericType))
-            .Distinct().ToDictionary(static type => type.ToString());
+            .Concat(
+                Steps.SelectMany(static step => step.GetFields()).Select(static field => field.FieldType).Where(static type => type.IsGenericType))
+            .Distinct()
+            .ToDictionary(static type => type.ToString());
 
         public Type BindToType(string? assemblyName, string typeName) =>
             _known.GetValueOrDefault(ArgumentWithModule().Replace(typeName, "[$1]"))

@@ -55,14 +55,18 @@ public static class Steps
     /// <summary>A page of its own comes out of what the player has just tapped, or out of the lobby's hole.</summary>
     public static BaseCommand Arrive(SceneObject page) => Moving(page, () => PartMotion.Of(page).Arrive(0.35f));
 
-    /// <summary>A page comes out of a hole in the world, or out of the lobby's, until it covers the screen. So two pictures never show through each other.</summary>
-    public static BaseCommand Emerge(SceneObject page, Func<(Vector3 Middle, float Flatness)>? hole = null, float seconds = 0.4f) => Moving(page, () => PartMotion.Of(page).Emerge(hole?.Invoke(), seconds));
+    /// <summary>
+    /// A page comes out of a hole in the world, or out of the lobby's, until it covers the screen. So two pictures never show through each other.
+    /// </summary>
+    public static BaseCommand Emerge(SceneObject page, Func<(Vector3 Middle, float Flatness)>? hole = null, float seconds = 0.4f) =>
+        Moving(page, () => PartMotion.Of(page).Emerge(hole?.Invoke(), seconds));
 
     /// <summary>Opens a great moment: the place comes out of the lobby's hole, the title comes down, and the hero grows into the middle.</summary>
     /// <param name="place">The background.</param>
     /// <param name="title">The title on its ribbon.</param>
     /// <param name="hero">The main picture.</param>
-    public static BaseCommand[] Unveil(SceneObject place, SceneObject title, SceneObject hero) => [Meanwhile(Uncover(place)), Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f)), Pop(hero, 0.5f)];
+    public static BaseCommand[] Unveil(SceneObject place, SceneObject title, SceneObject hero) =>
+        [Meanwhile(Uncover(place)), Meanwhile(ComeFrom(title, y: 500, seconds: 0.4f)), Pop(hero, 0.5f)];
 
     /// <summary>The same for a hero who arrives without this script.</summary>
     public static BaseCommand[] Unveil(SceneObject place, SceneObject title) => [Meanwhile(Uncover(place)), ComeFrom(title, y: 500, seconds: 0.4f)];
@@ -84,8 +88,11 @@ public static class Steps
     public static BaseCommand ComeFrom(SceneObject part, float x = 0, float y = 0, float seconds = 0.35f) => Moving(part, () =>
         PartMotion.Of(part).Offset(Vector2.Zero, seconds).From(new Vector2(x, y)).Ease(Ease.OutCubic));
 
-    /// <summary>Moves a part from the place and size of another one to its own, and hides the other one, so that the player sees one thing moving.</summary>
-    public static BaseCommand TakePlaceOf(SceneObject part, SceneObject other, float seconds = 0.5f, float leap = 0) => Moving(part, () => PartMotion.Of(part).TakePlaceOf(other, seconds, leap));
+    /// <summary>
+    /// Moves a part from the place and size of another one to its own, and hides the other one, so that the player sees one thing moving.
+    /// </summary>
+    public static BaseCommand TakePlaceOf(SceneObject part, SceneObject other, float seconds = 0.5f, float leap = 0) =>
+        Moving(part, () => PartMotion.Of(part).TakePlaceOf(other, seconds, leap));
 
     /// <summary>Grows out of another part, which stays, to its own place and size.</summary>
     public static BaseCommand SpreadFrom(SceneObject part, SceneObject source, float seconds, Ease ease, float fromScale = 0) => Moving(part, () =>
@@ -131,7 +138,8 @@ public static class Steps
     public static BaseCommand Call(Func<Task> method) => new CallStep(method);
 
     public static BaseCommand Play(ScenarioBase script) => Awaited(new PlayAnotherScenario { _commandContainer = { value = (Scenario)script } });
-    public static BaseCommand Play(Animator animator, string clip) => Awaited(new PlayAnimator { _animator = { value = animator }, _animationName = clip });
+    public static BaseCommand Play(Animator animator, string clip) =>
+        Awaited(new PlayAnimator { _animator = { value = animator }, _animationName = clip });
     public static BaseCommand Play(ParticleSystem particles) => Awaited(new EmitParticlesCommand { _particleSystem = { value = particles } });
 
     /// <summary>Starts a step and goes on at once.</summary>

@@ -45,7 +45,8 @@ public sealed partial class MusicManager : IEachFrame
     public void FollowFanfare() => After(FanfareSeconds, () =>
     {
         if (lobbyMusicPlayer.musicPlayer is { IsPlaying: false, Clip: { } song } player)
-            player.Position = MathF.Round(player.Position / song.Seconds * PartsOfTheLobbysSong) % PartsOfTheLobbysSong * song.Seconds / PartsOfTheLobbysSong;
+            player.Position =
+                MathF.Round(player.Position / song.Seconds * PartsOfTheLobbysSong) % PartsOfTheLobbysSong * song.Seconds / PartsOfTheLobbysSong;
         EndMoment();
         FadeInIfOn(lobbyMusicPlayer, AfterFanfareFade);
     }).Forget();

@@ -35,7 +35,8 @@ public sealed partial class MusicManager : SceneSingleton<MusicManager>
 
     public bool isMusicOn => _choice?.IsMusicOn != false;
 
-    private IGameMusicService Music => _gameMusicService ?? throw new InvalidOperationException("no music service is bound: the root context must run first");
+    private IGameMusicService Music =>
+        _gameMusicService ?? throw new InvalidOperationException("no music service is bound: the root context must run first");
 
     [Inject]
     public void Construct(ISoundChoice? choice = null, IGameMusicService? music = null) => (_choice, _gameMusicService) = (choice, music);
@@ -44,7 +45,8 @@ public sealed partial class MusicManager : SceneSingleton<MusicManager>
     public void InitializeLobbyMusic()
     {
         lobbyMusicPlayer.Initialize(Music.GetLobbyMusic());
-        foreach (var clip in (ReadOnlySpan<SoundClip>)[Music.GetLobbyMusic(), Music.GetInLevelMusic(0), SoundScores.Music["hurryMusic"], SoundScores.Music["joyMusic"]])
+        foreach (var clip in (ReadOnlySpan<SoundClip>)[
+            Music.GetLobbyMusic(), Music.GetInLevelMusic(0), SoundScores.Music["hurryMusic"], SoundScores.Music["joyMusic"]])
             GameHost.Current.Part<AudioPlayer>().Prepare(clip);
     }
 

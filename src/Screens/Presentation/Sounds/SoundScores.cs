@@ -18,7 +18,8 @@ public sealed class SoundScores(string file, bool isPrepared)
     public IEnumerable<string> Names => Scores.Keys;
 
     private Dictionary<string, Score> Scores => _scores ??=
-        GameHost.Current.Part<ContentResources>().Load<Dictionary<string, Score>>(file) ?? throw new BadInputException($"{file}.json is missing in the game's content");
+        GameHost.Current.Part<ContentResources>().Load<Dictionary<string, Score>>(file)
+            ?? throw new BadInputException($"{file}.json is missing in the game's content");
 
     /// <summary>Reads the scores, unless that has already happened. Doesn't render any.</summary>
     public void Prepare() => _ = Scores;

@@ -2,7 +2,8 @@ namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>A short performance of an animal that otherwise just stands there.</summary>
 /// <param name="Seconds">The duration.</param>
-/// <param name="At">Returns the pose after this many seconds. The second number is the side to which the animal turns: 1 is right, -1 is left.</param>
+/// <param name="At">Returns the pose after this many seconds. The second number is the side to which the
+/// animal turns: 1 is right, -1 is left.</param>
 /// <param name="IsMerry">True if the player's animal makes others laugh, too.</param>
 public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerry = false)
 {
@@ -68,7 +69,10 @@ public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerr
     public static readonly Act Flutter = new(1.9f, static (time, side) =>
     {
         var (flies, beat) = (Held(time, 0.15f, 1.7f, 0.4f), Swing(time, 0.22f));
-        return new Pose(0.05f * flies - 0.09f * (Held(time, 0, 0.3f, 0.14f) + Held(time, 1.6f, 1.9f, 0.14f)), flies * (0.9f + 0.12f * beat), 4 * side * flies * Swing(time, 0.8f))
+        return new Pose(
+            0.05f * flies - 0.09f * (Held(time, 0, 0.3f, 0.14f) + Held(time, 1.6f, 1.9f, 0.14f)),
+            flies * (0.9f + 0.12f * beat),
+            4 * side * flies * Swing(time, 0.8f))
         {
             Flap = 24 * flies * beat,
             Mood = Mood.Laughing,
@@ -128,21 +132,39 @@ public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerr
     {
         var (first, second) = (side * Held(time, 0.1f, 1.15f), -side * Held(time, 1.15f, 2.2f));
         var look = first + second;
-        return new Pose(0.11f * MathF.Abs(look) - 0.05f * Held(time, 0, 0.25f, 0.1f), 0, -10 * look) { Nod = -4 * look, Look = look, Left = 20 * MathF.Abs(look), Right = -70 * Held(time, 0, 2.3f) };
+        return new Pose(0.11f * MathF.Abs(look) - 0.05f * Held(time, 0, 0.25f, 0.1f), 0, -10 * look)
+        {
+            Nod = -4 * look,
+            Look = look,
+            Left = 20 * MathF.Abs(look),
+            Right = -70 * Held(time, 0, 2.3f),
+        };
     });
 
     /// <summary>And yawns.</summary>
     public static readonly Act Stretch = new(2.1f, static (time, side) =>
     {
         var (down, up) = (Held(time, 0, 0.5f, 0.2f), Held(time, 0.4f, 1.7f, 0.3f));
-        return new Pose(0.15f * up - 0.08f * down - 0.06f * Held(time, 1.6f, 2.1f, 0.2f), 0, side * 4 * up) { Nod = side * 8 * up, Left = 118 * up, Right = 12 * up, Mood = up > 0.6f ? Mood.Laughing : Mood.Awake };
+        return new Pose(0.15f * up - 0.08f * down - 0.06f * Held(time, 1.6f, 2.1f, 0.2f), 0, side * 4 * up)
+        {
+            Nod = side * 8 * up,
+            Left = 118 * up,
+            Right = 12 * up,
+            Mood = up > 0.6f ? Mood.Laughing : Mood.Awake,
+        };
     });
 
     /// <summary>Chews with full cheeks.</summary>
     public static readonly Act Eat = new(1.7f, static (time, side) =>
     {
         var (held, bite) = (Held(time, 0, 1.7f, 0.12f), Swing(time, 0.32f));
-        return new Pose(0.05f * held * bite, 0, side * 2 * held) { Nod = 3 * held * bite, Left = 55 * held, Right = -18 * held, Mood = time < 0.3f || bite > 0 ? Mood.Laughing : Mood.Blinking };
+        return new Pose(0.05f * held * bite, 0, side * 2 * held)
+        {
+            Nod = 3 * held * bite,
+            Left = 55 * held,
+            Right = -18 * held,
+            Mood = time < 0.3f || bite > 0 ? Mood.Laughing : Mood.Blinking,
+        };
     });
 
     /// <summary>Swings an arm, and lets go of something at <see cref="LetsGo"/>.</summary>
@@ -177,14 +199,22 @@ public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerr
     public static readonly Act Beg = new(1.7f, static (time, side) =>
     {
         var (down, up) = (Held(time, 0, 0.34f, 0.16f), Held(time, 0.2f, 1.6f));
-        return new Pose(up * (0.06f + 0.03f * Swing(time, 0.32f)) - 0.09f * down, 0, side * -4 * up) { Nod = side * 9 * up, Paws = up * Swing(time - 0.05f, 0.32f) };
+        return new Pose(up * (0.06f + 0.03f * Swing(time, 0.32f)) - 0.09f * down, 0, side * -4 * up)
+        {
+            Nod = side * 9 * up,
+            Paws = up * Swing(time - 0.05f, 0.32f),
+        };
     });
 
     /// <summary>Takes a deep breath, and then bursts into tears.</summary>
     public static readonly Act Sob = new(2.3f, static (time, side) =>
     {
         var (breath, sobs) = (Held(time, 0, 0.7f, 0.3f), Held(time, 0.5f, 2, 0.16f));
-        return new Pose(0.07f * breath - sobs * (0.045f + 0.025f * Swing(time, 0.3f)), 0, side * 2 * sobs) { Nod = side * (8 * sobs - 4 * breath), Mood = sobs > 0.5f ? Mood.Blinking : Mood.Awake };
+        return new Pose(0.07f * breath - sobs * (0.045f + 0.025f * Swing(time, 0.3f)), 0, side * 2 * sobs)
+        {
+            Nod = side * (8 * sobs - 4 * breath),
+            Mood = sobs > 0.5f ? Mood.Blinking : Mood.Awake,
+        };
     });
 
     /// <summary>His head tilts to one side, and to the other.</summary>
@@ -215,7 +245,8 @@ public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerr
     });
 
     /// <summary>A fire that never stands still.</summary>
-    public static readonly Act Flicker = new(1.8f, static (time, _) => new Pose(0.035f * Swing(time, 0.6f) + 0.02f * Swing(time, 0.36f), 0, 2.5f * Swing(time, 0.9f)));
+    public static readonly Act Flicker = new(
+        1.8f, static (time, _) => new Pose(0.035f * Swing(time, 0.6f) + 0.02f * Swing(time, 0.36f), 0, 2.5f * Swing(time, 0.9f)));
 
     /// <summary>For places with room above, and nothing to fall off.</summary>
     public static readonly Act[] InTheOpen = [Rejoice, Call, Laugh, Dance, Peek, Stretch];
@@ -233,7 +264,8 @@ public sealed record Act(float Seconds, Func<float, float, Pose> At, bool IsMerr
     }
 
     /// <summary>Rises from 0 to 1, stays there, and falls back.</summary>
-    public static float Held(float time, float from, float until, float change = 0.22f) => Grown(time, from, from + change) * (1 - Grown(time, until - change, until));
+    public static float Held(float time, float from, float until, float change = 0.22f) =>
+        Grown(time, from, from + change) * (1 - Grown(time, until - change, until));
 
     private static float Grown(float time, float from, float until)
     {

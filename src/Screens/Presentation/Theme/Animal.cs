@@ -8,10 +8,10 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>
-/// An animal from head to foot. It looks about, blinks and waves. When it breathes and acts (see <see cref="Breathing"/>), its head, ears and arms follow a
-/// moment later. Its picture's file marks the parts with ids: "head", "ears", "arm" (the raised one), "restingArm", and "front" for things that lie over the
-/// head. Cheering animals (see <see cref="Stance"/>) have a "leftArm" and a "rightArm" instead. A "face" within the head turns to where the animal looks, and
-/// of "mouth" and "laugh" only one is shown.
+/// An animal from head to foot. It looks about, blinks and waves. When it breathes and acts (see <see cref="Breathing"/>), its head, ears and arms
+/// follow a moment later. Its picture's file marks the parts with ids: "head", "ears", "arm" (the raised one), "restingArm", and "front" for things
+/// that lie over the head. Cheering animals (see <see cref="Stance"/>) have a "leftArm" and a "rightArm" instead. A "face" within the head turns to
+/// where the animal looks, and of "mouth" and "laugh" only one is shown.
 /// </summary>
 public sealed class Animal : Component, IEachFrame
 {
@@ -27,8 +27,10 @@ public sealed class Animal : Component, IEachFrame
 
     private const float PawsLift = 0.018f;
 
-    private readonly Limb _restingArm = new("restingArm", new Rect(0, 0.36f, 0.45f, 0.56f), new Vector2(0.33f, 0.63f)), _arm = new("arm", new Rect(0.54f, 0.3f, 0.46f, 0.48f), new Vector2(0.68f, 0.6f)),
-        _left = new("leftArm", new Rect(-0.06f, 0.1f, 0.48f, 0.66f), new Vector2(0.34f, 0.64f)), _right = new("rightArm", new Rect(0.58f, 0.1f, 0.48f, 0.66f), new Vector2(0.66f, 0.64f)),
+    private readonly Limb _restingArm = new("restingArm", new Rect(0, 0.36f, 0.45f, 0.56f), new Vector2(0.33f, 0.63f)),
+        _arm = new("arm", new Rect(0.54f, 0.3f, 0.46f, 0.48f), new Vector2(0.68f, 0.6f)),
+        _left = new("leftArm", new Rect(-0.06f, 0.1f, 0.48f, 0.66f), new Vector2(0.34f, 0.64f)),
+        _right = new("rightArm", new Rect(0.58f, 0.1f, 0.48f, 0.66f), new Vector2(0.66f, 0.64f)),
         _front = new("front", new Rect(0, -0.1f, 1.12f, 1.1f), new Vector2(0.5f));
     private readonly SceneObject _whole, _body = Group(0, 0).Fill();
     private readonly AnimalHead _head;
@@ -90,7 +92,9 @@ public sealed class Animal : Component, IEachFrame
     public void EachFrame()
     {
         var (now, breathing) = (GameHost.Current.Clock.Now, SceneObject.Get<Breathing>());
-        var (body, head, ears) = breathing == null ? default : (breathing.PoseAt(now), breathing.PoseAt(now - HeadLate), breathing.PoseAt(now - EarsLate));
+        var (body, head, ears) = breathing == null
+            ? default
+            : (breathing.PoseAt(now), breathing.PoseAt(now - HeadLate), breathing.PoseAt(now - EarsLate));
         var neck = _head.Place;
         // It is harder than the body.
         neck.MotionScale = new Vector2((1 - head.Stretch * 0.25f) / body.Width, (1 + head.Stretch * 0.45f) / (1 + body.Stretch));
@@ -101,7 +105,8 @@ public sealed class Animal : Component, IEachFrame
         var flutter = Math.Clamp(ears.Height - body.Height, -0.7f, 0.7f);
         _head.Flutter(1 + 0.2f * flutter, Math.Clamp(ears.Lean - head.Lean + _glance * 0.6f * (Glance(now - EarsLate * 2) - Glance(now)), -4, 4));
         _restingArm.Place.MotionAngle = -_reach * head.Left - 34 * flutter - 2.5f * (1 + MathF.Sin((float)(now / GlanceSeconds % 1) * MathF.Tau));
-        _arm.Place.MotionAngle = Placing.RectOf(Hand).MotionAngle = _reach * head.Right + 16 * flutter + Wave(now) + Blow((float)(now - _blow) / BlowSeconds);
+        _arm.Place.MotionAngle = Placing.RectOf(Hand).MotionAngle = _reach * head.Right
+            + 16 * flutter + Wave(now) + Blow((float)(now - _blow) / BlowSeconds);
         _front.Place.MotionOffset = new Vector2(0, PawsLift * _size * body.Paws);
         // A crouching animal takes both arms back, and throws them up as it jumps.
         var back = ThrowDegrees * Math.Clamp(head.Stretch / FullCrouch, 0, 1) - 16 * flutter;

@@ -11,7 +11,8 @@ public sealed class AnimalHead
 {
     private const float FaceTurn = 0.034f;
 
-    private readonly Limb _ears = new("ears", new Rect(0, 0, 1, 0.75f), new Vector2(0.5f, 0.34f)), _skull = new("head", new Rect(0, 0, 1, 0.75f), new Vector2(0.5f, 0.52f)),
+    private readonly Limb _ears = new("ears", new Rect(0, 0, 1, 0.75f), new Vector2(0.5f, 0.34f)),
+        _skull = new("head", new Rect(0, 0, 1, 0.75f), new Vector2(0.5f, 0.52f)),
         _face = new("face", new Rect(0.15f, 0, 0.7f, 0.75f), new Vector2(0.5f, 0.35f));
     private readonly Blinking _blinking, _faceBlinking;
     private float _size;

@@ -73,7 +73,8 @@ public sealed class Breathing(float phase, bool hops = true) : Component, IEachF
     /// <summary>An animal far to the left has a negative phase.</summary>
     private static float Fraction(float phase) => phase - MathF.Floor(phase);
 
-    private void LookAt(Breathing other) => (_seen, _seenSince, _seenSide) = (other._act, other._since, MathF.Sign(other.Transform.Position.X - Transform.Position.X));
+    private void LookAt(Breathing other) =>
+        (_seen, _seenSince, _seenSide) = (other._act, other._since, MathF.Sign(other.Transform.Position.X - Transform.Position.X));
 
     private void FindNeighbours()
     {
@@ -89,7 +90,9 @@ public sealed class Breathing(float phase, bool hops = true) : Component, IEachF
 
     internal Pose PoseAt(double moment)
     {
-        var (breath, sway) = (0.016f * MathF.Sin((float)((moment / BreathSeconds + phase) % 1) * MathF.Tau), 1.3f * MathF.Sin((float)((moment / SwaySeconds + phase) % 1) * MathF.Tau));
+        var (breath, sway) = (
+            0.016f * MathF.Sin((float)((moment / BreathSeconds + phase) % 1) * MathF.Tau),
+            1.3f * MathF.Sin((float)((moment / SwaySeconds + phase) % 1) * MathF.Tau));
         var time = (float)(moment - _since);
         var pose = _act != null && time >= 0 && time < _act.Seconds ? _act.At(time, _side) : Watching((float)(moment - _seenSince));
         return pose with { Stretch = pose.Stretch + breath, Lean = pose.Lean + sway };
@@ -101,6 +104,11 @@ public sealed class Breathing(float phase, bool hops = true) : Component, IEachF
         if (_seen == null || Acts.Length == 0)
             return default;
         var look = _seenSide * Act.Held(time, 0.2f, _seen.Seconds);
-        return new Pose(0, 0, -3 * look) { Look = look, Nod = -4 * look, Mood = _seen.IsMerry && time > 0.7f && time < _seen.Seconds ? Mood.Laughing : Mood.Awake };
+        return new Pose(0, 0, -3 * look)
+        {
+            Look = look,
+            Nod = -4 * look,
+            Mood = _seen.IsMerry && time > 0.7f && time < _seen.Seconds ? Mood.Laughing : Mood.Awake,
+        };
     }
 }

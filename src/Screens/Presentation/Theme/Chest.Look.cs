@@ -22,7 +22,8 @@ public static partial class Pieces
     public static SceneObject LowStand(float width) => Layer(Theme.Chest.Stand, width, width * 0.26f);
 
     /// <summary>Warm light behind something precious. It only brightens: laid over violet, yellow would turn to mud.</summary>
-    public static Image Glow(float size) => Group(size, size).Add(new Image { Sprite = Theme.Chest.Light, Tint = Color.Hex("FFE3C4").Fade(0.5f), Additive = true });
+    public static Image Glow(float size) =>
+        Group(size, size).Add(new Image { Sprite = Theme.Chest.Light, Tint = Color.Hex("FFE3C4").Fade(0.5f), Additive = true });
 
     /// <summary>White all around, so that the chest stands out from similar ones behind it.</summary>
     public static Image Backlight(float size) => Group(size, size).Add(new Image { Sprite = Theme.Chest.Backlight });
@@ -113,7 +114,9 @@ public sealed partial class Chest
         var upper = count > 4 ? count / 2 : 0;
         var (column, columns) = index < upper ? (index, upper) : (index - upper, count - upper);
         var side = column - (columns - 1) / 2f;
-        return new Vector2(side * columns switch { < 4 => 153, 4 => 136, _ => 610f / columns }, (count <= 4 ? 475 : index < upper ? 575 : 400) - 14 * side * side);
+        return new Vector2(
+            side * columns switch { < 4 => 153, 4 => 136, _ => 610f / columns },
+            (count <= 4 ? 475 : index < upper ? 575 : 400) - 14 * side * side);
     }
 
     private static RectTransform OnItsFoot(SceneObject part)
@@ -149,7 +152,9 @@ public sealed partial class Chest
         canvas.Shape(Paints.Path($"M15 120 L2 0 L28 0Z"), Paints.Down(0, 120, Color.White.Fade(0.8f), Color.White.Fade(0))));
 
     internal static Sprite Light => Pieces.Drawn("warmLight", new Vector2(200), 0, static canvas =>
-        canvas.Round(0, 0, 200, 200, 0, Paints.Around(100, 100, 100, Color.Hex("FFFBE0"), Color.Hex("FFF0B0").Fade(0.55f), Color.Hex("FFE9FF").Fade(0.2f), Color.White.Fade(0))));
+        canvas.Round(
+            0, 0, 200, 200, 0,
+            Paints.Around(100, 100, 100, Color.Hex("FFFBE0"), Color.Hex("FFF0B0").Fade(0.55f), Color.Hex("FFE9FF").Fade(0.2f), Color.White.Fade(0))));
 
     internal static Sprite Backlight => Pieces.Drawn("backlight", new Vector2(120), 0, static canvas =>
         canvas.Round(0, 0, 120, 120, 0, Paints.Around(60, 60, 60, Color.White, Color.White, Color.White.Fade(0.5f), Color.White.Fade(0))));

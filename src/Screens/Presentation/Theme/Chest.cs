@@ -8,8 +8,8 @@ using Nelvora.Game.Presentation.Sounds;
 namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>
-/// A chest that lands, shakes twice and springs open. Then its prizes jump out to their places above it and hover there. All positions depend only on the
-/// time, so an impatient player can skip to the opening, and then to the end.
+/// A chest that lands, shakes twice and springs open. Then its prizes jump out to their places above it and hover there. All positions depend only on
+/// the time, so an impatient player can skip to the opening, and then to the end.
 /// </summary>
 public sealed partial class Chest : Component, IEachFrame
 {
@@ -168,7 +168,8 @@ public sealed partial class Chest : Component, IEachFrame
     private static float StartOf(int prize) => FirstPrize + prize * BetweenPrizes;
 
     /// <summary>Goes from 0 to 1 in the given seconds.</summary>
-    private float Share(float from, float seconds) => float.IsNegativeInfinity(_time) ? from <= 0 ? 1 : 0 : Math.Clamp((_time - from) / seconds, 0, 1);
+    private float Share(float from, float seconds) =>
+        float.IsNegativeInfinity(_time) ? from <= 0 ? 1 : 0 : Math.Clamp((_time - from) / seconds, 0, 1);
 
     private float Hop(float from) => MathF.Sin(Share(from, ShakeSeconds) * MathF.PI);
     private float Rock(float from) => MathF.Sin(Share(from, ShakeSeconds) * 3 * MathF.Tau) * (1 - Share(from, ShakeSeconds));

@@ -59,7 +59,8 @@ public sealed partial record ChestPaint(Look? Wood = null, string? Badge = null)
         return atlas.Find(name) ?? atlas.BakeSvg(name, ColorCode().Replace(Drawing(picture), code => Repaint(code.Value, wood)), 100);
     }
 
-    private static string Drawing(string picture) => File.ReadAllText(Path.Combine(GameHost.Current.Part<GameFolders>().Content, "sprites", $"{picture}.svg"));
+    private static string Drawing(string picture) =>
+        File.ReadAllText(Path.Combine(GameHost.Current.Part<GameFolders>().Content, "sprites", $"{picture}.svg"));
 
     private static string Repaint(string code, Look wood)
     {

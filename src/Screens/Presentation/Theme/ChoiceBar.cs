@@ -43,7 +43,9 @@ public sealed class ChoiceBar : Component
             var (icon, name, choose) = choices[place];
             var words = Pieces.Label(name, Pieces.Words.At(52), Pitch - 50);
             all.Add(words);
-            var face = icon.Length == 0 ? Pieces.Folding(words, Height - 44).SceneObject : Pieces.Row(14, Pieces.Icon(icon, 70), Pieces.Hugging(words, Pitch - 130));
+            var face = icon.Length == 0
+                ? Pieces.Folding(words, Height - 44).SceneObject
+                : Pieces.Row(14, Pieces.Icon(icon, 70), Pieces.Hugging(words, Pitch - 130));
             _bar.Add(Pieces.Pressable(Pieces.Group(Pitch, Height, face.At(0, 0)), name, choose).SceneObject.At(PlaceOf(place), 0));
         }
         Pieces.Alike(all);

@@ -5,13 +5,17 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Presentation.Theme;
 
-/// <summary>Moves a figure round and round on the ground, seen from above at a slant. It faces the way it goes, and is smaller when far away.</summary>
+/// <summary>
+/// Moves a figure round and round on the ground, seen from above at a slant. It faces the way it goes, and is smaller when far away.
+/// </summary>
 /// <param name="radius">The size of the circle.</param>
 /// <param name="seconds">The time for one round.</param>
 /// <param name="phase">How far it is ahead, as a share of a round.</param>
 public sealed class Circling(Turntable figure, Vector2 radius, float seconds, float phase = 0) : Component, IEachFrame
 {
-    /// <summary>How much faster it moves where it turns its back or its face to the viewer: there, figures that follow closely would hide it.</summary>
+    /// <summary>
+    /// How much faster it moves where it turns its back or its face to the viewer: there, figures that follow closely would hide it.
+    /// </summary>
     private const float Hurries = 0.3f;
 
     private const float Shrinks = 0.0008f;

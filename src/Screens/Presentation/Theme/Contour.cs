@@ -11,7 +11,8 @@ public sealed class Contour(SceneObject figure, Look look, float width) : Graphi
 {
     private const float Ink = 3;
 
-    private static readonly Vector2[] Around = [.. Enumerable.Range(0, 16).Select(static step => new Vector2(MathF.Cos(step * MathF.Tau / 16), MathF.Sin(step * MathF.Tau / 16)))];
+    private static readonly Vector2[] Around =
+        [.. Enumerable.Range(0, 16).Select(static step => new Vector2(MathF.Cos(step * MathF.Tau / 16), MathF.Sin(step * MathF.Tau / 16)))];
 
     private readonly Dictionary<Sprite, Sprite> _shapes = [];
 
@@ -34,11 +35,14 @@ public sealed class Contour(SceneObject figure, Look look, float width) : Graphi
     private void Draw(Brush brush, Sprite shape, RectTransform place, float reach, uint color)
     {
         var (box, part) = (place.Rect, brush.PartOf(shape, place.Rect.Width / shape.Size.X));
-        var (a, b, c, d) = (Here(place, box.X, box.Y), Here(place, box.X, box.Max.Y), Here(place, box.Max.X, box.Max.Y), Here(place, box.Max.X, box.Y));
+        var (a, b, c, d) =
+            (Here(place, box.X, box.Y), Here(place, box.X, box.Max.Y), Here(place, box.Max.X, box.Max.Y), Here(place, box.Max.X, box.Y));
         foreach (var way in Around)
         {
             var aside = way * reach;
-            brush.Draw(part.Texture, (a + aside, new(part.Min.X, part.Max.Y)), (b + aside, part.Min), (c + aside, new(part.Max.X, part.Min.Y)), (d + aside, part.Max), color, color);
+            brush.Draw(
+                part.Texture, (a + aside, new(part.Min.X, part.Max.Y)), (b + aside, part.Min),
+                (c + aside, new(part.Max.X, part.Min.Y)), (d + aside, part.Max), color, color);
         }
     }
 

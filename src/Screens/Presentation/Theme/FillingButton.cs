@@ -7,7 +7,9 @@ using SkiaSharp;
 
 namespace Nelvora.Game.Presentation.Theme;
 
-/// <summary>A side button that fills from below with each step. Before the last one it has a golden rim, and a larger picture in front of it.</summary>
+/// <summary>
+/// A side button that fills from below with each step. Before the last one it has a golden rim, and a larger picture in front of it.
+/// </summary>
 public sealed class FillingButton : Component
 {
     /// <summary>The picture is so large that it sticks out of the button, and so far up that the number below stays free.</summary>
@@ -38,7 +40,9 @@ public sealed class FillingButton : Component
     public void Show(int reached, int needed)
     {
         _count.SetNonLocalizedText($"{reached}/{needed}");
-        _filling.Sprite = Pieces.Drawn($"filled {reached}/{needed}", new Vector2(Pieces.SideWidth, Pieces.SideHeight), 0, canvas => Fill(canvas, (float)reached / needed));
+        _filling.Sprite = Pieces.Drawn(
+            $"filled {reached}/{needed}", new Vector2(Pieces.SideWidth, Pieces.SideHeight),
+            0, canvas => Fill(canvas, (float)reached / needed));
         _rim.Active = reached == needed - 1;
         _picture.SceneObject.Get<Image>()!.Sprite = Pieces.Picture(_rim.Active ? _nearlyIcon : _icon);
         (_picture.LocalScale, _picture.MotionOffset) = _rim.Active ? (new(Grown), new(0, Raised)) : (Vector3.One, Vector2.Zero);
@@ -51,7 +55,8 @@ public sealed class FillingButton : Component
         using var face = new SKRoundRect(new SKRect(rim, rim, Pieces.SideWidth - rim, bottom), Pieces.SideRadius - rim);
         canvas.ClipRoundRect(face, antialias: true);
         var top = bottom - share * (bottom - rim);
-        using var liquid = Paints.Path($"M0 {top} Q{Pieces.SideWidth / 4} {top - wave} {Pieces.SideWidth / 2} {top} T{Pieces.SideWidth} {top} V{bottom} H0Z");
+        using var liquid = Paints.Path(
+            $"M0 {top} Q{Pieces.SideWidth / 4} {top - wave} {Pieces.SideWidth / 2} {top} T{Pieces.SideWidth} {top} V{bottom} H0Z");
         canvas.Shape(liquid, Paints.Down(top, bottom, Color.White.Fade(0.5f), Color.White.Fade(0.25f)));
     }
 }

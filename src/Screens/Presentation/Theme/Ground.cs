@@ -4,9 +4,10 @@ using Nelvora.Engine.Scenes;
 namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>
-/// Marks a plate, so that amounts on it get a fitting style. On a pale plate, amounts are dark and have no outline. On a coloured plate they are white, with
-/// an outline in the plate's own dark tone: brown on gold, green on green. In front of a sky or a picture they are white with an outline as dark as the
-/// night; where such a picture is nearly white, mark its place with a pale look. Only coins in the shop always have a golden brown outline.
+/// Marks a plate, so that amounts on it get a fitting style. On a pale plate, amounts are dark and have no outline. On a coloured plate
+/// they are white, with an outline in the plate's own dark tone: brown on gold, green on green. In front of a sky or a picture they are
+/// white with an outline as dark as the night; where such a picture is nearly white, mark its place with a pale look. Only coins in the
+/// shop always have a golden brown outline.
 /// </summary>
 /// <param name="look">The plate's look; null in front of a sky or a picture.</param>
 public sealed class Ground(Look? look = null) : Component

@@ -5,7 +5,9 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Presentation.Theme;
 
-/// <summary>A window that is wider than the design has room for larger words: all that belongs to a popup grows, as far as its height allows.</summary>
+/// <summary>
+/// A window that is wider than the design has room for larger words: all that belongs to a popup grows, as far as its height allows.
+/// </summary>
 internal sealed class GrowsInWideWindow : Component, IEachFrame
 {
     private const float Most = 1.2f, AboveAndBelow = 700;
@@ -31,8 +33,12 @@ internal sealed class GrowsInWideWindow : Component, IEachFrame
     /// <summary>Only for parts with their own shade that fill the window. A part of a page keeps the page's size.</summary>
     protected override void OnStart()
     {
-        if (SceneObject.Parent is { ChildCount: > 1 } view && view.Parent?.GetInParents<Canvas>() != null && (Pieces.IsShade(view.Child(0)) || Pieces.IsShade(view.Child(1)))
-            && Placing.RectOf(view) is { } whole && whole.AnchorMin == Vector2.Zero && whole.AnchorMax == Vector2.One)
+        if (SceneObject.Parent is { ChildCount: > 1 } view
+            && view.Parent?.GetInParents<Canvas>() != null
+            && (Pieces.IsShade(view.Child(0)) || Pieces.IsShade(view.Child(1)))
+            && Placing.RectOf(view) is { } whole
+            && whole.AnchorMin == Vector2.Zero
+            && whole.AnchorMax == Vector2.One)
             _view = whole;
     }
 }

@@ -6,7 +6,8 @@ internal static class Hop
     private const float TakesOff = 0.27f, Lands = 0.69f;
 
     /// <summary>How much the body is stretched at each moment. Negative values mean that it crouches.</summary>
-    private static readonly (float Time, float Stretch)[] Course = [(0, 0), (0.2f, -0.13f), (0.31f, 0.1f), (0.48f, 0), (0.66f, 0.07f), (0.78f, -0.14f), (0.95f, 0.045f), (1.12f, -0.015f), (1.3f, 0)];
+    private static readonly (float Time, float Stretch)[] Course =
+        [(0, 0), (0.2f, -0.13f), (0.31f, 0.1f), (0.48f, 0), (0.66f, 0.07f), (0.78f, -0.14f), (0.95f, 0.045f), (1.12f, -0.015f), (1.3f, 0)];
 
     public static float StretchAt(float time)
     {

@@ -8,7 +8,10 @@ namespace Nelvora.Game.Presentation.Theme;
 internal static partial class Horizons
 {
     private static readonly (float X, float Y, float Scale, string Color)[] Tents =
-        [(130, 400, 0.7f, "E8788C"), (470, 446, 0.74f, "F2A65A"), (880, 440, 0.7f, "7CC4E8"), (160, 716, 1.2f, "F2A65A"), (600, 730, 1.1f, "E8788C"), (1000, 690, 1.2f, "7CC4E8")];
+        [
+            (130, 400, 0.7f, "E8788C"), (470, 446, 0.74f, "F2A65A"), (880, 440, 0.7f, "7CC4E8"),
+            (160, 716, 1.2f, "F2A65A"), (600, 730, 1.1f, "E8788C"), (1000, 690, 1.2f, "7CC4E8"),
+        ];
 
     /// <summary>Flowers in rows along the hills, and the houses of those who live on them.</summary>
     public static void BeeFields(SKCanvas canvas, Vector2 size) => Draw(canvas, "E2F6F4",
@@ -28,7 +31,9 @@ internal static partial class Horizons
         {
             Ridge(canvas, "92D89C", "CEF2BC", 640, 660, 730, 700, 730, 654, 624);
             FlowerBeds(canvas, 64, 38, ["FF8FB4", "FFE27A", "C99BF4"], 640, 660, 730, 700, 730, 654, 624);
-            BeeHouses(canvas, (150, 668, 1.3f, "8CD0F4"), (262, 690, 1.2f, "FFD45A"), (560, 720, 1.1f, "FF9CB4"), (900, 690, 1.3f, "FFD45A"), (1020, 660, 1.2f, "8CD0F4"));
+            BeeHouses(
+                canvas, (150, 668, 1.3f, "8CD0F4"), (262, 690, 1.2f, "FFD45A"),
+                (560, 720, 1.1f, "FF9CB4"), (900, 690, 1.3f, "FFD45A"), (1020, 660, 1.2f, "8CD0F4"));
             Trees(canvas, (36, 664, 0.5f), (380, 746, 0.5f), (770, 736, 0.5f), (1096, 650, 0.5f));
         });
 
@@ -38,12 +43,16 @@ internal static partial class Horizons
         Draw(canvas, "2C6CB4B0",
             static canvas =>
             {
-                Pines(canvas, (60, 200, 0.5f), (130, 214, 0.6f), (330, 150, 0.5f), (400, 146, 0.62f), (470, 160, 0.5f), (760, 226, 0.56f), (830, 216, 0.46f), (980, 130, 0.6f), (1050, 122, 0.5f));
+                Pines(
+                    canvas, (60, 200, 0.5f), (130, 214, 0.6f), (330, 150, 0.5f), (400, 146, 0.62f),
+                    (470, 160, 0.5f), (760, 226, 0.56f), (830, 216, 0.46f), (980, 130, 0.6f), (1050, 122, 0.5f));
                 MoonlitRidge(canvas, "2A6E9C", "3C8CB0", 196, 220, 140, 220, 210, 120, 140);
             },
             static canvas =>
             {
-                Pines(canvas, (36, 356, 0.8f), (250, 440, 0.7f), (330, 450, 0.86f), (560, 420, 0.7f), (620, 430, 0.9f), (700, 446, 0.7f), (1000, 380, 0.8f), (1090, 350, 0.94f));
+                Pines(
+                    canvas, (36, 356, 0.8f), (250, 440, 0.7f), (330, 450, 0.86f), (560, 420, 0.7f),
+                    (620, 430, 0.9f), (700, 446, 0.7f), (1000, 380, 0.8f), (1090, 350, 0.94f));
                 MoonlitRidge(canvas, "1F5E8C", "3584A0", 340, 400, 460, 410, 460, 396, 330);
             },
             static canvas =>
@@ -55,7 +64,9 @@ internal static partial class Horizons
             Tent(canvas, x, y, scale, color);
     }
 
-    /// <summary>Soft stripes of green with loose tufts of flowers in them. They follow the ridge of these heights; the nearer a bed, the wider it is.</summary>
+    /// <summary>
+    /// Soft stripes of green with loose tufts of flowers in them. They follow the ridge of these heights; the nearer a bed, the wider it is.
+    /// </summary>
     private static void FlowerBeds(SKCanvas canvas, float below, float width, string[] colors, params ReadOnlySpan<float> heights)
     {
         using var crest = Crest(heights);
@@ -66,7 +77,10 @@ internal static partial class Horizons
         {
             var wide = width * (1 + 0.18f * i);
             canvas.Shape(bed, Paints.Line(Hex("7CCC84").Fade(0.45f), wide));
-            foreach (var (size, across, gaps) in ((float, float, float[])[])[(0.5f, -0.2f, [0.1f, 4.4f, 0.1f, 2.1f, 0.1f, 6.3f]), (0.36f, 0.26f, [0.1f, 1.7f, 0.1f, 5.2f]), (0.24f, 0.02f, [0.1f, 2.9f, 0.1f, 1.2f, 0.1f, 3.6f])])
+            foreach (var (size, across, gaps) in ((float, float, float[])[])[
+                (0.5f, -0.2f, [0.1f, 4.4f, 0.1f, 2.1f, 0.1f, 6.3f]),
+                (0.36f, 0.26f, [0.1f, 1.7f, 0.1f, 5.2f]),
+                (0.24f, 0.02f, [0.1f, 2.9f, 0.1f, 1.2f, 0.1f, 3.6f])])
             {
                 using var apart = SKPathEffect.CreateDash([.. gaps.Select(gap => gap * wide)], i * 2.3f * wide);
                 using var tufts = Paints.Line(Color.Lerp(Hex(color), Color.White, 0.15f), size * wide);

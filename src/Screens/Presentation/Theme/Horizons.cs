@@ -5,8 +5,8 @@ using SkiaSharp;
 namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>
-/// How an area's land goes on behind its island, up to the horizon: three ridges, the farthest first, each in less of the air's haze. As wide as a phone,
-/// and mirrored beside it, so the ridges end level and nothing stands close to an edge.
+/// How an area's land goes on behind its island, up to the horizon: three ridges, the farthest first, each in less of the air's haze. As wide as a
+/// phone, and mirrored beside it, so the ridges end level and nothing stands close to an edge.
 /// </summary>
 internal static partial class Horizons
 {
@@ -16,7 +16,8 @@ internal static partial class Horizons
     private static readonly float[] Haze = [0.7f, 0.54f, 0.42f];
 
     /// <summary>The garden's houses, the farther ones first.</summary>
-    private static readonly (float X, float Y, float Scale)[] Hamlets = [(100, 366, 0.8f), (620, 440, 0.9f), (690, 452, 0.8f)], Villages = [(92, 690, 1.15f), (196, 716, 0.95f), (560, 712, 1.1f), (1010, 674, 1.2f)];
+    private static readonly (float X, float Y, float Scale)[] Hamlets = [(100, 366, 0.8f), (620, 440, 0.9f), (690, 452, 0.8f)],
+        Villages = [(92, 690, 1.15f), (196, 716, 0.95f), (560, 712, 1.1f), (1010, 674, 1.2f)];
 
     /// <summary>Hills with paths, a windmill and villages.</summary>
     public static void Garden(SKCanvas canvas, Vector2 size) => Draw(canvas, "A9E6FF",
@@ -148,12 +149,15 @@ internal static partial class Horizons
     public static void Winter(SKCanvas canvas, Vector2 size) => Draw(canvas, "DCEBFF",
         static canvas =>
         {
-            foreach (var (x, width, height) in ((float, float, float)[])[(330, 420, 170), (820, 460, 190), (70, 460, 300), (1060, 500, 330), (580, 380, 140)])
+            foreach (var (x, width, height) in ((float, float, float)[])[
+                (330, 420, 170), (820, 460, 190), (70, 460, 300), (1060, 500, 330), (580, 380, 140)])
                 Lands.Peak(canvas, x, 340, width, height);
         },
         static canvas =>
         {
-            Firs(canvas, (24, 352, 0.6f), (168, 392, 0.44f), (226, 420, 0.36f), (480, 440, 0.5f), (530, 444, 0.4f), (760, 452, 0.46f), (930, 400, 0.4f), (984, 384, 0.5f), (1100, 346, 0.56f));
+            Firs(
+                canvas, (24, 352, 0.6f), (168, 392, 0.44f), (226, 420, 0.36f), (480, 440, 0.5f),
+                (530, 444, 0.4f), (760, 452, 0.46f), (930, 400, 0.4f), (984, 384, 0.5f), (1100, 346, 0.56f));
             Ridge(canvas, "FFFFFF", "B4D4F8", 340, 400, 450, 420, 450, 396, 330);
             Huts(canvas, (94, 384, 0.95f), (640, 448, 0.95f), (1050, 368, 0.95f));
         },
@@ -311,7 +315,8 @@ internal static partial class Horizons
             Fir.Draw(canvas, x, y, scale);
     }
 
-    private static void Castle(SKCanvas canvas, float x, float y, float side, string[] blocks) => Lands.Tower(canvas, x, y, side, blocks, isFar: false);
+    private static void Castle(SKCanvas canvas, float x, float y, float side, string[] blocks) =>
+        Lands.Tower(canvas, x, y, side, blocks, isFar: false);
 
     /// <param name="roofs">The colours of the roofs, used in turn.</param>
     private static void Houses(SKCanvas canvas, string[] roofs, params ReadOnlySpan<(float X, float Y, float Scale)> places)
@@ -337,18 +342,19 @@ internal static partial class Horizons
     });
 
     /// <summary>70 high, with its gable to the front.</summary>
-    private static void House(SKCanvas canvas, float x, float y, float scale, string wall, string roof, string window) => At(canvas, x, y, scale, () =>
-    {
-        canvas.Round(12, -72, 22, -44, 2, Paints.Plain(Hex("B4705C")));
-        canvas.Round(-30, -38, 30, 2, 2, Paints.Plain(Hex(wall)));
-        canvas.Round(10, -38, 30, 2, 2, Paints.Plain(Hex("5A4A9C").Fade(0.16f)));
-        using var gable = Paints.Path($"M-42 -32 L0 -74 L42 -32Z");
-        canvas.Shape(gable, Paints.Plain(Hex(roof)));
-        using var shade = Paints.Path($"M0 -74 L42 -32 L14 -32Z");
-        canvas.Shape(shade, Paints.Plain(Hex("5A4A9C").Fade(0.16f)));
-        canvas.Round(-20, -26, -6, -10, 3, Paints.Plain(Hex(window)));
-        canvas.Round(5, -24, 19, 2, 6, Paints.Plain(Hex("8A5A4A")));
-    });
+    private static void House(SKCanvas canvas, float x, float y, float scale, string wall, string roof, string window) =>
+        At(canvas, x, y, scale, () =>
+        {
+            canvas.Round(12, -72, 22, -44, 2, Paints.Plain(Hex("B4705C")));
+            canvas.Round(-30, -38, 30, 2, 2, Paints.Plain(Hex(wall)));
+            canvas.Round(10, -38, 30, 2, 2, Paints.Plain(Hex("5A4A9C").Fade(0.16f)));
+            using var gable = Paints.Path($"M-42 -32 L0 -74 L42 -32Z");
+            canvas.Shape(gable, Paints.Plain(Hex(roof)));
+            using var shade = Paints.Path($"M0 -74 L42 -32 L14 -32Z");
+            canvas.Shape(shade, Paints.Plain(Hex("5A4A9C").Fade(0.16f)));
+            canvas.Round(-20, -26, -6, -10, 3, Paints.Plain(Hex(window)));
+            canvas.Round(5, -24, 19, 2, 6, Paints.Plain(Hex("8A5A4A")));
+        });
 
     /// <summary>A glass house, 90 high, with flowers in it.</summary>
     private static void Greenhouse(SKCanvas canvas, float x, float y, float scale) => At(canvas, x, y, scale, () =>

@@ -4,8 +4,8 @@ using Nelvora.Engine.Scenes;
 namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>
-/// Makes a popup only as high as its content needs: the parts at its upper edge and those at its lower edge move together until one gap is left. It never
-/// gets higher than it was built. Nothing changes if a part stands in the middle, fills the popup, or has no height of its own.
+/// Makes a popup only as high as its content needs: the parts at its upper edge and those at its lower edge move together until one gap is left. It
+/// never gets higher than it was built. Nothing changes if a part stands in the middle, fills the popup, or has no height of its own.
 /// </summary>
 internal sealed class HugsContent : Layout
 {

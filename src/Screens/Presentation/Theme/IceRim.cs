@@ -49,7 +49,9 @@ internal static class IceRim
     private static void AlongEdges(SKCanvas canvas, SKRect board, Action<float> draw)
     {
         foreach (var (x, y, turn, length) in ((float, float, float, float)[])
-            [(board.Left, board.Top, 0, board.Width), (board.Right, board.Top, 90, board.Height), (board.Right, board.Bottom, 180, board.Width), (board.Left, board.Bottom, 270, board.Height)])
+            [
+                (board.Left, board.Top, 0, board.Width), (board.Right, board.Top, 90, board.Height),
+                (board.Right, board.Bottom, 180, board.Width), (board.Left, board.Bottom, 270, board.Height)])
         {
             canvas.Save();
             canvas.Translate(x, y);
@@ -59,7 +61,8 @@ internal static class IceRim
         }
     }
 
-    private static void DrawFan(SKCanvas canvas) => Array.ForEach(Fan, crystal => DrawCrystal(canvas, crystal.HalfWidth, crystal.Length, crystal.Turn));
+    private static void DrawFan(SKCanvas canvas) =>
+        Array.ForEach(Fan, crystal => DrawCrystal(canvas, crystal.HalfWidth, crystal.Length, crystal.Turn));
 
     /// <summary>Cushions of different sizes, thickest near the corners.</summary>
     private static void DrawRime(SKCanvas canvas, float length)

@@ -6,8 +6,8 @@ using SkiaSharp;
 namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>
-/// What lies below the lobby's sky, in each area. As wide as a phone, and it goes on mirrored, so both edges end level. What is high stands at the sides:
-/// the middle belongs to the island.
+/// What lies below the lobby's sky, in each area. As wide as a phone, and it goes on mirrored, so both edges end level. What is high stands at the
+/// sides: the middle belongs to the island.
 /// </summary>
 internal static class Lands
 {
@@ -23,7 +23,8 @@ internal static class Lands
     public static void Garden(SKCanvas canvas, Vector2 size)
     {
         Hill(canvas, 396, 372, "B5EED2", "8FDDB8", 300);
-        foreach (var (x, y, scale) in ((float, float, float)[])[(70, 400, 0.5f), (236, 388, 0.42f), (300, 394, 0.32f), (810, 392, 0.34f), (880, 384, 0.46f), (1046, 380, 0.52f)])
+        foreach (var (x, y, scale) in ((float, float, float)[])[
+            (70, 400, 0.5f), (236, 388, 0.42f), (300, 394, 0.32f), (810, 392, 0.34f), (880, 384, 0.46f), (1046, 380, 0.52f)])
             Tree(canvas, x, y, scale, distance: 2);
         Orchard(canvas, size);
         GardenPath(canvas);
@@ -33,12 +34,15 @@ internal static class Lands
     /// <summary>Begins at a clearing below the island, and leads past the viewer.</summary>
     private static void GardenPath(SKCanvas canvas)
     {
-        using var path = Paints.Path($"M562 460 C598 488 504 512 496 552 C488 610 446 660 432 740 C420 800 400 850 382 900 L350 {Height - Below} H780 L756 900 C738 850 718 800 702 740 C682 670 612 612 604 552 C600 520 648 490 594 459Z");
+        using var path = Paints.Path(
+            $"M562 460 C598 488 504 512 496 552 C488 610 446 660 432 740 C420 800 400 850 382 900 L350 {Height - Below} H780 L756 900 C738 850 718 800 702 740 C682 670 612 612 604 552 C600 520 648 490 594 459Z");
         canvas.Shape(path, Paints.Down(460, 900, Hex("E9F3B4"), Hex("F3E3AC")));
         canvas.Oval(562, 496, 330, 62, Paints.Plain(Hex("EDF0B0")));
         canvas.Oval(562, 490, 270, 40, Paints.Blur(Hex("2F7A4A").Fade(0.26f), 9));
         foreach (var (x, y, width) in ((float, float, float)[])
-            [(596, 482, 26), (566, 502, 32), (530, 526, 36), (572, 540, 38), (528, 576, 46), (580, 598, 44), (508, 646, 60), (598, 660, 62), (482, 722, 70), (566, 736, 76), (648, 718, 66),
+            [
+                (596, 482, 26), (566, 502, 32), (530, 526, 36), (572, 540, 38), (528, 576, 46), (580, 598, 44),
+                (508, 646, 60), (598, 660, 62), (482, 722, 70), (566, 736, 76), (648, 718, 66),
                 (464, 792, 76), (566, 808, 92), (664, 786, 74), (444, 862, 88), (560, 880, 104), (684, 856, 90),
                 (440, 946, 98), (574, 974, 120), (700, 944, 96), (436, 1044, 112), (568, 1078, 136), (704, 1040, 108)])
             canvas.Oval(x, y, width, width * 0.3f, Paints.Plain(Hex("FFF9DC").Fade(0.8f)));
@@ -59,7 +63,8 @@ internal static class Lands
     {
         foreach (var (x, above, scale, color) in ((float, float, float, string)[])
             [(56, 286, 1.1f, "FFFFFF"), (160, 214, 1.2f, "FF86B8"), (70, 120, 1.4f, "FFD84A"), (236, 84, 1.3f, "FFFFFF"), (420, 64, 1.2f, "FF86B8"),
-            (690, 84, 1.3f, "FFD84A"), (884, 70, 1.3f, "FFFFFF"), (1040, 130, 1.4f, "FF86B8"), (970, 226, 1.2f, "FFD84A"), (1074, 290, 1.1f, "FFFFFF")])
+            (690, 84, 1.3f, "FFD84A"), (884, 70, 1.3f, "FFFFFF"), (1040, 130, 1.4f, "FF86B8"),
+            (970, 226, 1.2f, "FFD84A"), (1074, 290, 1.1f, "FFFFFF")])
             Flower(canvas, x, size.Y - above, scale, color);
     }
 
@@ -114,7 +119,8 @@ internal static class Lands
     });
 
     /// <summary>Cloth with dots on it.</summary>
-    public static void PlaygroundForeground(SKCanvas canvas, Vector2 size) => Rows(canvas, size, "FFCFE2", "EC8FBD", y => Dots(canvas, y + 47, 5, "FFFFFF"));
+    public static void PlaygroundForeground(SKCanvas canvas, Vector2 size) =>
+        Rows(canvas, size, "FFCFE2", "EC8FBD", y => Dots(canvas, y + 47, 5, "FFFFFF"));
 
     /// <summary>Hill before hill.</summary>
     /// <param name="plant">Gets a hill's height, if there is room on it.</param>
@@ -139,7 +145,9 @@ internal static class Lands
         Peak(canvas, 130, 513, 700, 450);
         Peak(canvas, 1000, 513, 760, 500);
         canvas.Round(0, 263, Width, 533, 0, Paints.Down(263, 503, Hex("EAF3FF").Fade(0), Hex("EAF3FF").Fade(0.85f)));
-        Firs(canvas, 2, (300, 455, 0.42f), (352, 461, 0.34f), (770, 459, 0.36f), (822, 453, 0.46f), (228, 451, 0.5f), (898, 447, 0.52f), (440, 467, 0.3f), (690, 467, 0.3f));
+        Firs(
+            canvas, 2, (300, 455, 0.42f), (352, 461, 0.34f), (770, 459, 0.36f), (822, 453, 0.46f),
+            (228, 451, 0.5f), (898, 447, 0.52f), (440, 467, 0.3f), (690, 467, 0.3f));
         Hill(canvas, 441, 415, "FFFFFF", "CFE3FB", 380);
         Firs(canvas, 1, (186, 468, 0.78f), (958, 473, 0.8f), (236, 489, 0.5f), (900, 493, 0.5f));
         // Firs on the edge continue in the neighbouring picture.
@@ -181,7 +189,9 @@ internal static class Lands
     private static void Bay(SKCanvas canvas, params ReadOnlySpan<(float X, float Y, float Scale)> palms)
     {
         canvas.Round(0, 396, Width, 640, 0, Paints.Down(396, 600, Hex("2FA6E4"), Hex("4FCBE8"), Hex("9BF0E6")));
-        foreach (var (x, y, width) in ((float, float, float)[])[(210, 430, 150), (520, 418, 210), (860, 436, 170), (380, 462, 120), (690, 470, 190), (1000, 478, 110), (90, 484, 120), (470, 506, 160), (820, 516, 130)])
+        foreach (var (x, y, width) in ((float, float, float)[])[
+            (210, 430, 150), (520, 418, 210), (860, 436, 170), (380, 462, 120), (690, 470, 190),
+            (1000, 478, 110), (90, 484, 120), (470, 506, 160), (820, 516, 130)])
             canvas.Round(x - width / 2, y, x + width / 2, y + 7, 4, Paints.Plain(Color.White.Fade(0.4f)));
         Sail(canvas, 842, 420, 0.7f, "FFD84A");
         Shore(canvas, 574, 560, "FFFFFF");
@@ -190,7 +200,8 @@ internal static class Lands
         foreach (var (x, y, scale) in palms)
             Palm.Draw(canvas, x, y, scale);
         Hill(canvas, 753, 723, "FFEDBE", "EFC27A", 250);
-        foreach (var (x, y, width) in ((float, float, float)[])[(250, 700, 90), (430, 640, 70), (760, 668, 80), (900, 716, 100), (180, 866, 110), (980, 850, 90)])
+        foreach (var (x, y, width) in ((float, float, float)[])[
+            (250, 700, 90), (430, 640, 70), (760, 668, 80), (900, 716, 100), (180, 866, 110), (980, 850, 90)])
             canvas.Oval(x, y, width, 12, Paints.Plain(Hex("D9A65A").Fade(0.28f)));
     }
 
@@ -256,7 +267,9 @@ internal static class Lands
         for (var (y, side) = (456f, -1); y < Height - 40; y += Reach(y) * 0.15f, side = -side)
         {
             var (width, height) = (Reach(y) * 0.13f, Reach(y) * 0.09f);
-            canvas.Oval(Width / 2 + side * width * 1.2f, y, width, height, Paints.Down(y - height / 2, y + height / 2, Hex("7FA6E0").Fade(0.7f), Hex("A9C9F2").Fade(0.6f)));
+            canvas.Oval(
+                Width / 2 + side * width * 1.2f, y, width, height,
+                Paints.Down(y - height / 2, y + height / 2, Hex("7FA6E0").Fade(0.7f), Hex("A9C9F2").Fade(0.6f)));
         }
     }
 
@@ -288,12 +301,15 @@ internal static class Lands
             canvas.Round(0, y + 12, Width, y + 26, 0, Paints.Plain(Hex("7A56C8").Fade(0.22f)));
         }
         // The sun is low behind the court.
-        canvas.Oval(Width / 2, 441, 1500, 560, Paints.Around(Width / 2, 441, 700, Hex("FFE7A8").Fade(0.6f), Hex("FFD9A0").Fade(0.2f), Hex("FFD9A0").Fade(0)));
+        canvas.Oval(
+            Width / 2, 441, 1500, 560,
+            Paints.Around(Width / 2, 441, 700, Hex("FFE7A8").Fade(0.6f), Hex("FFD9A0").Fade(0.2f), Hex("FFD9A0").Fade(0)));
         using var carpet = Paints.Path($"M440 441 L685 441 L880 {Height - Below} L245 {Height - Below}Z");
         canvas.Shape(carpet, Paints.Down(441, 900, Hex("E23C62"), Hex("B81E4C")));
         foreach (var side in (float[])[-1, 1])
         {
-            using var hem = Paints.Path($"M{562.5f + side * 110} 441 L{562.5f + side * 118} 441 L{562.5f + side * 300} {Height - Below} L{562.5f + side * 280} {Height - Below}Z");
+            using var hem = Paints.Path(
+                $"M{562.5f + side * 110} 441 L{562.5f + side * 118} 441 L{562.5f + side * 300} {Height - Below} L{562.5f + side * 280} {Height - Below}Z");
             canvas.Shape(hem, Paints.Plain(Hex("FFD65A")));
         }
         foreach (var y in (float[])[548, 690, 850])
@@ -373,7 +389,8 @@ internal static class Lands
     /// <summary>Level at both edges, where it meets its mirrored neighbour.</summary>
     private static void Hill(SKCanvas canvas, float left, float right, string top, string bottom, float depth)
     {
-        using var hill = Paints.Path($"M0 {left} C190 {left} 250 {left - 40} 420 {left - 14} S 860 {right} {Width} {right} L{Width} {Height - Below} L0 {Height - Below}Z");
+        using var hill = Paints.Path(
+            $"M0 {left} C190 {left} 250 {left - 40} 420 {left - 14} S 860 {right} {Width} {right} L{Width} {Height - Below} L0 {Height - Below}Z");
         var crest = MathF.Min(left, right) - 30;
         canvas.Shape(hill, Paints.Down(crest, crest + depth, Hex(top), Hex(bottom)));
     }
@@ -386,7 +403,8 @@ internal static class Lands
         canvas.Scale(width, -height);
         using var body = Paints.Path($"M-.5 0 L-.3 .4 L-.24 .43 L-.1 .8 L-.055 .84 L0 1 L.05 .9 L.09 .86 L.2 .52 L.27 .47 L.5 0Z");
         canvas.Shape(body, Paints.Down(1, 0, Hex("9FC3F1"), Hex("D9E9FD")));
-        using var snow = Paints.Path($"M-.27 .415 L-.24 .43 L-.1 .8 L-.055 .84 L0 1 L.05 .9 L.09 .86 L.2 .52 L.25 .485 L.2 .4 L.16 .47 L.11 .36 L.06 .5 L.01 .38 L-.05 .52 L-.1 .4 L-.15 .47 L-.2 .35Z");
+        using var snow = Paints.Path(
+            $"M-.27 .415 L-.24 .43 L-.1 .8 L-.055 .84 L0 1 L.05 .9 L.09 .86 L.2 .52 L.25 .485 L.2 .4 L.16 .47 L.11 .36 L.06 .5 L.01 .38 L-.05 .52 L-.1 .4 L-.15 .47 L-.2 .35Z");
         canvas.Shape(snow, Paints.Down(1, 0.35f, Color.White, Hex("EAF3FF")));
         using var shade = Paints.Path($"M0 1 L.05 .9 L.09 .86 L.2 .52 L.27 .47 L.5 0 L.16 0 L.1 .3 L.13 .42 L.05 .6 L.07 .74 L.01 .86Z");
         canvas.Shape(shade, Paints.Plain(Hex("5B8BDB").Fade(0.2f)));
@@ -395,7 +413,8 @@ internal static class Lands
 
     private static void Shore(SKCanvas canvas, float left, float right, string color)
     {
-        using var shore = Paints.Path($"M0 {left} C190 {left} 250 {left - 40} 420 {left - 14} S 860 {right} {Width} {right} L{Width} {right + 80} L0 {left + 80}Z");
+        using var shore = Paints.Path(
+            $"M0 {left} C190 {left} 250 {left - 40} 420 {left - 14} S 860 {right} {Width} {right} L{Width} {right + 80} L0 {left + 80}Z");
         canvas.Shape(shore, Paints.Plain(Hex(color)));
     }
 
@@ -422,7 +441,8 @@ internal static class Lands
         canvas.Scale(scale);
         canvas.Oval(0, 0, 150, 20, Paints.Blur(Hex("1F7F4A").Fade(0.3f), 5));
         canvas.Round(-11, -90, 11, 3, 5, Paints.Plain(Hex(trunk)));
-        foreach (var (left, up, side) in ((float, float, float)[])[(-50, -112, 96), (50, -110, 98), (0, -96, 92), (-34, -162, 98), (36, -164, 96), (0, -192, 92)])
+        foreach (var (left, up, side) in ((float, float, float)[])[
+            (-50, -112, 96), (50, -110, 98), (0, -96, 92), (-34, -162, 98), (36, -164, 96), (0, -192, 92)])
             canvas.Oval(left, up, side, side * 0.92f, Paints.Down(-236, -54, Hex(top), Hex(bottom)));
         foreach (var (left, up, side) in ((float, float, float)[])[(-14, -204, 50), (-46, -166, 44), (-62, -122, 34)])
             canvas.Oval(left, up, side, side * 0.6f, Paints.Plain(Color.White.Fade(0.2f)));
@@ -446,7 +466,8 @@ internal static class Lands
     {
         canvas.Oval(x, y + 2 * scale, 46 * scale, 9 * scale, Paints.Plain(Hex("1F7F2C").Fade(0.25f)));
         var (low, high, near, far) = (y - 14 * scale, y - 20 * scale, 14 * scale, 22 * scale);
-        using var blades = Paints.Path($"M{x - near} {y} Q{x - 15 * scale} {low} {x - far} {high} M{x} {y} V{y - 30 * scale} M{x + near} {y} Q{x + 15 * scale} {low} {x + far} {high}");
+        using var blades = Paints.Path(
+            $"M{x - near} {y} Q{x - 15 * scale} {low} {x - far} {high} M{x} {y} V{y - 30 * scale} M{x + near} {y} Q{x + 15 * scale} {low} {x + far} {high}");
         canvas.Shape(blades, Paints.Line(Hex("7CD860").Fade(0.8f), 8 * scale));
     }
 
@@ -458,7 +479,9 @@ internal static class Lands
         foreach (var (floor, color) in blocks.Index())
         {
             var up = y - (floor + 1) * side;
-            canvas.Round(x - side / 2, up, x + side / 2, up + side - 2, side * 0.14f, Paints.Down(up, up + side, Hex(color), isFar ? Hex(color) : Color.Lerp(Hex(color), Hex("5A37C2"), 0.2f)));
+            canvas.Round(
+                x - side / 2, up, x + side / 2, up + side - 2, side * 0.14f,
+                Paints.Down(up, up + side, Hex(color), isFar ? Hex(color) : Color.Lerp(Hex(color), Hex("5A37C2"), 0.2f)));
             canvas.Round(x + side * 0.34f, up, x + side / 2, up + side - 2, side * 0.1f, Paints.Plain(shade));
             canvas.Round(x - side * 0.4f, up + side * 0.07f, x + side * 0.26f, up + side * 0.13f, side * 0.03f, Paints.Plain(light));
             if (floor % 2 == 0)
@@ -467,13 +490,19 @@ internal static class Lands
                 continue;
             }
             canvas.Round(x - side * 0.26f, up + side * 0.24f, x + side * 0.12f, up + side * 0.84f, side * 0.19f, Paints.Plain(light));
-            canvas.Round(x - side * 0.2f, up + side * 0.3f, x + side * 0.06f, up + side * 0.79f, side * 0.13f, Paints.Plain(Hex("5A37C2").Fade(isFar ? 0.2f : 0.75f)));
+            canvas.Round(
+                x - side * 0.2f, up + side * 0.3f, x + side * 0.06f, up + side * 0.79f,
+                side * 0.13f, Paints.Plain(Hex("5A37C2").Fade(isFar ? 0.2f : 0.75f)));
         }
-        using var roof = Paints.Path($"M{x - side * 0.62f} {top + 4} L{x} {top - side * 0.8f} L{x + side * 0.62f} {top + 4} Q{x} {top + side * 0.18f} {x - side * 0.62f} {top + 4}Z");
+        using var roof = Paints.Path(
+            $"M{x - side * 0.62f} {top + 4} L{x} {top - side * 0.8f} L{x + side * 0.62f} {top + 4} Q{x} {top + side * 0.18f} {x - side * 0.62f} {top + 4}Z");
         canvas.Shape(roof, isFar ? Paints.Plain(Hex("8CCFCE")) : Paints.Down(top - side * 0.8f, top, Hex("B99CFF"), Hex("7D57EE")));
-        using var dark = Paints.Path($"M{x} {top - side * 0.8f} L{x + side * 0.62f} {top + 4} Q{x + side * 0.42f} {top + side * 0.08f} {x + side * 0.2f} {top + side * 0.1f}Z");
+        using var dark = Paints.Path(
+            $"M{x} {top - side * 0.8f} L{x + side * 0.62f} {top + 4} Q{x + side * 0.42f} {top + side * 0.08f} {x + side * 0.2f} {top + side * 0.1f}Z");
         canvas.Shape(dark, Paints.Plain(shade));
-        canvas.Oval(x, top - side * 0.8f, side * 0.2f, side * 0.2f, isFar ? Paints.Plain(Hex("DDF6F0")) : Paints.Down(top - side * 0.9f, top - side * 0.7f, Hex("FFF3B8"), Hex("FFB93A")));
+        canvas.Oval(
+            x, top - side * 0.8f, side * 0.2f, side * 0.2f,
+            isFar ? Paints.Plain(Hex("DDF6F0")) : Paints.Down(top - side * 0.9f, top - side * 0.7f, Hex("FFF3B8"), Hex("FFB93A")));
     }
 
     internal static void Star(SKCanvas canvas, float x, float y, float width, SKPaint paint)
@@ -493,10 +522,13 @@ internal static class Lands
         var (half, top) = (width / 2, y - height);
         canvas.Round(x - half, top, x + half, y, 0, Paints.Down(top, y, Hex(light), Hex(dark)));
         for (var flute = -1; flute <= 2; flute++)
-            canvas.Round(x + (flute * 0.24f - 0.16f) * width, top + width * 0.5f, x + (flute * 0.24f - 0.08f) * width, y - width * 0.5f, width * 0.04f, Paints.Plain(Hex("6A48BE").Fade(shade)));
+            canvas.Round(
+                x + (flute * 0.24f - 0.16f) * width, top + width * 0.5f, x + (flute * 0.24f - 0.08f) * width,
+                y - width * 0.5f, width * 0.04f, Paints.Plain(Hex("6A48BE").Fade(shade)));
         canvas.Round(x + half * 0.55f, top, x + half, y, 0, Paints.Plain(Hex("6A48BE").Fade(shade * 0.7f)));
         var (gold, darkGold) = isFar ? ("FFEDB8", "E6C17C") : ("FFE88E", "E09A2C");
-        (float Top, float HalfWidth)[] rings = [(top - width * 0.12f, 0.8f), (top + width * 0.12f, 0.64f), (y - width * 0.38f, 0.64f), (y - width * 0.14f, 0.8f)];
+        (float Top, float HalfWidth)[] rings =
+            [(top - width * 0.12f, 0.8f), (top + width * 0.12f, 0.64f), (y - width * 0.38f, 0.64f), (y - width * 0.14f, 0.8f)];
         foreach (var (from, wide) in rings)
         {
             var to = from + width * 0.26f;
@@ -508,10 +540,13 @@ internal static class Lands
     private static void Banner(SKCanvas canvas, float x, float y, float width, float length, string top, string bottom)
     {
         var half = width / 2;
-        using var cloth = Paints.Path($"M{x - half} {y} L{x + half} {y} L{x + half} {y + length} L{x} {y + length - half * 0.8f} L{x - half} {y + length}Z");
+        using var cloth = Paints.Path(
+            $"M{x - half} {y} L{x + half} {y} L{x + half} {y + length} L{x} {y + length - half * 0.8f} L{x - half} {y + length}Z");
         canvas.Shape(cloth, Paints.Down(y, y + length, Hex(top), Hex(bottom)));
         canvas.Shape(cloth, Paints.Line(Hex("FFD65A"), width * 0.07f));
-        canvas.Round(x - half * 1.25f, y - width * 0.09f, x + half * 1.25f, y + width * 0.09f, width * 0.09f, Paints.Down(y - width * 0.09f, y + width * 0.09f, Hex("FFF0B0"), Hex("E09A2C")));
+        canvas.Round(
+            x - half * 1.25f, y - width * 0.09f, x + half * 1.25f, y + width * 0.09f, width * 0.09f,
+            Paints.Down(y - width * 0.09f, y + width * 0.09f, Hex("FFF0B0"), Hex("E09A2C")));
         Star(canvas, x, y + length * 0.4f, width * 0.7f, Paints.Down(-16, 14, Hex("FFF3B8"), Hex("FFC93A")));
     }
 

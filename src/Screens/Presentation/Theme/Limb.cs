@@ -7,8 +7,8 @@ using Nelvora.Engine.Scenes;
 namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>
-/// A part of an animal that turns about its joint. Frame and joint are shares of the whole picture, from its upper left corner. They are the same for all
-/// animals, which are drawn to one measure.
+/// A part of an animal that turns about its joint. Frame and joint are shares of the whole picture, from its upper left corner. They are the same for
+/// all animals, which are drawn to one measure.
 /// </summary>
 /// <param name="id">The part's id in the picture's file.</param>
 /// <param name="frame">The largest area of the picture that the part can cover.</param>

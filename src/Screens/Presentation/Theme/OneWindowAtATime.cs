@@ -59,7 +59,9 @@ public sealed class OneWindowAtATime : Component, IEachFrame
             _hasOpened = false;
             return;
         }
-        var isThere = Placing.RectOf(Around).MotionAlpha == 1 && Placing.RectOf(SceneObject).MotionAlpha == 1 && canvas.SceneObject.Get<CanvasGroup>() is not { Interactable: false };
+        var isThere = Placing.RectOf(Around).MotionAlpha == 1
+            && Placing.RectOf(SceneObject).MotionAlpha == 1
+            && canvas.SceneObject.Get<CanvasGroup>() is not { Interactable: false };
         _hasOpened |= isThere;
         _isLeaving = _hasOpened && !isThere;
         var front = Opened.Value.FindLast(other => other != this && !other._isLeaving && other.IsBefore(this));

@@ -5,7 +5,10 @@ using Nelvora.Engine.Drawing;
 
 namespace Nelvora.Game.Presentation.Theme;
 
-/// <summary>Every picture has about the same outline on the screen, however large it is shown: only enlarged, a small one would have a thicker line than all around it.</summary>
+/// <summary>
+/// Every picture has about the same outline on the screen, however large it is shown: only enlarged, a small one
+/// would have a thicker line than all around it.
+/// </summary>
 internal static partial class Outlines
 {
     /// <summary>The width of an outline on the canvas, before <see cref="SoftLight"/> makes it thinner.</summary>
@@ -24,9 +27,14 @@ internal static partial class Outlines
             return;
         var frame = svg.Attribute("viewBox")!.Value.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(Number).ToArray();
         var shown = Pieces.FromHereOnLarge * MathF.Pow(2, (step - 1) / 2f) / MathF.Max(frame[2], frame[3]);
-        var lines = svg.Descendants().Where(static part => part.Attribute("stroke-width") != null)
-            .Select(static part => (Part: part, Width: WidthOf(part), Growth: GrowthOf(part), IsClosed: IsClosed(part), Core: CoreOf(part))).ToArray();
-        var outlines = lines.Where(static line => line.IsClosed || line.Core > 0).Select(static line => line.Growth * (line.IsClosed ? line.Width : (line.Width - line.Core) / 2)).Order().ToArray();
+        var lines = svg.Descendants()
+            .Where(static part => part.Attribute("stroke-width") != null)
+            .Select(static part => (Part: part, Width: WidthOf(part), Growth: GrowthOf(part), IsClosed: IsClosed(part), Core: CoreOf(part)))
+            .ToArray();
+        var outlines = lines.Where(static line => line.IsClosed || line.Core > 0)
+            .Select(static line => line.Growth * (line.IsClosed ? line.Width : (line.Width - line.Core) / 2))
+            .Order()
+            .ToArray();
         if (outlines.Length == 0)
             return;
         var usual = outlines[outlines.Length / 2];
@@ -37,19 +45,25 @@ internal static partial class Outlines
         {
             var relative = width * growth / usual;
             if (core > 0 || isClosed || relative < Limb)
-                part.SetAttributeValue("stroke-width", (core + (width - core) * MathF.Pow(share, core > 0 ? 1 : MathF.Min(relative, 1))).ToString("0.##", CultureInfo.InvariantCulture));
+                part.SetAttributeValue(
+                    "stroke-width",
+                    (core + (width - core) * MathF.Pow(share, core > 0 ? 1 : MathF.Min(relative, 1))).ToString("0.##", CultureInfo.InvariantCulture));
         }
     }
 
     /// <summary>If this line is the outline of another one, returns the width of that one, and otherwise 0.</summary>
     private static float CoreOf(XElement part) => !IsClosed(part) && SoftLight.InnerLine(part) is { } inner ? WidthOf(inner) : 0;
 
-    private static bool IsClosed(XElement part) => part.AncestorsAndSelf().Select(static one => one.Attribute("fill")?.Value).FirstOrDefault(static fill => fill != null) != "none";
+    private static bool IsClosed(XElement part) =>
+        part.AncestorsAndSelf().Select(static one => one.Attribute("fill")?.Value).FirstOrDefault(static fill => fill != null) != "none";
 
     private static float WidthOf(XElement part) => Number(part.Attribute("stroke-width")!.Value);
 
     private static float GrowthOf(XElement part) =>
-        part.AncestorsAndSelf().Select(static one => Scale().Match(one.Attribute("transform")?.Value ?? "")).Where(static scale => scale.Success).Aggregate(1f, static (all, scale) => all * MathF.Abs(Number(scale.Groups[1].Value)));
+        part.AncestorsAndSelf()
+            .Select(static one => Scale().Match(one.Attribute("transform")?.Value ?? ""))
+            .Where(static scale => scale.Success)
+            .Aggregate(1f, static (all, scale) => all * MathF.Abs(Number(scale.Groups[1].Value)));
 
     private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 

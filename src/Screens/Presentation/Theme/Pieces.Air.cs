@@ -7,7 +7,9 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Presentation.Theme;
 
-/// <summary>Small things that move in the air and on the water of the lobby's areas, so gently that they don't distract from the play button.</summary>
+/// <summary>
+/// Small things that move in the air and on the water of the lobby's areas, so gently that they don't distract from the play button.
+/// </summary>
 public static partial class Pieces
 {
     internal static SceneObject Petals() => Drifting([Picture("petal")], 0.5f, (250, 285), (34, 54), (26, 44), Color.White);
@@ -15,7 +17,8 @@ public static partial class Pieces
     /// <summary>Soap bubbles that rise from the ground, and burst below the things at the upper edge.</summary>
     internal static SceneObject SoapBubbles() => Drifting([Picture("soapBubble")], 0.7f, (78, 100), (24, 44), (34, 84), Color.White).At(0, -900);
 
-    internal static SceneObject GoldScraps() => Drifting([Scrap, Curl], 0.9f, (255, 285), (34, 60), (14, 24), Color.Hex("FFE58A"), Color.Hex("FFC93A"), Color.Hex("FFF6D8"));
+    internal static SceneObject GoldScraps() =>
+        Drifting([Scrap, Curl], 0.9f, (255, 285), (34, 60), (14, 24), Color.Hex("FFE58A"), Color.Hex("FFC93A"), Color.Hex("FFF6D8"));
 
     internal static SceneObject Fireflies() => Drifting([Firefly], 1, (0, 360), (6, 20), (22, 40), Color.Hex("FFF3A0"), Color.Hex("FFE070"));
 
@@ -108,7 +111,12 @@ public static partial class Pieces
         });
         wings.Add(new Fluttering(phase));
         var body = Group(7, 36).At(0, -1);
-        body.Add(new Image { Sprite = Drawn("butterfly's body", new Vector2(7, 36), 2, static canvas => canvas.Round(0, 0, 7, 36, 3.5f, Paints.Plain(Color.Hex("4A2468")))) });
+        body.Add(new Image
+        {
+            Sprite = Drawn(
+                "butterfly's body", new Vector2(7, 36), 2,
+                static canvas => canvas.Round(0, 0, 7, 36, 3.5f, Paints.Plain(Color.Hex("4A2468")))),
+        });
         var (rising, crossing) = (Group(0, 0, Group(0, 0, wings, body).At(0, 0).Turn(-24)), Group(0, 0));
         rising.Add(new Floating(30, 3.1f, phase: phase));
         crossing.Add(rising.At(0, 0)).Add(new Floating(16, 9.7f, phase: phase, across: 74));
@@ -137,6 +145,9 @@ public static partial class Pieces
         return air;
     }
 
-    private static Sprite Firefly => Drawn("firefly", new Vector2(30), 0, static canvas => canvas.Oval(15, 15, 30, 30, Paints.Around(15, 15, 15, Color.White, Color.White.Fade(0.5f), Color.White.Fade(0))));
-    private static Sprite WaterLine => Drawn("waterLine", new Vector2(40, 8), 0, static canvas => canvas.Round(0, 1, 40, 7, 3, Paints.Plain(Color.White.Fade(0.85f))));
+    private static Sprite Firefly => Drawn(
+        "firefly", new Vector2(30), 0,
+        static canvas => canvas.Oval(15, 15, 30, 30, Paints.Around(15, 15, 15, Color.White, Color.White.Fade(0.5f), Color.White.Fade(0))));
+    private static Sprite WaterLine =>
+        Drawn("waterLine", new Vector2(40, 8), 0, static canvas => canvas.Round(0, 1, 40, 7, 3, Paints.Plain(Color.White.Fade(0.85f))));
 }

@@ -14,7 +14,8 @@ public static partial class Pieces
     }
 
     /// <summary>A star for players who have earned a frame, in places where the frame doesn't fit.</summary>
-    public static SceneObject FramePin(Look frame, float width) => Plate(Surfaces.Card(frame, width / 2), width, width, Icon("starWhite", 0.72f * width).At(0, 0)).At(0, 0);
+    public static SceneObject FramePin(Look frame, float width) =>
+        Plate(Surfaces.Card(frame, width / 2), width, width, Icon("starWhite", 0.72f * width).At(0, 0)).At(0, 0);
 
     /// <summary>A frame that was earned, with the ground for a player's picture in it.</summary>
     public static SceneObject FaceFrame(Look look, float size)

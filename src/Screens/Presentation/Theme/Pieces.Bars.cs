@@ -27,13 +27,14 @@ public static partial class Pieces
         return bar;
     }
 
-    private static Sprite BarArt(bool isUpper, float height) => GameHost.Current.Part<SpriteAtlas>().Bake($"bar/{isUpper}/{height}", new Vector2(200, height), 20, new Vector4(90, 0, 90, 0), canvas =>
-    {
-        if (isUpper)
-            canvas.Scale(1, -1, 0, height / 2);
-        var (below, top, bottom) = (height + 60, Color.Hex("A07CFF"), Color.Hex("7D5AEA"));
-        canvas.Round(0, 0, 200, below, BarCorner, Paints.Plain(Violet.Rim));
-        canvas.Round(0, 7, 200, below, BarCorner - 4, Paints.Down(0, height, isUpper ? bottom : top, isUpper ? top : bottom));
-        canvas.Round(4, 11, 196, below, BarCorner - 8, Paints.DownLine(6, 0, 110, Color.White.Fade(0.55f), Color.White.Fade(0)));
-    });
+    private static Sprite BarArt(bool isUpper, float height) =>
+        GameHost.Current.Part<SpriteAtlas>().Bake($"bar/{isUpper}/{height}", new Vector2(200, height), 20, new Vector4(90, 0, 90, 0), canvas =>
+        {
+            if (isUpper)
+                canvas.Scale(1, -1, 0, height / 2);
+            var (below, top, bottom) = (height + 60, Color.Hex("A07CFF"), Color.Hex("7D5AEA"));
+            canvas.Round(0, 0, 200, below, BarCorner, Paints.Plain(Violet.Rim));
+            canvas.Round(0, 7, 200, below, BarCorner - 4, Paints.Down(0, height, isUpper ? bottom : top, isUpper ? top : bottom));
+            canvas.Round(4, 11, 196, below, BarCorner - 8, Paints.DownLine(6, 0, 110, Color.White.Fade(0.55f), Color.White.Fade(0)));
+        });
 }

@@ -34,7 +34,9 @@ public static partial class Pieces
     /// <param name="width">The width of the whole button.</param>
     /// <param name="icon">A picture before the words.</param>
     /// <param name="look">Green, unless something else on the page matters more.</param>
-    public static Button PriceButton(string text, Action click, out LocalizedText price, string? currency = "coin", float width = 600, float height = 176, string? icon = null, Look? look = null)
+    public static Button PriceButton(
+        string text, Action click, out LocalizedText price, string? currency = "coin",
+        float width = 600, float height = 176, string? icon = null, Look? look = null)
     {
         const float gap = 18, priceShare = 0.3f;
         look ??= Green;
@@ -53,7 +55,8 @@ public static partial class Pieces
     public static Button Button(LocalizedText words, Action click, Look? look = null, float width = 600, float height = 176)
     {
         var depth = DepthOf(height);
-        return Pressable(Plate(Surfaces.Raised(look ?? Green, height, RadiusOf(height), depth), width, height, words.At(0, depth / 2)), "button", click);
+        return Pressable(
+            Plate(Surfaces.Raised(look ?? Green, height, RadiusOf(height), depth), width, height, words.At(0, depth / 2)), "button", click);
     }
 
     /// <summary>The words for such a button.</summary>
@@ -77,7 +80,8 @@ public static partial class Pieces
     /// <param name="picture">Gives way while the video is awaited.</param>
     /// <param name="waiting">Takes its place.</param>
     /// <param name="width">The width of the whole button; the height, too, is that of the whole button.</param>
-    public static Button VideoButton(Action click, out LocalizedText words, out SceneObject picture, out SceneObject waiting, float width = 620, float height = 160)
+    public static Button VideoButton(
+        Action click, out LocalizedText words, out SceneObject picture, out SceneObject waiting, float width = 620, float height = 160)
     {
         const float gap = 18;
         var (depth, size) = (DepthOf(height), height * IconShare * 0.8f);

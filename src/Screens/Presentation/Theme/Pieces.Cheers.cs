@@ -14,7 +14,8 @@ public static partial class Pieces
     /// <param name="size">Of each.</param>
     public static SceneObject ArmInArm(string left, string right, float size, float phase) => Group(size * 1.3f, size,
         Laughing(Stance.Embracing.Of(left), size, phase).At(size * -0.23f, 0),
-        Laughing(Stance.Embraced.Of(right), size, phase + 0.1f, carried: Layer(PartOf(Stance.Clasping.Of(left), size, "front"), size, size)).At(size * 0.23f, 0));
+        Laughing(Stance.Embraced.Of(right), size, phase + 0.1f, carried: Layer(PartOf(Stance.Clasping.Of(left), size, "front"), size, size))
+            .At(size * 0.23f, 0));
 
     /// <summary>An animal that celebrates in its own way.</summary>
     public static SceneObject Glad(string animal, float size, float phase)
@@ -32,9 +33,11 @@ public static partial class Pieces
     }
 
     /// <summary>An animal that jumps for joy again and again.</summary>
-    public static SceneObject Jumping(string animal, float size, float phase) => Doing(Act.Rejoice, Stance.Cheering.Of(animal), size, phase, pause: 0.5f);
+    public static SceneObject Jumping(string animal, float size, float phase) =>
+        Doing(Act.Rejoice, Stance.Cheering.Of(animal), size, phase, pause: 0.5f);
 
-    private static SceneObject Laughing(string picture, float size, float phase, SceneObject? carried = null) => Doing(Act.Laugh, picture, size, phase, pause: 2, carried);
+    private static SceneObject Laughing(string picture, float size, float phase, SceneObject? carried = null) =>
+        Doing(Act.Laugh, picture, size, phase, pause: 2, carried);
 
     /// <summary>Always the same.</summary>
     /// <param name="pause">The seconds until it repeats the act.</param>

@@ -22,7 +22,9 @@ public static partial class Pieces
         return words;
     }
 
-    /// <summary>The player's coins above a popup that asks for some. On its shade a dark pill would be lost: picture, number and cross would float apart.</summary>
+    /// <summary>
+    /// The player's coins above a popup that asks for some. On its shade a dark pill would be lost: picture, number and cross would float apart.
+    /// </summary>
     public static SceneObject AboveRibbon(this SceneObject counter)
     {
         counter.Get<Image>()!.Sprite = Surfaces.Sunk(Lantern, 30);
@@ -30,14 +32,17 @@ public static partial class Pieces
     }
 
     /// <summary>The time that is left; bind it to what counts down.</summary>
-    public static TimerView Timer(float width, TimeFormatterKind format = TimeFormatterKind.DurationFormatter, float height = 60, bool saysEnd = false)
+    public static TimerView Timer(
+        float width, TimeFormatterKind format = TimeFormatterKind.DurationFormatter, float height = 60, bool saysEnd = false)
     {
         var size = height / 60;
         var words = Hugging(Label("", Words.At(50 * size), 0), width - 78 * size);
         // Otherwise the clock would tremble with each second.
         words.SceneObject.Get<Text>()!.HasEqualDigits = true;
-        return Plate(Surfaces.Sunk(Dark, 26), width, height, Row(8 * size, Icon("timer", 44 * size), words).At(0, 0))
-            .Add(saysEnd ? new TimerViewWithEnd(words, format) { timeEndKey = "FINISHED", timeEndDefaultValue = "Finished" } : new TimerView(words, format));
+        return Plate(Surfaces.Sunk(Dark, 26), width, height, Row(8 * size, Icon("timer", 44 * size), words).At(0, 0)).Add(
+            saysEnd
+                ? new TimerViewWithEnd(words, format) { timeEndKey = "FINISHED", timeEndDefaultValue = "Finished" }
+                : new TimerView(words, format));
     }
 
     /// <summary>Shows how long the player must wait for the next one.</summary>

@@ -14,7 +14,9 @@ public static partial class Pieces
     {
         // Long sentences need the air that there is.
         var more = explanations.Length > 3 ? 0 : 28;
-        var window = Popup(Quiet, "How it works", HeightExplaining(explanations.Length) + explanations.Length * more, close, place, Button("OK", close).Bottom(64));
+        var window = Popup(
+            Quiet, "How it works", HeightExplaining(explanations.Length) + explanations.Length * more,
+            close, place, Button("OK", close).Bottom(64));
         for (var i = 0; i < explanations.Length; i++)
             window.Add(explanations[i].Top(ExplanationTop + i * (ExplanationHeight + more)));
         return window;
@@ -31,7 +33,9 @@ public static partial class Pieces
     public static SceneObject ReaderOnStage(string thing)
     {
         const float height = 400, stage = 112;
-        return Header(Violet, height, StageLights(PopupWidth - 2 * PanelRimWidth, height).At(0, 0), Twinkles(900, 260), PodiumStep(Winner, 430, stage).Bottom(0), Reader(thing));
+        return Header(
+            Violet, height, StageLights(PopupWidth - 2 * PanelRimWidth, height).At(0, 0),
+            Twinkles(900, 260), PodiumStep(Winner, 430, stage).Bottom(0), Reader(thing));
     }
 
     /// <summary>A picture, and beside it in a sentence what it has to do with the rest.</summary>
@@ -45,15 +49,18 @@ public static partial class Pieces
     }
 
     public static SceneObject Explanation(SceneObject picture, LocalizedText words) =>
-        Group(916, ExplanationHeight - ExplanationGap, Card(Sky, 224, 224, picture.At(0, 0)).Left(6), words.Right(0)).Add(new OneOfSeveral(words)).SceneObject;
+        Group(916, ExplanationHeight - ExplanationGap, Card(Sky, 224, 224, picture.At(0, 0)).Left(6), words.Right(0))
+            .Add(new OneOfSeveral(words)).SceneObject;
 
-    public static LocalizedText ExplainingWords(string words = "") => Folding(Label(words, Ink.At(58), 654, align: -1), ExplanationHeight - ExplanationGap);
+    public static LocalizedText ExplainingWords(string words = "") =>
+        Folding(Label(words, Ink.At(58), 654, align: -1), ExplanationHeight - ExplanationGap);
 
     /// <summary>Explanations that stand together have letters of one size.</summary>
     private sealed class OneOfSeveral(LocalizedText words) : Component
     {
         private LocalizedText Words { get; } = words;
 
-        protected override void OnStart() => Alike(SceneObject.Parent!.GetAllInChildren<OneOfSeveral>(includeInactive: true).Select(static one => one.Words));
+        protected override void OnStart() =>
+            Alike(SceneObject.Parent!.GetAllInChildren<OneOfSeveral>(includeInactive: true).Select(static one => one.Words));
     }
 }

@@ -16,7 +16,8 @@ public static partial class Pieces
     public static TextField Field(string hint, float width, int longest, float height = 130) => Field(Hint(hint, width), width, longest, height);
 
     /// <summary>The hint of a line in which the player can write, for views that change it.</summary>
-    public static LocalizedText Hint(string words, float width) => Label(words, LargeInk with { Top = LargeInk.Top.Fade(0.45f), Bottom = LargeInk.Bottom.Fade(0.45f) }, width - 2 * FieldMargin, align: -1);
+    public static LocalizedText Hint(string words, float width) =>
+        Label(words, LargeInk with { Top = LargeInk.Top.Fade(0.45f), Bottom = LargeInk.Bottom.Fade(0.45f) }, width - 2 * FieldMargin, align: -1);
 
     public static TextField Field(LocalizedText hint, float width, int longest, float height = 130)
     {
@@ -24,7 +25,8 @@ public static partial class Pieces
         var plate = Plate(Surfaces.Sunk(Well, 36), width, height);
         plate.Name = "field";
         plate.Get<Image>()!.RaycastTarget = true;
-        var words = new SceneObject("words", new RectTransform { SizeDelta = new Vector2(width - 2 * FieldMargin, style.Size * LineHeight) }).Left(FieldMargin);
+        var words = new SceneObject("words", new RectTransform { SizeDelta = new Vector2(width - 2 * FieldMargin, style.Size * LineHeight) })
+            .Left(FieldMargin);
         var text = words.Add(new Text { Style = style, Align = TextAlign.Left, AutoSize = true, MinSize = 14, Wraps = false });
         plate.Add(hint.Left(FieldMargin + CursorWidth).SceneObject).Add(words);
         var field = plate.Add(new TextField { Label = text, MaxLength = longest });

@@ -25,10 +25,16 @@ public static partial class Pieces
         var words = Hugging(Label("", new TextStyle(48 * size, Color.Hex("10459E")), 0), width - 78 * size);
         words.SceneObject.Get<Text>()!.HasEqualDigits = true;
         var block = Group(width, height);
-        block.Add(new Image { Sprite = Drawn($"iceBlock {width} {height}", new Vector2(width, height), 40, canvas => DrawIceBlock(canvas, width, height)) });
+        block.Add(new Image
+        {
+            Sprite = Drawn($"iceBlock {width} {height}", new Vector2(width, height), 40, canvas => DrawIceBlock(canvas, width, height)),
+        });
         var snow = Group(width, height);
         snow.Add(new Image { Sprite = Drawn($"snowCap {width}", new Vector2(width, height), 40, canvas => DrawSnowCap(canvas, width)) });
-        return block.Add(ice.At(0, 0)).Add(snow.At(0, 0)).Add(Row(8 * size, Icon("timeFreeze", 48 * size), words).At(0, -4)).Add(new TimerView(words, format));
+        return block.Add(ice.At(0, 0))
+            .Add(snow.At(0, 0))
+            .Add(Row(8 * size, Icon("timeFreeze", 48 * size), words).At(0, -4))
+            .Add(new TimerView(words, format));
     }
 
     private static void DrawIceBlock(SKCanvas canvas, float width, float height)
@@ -41,7 +47,8 @@ public static partial class Pieces
     {
         // The snow doesn't rise over the edge of the screen, which is near.
         const float middle = 7;
-        (float At, float Width, float Height)[] heaps = [(0.09f, 62, 18), (0.24f, 84, 26), (0.42f, 78, 18), (0.6f, 92, 25), (0.77f, 76, 18), (0.91f, 60, 22)];
+        (float At, float Width, float Height)[] heaps =
+            [(0.09f, 62, 18), (0.24f, 84, 26), (0.42f, 78, 18), (0.6f, 92, 25), (0.77f, 76, 18), (0.91f, 60, 22)];
         foreach (var (rim, color) in ((float, Color)[])[(10, DeepIce), (0, Color.White)])
         {
             foreach (var (at, wide, high) in heaps)

@@ -13,7 +13,10 @@ public static partial class Pieces
 {
     private const float GaugeSize = 108;
 
-    /// <summary>Shows an effect that lasts for a while: its picture in a ring that runs out, and the remaining seconds. The plate's colour tells good effects from bad ones.</summary>
+    /// <summary>
+    /// Shows an effect that lasts for a while: its picture in a ring that runs out, and the remaining seconds. The plate's
+    /// colour tells good effects from bad ones.
+    /// </summary>
     public static SceneObject Gauge(string icon, Look look, out TimerView timer, out ProgressBarComponent progress)
     {
         var disc = Group(GaugeSize, GaugeSize);
@@ -23,7 +26,8 @@ public static partial class Pieces
         seconds.SceneObject.Get<Text>()!.HasEqualDigits = true;
         disc.Add(Group(0, 0).Fill().With(left)).Add(Icon(icon, 74).At(0, 7).SceneObject).Add(seconds.Bottom(-12));
         var filling = disc.Add(new GenericFloatProgressBar());
-        filling.progressTweener._genericFloatAccessor = disc.Add(new GenericFloatAccessor { component = left, propertyName = nameof(Image.FillAmount) });
+        filling.progressTweener._genericFloatAccessor = disc.Add(
+            new GenericFloatAccessor { component = left, propertyName = nameof(Image.FillAmount) });
         progress = filling;
         return disc.With(timer = new TimerView(seconds, TimeFormatterKind.LevelDurationFormatter));
     }

@@ -15,7 +15,9 @@ public sealed record GivingPlace(SceneObject Sky, SceneObject Around, Present Pr
 
 public static partial class Pieces
 {
-    /// <summary>The height of the ground under a present, from the middle of the screen. Even on the smallest screen, there is room for the button below it.</summary>
+    /// <summary>
+    /// The height of the ground under a present, from the middle of the screen. Even on the smallest screen, there is room for the button below it.
+    /// </summary>
     private const float GiftGround = -696;
 
     /// <summary>The width of a box between two friends.</summary>
@@ -31,12 +33,16 @@ public static partial class Pieces
     public static SceneObject Giving(SceneObject title, Action? close, SceneObject telling, GivingPlace place, SceneObject prizes, Button button)
     {
         var size = Placing.RectOf(button).SizeDelta;
-        return Moment(title, close, Burst(2600).At(0, 60), place.Around, telling, prizes.At(0, 220), place.Present.LastComes(Group(size.X, size.Y, button.At(0, 0)).Bottom(FeastButton)));
+        return Moment(
+            title, close, Burst(2600).At(0, 60), place.Around, telling, prizes.At(0, 220),
+            place.Present.LastComes(Group(size.X, size.Y, button.At(0, 0)).Bottom(FeastButton)));
     }
 
     /// <summary>A surprise: a large box on a stand, out of which two animals look.</summary>
     public static GivingPlace Surprise(GiftPattern pattern, Look paper, Look ribbon, string left, string right) =>
-        Place(TreasureSky(), Present.Box(800, pattern, paper, ribbon, left, right), GiftGround + 20, Layer(Theme.Chest.Stand, 1060, 220).At(0, GiftGround + 26));
+        Place(
+            TreasureSky(), Present.Box(800, pattern, paper, ribbon, left, right),
+            GiftGround + 20, Layer(Theme.Chest.Stand, 1060, 220).At(0, GiftGround + 26));
 
     /// <summary>The same in the open, in the evening.</summary>
     public static GivingPlace EveningSurprise(GiftPattern pattern, Look paper, Look ribbon, string left, string right) =>
@@ -58,13 +64,16 @@ public static partial class Pieces
 
     /// <summary>The scene for a gift that somebody has sent.</summary>
     public static GivingPlace ByMail(IslandLook land, GiftPattern pattern, Look paper, Look ribbon, string postman) =>
-        Outside(land, Present.Box(VisitorsBox, pattern, paper, ribbon), Companion(postman, 450, -345), Standing(Icon("mailbox", 380), 392, GiftGround + 60));
+        Outside(
+            land, Present.Box(VisitorsBox, pattern, paper, ribbon), Companion(postman, 450, -345),
+            Standing(Icon("mailbox", 380), 392, GiftGround + 60));
 
     /// <summary>What was won is handed over on a stage.</summary>
     public static GivingPlace Ceremony(string left, string right) =>
         Place(Theatre(), Present.FromHat(500), GiftGround + 40, Companion($"{left}Standing", 400, -375), Companion(Stance.Eager.Of(right), 400, 375));
 
-    private static SceneObject Companion(string picture, float size, float x) => Standing(Figure(picture, size, phase: 0.5f + x / PopupWidth, hops: false), x, GiftGround + 50);
+    private static SceneObject Companion(string picture, float size, float x) =>
+        Standing(Figure(picture, size, phase: 0.5f + x / PopupWidth, hops: false), x, GiftGround + 50);
 
     private static GivingPlace Outside(IslandLook land, Present present, SceneObject left, SceneObject right)
     {
@@ -73,7 +82,10 @@ public static partial class Pieces
     }
 
     private static GivingPlace Place(SceneObject sky, Present present, float ground, params ReadOnlySpan<SceneObject> around) =>
-        new(sky, Group(0, 0, [present.Shine.At(0, ground + 890), .. around, present.SceneObject.At(0, ground), Twinkles(900, 640).At(0, 60)]).At(0, 0), present);
+        new(
+            sky,
+            Group(0, 0, [present.Shine.At(0, ground + 890), .. around, present.SceneObject.At(0, ground), Twinkles(900, 640).At(0, 60)]).At(0, 0),
+            present);
 
     /// <summary>An animal that looks over the edge of a counter.</summary>
     public static SceneObject Behind(string animal, float size = 470) => Group(size, size, Figure($"{animal}Standing", size, 0.5f));

@@ -20,7 +20,10 @@ public static partial class Pieces
     {
         var width = panelWidth - 2 * PanelRimWidth;
         var header = Group(width, height, parts).Top(PanelRimWidth);
-        header.Add(new Image { Sprite = Drawn($"header/{look.Name}/{width}/{height}", new Vector2(width, height), 14, canvas => DrawHeader(canvas, look, width, height)) });
+        header.Add(new Image
+        {
+            Sprite = Drawn($"header/{look.Name}/{width}/{height}", new Vector2(width, height), 14, canvas => DrawHeader(canvas, look, width, height)),
+        });
         return OnGround(look, header);
     }
 
@@ -43,7 +46,12 @@ public static partial class Pieces
     public static SceneObject HolePicture(float width, float height)
     {
         var hole = Group(width, height);
-        hole.Add(new Image { Sprite = Drawn($"hole/{width}/{height}", new Vector2(width, height), 16, canvas => Island.Hole(canvas, width / 2, height / 2, width, height)) });
+        hole.Add(new Image
+        {
+            Sprite = Drawn(
+                $"hole/{width}/{height}", new Vector2(width, height), 16,
+                canvas => Island.Hole(canvas, width / 2, height / 2, width, height)),
+        });
         return hole;
     }
 
@@ -51,7 +59,11 @@ public static partial class Pieces
     {
         const float radius = 60;
         canvas.Round(0, 6, width, height + 6, radius, Paints.Blur(look.Depth.Fade(0.4f), 4));
-        canvas.Round(0, 0, width, height, radius, Paints.Down(0, height, Color.Lerp(look.Top, look.Bottom, 0.4f), Color.Lerp(look.Top, look.Bottom, 0.95f), Color.Lerp(look.Bottom, look.Depth, 0.25f)));
+        canvas.Round(
+            0, 0, width, height, radius,
+            Paints.Down(
+                0, height, Color.Lerp(look.Top, look.Bottom, 0.4f),
+                Color.Lerp(look.Top, look.Bottom, 0.95f), Color.Lerp(look.Bottom, look.Depth, 0.25f)));
         using var inside = new SKPathBuilder();
         inside.AddRoundRect(new SKRoundRect(new SKRect(0, 0, width, height), radius));
         using var shape = inside.Detach();
@@ -62,7 +74,9 @@ public static partial class Pieces
             using var stripe = Paints.Path($"M{x} {height} L{x + height} 0 L{x + height + 44} 0 L{x + 44} {height}Z");
             canvas.Shape(stripe, Paints.Plain(Color.White.Fade(0.05f)));
         }
-        canvas.Round(0, 0, width, height, 0, Paints.Around(width / 2, height * 0.55f, width * 0.42f, Color.White.Fade(0.5f), Color.White.Fade(0.16f), Color.White.Fade(0)));
+        canvas.Round(
+            0, 0, width, height, 0,
+            Paints.Around(width / 2, height * 0.55f, width * 0.42f, Color.White.Fade(0.5f), Color.White.Fade(0.16f), Color.White.Fade(0)));
         canvas.Restore();
         canvas.Round(4, 4, width - 4, height - 4, radius - 4, Paints.DownLine(5, 0, height, Color.White.Fade(0.5f), Color.White.Fade(0.14f)));
     }

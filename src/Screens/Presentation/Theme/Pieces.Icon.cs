@@ -42,7 +42,10 @@ public static partial class Pieces
     /// <summary>The name of the drawing that is made for this size.</summary>
     internal static string NameAt(float size, string name) => size >= FromHereOnLarge && HasPicture($"{name}Large") ? $"{name}Large" : name;
 
-    /// <summary>How many there are stands at the picture's corner, where a booster shows how many the player has. Beside it, it could belong to the next picture.</summary>
+    /// <summary>
+    /// How many there are stands at the picture's corner, where a booster shows how many the player has. Beside
+    /// it, it could belong to the next picture.
+    /// </summary>
     public static SceneObject Several(Image picture, int count)
     {
         if (count == 1)

@@ -15,8 +15,8 @@ public static partial class Pieces
     private static readonly float[] Sizes = [112, 100, 86, 76, 68, 58, 50, 42];
 
     /// <summary>
-    /// Words in the player's language, with the English words as their key. They shrink until they fit the width and the number of lines. Align is -1 for
-    /// where reading starts, 0 for the middle, and 1 for where reading ends.
+    /// Words in the player's language, with the English words as their key. They shrink until they fit the width and the number of lines. Align is -1
+    /// for where reading starts, 0 for the middle, and 1 for where reading ends.
     /// </summary>
     public static LocalizedText Label(string text, TextStyle style, float width, int align = 0, int lines = 1) =>
         LabelFor(null, text, style, width, align, lines);
@@ -31,8 +31,8 @@ public static partial class Pieces
     }
 
     /// <summary>
-    /// For a screen without a button: says what a tap anywhere does. It has the same height on all screens except boards, where it must stand above the
-    /// boosters.
+    /// For a screen without a button: says what a tap anywhere does. It has the same height on all screens except
+    /// boards, where it must stand above the boosters.
     /// </summary>
     public static LocalizedText TapHint(string words, bool isOnBoard = false) => Tag(words, 600, Dark, 90).Bottom(isOnBoard ? 300 : 100);
 

@@ -19,10 +19,12 @@ public static partial class Pieces
 
     /// <summary>A list on a cream panel. Its rows have the given pitch, and fade out at the lower edge.</summary>
     /// <param name="hidden">How much of its upper end lies under something else.</param>
-    public static RecyclingList<T> List<T>(float width, float height, float pitch, Func<IRow<T>> newRow, float hidden = 0) => Grid(width, height, 1, pitch, newRow, hidden);
+    public static RecyclingList<T> List<T>(float width, float height, float pitch, Func<IRow<T>> newRow, float hidden = 0) =>
+        Grid(width, height, 1, pitch, newRow, hidden);
 
     /// <summary>The same where some rows are higher than others.</summary>
-    public static RecyclingList<T> List<T>(float width, float height, Func<T, float> pitch, Func<IRow<T>> newRow, float hidden = 0) => Grid(width, height, 1, pitch, newRow, hidden);
+    public static RecyclingList<T> List<T>(float width, float height, Func<T, float> pitch, Func<IRow<T>> newRow, float hidden = 0) =>
+        Grid(width, height, 1, pitch, newRow, hidden);
 
     /// <summary>The same with several entries in each row.</summary>
     public static RecyclingList<T> Grid<T>(float width, float height, int columns, float pitch, Func<IRow<T>> newEntry, float hidden = 0) =>
@@ -30,7 +32,13 @@ public static partial class Pieces
 
     private static FadingList<T> Grid<T>(float width, float height, int columns, Func<T, float> pitch, Func<IRow<T>> newEntry, float hidden)
     {
-        var list = new FadingList<T>(_ => newEntry(), pitch) { Around = Group(width, height), Fade = Fading(width), Padding = new Margins(0, 8 + hidden, 0, 30), Columns = columns };
+        var list = new FadingList<T>(_ => newEntry(), pitch)
+        {
+            Around = Group(width, height),
+            Fade = Fading(width),
+            Padding = new Margins(0, 8 + hidden, 0, 30),
+            Columns = columns,
+        };
         var view = Group(0, 0).Fill();
         view.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
         view.Add(new Mask { Radius = 24 });
@@ -47,11 +55,12 @@ public static partial class Pieces
     }
 
     /// <summary>Scrolls to a row, so that it is the first one that is fully visible.</summary>
-    public static void BeginAt<T>(this RecyclingList<T> list, int index, float seconds = 0) => list.ScrollTo(index, list.Padding.Top / list.Axis.View, rowPivot: 0, seconds);
+    public static void BeginAt<T>(this RecyclingList<T> list, int index, float seconds = 0) =>
+        list.ScrollTo(index, list.Padding.Top / list.Axis.View, rowPivot: 0, seconds);
 
     /// <summary>
-    /// Leads the player from prize to prize: to the first row where one waits. The list stays while any prize is fully visible, since the player may be about
-    /// to tap it, and while the player is scrolling.
+    /// Leads the player from prize to prize: to the first row where one waits. The list stays while any prize is fully visible, since the player may
+    /// be about to tap it, and while the player is scrolling.
     /// </summary>
     public static void LeadToPrize<T>(this RecyclingList<T> list, Func<T, bool> hasPrize)
     {
@@ -61,11 +70,14 @@ public static partial class Pieces
     }
 
     public static bool IsFullyVisible<T>(this RecyclingList<T> list, int index) =>
-        list.RowAt(index) is { } row && Placing.RectOf(row) is var place && -place.AnchoredPosition.Y >= list.Padding.Top - 1 && place.Size.Y - place.AnchoredPosition.Y <= list.Axis.View + 1;
+        list.RowAt(index) is { } row
+        && Placing.RectOf(row) is var place
+        && -place.AnchoredPosition.Y >= list.Padding.Top - 1
+        && place.Size.Y - place.AnchoredPosition.Y <= list.Axis.View + 1;
 
     /// <summary>
-    /// A ground for something that covers an end of a list, such as a floating row. Rows disappear under it; at the beginning of a list, they fade out
-    /// before.
+    /// A ground for something that covers an end of a list, such as a floating row. Rows disappear under it; at the
+    /// beginning of a list, they fade out before.
     /// </summary>
     /// <param name="width">The list's width.</param>
     /// <param name="height">The height of the thing that covers the list.</param>

@@ -4,8 +4,8 @@ using Nelvora.Engine.Drawing;
 namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>
-/// The pieces from which every screen is built. Views import them with "using static" and put them together in a tree. So colours, type sizes and art are
-/// defined only in this folder.
+/// The pieces from which every screen is built. Views import them with "using static" and put them together in a tree. So colours, type sizes
+/// and art are defined only in this folder.
 /// </summary>
 public static partial class Pieces
 {

@@ -73,8 +73,14 @@ public static partial class Pieces
     {
         const float length = 220, width = 4;
         var words = Hugging(Label(amount, (face.IsPale ? Ink : Words.On(face)).At(size), 0), most);
-        var line = new SceneObject("line", new RectTransform { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(10, width) }).Turn(20);
-        line.Add(new Image { Sprite = Drawn("stroke", new Vector2(length, width), 4, static canvas => canvas.Round(0, 0, length, width, width / 2, Paints.Plain(Red.Bottom))) });
+        var line = new SceneObject("line", new RectTransform { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(10, width) })
+            .Turn(20);
+        line.Add(new Image
+        {
+            Sprite = Drawn(
+                "stroke", new Vector2(length, width), 4,
+                static canvas => canvas.Round(0, 0, length, width, width / 2, Paints.Plain(Red.Bottom))),
+        });
         words.SceneObject.Add(line);
         return Row(0, words);
     }
@@ -84,7 +90,12 @@ public static partial class Pieces
     {
         const float secondsBetween = 3, crossingShare = 0.25f;
         var band = Group(LightBandWidth, height * 1.3f).Turn(-18).At(0, 0);
-        band.Add(new Image { Sprite = Drawn("gleam", new Vector2(LightBandWidth, 100), 0, static canvas => canvas.Round(0, 0, LightBandWidth, 100, 0, Across(LightBandWidth))) });
+        band.Add(new Image
+        {
+            Sprite = Drawn(
+                "gleam", new Vector2(LightBandWidth, 100), 0,
+                static canvas => canvas.Round(0, 0, LightBandWidth, 100, 0, Across(LightBandWidth))),
+        });
         band.Add(new Crossing(width + 2 * LightBandWidth, secondsBetween, crossingShare));
         return Group(width, height, band).Add(new Mask { Radius = radius });
     }
@@ -110,7 +121,8 @@ public static partial class Pieces
         for (var i = 0; i < count; i++)
         {
             var (left, radius) = (i * stripe, stripe * 0.42f);
-            using var cloth = Paints.Path($"M{left} -20 L{left + stripe} -20 L{left + stripe} {bottom - radius} Q{left + stripe} {bottom} {left + stripe / 2} {bottom} Q{left} {bottom} {left} {bottom - radius}Z");
+            using var cloth = Paints.Path(
+                $"M{left} -20 L{left + stripe} -20 L{left + stripe} {bottom - radius} Q{left + stripe} {bottom} {left + stripe / 2} {bottom} Q{left} {bottom} {left} {bottom - radius}Z");
             canvas.Save();
             canvas.Translate(0, 10);
             canvas.Shape(cloth, Paints.Blur(Surfaces.Shadow, 7));
@@ -131,7 +143,9 @@ public static partial class Pieces
     {
         canvas.Round(0, 16, width, height + 16, FrameRadius, Paints.Blur(Surfaces.Shadow, 10));
         canvas.Round(0, 0, width, height, FrameRadius, Paints.Plain(Orange.Rim));
-        canvas.Round(5, 5, width - 5, height - 5, FrameRadius - 5, Paints.Down(0, height, Color.Hex("FFF0A0"), Color.Hex("FFC43A"), Color.Hex("F28A12")));
+        canvas.Round(
+            5, 5, width - 5, height - 5, FrameRadius - 5,
+            Paints.Down(0, height, Color.Hex("FFF0A0"), Color.Hex("FFC43A"), Color.Hex("F28A12")));
         canvas.Round(9, 9, width - 9, height - 9, FrameRadius - 9, Paints.DownLine(4, 0, height, Color.White.Fade(0.9f), Color.White.Fade(0.1f)));
         const float inner = 24, radius = FrameRadius - 20;
         canvas.Round(inner - 4, inner - 4, width - inner + 4, height - inner + 4, radius + 4, Paints.Plain(Orange.Rim));
@@ -151,8 +165,14 @@ public static partial class Pieces
         canvas.Save();
         Clip(canvas, new SKRect(inner, inner, width - inner, inner + faceHeight), radius - inner + 4);
         // Words are written on its upper edge.
-        canvas.Round(0, 0, width, height, 0, Paints.Down(inner, inner + faceHeight, face.IsDeep ? Color.Lerp(face.Top, face.Bottom, 0.7f) : face.Top, face.Bottom));
-        canvas.Round(0, 0, width, height, 0, Paints.Around(width / 2, inner + faceHeight * 0.58f, width * 0.5f, Color.White.Fade(face.IsDeep ? 0.26f : 0.55f), Color.White.Fade(face.IsDeep ? 0.1f : 0.18f), Color.White.Fade(0)));
+        canvas.Round(
+            0, 0, width, height, 0,
+            Paints.Down(inner, inner + faceHeight, face.IsDeep ? Color.Lerp(face.Top, face.Bottom, 0.7f) : face.Top, face.Bottom));
+        canvas.Round(
+            0, 0, width, height, 0,
+            Paints.Around(
+                width / 2, inner + faceHeight * 0.58f, width * 0.5f, Color.White.Fade(face.IsDeep ? 0.26f : 0.55f),
+                Color.White.Fade(face.IsDeep ? 0.1f : 0.18f), Color.White.Fade(0)));
         canvas.Restore();
     }
 
@@ -170,7 +190,8 @@ public static partial class Pieces
         for (var i = 0; i < rays; i++)
         {
             var (a, b) = (i * MathF.Tau / rays, (i + 0.5f) * MathF.Tau / rays);
-            using var ray = Paints.Path($"M{from.X} {from.Y} L{from.X + length * MathF.Sin(a)} {from.Y - length * MathF.Cos(a)} L{from.X + length * MathF.Sin(b)} {from.Y - length * MathF.Cos(b)}Z");
+            using var ray = Paints.Path(
+                $"M{from.X} {from.Y} L{from.X + length * MathF.Sin(a)} {from.Y - length * MathF.Cos(a)} L{from.X + length * MathF.Sin(b)} {from.Y - length * MathF.Cos(b)}Z");
             canvas.Shape(ray, Paints.Around(from.X, from.Y, length * 0.7f, Color.White.Fade(0.34f), Color.White.Fade(0.16f), Color.White.Fade(0)));
         }
         canvas.Round(from.X - length, from.Y - length, from.X + length, from.Y + length, 0,

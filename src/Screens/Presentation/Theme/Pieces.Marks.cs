@@ -11,12 +11,13 @@ namespace Nelvora.Game.Presentation.Theme;
 public static partial class Pieces
 {
     /// <summary>
-    /// A few words on a small plate that lies over an edge. The words keep a margin of at least 15% of the width, and a wide plate is a fifth higher than its
-    /// line.
+    /// A few words on a small plate that lies over an edge. The words keep a margin of at least 15% of the width, and a
+    /// wide plate is a fifth higher than its line.
     /// </summary>
     /// <param name="look">The plate's colours. A dark one is for remarks: it has the soft plate of a timer, and grows with its words.</param>
     /// <param name="isRimmed">Use it beside tags of paler colours, where the words need an outline.</param>
-    /// <param name="lines">How many lines a whole sentence may take on a dark plate, since some languages need more room. The height is that of one line.</param>
+    /// <param name="lines">How many lines a whole sentence may take on a dark plate, since some languages need more
+    /// room. The height is that of one line.</param>
     public static LocalizedText Tag(string text, float width, Look? look = null, float height = 66, bool isRimmed = false, int lines = 1)
     {
         look ??= Pink;
@@ -103,11 +104,12 @@ public static partial class Pieces
     }
 
     /// <summary>A disc with a white rim.</summary>
-    internal static Sprite DiscArt(Look look) => GameHost.Current.Part<SpriteAtlas>().Bake($"disc/{look.Name}", new Vector2(100), 10, default, canvas =>
-    {
-        canvas.Oval(50, 56, 100, 100, Paints.Blur(Surfaces.Shadow, 4));
-        canvas.Oval(50, 50, 100, 100, Paints.Plain(Color.White));
-        canvas.Oval(50, 50, 82, 82, Paints.Down(9, 91, look.Top, look.Bottom));
-        canvas.Oval(50, 30, 52, 28, Paints.Plain(Color.White.Fade(0.25f)));
-    });
+    internal static Sprite DiscArt(Look look) =>
+        GameHost.Current.Part<SpriteAtlas>().Bake($"disc/{look.Name}", new Vector2(100), 10, default, canvas =>
+        {
+            canvas.Oval(50, 56, 100, 100, Paints.Blur(Surfaces.Shadow, 4));
+            canvas.Oval(50, 50, 100, 100, Paints.Plain(Color.White));
+            canvas.Oval(50, 50, 82, 82, Paints.Down(9, 91, look.Top, look.Bottom));
+            canvas.Oval(50, 30, 52, 28, Paints.Plain(Color.White.Fade(0.25f)));
+        });
 }

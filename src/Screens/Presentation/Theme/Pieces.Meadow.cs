@@ -10,7 +10,8 @@ public static partial class Pieces
 
     private const float Path = 84;
 
-    private static readonly Look Morning = Look.Of("morning", "5FBEFF", "D5F2FF", "8ED0F5", "83C8F2"), Dusk = Look.Of("dusk", "F58FA8", "FFE2A6", "FFC98A", "F2A07A"),
+    private static readonly Look Morning = Look.Of("morning", "5FBEFF", "D5F2FF", "8ED0F5", "83C8F2"),
+        Dusk = Look.Of("dusk", "F58FA8", "FFE2A6", "FFC98A", "F2A07A"),
         Midnight = Look.Of("midnight", "2A2A8C", "6A62D6", "4A45B0", "3A3598"),
         Wallpaper = Look.Of("wallpaper", "F4B98A", "FFDDB0", "E8A070", "E8A070"), Hall = Look.Of("hall", "38247E", "5B3FA8", "38247E", "38247E");
 
@@ -27,7 +28,8 @@ public static partial class Pieces
     public static SceneObject PigletIslet(float height, params ReadOnlySpan<SceneObject> parts) => Land("pigletIslet", Morning, 0.9f, height, parts);
 
     /// <summary>Where the climb begins.</summary>
-    public static SceneObject BeanstalkFoot(float height, params ReadOnlySpan<SceneObject> parts) => Land("beanstalkFoot", Morning, 0.9f, height, parts);
+    public static SceneObject BeanstalkFoot(float height, params ReadOnlySpan<SceneObject> parts) =>
+        Land("beanstalkFoot", Morning, 0.9f, height, parts);
 
     /// <summary>Where balloons carry their guests.</summary>
     public static SceneObject AboveClouds(float height, params ReadOnlySpan<SceneObject> parts) => Land("aboveClouds", Morning, 0, height, parts);
@@ -48,7 +50,8 @@ public static partial class Pieces
     public static SceneObject Market(float height, params ReadOnlySpan<SceneObject> parts) => Land("market", Morning, 0.9f, height, parts);
 
     /// <summary>For what isn't finished yet.</summary>
-    public static SceneObject BuildingSite(float height, params ReadOnlySpan<SceneObject> parts) => Land("buildingSite", Morning, 0.9f, height, parts);
+    public static SceneObject BuildingSite(float height, params ReadOnlySpan<SceneObject> parts) =>
+        Land("buildingSite", Morning, 0.9f, height, parts);
 
     /// <summary>A room full of books, for what wants to be read.</summary>
     public static SceneObject Study(float height, params ReadOnlySpan<SceneObject> parts) => Land("study", Wallpaper, 0, height, parts);
@@ -60,7 +63,8 @@ public static partial class Pieces
     public static SceneObject EveningRoad(float height, params ReadOnlySpan<SceneObject> parts) => EveningRoad(Dusk, height, parts);
 
     /// <summary>Under a sky that means something.</summary>
-    public static SceneObject EveningRoad(Look sky, float height, params ReadOnlySpan<SceneObject> parts) => Land("eveningRoad", sky, 0.5f, height, parts);
+    public static SceneObject EveningRoad(Look sky, float height, params ReadOnlySpan<SceneObject> parts) =>
+        Land("eveningRoad", sky, 0.5f, height, parts);
 
     /// <summary>Nothing to do for now, or something to think about.</summary>
     public static SceneObject NightCamp(params ReadOnlySpan<SceneObject> parts) => NightCamp(MeadowHeight, parts);
@@ -77,10 +81,13 @@ public static partial class Pieces
         return Header(sky, height, view);
     }
 
-    /// <summary>An animal that waves from the path, this far to the right of its middle. It doesn't hop, because the title is right above it.</summary>
+    /// <summary>
+    /// An animal that waves from the path, this far to the right of its middle. It doesn't hop, because the title is right above it.
+    /// </summary>
     public static SceneObject Waving(string animal, float size = 280, float x = 0) => Somebody($"{animal}Standing", size, x, hops: false);
 
-    public static SceneObject Somebody(Stance stance, string animal, float size = 280, float x = 0) => Somebody(stance.Of(animal), size, x, hops: false);
+    public static SceneObject Somebody(Stance stance, string animal, float size = 280, float x = 0) =>
+        Somebody(stance.Of(animal), size, x, hops: false);
 
     /// <summary>An animal that wonders why something went wrong.</summary>
     public static SceneObject Puzzled(string animal, float size = 280, float x = 0) => Somebody(Act.Wonder, $"{animal}Puzzled", size, x);
@@ -109,14 +116,17 @@ public static partial class Pieces
     public static SceneObject Sitting(string animal, float size = 280, float x = 0) => Somebody($"{animal}Sitting", size, x, hops: false);
 
     /// <summary>An animal that holds something in front of it.</summary>
-    public static SceneObject Carrying(string animal, string thing, float size = 280, float x = 0) => OnPath(Figure($"{animal}Carrying", size, 0.5f + x / PopupWidth, carried: Held(thing, size)), x);
+    public static SceneObject Carrying(string animal, string thing, float size = 280, float x = 0) =>
+        OnPath(Figure($"{animal}Carrying", size, 0.5f + x / PopupWidth, carried: Held(thing, size)), x);
 
     /// <summary>An animal that won't give something away.</summary>
-    public static SceneObject Clutching(string animal, string thing, float size = 280, float x = 0) => Somebody(Act.Sob, $"{animal}Clutching", size, x, Held(thing, size));
+    public static SceneObject Clutching(string animal, string thing, float size = 280, float x = 0) =>
+        Somebody(Act.Sob, $"{animal}Clutching", size, x, Held(thing, size));
 
     private static SceneObject Held(string thing, float size) => Icon(thing, size * 0.46f).SceneObject.At(0, size * -0.23f);
 
-    private static SceneObject Somebody(string picture, float size, float x, bool hops = true) => OnPath(Figure(picture, size, 0.5f + x / PopupWidth, hops), x);
+    private static SceneObject Somebody(string picture, float size, float x, bool hops = true) =>
+        OnPath(Figure(picture, size, 0.5f + x / PopupWidth, hops), x);
 
     /// <summary>The popup is only open for a short time, so the animal soon begins to act.</summary>
     private static SceneObject Somebody(Act act, string picture, float size, float x, SceneObject? carried = null) =>

@@ -5,8 +5,8 @@ using Quillfen.Nelvora.Localization;
 namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>
-/// Windows have three ranks. A notice says or asks something in passing. A <see cref="Popup(string, float, Action?, ReadOnlySpan{SceneObject})"/> shows what there is.
-/// A <see cref="Moment"/> is for what a player will remember.
+/// Windows have three ranks. A notice says or asks something in passing. A <see cref="Popup(string, float, Action?, ReadOnlySpan{SceneObject})"/>
+/// shows what there is. A <see cref="Moment"/> is for what a player will remember.
 /// </summary>
 public static partial class Pieces
 {

@@ -24,18 +24,21 @@ public static partial class Pieces
         OnGround(ground, Plate(Surfaces.Board(ground, 30), width, height, parts));
 
     /// <summary>Only the edge of a card, around something that is chosen.</summary>
-    public static SceneObject Frame(Look look, float width, float height) => Plate(Surfaces.Frame(look, MathF.Min(40, height * 0.32f)), width, height);
+    public static SceneObject Frame(Look look, float width, float height) =>
+        Plate(Surfaces.Frame(look, MathF.Min(40, height * 0.32f)), width, height);
 
     /// <summary>A card on a coloured ground.</summary>
     public static SceneObject Glass(float width, float height, params ReadOnlySpan<SceneObject> parts) => Plate(Surfaces.Glass, width, height, parts);
 
     /// <summary>A panel with its title on a ribbon.</summary>
-    /// <param name="close">Called by the cross, and by a tap beside the popup unless it has a text field. If leaving costs something, pass null and add a <see cref="Cross"/> instead. A popup with neither waits for an answer.</param>
+    /// <param name="close">Called by the cross, and by a tap beside the popup unless it has a text field. If leaving costs something, pass null and
+    /// add a <see cref="Cross"/> instead. A popup with neither waits for an answer.</param>
     public static SceneObject Popup(string title, float height, Action? close, params ReadOnlySpan<SceneObject> parts) =>
         Popup(PopupTitle(title), height, close, parts);
 
     /// <summary>
-    /// The popup's colour shows its purpose: <see cref="ForSale"/>, <see cref="ForFree"/> or <see cref="Quiet"/>. Popups that belong to playing are pink.
+    /// The popup's colour shows its purpose: <see cref="ForSale"/>, <see cref="ForFree"/> or
+    /// <see cref="Quiet"/>. Popups that belong to playing are pink.
     /// </summary>
     public static SceneObject Popup(Look kind, string title, float height, Action? close, params ReadOnlySpan<SceneObject> parts) =>
         Popup(PopupTitle(title, kind), height, close, parts);
@@ -65,7 +68,10 @@ public static partial class Pieces
         return panel;
     }
 
-    /// <summary>For a way out that costs something, or isn't always there: a tap beside the popup doesn't take it. Added last, or it would lie behind the ribbon.</summary>
+    /// <summary>
+    /// For a way out that costs something, or isn't always there: a tap beside the popup doesn't take it. Added
+    /// last, or it would lie behind the ribbon.
+    /// </summary>
     public static SceneObject Cross(Action close) => IconButton("close", close, Red, 112).Corner(System.Numerics.Vector2.One, -16, -26);
 
     /// <summary>The cross of a full-screen page. It is in the same corner on all pages.</summary>

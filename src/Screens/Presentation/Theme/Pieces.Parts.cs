@@ -59,23 +59,29 @@ public static partial class Pieces
     }
 
     /// <summary>Returns only the parts of a picture with these ids, so that they can be moved separately.</summary>
-    public static Sprite PartOf(string picture, float size, params string[] ids) => Cut(picture, string.Join('+', ids), size, svg => KeepOnly(svg, ids));
+    public static Sprite PartOf(string picture, float size, params string[] ids) =>
+        Cut(picture, string.Join('+', ids), size, svg => KeepOnly(svg, ids));
 
     /// <summary>The same, without the empty room around the part.</summary>
     /// <param name="frame">The area of the picture that is kept, as shares from its upper left corner.</param>
-    internal static Sprite LimbOf(string picture, float size, string id, string[] without, Rect frame, Mood mood = Mood.Awake) => Cut(picture, $"limb {id} {mood}", size, svg =>
-    {
-        KeepOnly(svg, id);
-        RemoveAll(svg, without);
-        if (mood != Mood.Awake)
-            Express(svg, mood);
-        var whole = svg.Attribute("viewBox")!.Value.Split(' ').Select(static number => float.Parse(number, CultureInfo.InvariantCulture)).ToArray();
-        svg.SetAttributeValue("viewBox", string.Create(CultureInfo.InvariantCulture,
-            $"{whole[0] + frame.X * whole[2]:0.###} {whole[1] + frame.Y * whole[3]:0.###} {frame.Width * whole[2]:0.###} {frame.Height * whole[3]:0.###}"));
-    });
+    internal static Sprite LimbOf(string picture, float size, string id, string[] without, Rect frame, Mood mood = Mood.Awake) =>
+        Cut(picture, $"limb {id} {mood}", size, svg =>
+        {
+            KeepOnly(svg, id);
+            RemoveAll(svg, without);
+            if (mood != Mood.Awake)
+                Express(svg, mood);
+            var whole = svg.Attribute("viewBox")!
+                .Value.Split(' ')
+                .Select(static number => float.Parse(number, CultureInfo.InvariantCulture))
+                .ToArray();
+            svg.SetAttributeValue("viewBox", string.Create(CultureInfo.InvariantCulture,
+                $"{whole[0] + frame.X * whole[2]:0.###} {whole[1] + frame.Y * whole[3]:0.###} {frame.Width * whole[2]:0.###} {frame.Height * whole[3]:0.###}"));
+        });
 
     /// <summary>Returns all ids in the file of a picture.</summary>
-    internal static HashSet<string> PartsOf(string picture) => [.. Drawing(picture).Descendants().Select(static part => part.Attribute("id")?.Value).OfType<string>()];
+    internal static HashSet<string> PartsOf(string picture) =>
+        [.. Drawing(picture).Descendants().Select(static part => part.Attribute("id")?.Value).OfType<string>()];
 
     /// <summary>How far an animal's eyes are above the middle of its picture, as a share of the picture's height.</summary>
     public static float EyesOf(string picture)
@@ -95,10 +101,12 @@ public static partial class Pieces
     /// <summary>Draws all but the given parts.</summary>
     public static Sprite Without(string picture, params string[] ids) => Without(picture, 0, ids);
 
-    public static Sprite Without(string picture, float size, params string[] ids) => Cut(picture, '-' + string.Join('-', ids), size, svg => RemoveAll(svg, ids));
+    public static Sprite Without(string picture, float size, params string[] ids) =>
+        Cut(picture, '-' + string.Join('-', ids), size, svg => RemoveAll(svg, ids));
 
     /// <summary>Returns a picture for this size. Its lines aren't thicker than those of the pictures around it.</summary>
-    public static Sprite PictureAt(float size, string picture) => Outlines.StepOf(size) == 0 ? Picture(picture) : Cut(picture, "whole", size, static _ => { });
+    public static Sprite PictureAt(float size, string picture) =>
+        Outlines.StepOf(size) == 0 ? Picture(picture) : Cut(picture, "whole", size, static _ => { });
 
     /// <summary>A closed present, in paper of this colour.</summary>
     public static SceneObject GiftIn(Look paper, float size) => Layer(Cut("gift", paper.Name, size, svg =>
@@ -121,16 +129,18 @@ public static partial class Pieces
     {
         foreach (var part in svg.Descendants().ToArray())
         {
-            if (!part.AncestorsAndSelf().Any(above => IsNamed(above, ids) || above.Name.LocalName == "defs") && !part.Descendants().Any(below => IsNamed(below, ids)))
+            if (!part.AncestorsAndSelf().Any(above => IsNamed(above, ids) || above.Name.LocalName == "defs")
+                && !part.Descendants().Any(below => IsNamed(below, ids)))
                 part.Remove();
         }
     }
 
-    private static void RemoveAll(XElement svg, params string[] ids) => Array.ForEach([.. svg.Descendants().Where(part => IsNamed(part, ids))], static part => part.Remove());
+    private static void RemoveAll(XElement svg, params string[] ids) =>
+        Array.ForEach([.. svg.Descendants().Where(part => IsNamed(part, ids))], static part => part.Remove());
 
     /// <summary>
-    /// Changes the face to show a mood. Round dark parts of the eyes become a line, and white ones disappear; on dark fur, the lines take the "color" of the
-    /// eyes. Laughing eyes are arches, and frightened ones stare. Both moods use the other mouth, and so does panting.
+    /// Changes the face to show a mood. Round dark parts of the eyes become a line, and white ones disappear; on dark fur, the lines take the "color"
+    /// of the eyes. Laughing eyes are arches, and frightened ones stare. Both moods use the other mouth, and so does panting.
     /// </summary>
     private static void Express(XElement svg, Mood mood)
     {
@@ -182,8 +192,11 @@ public static partial class Pieces
     {
         var (x, y, radius) = (ValueOf(eye, "cx"), ValueOf(eye, "cy"), ValueOf(eye, "r"));
         return new XElement(eye.Name.Namespace + "path",
-            new XAttribute("d", string.Create(CultureInfo.InvariantCulture, $"M{x - 1.3f * radius:0.##} {y + 0.4f * radius:0.##} Q{x:0.##} {y - 1.7f * radius:0.##} {x + 1.3f * radius:0.##} {y + 0.4f * radius:0.##}")),
-            new XAttribute("fill", "none"), new XAttribute("stroke", eye.Attribute("fill")!.Value), new XAttribute("stroke-width", "5"), new XAttribute("stroke-linecap", "round"));
+            new XAttribute("d", string.Create(
+                CultureInfo.InvariantCulture,
+                $"M{x - 1.3f * radius:0.##} {y + 0.4f * radius:0.##} Q{x:0.##} {y - 1.7f * radius:0.##} {x + 1.3f * radius:0.##} {y + 0.4f * radius:0.##}")),
+            new XAttribute("fill", "none"), new XAttribute("stroke", eye.Attribute("fill")!.Value),
+            new XAttribute("stroke-width", "5"), new XAttribute("stroke-linecap", "round"));
     }
 
     private static float ValueOf(XElement part, string name) => float.Parse(part.Attribute(name)!.Value, CultureInfo.InvariantCulture);
@@ -195,7 +208,8 @@ public static partial class Pieces
 
     private static XElement Drawing(string picture) => Stance.Draw(picture, FileOf);
 
-    private static XElement FileOf(string drawing) => XElement.Load(System.IO.Path.Combine(GameHost.Current.Part<GameFolders>().Content, "sprites", $"{drawing}.svg"));
+    private static XElement FileOf(string drawing) =>
+        XElement.Load(System.IO.Path.Combine(GameHost.Current.Part<GameFolders>().Content, "sprites", $"{drawing}.svg"));
 
     private static Sprite Cut(string picture, string name, float size, Action<XElement> cut)
     {

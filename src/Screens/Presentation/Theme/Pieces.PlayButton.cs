@@ -30,11 +30,15 @@ public static partial class Pieces
     public static float PlayHeight(bool isLarge) => isLarge ? 240 : 176;
 
     /// <summary>A square button with its word below the picture.</summary>
-    public static Button SideButton(string icon, string text, Action click, Look look) => SideButton(icon, Label(text, Words.On(look), 160), click, look);
+    public static Button SideButton(string icon, string text, Action click, Look look) =>
+        SideButton(icon, Label(text, Words.On(look), 160), click, look);
 
     /// <summary>For text that the view changes.</summary>
     public static Button SideButton(string icon, LocalizedText words, Action click, Look look) =>
-        Pressable(Plate(Surfaces.Raised(look, SideHeight, SideRadius, SideDepth), SideWidth, SideHeight, Icon(icon, 104).At(0, 30), words.At(0, -40)), icon, click);
+        Pressable(
+            Plate(Surfaces.Raised(look, SideHeight, SideRadius, SideDepth), SideWidth, SideHeight, Icon(icon, 104).At(0, 30), words.At(0, -40)),
+            icon,
+            click);
 
     public static LocalizedText SideButtonLabel(string text, Look look) => Label(text, Words.On(look), 160);
 }

@@ -33,13 +33,17 @@ public static partial class Pieces
     private static readonly Look OwnGold = Gold with { Name = "ownGold", Rim = Color.Hex("B8650C") };
 
     /// <summary>The player's own row in a table: it stands out of its neighbours.</summary>
-    public static SceneObject OwnRow(float width, float height, params ReadOnlySpan<SceneObject> parts) => OnGround(OwnGold, Plate(Surfaces.Raised(OwnGold, height, 50, 14), width, height, parts));
+    public static SceneObject OwnRow(float width, float height, params ReadOnlySpan<SceneObject> parts) =>
+        OnGround(OwnGold, Plate(Surfaces.Raised(OwnGold, height, 50, 14), width, height, parts));
 
     /// <summary>A step of a podium. The animal stands a little behind the edge.</summary>
     public static SceneObject PodiumStep(Look look, float width, float height, params ReadOnlySpan<SceneObject> parts)
     {
         var step = Group(width, height, parts);
-        step.Add(new Image { Sprite = Drawn($"podium/{look.Name}/{width}/{height}", new Vector2(width, height), 8, canvas => DrawStep(canvas, look, width, height)) });
+        step.Add(new Image
+        {
+            Sprite = Drawn($"podium/{look.Name}/{width}/{height}", new Vector2(width, height), 8, canvas => DrawStep(canvas, look, width, height)),
+        });
         return step;
     }
 
@@ -51,7 +55,10 @@ public static partial class Pieces
     public static SceneObject StageLights(float width, float height)
     {
         var lights = Group(width, height);
-        lights.Add(new Image { Sprite = Drawn($"stageLights/{width}/{height}", new Vector2(width, height), 0, canvas => DrawLights(canvas, width, height)) });
+        lights.Add(new Image
+        {
+            Sprite = Drawn($"stageLights/{width}/{height}", new Vector2(width, height), 0, canvas => DrawLights(canvas, width, height)),
+        });
         return lights;
     }
 
@@ -63,19 +70,24 @@ public static partial class Pieces
         var fence = Group(width, height);
         fence.Add(new Image
         {
-            Sprite = GameHost.Current.Part<SpriteAtlas>().Bake($"fence/{radius}", new Vector2(2 * radius + 20), FenceWidth + 6, new Vector4(radius + 6), canvas =>
-            {
-                const float middle = FenceWidth / 2;
-                var side = 2 * radius + 20;
-                // The fence's shadow on the grass.
-                canvas.Round(4, 6, side - 4, side - 4, radius - 4, Paints.DownLine(14, 0, side, Color.Hex("3A1466").Fade(0.34f), Color.Hex("3A1466").Fade(0.1f)));
-                Rail(FenceWidth, Color.Hex("7A3B2A"), Color.Hex("5E2A2A"));
-                Rail(FenceWidth - 7, Color.Hex("FFF6E4"), Color.Hex("F2C39A"));
-                canvas.Round(3 - middle, 2 - middle, side + middle - 3, side + middle - 3, radius + middle - 3, Paints.DownLine(3, 0, side, Color.White, Color.White.Fade(0.3f)));
+            Sprite = GameHost.Current.Part<SpriteAtlas>().Bake(
+                $"fence/{radius}", new Vector2(2 * radius + 20), FenceWidth + 6, new Vector4(radius + 6), canvas =>
+                {
+                    const float middle = FenceWidth / 2;
+                    var side = 2 * radius + 20;
+                    // The fence's shadow on the grass.
+                    canvas.Round(
+                        4, 6, side - 4, side - 4, radius - 4,
+                        Paints.DownLine(14, 0, side, Color.Hex("3A1466").Fade(0.34f), Color.Hex("3A1466").Fade(0.1f)));
+                    Rail(FenceWidth, Color.Hex("7A3B2A"), Color.Hex("5E2A2A"));
+                    Rail(FenceWidth - 7, Color.Hex("FFF6E4"), Color.Hex("F2C39A"));
+                    canvas.Round(
+                        3 - middle, 2 - middle, side + middle - 3, side + middle - 3, radius + middle - 3,
+                        Paints.DownLine(3, 0, side, Color.White, Color.White.Fade(0.3f)));
 
-                void Rail(float width, Color top, Color bottom) =>
-                    canvas.Round(-middle, -middle, side + middle, side + middle, radius + middle, Paints.DownLine(width, 0, side, top, bottom));
-            }),
+                    void Rail(float width, Color top, Color bottom) =>
+                        canvas.Round(-middle, -middle, side + middle, side + middle, radius + middle, Paints.DownLine(width, 0, side, top, bottom));
+                }),
             Mode = ImageMode.Sliced,
         });
         return fence;

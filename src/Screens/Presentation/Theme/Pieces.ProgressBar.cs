@@ -21,7 +21,9 @@ public static partial class Pieces
         var filling = fill.Add(new CommonSlicedFilledImage { sprite = Surfaces.Filling(look, height - 2 * rim), HasRoundEnd = true });
         filling.fillAmount = 0;
         fill.Add(new ShinesAsItFills(filling));
-        var count = LabelFor(null, "", Number.At(height * 0.8f) with { Outline = Dark.Rim, OutlineWidth = height * 0.085f, ShadowY = height * 0.04f }, width - 40);
+        var count = LabelFor(
+            null, "", Number.At(height * 0.8f) with { Outline = Dark.Rim, OutlineWidth = height * 0.085f, ShadowY = height * 0.04f },
+            width - 40);
         count.SceneObject.Add(new OutlinedOnFilling(filling, Color.Lerp(look.Rim, Dark.Rim, dark)));
         return Plate(Surfaces.Sunk(Dark, height * 0.4f), width, height, fill, count.At(0, 2))
             .Add(new CommonProgressBar { stepProgressImage = filling, progressCountText = count.SceneObject.Get<Text>() });
@@ -54,7 +56,11 @@ public static partial class Pieces
     {
         var filling = bar.Add(new GenericFloatProgressBar());
         filling.progressTweener._genericFloatAccessor =
-            bar.Add(new GenericFloatAccessor { component = bar.GetInChildren<CommonSlicedFilledImage>(includeInactive: true), propertyName = "fillAmount" });
+            bar.Add(new GenericFloatAccessor
+            {
+                component = bar.GetInChildren<CommonSlicedFilledImage>(includeInactive: true),
+                propertyName = "fillAmount",
+            });
         return filling;
     }
 }

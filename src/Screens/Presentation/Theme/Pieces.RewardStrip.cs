@@ -16,12 +16,14 @@ public static partial class Pieces
 
 /// <summary>A prize on a <see cref="RewardStrip"/>: its picture and amount. If steps are counted, it stands above its step.</summary>
 /// <param name="Icon">The picture's name.</param>
-/// <param name="Amount">The amount below the picture. A small strip that counts steps leaves it out, since it could be taken for another step.</param>
+/// <param name="Amount">The amount below the picture. A small strip that counts steps leaves it out, since it
+/// could be taken for another step.</param>
 /// <param name="Explain">Called by a tap, until the prize is reached.</param>
 /// <param name="IsRecord">True if the player has come this far before.</param>
 /// <param name="Chest">The paint of a chest that is shown instead of the picture.</param>
 /// <param name="Step">The step's number on the line; 0 if steps aren't counted.</param>
-public readonly record struct Prize(string Icon, string Amount, Action<SceneObject>? Explain = null, bool IsRecord = false, ChestPaint? Chest = null, int Step = 0);
+public readonly record struct Prize(
+    string Icon, string Amount, Action<SceneObject>? Explain = null, bool IsRecord = false, ChestPaint? Chest = null, int Step = 0);
 
 public sealed class RewardStrip : Component
 {
@@ -67,8 +69,8 @@ public sealed class RewardStrip : Component
     }
 
     /// <summary>
-    /// Shows the way from the last prize to the next one, with a place for each win between them. The next prize stands beside its step, so that the strip
-    /// can be low.
+    /// Shows the way from the last prize to the next one, with a place for each win between them. The next prize stands
+    /// beside its step, so that the strip can be low.
     /// </summary>
     /// <param name="title">The words above the way.</param>
     /// <param name="next">Null if there is no further prize.</param>
@@ -134,7 +136,9 @@ public sealed class RewardStrip : Component
         return slot;
     }
 
-    /// <summary>How far the player is. Where the next prize is, the flame is pale: a bare number beside coins could be taken for their amount.</summary>
+    /// <summary>
+    /// How far the player is. Where the next prize is, the flame is pale: a bare number beside coins could be taken for their amount.
+    /// </summary>
     private static SceneObject BurningNumber(int steps, float size, bool isAhead = false)
     {
         var fire = Pieces.Flame(size * 1.5f);
@@ -151,7 +155,9 @@ public sealed class RewardStrip : Component
     private SceneObject CountedSlot(Prize prize, int ahead)
     {
         var (step, line) = Steps;
-        var face = ahead < 0 ? BurningNumber(prize.Step, step) : Pieces.Plate(Surfaces.Card(LookOf(ahead), step / 2), step, step, Pieces.Label($"{prize.Step}", Pieces.Ink.At(step * 0.6f), step - 8));
+        var face = ahead < 0
+            ? BurningNumber(prize.Step, step)
+            : Pieces.Plate(Surfaces.Card(LookOf(ahead), step / 2), step, step, Pieces.Label($"{prize.Step}", Pieces.Ink.At(step * 0.6f), step - 8));
         if (prize.IsRecord)
             face.Add(Pieces.Icon("crown", step * 0.62f).At(step * 0.36f, step * 0.46f).Turn(-18));
         var slot = _isLarge ? LargeSlot(prize, face.At(0, line), isReached: ahead < 0) : SmallSlot(prize, face.At(0, line));
@@ -194,9 +200,11 @@ public sealed class RewardStrip : Component
     }
 
     /// <summary>A violet chest would be lost on the violet strip.</summary>
-    private static SceneObject Lit(SceneObject picture, float size) => Pieces.Group(size, size, Pieces.Backlight(size * 1.35f).At(0, 0), picture.At(0, 0));
+    private static SceneObject Lit(SceneObject picture, float size) =>
+        Pieces.Group(size, size, Pieces.Backlight(size * 1.35f).At(0, 0), picture.At(0, 0));
 
-    private static SceneObject PictureOf(Prize prize, float size) => prize.Chest is { } paint ? Pieces.SmallChest(size, paint) : Pieces.Icon(prize.Icon, size).SceneObject;
+    private static SceneObject PictureOf(Prize prize, float size) =>
+        prize.Chest is { } paint ? Pieces.SmallChest(size, paint) : Pieces.Icon(prize.Icon, size).SceneObject;
 
     private static void Explain(SceneObject slot, Prize prize, int ahead)
     {

@@ -39,14 +39,17 @@ public static partial class Pieces
         Folding(words, height * 0.72f);
         // The curve lifts them as high as the band; its face ends above the shade on its lower edge.
         ribbon.Add(words.SceneObject.At(0, height * (0.04f - Rise)));
-        words.SceneObject.Add(new BetterCurveText(words.SceneObject.Get<Text>()!) { _vertexCurve = TitleCurve, _curveScale = height * Rise, _useRectBounds = true });
+        words.SceneObject.Add(
+            new BetterCurveText(words.SceneObject.Get<Text>()!) { _vertexCurve = TitleCurve, _curveScale = height * Rise, _useRectBounds = true });
         return words;
     }
 
     /// <summary>The area's name in the lobby, in the sky above the island.</summary>
     public static LocalizedText AreaRibbon(string name) => Ribbon(name, 480, Orange, 94).Top(384);
 
-    /// <summary>Over a whole screen that hands over a prize. The button that takes it stands <see cref="FeastButton"/> above the lower edge.</summary>
+    /// <summary>
+    /// Over a whole screen that hands over a prize. The button that takes it stands <see cref="FeastButton"/> above the lower edge.
+    /// </summary>
     public static LocalizedText FeastTitle(string text, Look? look = null) => Ribbon(text, 980, look, FeastTitleHeight).Top(210);
 
     private static SceneObject Ornament(string picture, float width, float height, int side)
@@ -58,16 +61,17 @@ public static partial class Pieces
     }
 
     private static Sprite RibbonArt(Look look, float width, float height, float tails) =>
-        GameHost.Current.Part<SpriteAtlas>().Bake($"ribbon/{look.Name}/{width}/{height}/{tails}", new Vector2(width, height), height * 0.35f, default, canvas =>
-        {
-            var (tail, fold, drop, rise, rim) = (height * tails, height * 0.34f, height * 0.16f, height * Rise, height * 0.058f);
-            for (var side = 0; side < 2; side++)
+        GameHost.Current.Part<SpriteAtlas>().Bake(
+            $"ribbon/{look.Name}/{width}/{height}/{tails}", new Vector2(width, height), height * 0.35f, default, canvas =>
             {
-                Tail(canvas, look, tail, fold, drop, height, rim);
-                canvas.Scale(-1, 1, width / 2, 0);
-            }
-            Band(canvas, look, tail, width - tail, height, rise, rim);
-        });
+                var (tail, fold, drop, rise, rim) = (height * tails, height * 0.34f, height * 0.16f, height * Rise, height * 0.058f);
+                for (var side = 0; side < 2; side++)
+                {
+                    Tail(canvas, look, tail, fold, drop, height, rim);
+                    canvas.Scale(-1, 1, width / 2, 0);
+                }
+                Band(canvas, look, tail, width - tail, height, rise, rim);
+            });
 
     private static void Tail(SKCanvas canvas, Look look, float tail, float fold, float drop, float height, float rim)
     {

@@ -26,7 +26,8 @@ public static partial class Pieces
         const float margin = 30;
         var start = icon == null ? 46f : 152;
         var place = Placing.RectOf(words);
-        place.SizeDelta = place.SizeDelta with { X = MathF.Max(place.SizeDelta.X, QuietWidth - start - Placing.RectOf(end).SizeDelta.X - 2 * margin) };
+        place.SizeDelta =
+            place.SizeDelta with { X = MathF.Max(place.SizeDelta.X, QuietWidth - start - Placing.RectOf(end).SizeDelta.X - 2 * margin) };
         var row = Group(QuietWidth, height, words.Left(start), end.Right(margin));
         if (icon != null)
             row.Add(Card(Blue, 100, 100, Icon(icon, 66).At(0, 0)).Left(26));

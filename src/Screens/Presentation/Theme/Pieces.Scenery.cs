@@ -51,7 +51,12 @@ public static partial class Pieces
     public static SceneObject AreaView(IslandLook look, float width, float height)
     {
         var (view, island) = (Group(width, height), Picture(look.Name));
-        view.Add(new Image { Sprite = Drawn($"area {look.Key} {width} {height}", new Vector2(width, height), 4, canvas => Lands.View(canvas, look, island, new Vector2(width, height))) });
+        view.Add(new Image
+        {
+            Sprite = Drawn(
+                $"area {look.Key} {width} {height}", new Vector2(width, height), 4,
+                canvas => Lands.View(canvas, look, island, new Vector2(width, height))),
+        });
         return view;
     }
 
@@ -60,7 +65,10 @@ public static partial class Pieces
     public static SceneObject AreaLand(IslandLook look, float height, SceneObject inside, float horizon)
     {
         var size = new Vector2(PopupWidth - 2 * PanelRimWidth, height);
-        var land = Group(size.X, size.Y, Layer(Drawn($"land {look.Key} {height} {horizon}", size, 4, canvas => Lands.Around(canvas, look, size, horizon)), size.X, size.Y), inside);
+        var land = Group(
+            size.X, size.Y,
+            Layer(Drawn($"land {look.Key} {height} {horizon}", size, 4, canvas => Lands.Around(canvas, look, size, horizon)), size.X, size.Y),
+            inside);
         land.Add(new Mask { Radius = 60 });
         return land;
     }
@@ -111,37 +119,43 @@ public static partial class Pieces
     }
 
     /// <summary>Puffs of dust that fly to the four corners when something of this width appears. Put them behind it.</summary>
-    public static ParticleSystem[] Puffs(float width) => Array.ConvertAll((float[])[28, 152, 208, 332], direction => new ParticleSystem(new ParticleSettings
-    {
-        Sprites = [DrawnPuff],
-        Burst = 1,
-        Duration = 0.1f,
-        Life = (0.4f, 0.5f),
-        Speed = (width * 2.6f, width * 3),
-        Drag = 0.02f,
-        Direction = (direction - 8, direction + 8),
-        Size = (width * 0.2f + 34, width * 0.2f + 50),
-        Turn = (-14, 14),
-        SizeOverLife = AnimationCurve.Linear(0, 0.5f, 1, 1),
-        AlphaOverLife = FadeInAndOut,
-    })
-    { PlaysAtOnce = false });
+    public static ParticleSystem[] Puffs(float width) =>
+        Array.ConvertAll((float[])[28, 152, 208, 332], direction => new ParticleSystem(new ParticleSettings
+        {
+            Sprites = [DrawnPuff],
+            Burst = 1,
+            Duration = 0.1f,
+            Life = (0.4f, 0.5f),
+            Speed = (width * 2.6f, width * 3),
+            Drag = 0.02f,
+            Direction = (direction - 8, direction + 8),
+            Size = (width * 0.2f + 34, width * 0.2f + 50),
+            Turn = (-14, 14),
+            SizeOverLife = AnimationCurve.Linear(0, 0.5f, 1, 1),
+            AlphaOverLife = FadeInAndOut,
+        })
+        { PlaysAtOnce = false });
 
-    private static Sprite Puff => Drawn("puff", new Vector2(60), 2, static canvas => canvas.Oval(30, 30, 58, 58, Paints.Down(0, 60, Color.White, Color.Hex("C9D3F7"))));
+    private static Sprite Puff =>
+        Drawn("puff", new Vector2(60), 2, static canvas => canvas.Oval(30, 30, 58, 58, Paints.Down(0, 60, Color.White, Color.Hex("C9D3F7"))));
 
     private static Sprite DrawnPuff => Drawn("drawnPuff", new Vector2(100, 84), 2, static canvas =>
     {
-        using var cloud = Paints.Path($"M22 70 C4 70 0 46 16 40 C12 18 38 6 50 20 C62 6 88 16 84 38 C102 44 98 70 78 70 C70 82 56 80 50 74 C42 82 28 80 22 70Z");
+        using var cloud = Paints.Path(
+            $"M22 70 C4 70 0 46 16 40 C12 18 38 6 50 20 C62 6 88 16 84 38 C102 44 98 70 78 70 C70 82 56 80 50 74 C42 82 28 80 22 70Z");
         canvas.Shape(cloud, Paints.Down(10, 78, Color.White, Color.White, Color.Hex("C9D3F7")));
         canvas.Shape(cloud, Paints.Line(Color.Hex("5A5AA0"), 5));
     });
 
-    private static Sprite Flake => Drawn("flake", new Vector2(24), 2, static canvas => canvas.Oval(12, 12, 22, 22, Paints.Around(12, 12, 11, Color.White, Color.White, Color.White.Fade(0))));
+    private static Sprite Flake => Drawn(
+        "flake", new Vector2(24), 2,
+        static canvas => canvas.Oval(12, 12, 22, 22, Paints.Around(12, 12, 11, Color.White, Color.White, Color.White.Fade(0))));
 
     /// <summary>Adds clouds that drift, and rise from behind the farthest hill.</summary>
     private static SceneObject Clouded(SceneObject sky, float raised)
     {
-        foreach (var (x, above, width, alpha) in ((float, float, float, float)[])[(0.86f, 1910, 300, 0.42f), (0.1f, 1835, 250, 0.3f), (0.97f, 1690, 380, 0.5f), (0.05f, 1670, 400, 0.62f)])
+        foreach (var (x, above, width, alpha) in ((float, float, float, float)[])[
+            (0.86f, 1910, 300, 0.42f), (0.1f, 1835, 250, 0.3f), (0.97f, 1690, 380, 0.5f), (0.05f, 1670, 400, 0.62f)])
         {
             var cloud = SkyCloud(width, alpha, new Vector2(x, 0));
             Placing.RectOf(cloud).AnchoredPosition = new Vector2(0, raised + above);
@@ -153,7 +167,8 @@ public static partial class Pieces
     public static SceneObject NightSky() => KeptScene("night", Skies.Night);
 
     /// <summary>For a screen with a world of its own: light shines from behind what is up there, so far below the upper edge.</summary>
-    public static SceneObject LitSky(float sun, params Color[] colors) => KeptScene($"litSky {sun} {string.Join(' ', colors)}", (canvas, size) => Skies.Lit(canvas, size, sun, colors));
+    public static SceneObject LitSky(float sun, params Color[] colors) =>
+        KeptScene($"litSky {sun} {string.Join(' ', colors)}", (canvas, size) => Skies.Lit(canvas, size, sun, colors));
 
     /// <summary>Dusk, for something precious to shine in.</summary>
     public static SceneObject TreasureSky() => KeptScene("treasure", Skies.Treasure);
@@ -169,7 +184,9 @@ public static partial class Pieces
         return beams;
     }
 
-    /// <summary>A picture across the top of a screen. In a wide window, its side picture continues it on both sides: the same land without figures.</summary>
+    /// <summary>
+    /// A picture across the top of a screen. In a wide window, its side picture continues it on both sides: the same land without figures.
+    /// </summary>
     /// <param name="picture">The picture's name. The side picture has the same name with "Side" at its end.</param>
     /// <param name="height">The picture's height.</param>
     /// <param name="sideHeight">The side picture's height, if it may reach farther down.</param>
@@ -189,7 +206,9 @@ public static partial class Pieces
         return panorama;
     }
 
-    /// <summary>Land along the lower edge of a screen, so far above it. In a wide window the side picture goes on at both sides, mirrored by turns.</summary>
+    /// <summary>
+    /// Land along the lower edge of a screen, so far above it. In a wide window the side picture goes on at both sides, mirrored by turns.
+    /// </summary>
     public static SceneObject Landscape(string picture, string sidePicture, float height, float above = 0)
     {
         var land = Group(0, 0).Fill().Stays();
@@ -228,7 +247,12 @@ public static partial class Pieces
     public static SceneObject GroundShadow(float width, string color = "0E3B1C")
     {
         var shadow = Group(width, width * 0.3f);
-        shadow.Add(new Image { Sprite = Drawn($"groundShadow {color}", new Vector2(100, 30), 20, canvas => canvas.Oval(50, 15, 96, 26, Paints.Blur(Color.Hex(color).Fade(0.42f), 6))) });
+        shadow.Add(new Image
+        {
+            Sprite = Drawn(
+                $"groundShadow {color}", new Vector2(100, 30), 20,
+                canvas => canvas.Oval(50, 15, 96, 26, Paints.Blur(Color.Hex(color).Fade(0.42f), 6))),
+        });
         return shadow;
     }
 
@@ -279,7 +303,10 @@ public static partial class Pieces
     private static SceneObject Edges(string name, params Color[] fromTheMiddle)
     {
         var edges = Group(0, 0).Fill();
-        edges.Add(new Image { Sprite = Drawn(name, new Vector2(20), 0, canvas => canvas.Round(0, 0, 20, 20, 0, Paints.Around(10, 10, 14.2f, fromTheMiddle))) });
+        edges.Add(new Image
+        {
+            Sprite = Drawn(name, new Vector2(20), 0, canvas => canvas.Round(0, 0, 20, 20, 0, Paints.Around(10, 10, 14.2f, fromTheMiddle))),
+        });
         return edges;
     }
 

@@ -19,7 +19,8 @@ public sealed record ServiceLook(string Mark, Color Plate, Color Rim, Color Word
 public static partial class Pieces
 {
     /// <summary>Leads to a service of others, and looks as everywhere: a calm plate without gloss, its mark where reading starts.</summary>
-    public static Button ServiceButton(ServiceLook look, string text, Action click, float width, float height) => ServiceButton(look, text, click, width, height, out _);
+    public static Button ServiceButton(ServiceLook look, string text, Action click, float width, float height) =>
+        ServiceButton(look, text, click, width, height, out _);
 
     /// <summary>The same button with a text that can be changed.</summary>
     public static Button ServiceButton(ServiceLook look, string text, Action click, float width, float height, out LocalizedText words)
@@ -34,11 +35,12 @@ public static partial class Pieces
     {
         const float radius = 44, rim = 3;
         var side = 2 * radius + 8;
-        return GameHost.Current.Part<SpriteAtlas>().Bake($"service/{look.Mark}/{height}", new Vector2(side, height), 24, new Vector4(radius + 2, 0, radius + 2, 0), canvas =>
-        {
-            canvas.Round(0, 8, side, height + 8, radius, Paints.Blur(Surfaces.Shadow, 6));
-            canvas.Round(0, 0, side, height, radius, Paints.Plain(look.Rim));
-            canvas.Round(rim, rim, side - rim, height - rim, radius - rim, Paints.Plain(look.Plate));
-        });
+        return GameHost.Current.Part<SpriteAtlas>().Bake(
+            $"service/{look.Mark}/{height}", new Vector2(side, height), 24, new Vector4(radius + 2, 0, radius + 2, 0), canvas =>
+            {
+                canvas.Round(0, 8, side, height + 8, radius, Paints.Blur(Surfaces.Shadow, 6));
+                canvas.Round(0, 0, side, height, radius, Paints.Plain(look.Rim));
+                canvas.Round(rim, rim, side - rim, height - rim, radius - rim, Paints.Plain(look.Plate));
+            });
     }
 }

@@ -14,7 +14,8 @@ public static partial class Pieces
     private const float Dimmed = 0.66f;
 
     private static Sprite Halo => Drawn("halo", new Vector2(300), 0, static canvas => canvas.Round(
-        0, 0, 300, 300, 0, Paints.Around(150, 150, 150, Night.Fade(0), Night.Fade(0), Night.Fade(0), Night.Fade(Dimmed / 2), Night.Fade(Dimmed), Night.Fade(Dimmed))));
+        0, 0, 300, 300, 0,
+        Paints.Around(150, 150, 150, Night.Fade(0), Night.Fade(0), Night.Fade(0), Night.Fade(Dimmed / 2), Night.Fade(Dimmed), Night.Fade(Dimmed))));
 
     /// <summary>Darkens the whole screen but for a round place; put it over what is to be seen.</summary>
     public static SceneObject Spotlight(float size)

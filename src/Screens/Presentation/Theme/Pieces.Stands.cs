@@ -34,7 +34,10 @@ public static partial class Pieces
     public static SceneObject PrizeStand(float width, Stand stand = Stand.Podium)
     {
         var height = StandFront + StandTopOf(width);
-        return Group(width, height, Layer(Drawn($"prizeStand/{stand}/{width}", new Vector2(width, height), 60, canvas => DrawStand(canvas, stand, width, height)), width, height));
+        return Group(width, height, Layer(
+            Drawn($"prizeStand/{stand}/{width}", new Vector2(width, height), 60, canvas => DrawStand(canvas, stand, width, height)),
+            width,
+            height));
     }
 
     /// <summary>The colour of its front.</summary>
@@ -82,7 +85,9 @@ public static partial class Pieces
     {
         canvas.Oval(width / 2, StandFront + top / 2 + 8, width, top, Paints.Blur(Surfaces.Shadow, 6));
         DrawCylinder(canvas, width, top, 0, Paints.Plain(Winner.Rim), Paints.Plain(Winner.Rim));
-        DrawCylinder(canvas, width, top, StandRim, Paints.Down(top / 2, top + StandFront, Winner.Bottom, Winner.Depth), Paints.Down(0, top, Cream.Top, Winner.Top));
+        DrawCylinder(
+            canvas, width, top, StandRim, Paints.Down(top / 2, top + StandFront, Winner.Bottom, Winner.Depth),
+            Paints.Down(0, top, Cream.Top, Winner.Top));
         canvas.Oval(width / 2, top / 2, width - 9 * StandRim, top - 5 * StandRim, Paints.Line(Winner.Depth.Fade(0.6f), 4));
     }
 
@@ -95,7 +100,11 @@ public static partial class Pieces
         DrawCylinder(canvas, width, top, 0, Paints.Plain(Red.Rim), Paints.Plain(Red.Rim));
         DrawCylinder(canvas, width, top, StandRim, Paints.Down(top / 2, top + StandFront, Red.Bottom, Red.Depth), Paints.Plain(Gold.Depth));
         using var cord = new SKPathBuilder();
-        cord.AddPoly([.. Enumerable.Range(0, cords + 1).Select(knot => OnFront(MathF.PI * knot / cords, knot % 2 == 0 ? 2 * hoop : StandFront - 2 * hoop, width, top))], false);
+        cord.AddPoly(
+            [
+                .. Enumerable.Range(0, cords + 1)
+                    .Select(knot => OnFront(MathF.PI * knot / cords, knot % 2 == 0 ? 2 * hoop : StandFront - 2 * hoop, width, top))],
+            false);
         using var zigzag = cord.Detach();
         canvas.Shape(zigzag, Paints.Line(Color.White.Fade(0.3f), 6));
         Hoop(StandFront - hoop);
@@ -105,7 +114,8 @@ public static partial class Pieces
 
         void Hoop(float below)
         {
-            using var front = Paints.Path($"M{StandRim} {top / 2 + below} A{width / 2 - StandRim} {top / 2 - StandRim} 0 0 0 {width - StandRim} {top / 2 + below}");
+            using var front = Paints.Path(
+                $"M{StandRim} {top / 2 + below} A{width / 2 - StandRim} {top / 2 - StandRim} 0 0 0 {width - StandRim} {top / 2 + below}");
             canvas.Shape(front, Paints.Line(Orange.Rim, 2 * hoop));
             canvas.Shape(front, Paints.Line(Orange.Top, 2 * hoop - 9));
         }
@@ -122,7 +132,8 @@ public static partial class Pieces
             C{width + 18} {height * 0.82f} {width * 0.92f} {height - 4} {width * 0.76f} {height - 2} Q{width / 2} {height + 4} {width * 0.24f} {height - 2}
             C{width * 0.08f} {height - 4} -18 {height * 0.82f} {edge} {corner}Z
             """);
-        using var above = Paints.Path($"M{edge} {corner} C{width * 0.16f} {top * -0.1f} {width * 0.84f} {top * -0.1f} {width - edge} {corner} C{width * 0.8f} {top * 1.17f} {width * 0.2f} {top * 1.17f} {edge} {corner}Z");
+        using var above = Paints.Path(
+            $"M{edge} {corner} C{width * 0.16f} {top * -0.1f} {width * 0.84f} {top * -0.1f} {width - edge} {corner} C{width * 0.8f} {top * 1.17f} {width * 0.2f} {top * 1.17f} {edge} {corner}Z");
         using var seam = Paints.Path($"M{edge} {corner} C{width * 0.2f} {top * 1.17f} {width * 0.8f} {top * 1.17f} {width - edge} {corner}");
         canvas.Shape(body, Paints.Line(Pink.Rim, 2 * StandRim));
         canvas.Shape(body, Paints.Down(corner, height, Pink.Bottom, Pink.Bottom, Pink.Depth));
@@ -135,7 +146,8 @@ public static partial class Pieces
 
         void Tassel(float x)
         {
-            using var threads = Paints.Path($"M{x - 8} {corner} L{x - 18} {corner + TasselLength} Q{x} {corner + TasselLength + 10} {x + 18} {corner + TasselLength} L{x + 8} {corner}Z");
+            using var threads = Paints.Path(
+                $"M{x - 8} {corner} L{x - 18} {corner + TasselLength} Q{x} {corner + TasselLength + 10} {x + 18} {corner + TasselLength} L{x + 8} {corner}Z");
             canvas.Shape(threads, Paints.Line(Orange.Rim, 10));
             canvas.Shape(threads, Paints.Down(corner, corner + TasselLength, Orange.Top, Orange.Bottom));
             canvas.Oval(x, corner, 40, 40, Paints.Plain(Orange.Rim));
@@ -149,11 +161,16 @@ public static partial class Pieces
         const int grooves = 26;
         canvas.Oval(width / 2, StandFront + top / 2 + 8, width, top, Paints.Blur(Surfaces.Shadow, 6));
         DrawCylinder(canvas, width, top, 0, Paints.Plain(Wood.Rim), Paints.Plain(Wood.Rim));
-        DrawCylinder(canvas, width, top, StandRim, Paints.Down(top / 2, top + StandFront, Wood.Bottom, Wood.Depth), Paints.Down(0, top, Wood.Top, Color.Lerp(Wood.Top, Wood.Bottom, 0.3f)));
+        DrawCylinder(
+            canvas, width, top, StandRim, Paints.Down(top / 2, top + StandFront, Wood.Bottom, Wood.Depth),
+            Paints.Down(0, top, Wood.Top, Color.Lerp(Wood.Top, Wood.Bottom, 0.3f)));
         for (var i = 1; i < grooves; i++)
         {
             var (from, to) = (12 + i * 37 % 29, StandFront - 14 - i * 23 % 31);
-            canvas.DrawLine(OnFront(MathF.PI * i / grooves, from, width, top), OnFront(MathF.PI * i / grooves, to, width, top), Paints.Line(Wood.Rim.Fade(0.22f), 7));
+            canvas.DrawLine(
+                OnFront(MathF.PI * i / grooves, from, width, top),
+                OnFront(MathF.PI * i / grooves, to, width, top),
+                Paints.Line(Wood.Rim.Fade(0.22f), 7));
         }
         foreach (var ring in (float[])[0.88f, 0.62f, 0.36f, 0.12f])
             canvas.Oval(width / 2, top / 2, (width - 2 * StandRim) * ring, (top - 2 * StandRim) * ring, Paints.Line(Wood.Bottom.Fade(0.55f), 5));

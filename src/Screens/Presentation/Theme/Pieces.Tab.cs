@@ -46,7 +46,8 @@ public sealed class TabView : Component
     private const float Paleness = 0.6f;
 
     /// <summary>On the pale plate a name needs a rim.</summary>
-    private static readonly TextStyle Plain = Pieces.Words.At(41), Selected = Pieces.Words.At(50) with { Outline = Pieces.Here.Rim, OutlineWidth = 3.5f };
+    private static readonly TextStyle Plain = Pieces.Words.At(41),
+        Selected = Pieces.Words.At(50) with { Outline = Pieces.Here.Rim, OutlineWidth = 3.5f };
 
     private readonly SceneObject _plate, _content;
     private readonly Image _picture;

@@ -32,7 +32,8 @@ public static partial class Pieces
     {
         look ??= Pink;
         return OnGround(look, Group(TileWidth, TileHeight,
-            Plate(Surfaces.Raised(look, FaceHeight, 50, 15), FaceWidth, FaceHeight, picture.At(0, 33)).At(0, -2), Touchable(Column(8, name)).Top(WordsTop)));
+            Plate(Surfaces.Raised(look, FaceHeight, 50, 15), FaceWidth, FaceHeight, picture.At(0, 33)).At(0, -2),
+            Touchable(Column(8, name)).Top(WordsTop)));
     }
 
     /// <summary>Below a tile's name: a small plate of one width, whatever is said on it.</summary>
@@ -72,7 +73,8 @@ public static partial class Pieces
     /// <summary>A short text below the tile's name that says what is going on now.</summary>
     /// <param name="words">The text, which can change.</param>
     /// <param name="calls">True if the player should do something.</param>
-    public static LocalizedText TileNote(string words = "", bool calls = false) => Hugging(Label(words, calls ? Calling : Passing, MostNameWidth), MostNameWidth);
+    public static LocalizedText TileNote(string words = "", bool calls = false) =>
+        Hugging(Label(words, calls ? Calling : Passing, MostNameWidth), MostNameWidth);
 
     /// <summary>A note with a picture of the thing that it counts.</summary>
     public static SceneObject TileNote(string icon, LocalizedText words) => Row(0, Icon(icon, 46), words);

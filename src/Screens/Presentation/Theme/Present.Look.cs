@@ -63,14 +63,26 @@ public sealed partial class Present
         var (boxSize, lidSize) = (new Vector2(width, Height), new Vector2(width, Opening + Lip + BowRises));
         var (wall, box, lid) = (Pieces.Group(width, Height), Pieces.Group(width, Height), Pieces.Group(width, lidSize.Y));
         wall.Add(new Image { Sprite = Pieces.Drawn($"giftWall {width} {paper.Name}", boxSize, 20, canvas => DrawWall(canvas, width, paper)) });
-        box.Add(new Image { Sprite = Pieces.Drawn($"giftBox {width} {pattern} {paper.Name} {ribbon.Name}", boxSize, 20, canvas => DrawBox(canvas, width, pattern, paper, ribbon)) });
-        lid.Add(new Image { Sprite = Pieces.Drawn($"giftLid {width} {paper.Name} {ribbon.Name}", lidSize, 20, canvas => DrawLid(canvas, width, paper, ribbon)) });
+        box.Add(new Image
+        {
+            Sprite = Pieces.Drawn($"giftBox {width} {pattern} {paper.Name} {ribbon.Name}", boxSize, 20, canvas =>
+                DrawBox(canvas, width, pattern, paper, ribbon)),
+        });
+        lid.Add(new Image
+        {
+            Sprite = Pieces.Drawn($"giftLid {width} {paper.Name} {ribbon.Name}", lidSize, 20, canvas => DrawLid(canvas, width, paper, ribbon)),
+        });
         OnItsFoot(wall);
         OnItsFoot(box);
         var guests = inside.Select((animal, place) => LooksOut(animal, (place - (inside.Length - 1) / 2f) * width / 2 - 10));
         // Cards come without gold.
-        SceneObject[] gold = pattern == GiftPattern.Cards ? [] : [Pieces.Layer(Pieces.Picture("chestTreasure"), heap, heap * 0.917f).At(0, Height - Opening + 20)];
-        return new Present(box, lid.At(0, Height - (Opening + Lip - BowRises) / 2), hasLid: true, wall, [.. guests, .. gold]) { IsHidingPlace = inside.Length > 0 };
+        SceneObject[] gold = pattern == GiftPattern.Cards
+            ? []
+            : [Pieces.Layer(Pieces.Picture("chestTreasure"), heap, heap * 0.917f).At(0, Height - Opening + 20)];
+        return new Present(box, lid.At(0, Height - (Opening + Lip - BowRises) / 2), hasLid: true, wall, [.. guests, .. gold])
+        {
+            IsHidingPlace = inside.Length > 0,
+        };
     }
 
     /// <summary>The same box, carried by its bow, with a passenger.</summary>
@@ -88,7 +100,8 @@ public sealed partial class Present
     /// <summary>A present that comes out of a conjurer's hat instead of a box.</summary>
     internal static Present FromHat(float width)
     {
-        var (open, closed) = (Pieces.Layer(Pieces.Picture("treasureHat"), width, width * 0.9f), Pieces.Layer(Pieces.Picture("treasureHatEmpty"), width, width * 0.9f));
+        var (open, closed) =
+            (Pieces.Layer(Pieces.Picture("treasureHat"), width, width * 0.9f), Pieces.Layer(Pieces.Picture("treasureHatEmpty"), width, width * 0.9f));
         OnItsFoot(open);
         OnItsFoot(closed);
         return new Present(open, closed, hasLid: false, Pieces.Group(0, 0));
@@ -99,7 +112,8 @@ public sealed partial class Present
         const float size = 390;
         // The bunny has long ears above its head, and waves lower than the others.
         var seen = animal == "bunny" ? 0.88f : 0.75f;
-        return Pieces.Group(size, size, Pieces.Figure($"{animal}Standing", size, 0.5f + x / Pieces.PopupWidth)).At(x, Height - Opening + size * (seen - 0.5f));
+        return Pieces.Group(size, size, Pieces.Figure($"{animal}Standing", size, 0.5f + x / Pieces.PopupWidth))
+            .At(x, Height - Opening + size * (seen - 0.5f));
     }
 
     private static RectTransform OnItsFoot(SceneObject part)
@@ -132,11 +146,15 @@ public sealed partial class Present
     {
         const float edge = Inset - 15, edgeBottom = Opening + 58, band = 74;
         var middle = width / 2;
-        canvas.Round(Inset, Opening, width - Inset, Height - 6, 26, Paints.Down(Opening, Height, paper.Bottom, Color.Lerp(paper.Bottom, paper.Depth, 0.8f), paper.Depth));
+        canvas.Round(
+            Inset, Opening, width - Inset, Height - 6, 26,
+            Paints.Down(Opening, Height, paper.Bottom, Color.Lerp(paper.Bottom, paper.Depth, 0.8f), paper.Depth));
         DrawPattern(canvas, pattern, new SKRect(Inset, edgeBottom, middle - band, Height - 12));
         DrawPattern(canvas, pattern, new SKRect(middle + band, edgeBottom, width - Inset, Height - 12));
         DrawBand(canvas, middle, ribbon, Opening, Height - 8, band);
-        canvas.Round(Inset, edgeBottom, width - Inset, edgeBottom + 20, 0, Paints.Down(edgeBottom, edgeBottom + 20, paper.Rim.Fade(0.4f), paper.Rim.Fade(0)));
+        canvas.Round(
+            Inset, edgeBottom, width - Inset, edgeBottom + 20, 0,
+            Paints.Down(edgeBottom, edgeBottom + 20, paper.Rim.Fade(0.4f), paper.Rim.Fade(0)));
         canvas.Round(Inset, Opening, width - Inset, Height - 6, 26, Paints.Line(paper.Rim, Rim));
         canvas.Round(edge, Opening, width - edge, edgeBottom, 22, Paints.Down(Opening, edgeBottom, paper.Top, paper.Bottom));
         DrawBand(canvas, middle, ribbon, Opening, edgeBottom, band + 6);
@@ -175,7 +193,8 @@ public sealed partial class Present
                 """);
             canvas.Shape(end, Paints.Down(130, 284, ribbon.Bottom, ribbon.Depth));
             canvas.Shape(end, Paints.Line(ribbon.Rim, line));
-            using var loop = Paints.Path($"M{middle + side * 20} 118 C{middle + side * 70} -6 {middle + side * 240} -24 {middle + side * 250} 92 C{middle + side * 254} 196 {middle + side * 90} 204 {middle + side * 20} 138Z");
+            using var loop = Paints.Path(
+                $"M{middle + side * 20} 118 C{middle + side * 70} -6 {middle + side * 240} -24 {middle + side * 250} 92 C{middle + side * 254} 196 {middle + side * 90} 204 {middle + side * 20} 138Z");
             canvas.Shape(loop, Paints.Down(6, 200, ribbon.Top, ribbon.Bottom));
             canvas.Shape(loop, Paints.Line(ribbon.Rim, line));
             canvas.Oval(middle + side * 166, 96, 88, 56, Paints.Plain(ribbon.Depth.Fade(0.75f)));

@@ -8,12 +8,13 @@ using Nelvora.Game.Presentation.Sounds;
 namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>
-/// A present that falls into its place, shakes and bursts open. A friend who hides in it looks out, and its prizes fly in an arc to their places and land
-/// there. All positions depend only on the time.
+/// A present that falls into its place, shakes and bursts open. A friend who hides in it looks out, and its prizes fly in an arc to their places and
+/// land there. All positions depend only on the time.
 /// </summary>
 public sealed partial class Present : Component, IEachFrame
 {
-    private const float Falls = 0.12f, Lands = 0.4f, Shakes = 0.5f, ShakeSeconds = 0.36f, Opens = 0.95f, LidSeconds = 0.7f, RiseSeconds = 1, LookOut = Opens + 0.08f;
+    private const float Falls = 0.12f, Lands = 0.4f, Shakes = 0.5f, ShakeSeconds = 0.36f,
+        Opens = 0.95f, LidSeconds = 0.7f, RiseSeconds = 1, LookOut = Opens + 0.08f;
     private const float FlightSeconds = 0.55f, BetweenPrizes = 0.11f, AllPrizes = 0.55f, BowHeight = 330;
 
     private readonly List<RectTransform> _prizes = [];
@@ -88,7 +89,10 @@ public sealed partial class Present : Component, IEachFrame
             (last.MotionAlpha, last.MotionScale) = (comes > 0 ? 1 : 0, new Vector2(Ease.OutBack.At(comes)));
     }
 
-    /// <summary>Moves the lid: it flies aside, out of the way of the prizes, turns over and lands behind the box, or balloons carry it away. A hat has no lid, and only changes its picture.</summary>
+    /// <summary>
+    /// Moves the lid: it flies aside, out of the way of the prizes, turns over and lands behind the box, or balloons carry it away. A hat
+    /// has no lid, and only changes its picture.
+    /// </summary>
     private void PoseLid()
     {
         if (_lid is not { } lid)
@@ -134,7 +138,8 @@ public sealed partial class Present : Component, IEachFrame
             return;
         }
         var weight = Spring(start + FlightSeconds);
-        (prize.MotionOffset, prize.MotionAngle, prize.MotionScale) = (new Vector2(0, -34 * weight), 0, new Vector2(1 + 0.14f * weight, 1 - 0.22f * weight));
+        (prize.MotionOffset, prize.MotionAngle, prize.MotionScale) =
+            (new Vector2(0, -34 * weight), 0, new Vector2(1 + 0.14f * weight, 1 - 0.22f * weight));
     }
 
     /// <summary>Goes from 0 to 1 in the given seconds.</summary>

@@ -43,7 +43,9 @@ internal static class Skies
     {
         var (width, height) = (size.X, size.Y);
         canvas.Round(0, 0, width, height, 0, Paints.Down(0, height, Hex("2A1690"), Hex("4E2FCF"), Hex("7C5BF0"), Hex("6A45DC"), Hex("37209C")));
-        canvas.Round(0, 0, width, height, 0, Paints.Around(width / 2, height * 0.62f, height * 0.42f, Hex("B9A2FF").Fade(0.7f), Hex("9A7BFF").Fade(0.25f), White(0)));
+        canvas.Round(
+            0, 0, width, height, 0,
+            Paints.Around(width / 2, height * 0.62f, height * 0.42f, Hex("B9A2FF").Fade(0.7f), Hex("9A7BFF").Fade(0.25f), White(0)));
     }
 
     /// <summary>Light from the middle, over any ground.</summary>
@@ -81,7 +83,8 @@ internal static class Skies
             // Uneven ones look like light, even ones like a wheel.
             var half = step * (i % 3 == 0 ? 0.29f : i % 3 == 1 ? 0.2f : 0.24f);
             var (a, b) = (i * step - half, i * step + half);
-            using var ray = Paints.Path($"M{from.X} {from.Y} L{from.X + 2 * length * MathF.Sin(a)} {from.Y - 2 * length * MathF.Cos(a)} L{from.X + 2 * length * MathF.Sin(b)} {from.Y - 2 * length * MathF.Cos(b)}Z");
+            using var ray = Paints.Path(
+                $"M{from.X} {from.Y} L{from.X + 2 * length * MathF.Sin(a)} {from.Y - 2 * length * MathF.Cos(a)} L{from.X + 2 * length * MathF.Sin(b)} {from.Y - 2 * length * MathF.Cos(b)}Z");
             canvas.Shape(ray, Paints.Around(from.X, from.Y, length, White(alpha * 1.3f), White(alpha), White(alpha * 0.5f), White(0)));
         }
     }
@@ -95,7 +98,8 @@ internal static class Skies
         canvas.Translate(3, 1.4f);
         canvas.Scale(0.94f);
         // One shape, or the parts would shine through each other.
-        using var cloud = Paints.Path($"M16 42 C-4 45 -4 22 13 24 C14 8 32 2 42 12 C52 -4 78 2 78 20 C100 17 104 44 83 41 C77 46 66 46 60 42 C52 47 38 47 33 42 C28 45 20 45 16 42Z");
+        using var cloud = Paints.Path(
+            $"M16 42 C-4 45 -4 22 13 24 C14 8 32 2 42 12 C52 -4 78 2 78 20 C100 17 104 44 83 41 C77 46 66 46 60 42 C52 47 38 47 33 42 C28 45 20 45 16 42Z");
         var paint = Paints.Down(4, 44, White(1), White(1), Color.Hex("C6C4FA"));
         paint.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 0.35f);
         canvas.Shape(cloud, paint);

@@ -15,13 +15,16 @@ internal static class Stages
         var (width, height, middle) = (size.X, size.Y, size.X / 2);
         var floor = height / 2 - Pieces.TheatreFloor - 130;
         canvas.Round(0, 0, width, height, 0, Paints.Down(0, floor, Hex("2B1A86"), Hex("5B35CF"), Hex("9A6BF2"), Hex("D9A6FF")));
-        canvas.Round(0, 0, width, height, 0, Paints.Around(middle, floor - 560, 900, Hex("FFF3D0").Fade(0.75f), Hex("FFD9F0").Fade(0.28f), Color.White.Fade(0)));
+        canvas.Round(
+            0, 0, width, height, 0,
+            Paints.Around(middle, floor - 560, 900, Hex("FFF3D0").Fade(0.75f), Hex("FFD9F0").Fade(0.28f), Color.White.Fade(0)));
         Backcloth(canvas, middle, floor);
         canvas.Round(0, floor, width, height, 0, Paints.Down(floor, height, Hex("F2B36B"), Hex("C9773C"), Hex("7C3F2A")));
         for (var i = -24; i <= 24; i++)
         {
             // The boards run towards the viewer.
-            using var gap = Paints.Path($"M{middle + i * 92 - 2} {floor} L{middle + i * 92 + 2} {floor} L{middle + i * 190 + 5} {height} L{middle + i * 190 - 5} {height}Z");
+            using var gap = Paints.Path(
+                $"M{middle + i * 92 - 2} {floor} L{middle + i * 92 + 2} {floor} L{middle + i * 190 + 5} {height} L{middle + i * 190 - 5} {height}Z");
             canvas.Shape(gap, Paints.Plain(Hex("6B3320").Fade(0.32f)));
         }
         canvas.Round(0, floor, width, floor + 16, 0, Paints.Plain(Hex("FFE0A8")));
@@ -41,7 +44,9 @@ internal static class Stages
     /// <summary>Stars and clouds, painted on it: all in its own violet, or they would be taken for prizes.</summary>
     private static void Backcloth(SKCanvas canvas, float middle, float floor)
     {
-        foreach (var (x, above, width) in ((float, float, float)[])[(-392, 1010, 62), (-250, 870, 40), (-430, 720, 44), (-150, 1080, 34), (130, 960, 44), (300, 1060, 56), (410, 860, 42), (236, 760, 32), (-300, 600, 30), (440, 640, 50)])
+        foreach (var (x, above, width) in ((float, float, float)[])[
+            (-392, 1010, 62), (-250, 870, 40), (-430, 720, 44), (-150, 1080, 34), (130, 960, 44),
+            (300, 1060, 56), (410, 860, 42), (236, 760, 32), (-300, 600, 30), (440, 640, 50)])
             Lands.Star(canvas, middle + x, floor - above, width, Paints.Plain(Hex("FFF3D0").Fade(0.34f)));
         foreach (var (rise, bow, top, bottom) in ((float, float, string, string)[])[(250, 210, "B48CF8", "8A5CE8"), (130, 260, "CDA6FF", "9A6CF0")])
         {
@@ -66,7 +71,9 @@ internal static class Stages
         canvas.Round(0, 0, size.X, size.Y, 0, Paints.Down(0, counter, Hex("4A2BC4"), Hex("6C48E6"), Hex("8B63F2")));
         for (var shelf = counter - 250; shelf > 0; shelf -= pitch)
         {
-            canvas.Round(0, shelf + board, size.X, shelf + board + 46, 0, Paints.Down(shelf + board, shelf + board + 46, Hex("2A1680").Fade(0.5f), Hex("2A1680").Fade(0)));
+            canvas.Round(
+                0, shelf + board, size.X, shelf + board + 46, 0,
+                Paints.Down(shelf + board, shelf + board + 46, Hex("2A1680").Fade(0.5f), Hex("2A1680").Fade(0)));
             canvas.Round(0, shelf, size.X, shelf + board, 0, Paints.Down(shelf, shelf + board, Hex("F2A95C"), Hex("B8703C")));
             canvas.Round(0, shelf, size.X, shelf + 7, 0, Paints.Plain(Hex("FFD89A")));
             var count = (int)MathF.Ceiling(middle / place);
@@ -99,7 +106,9 @@ internal static class Stages
             canvas.Round(x + 16, top + board + 50, x + panel - 16, size.Y + 60, 34, Paints.Line(Hex("6E3A22"), 8));
             canvas.Round(x + 28, top + board + 62, x + panel - 28, top + board + 74, 6, Paints.Plain(Color.White.Fade(0.28f)));
         }
-        canvas.Round(0, top + board, size.X, top + board + 44, 0, Paints.Down(top + board, top + board + 44, Hex("3F1C14").Fade(0.5f), Hex("3F1C14").Fade(0)));
+        canvas.Round(
+            0, top + board, size.X, top + board + 44, 0,
+            Paints.Down(top + board, top + board + 44, Hex("3F1C14").Fade(0.5f), Hex("3F1C14").Fade(0)));
         canvas.Round(-20, top, size.X + 20, top + board, 0, Paints.Down(top, top + board, Hex("FFD89A"), Hex("F2A95C"), Hex("D07F3C")));
         canvas.Round(-20, top, size.X + 20, top + 12, 0, Paints.Plain(Hex("FFF2D0")));
         canvas.Round(-20, top - 8, size.X + 20, top, 0, Paints.Plain(Hex("7A3F22")));

@@ -19,13 +19,14 @@ public static class Surfaces
     public static Sprite Raised(Look look, float height, float radius, float depth)
     {
         var width = 2 * radius + 8;
-        return Atlas.Bake($"raised/{look.Name}/{height}/{radius}", new Vector2(width, height), Reach, new Vector4(radius + 2, 0, radius + 2, 0), canvas =>
-        {
-            canvas.Round(0, ShadowDown, width, height + ShadowDown, radius, Paints.Blur(Shadow, ShadowBlur));
-            canvas.Round(0, 0, width, height, radius, Paints.Plain(look.Rim));
-            canvas.Round(Rim, Rim, width - Rim, height - Rim, radius - Rim, Paints.Plain(look.Depth));
-            Face(canvas, look, width, height - depth, radius);
-        });
+        return Atlas.Bake(
+            $"raised/{look.Name}/{height}/{radius}", new Vector2(width, height), Reach, new Vector4(radius + 2, 0, radius + 2, 0), canvas =>
+            {
+                canvas.Round(0, ShadowDown, width, height + ShadowDown, radius, Paints.Blur(Shadow, ShadowBlur));
+                canvas.Round(0, 0, width, height, radius, Paints.Plain(look.Rim));
+                canvas.Round(Rim, Rim, width - Rim, height - Rim, radius - Rim, Paints.Plain(look.Depth));
+                Face(canvas, look, width, height - depth, radius);
+            });
     }
 
     private static void Face(SKCanvas canvas, Look look, float width, float bottom, float radius)
@@ -74,7 +75,9 @@ public static class Surfaces
             Around(wood + 2, Paints.Blur(Color.Hex("2B1040").Fade(0.45f), 9), ShadowDown);
             Around(wood, Paints.Plain(Color.Hex("5C2C12")));
             Around(wood - 4, Paints.Down(-wood, side + wood, Color.Hex("B56F36"), Color.Hex("84481F")));
-            canvas.Round(4 - wood, 4 - wood, side + wood - 4, side + wood - 4 - thickness, radius + wood - 4, Paints.Down(-wood, side + wood, Color.Hex("FFD79A"), Color.Hex("D08C4A")));
+            canvas.Round(
+                4 - wood, 4 - wood, side + wood - 4, side + wood - 4 - thickness, radius + wood - 4,
+                Paints.Down(-wood, side + wood, Color.Hex("FFD79A"), Color.Hex("D08C4A")));
             // The grain runs along each plank.
             Around(wood - 11, Paints.Line(Color.Hex("8A4A1E").Fade(0.28f), 2));
             Around(wood - 16, Paints.Line(Color.Hex("8A4A1E").Fade(0.2f), 2));
@@ -139,7 +142,9 @@ public static class Surfaces
     public static Sprite Lit(Look look) => Atlas.Bake($"lit/{look.Name}", new Vector2(8, 300), 0, default, canvas =>
     {
         var ground = Color.Lerp(look.Top, look.Bottom, 0.62f);
-        canvas.Round(0, 0, 8, 300, 0, Paints.Down(0, 300, Color.Lerp(look.Top, Color.White, 0.45f), Color.Lerp(look.Top, look.Bottom, 0.2f), ground, ground));
+        canvas.Round(
+            0, 0, 8, 300, 0,
+            Paints.Down(0, 300, Color.Lerp(look.Top, Color.White, 0.45f), Color.Lerp(look.Top, look.Bottom, 0.2f), ground, ground));
     });
 
     /// <summary>A dot of a way, with the line that leads to it.</summary>

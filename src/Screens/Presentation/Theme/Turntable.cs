@@ -8,8 +8,8 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>
-/// A figure that can turn all the way round. Its file in content/island/turning shows it from many sides, from facing the viewer, over the right side, to
-/// facing away. The other half is mirrored. Between two views, one fades into the other.
+/// A figure that can turn all the way round. Its file in content/island/turning shows it from many sides, from facing the viewer, over the right
+/// side, to facing away. The other half is mirrored. Between two views, one fades into the other.
 /// </summary>
 /// <param name="cell">The size of one view.</param>
 public sealed class Turntable(string name, Vector2 cell) : Graphic, IDisposable
@@ -34,7 +34,8 @@ public sealed class Turntable(string name, Vector2 cell) : Graphic, IDisposable
     /// </summary>
     public bool KeepsFace { get; set; }
 
-    /// <param name="ground">How high above the lower edge of its pictures the figure's foot is. This point becomes the middle of the figure's parent.</param>
+    /// <param name="ground">How high above the lower edge of its pictures the figure's foot is. This point becomes
+    /// the middle of the figure's parent.</param>
     public static Turntable Of(string name, float width, float height, float ground) =>
         Group(width, height).At(0, height / 2 - ground).Add(new Turntable(name, new Vector2(width, height)));
 
@@ -62,7 +63,8 @@ public sealed class Turntable(string name, Vector2 cell) : Graphic, IDisposable
         _picture = null;
     }
 
-    /// <param name="turned">By so much of a view more than the picture shows: its sides rise or sink for that, so that the two lie over each other.</param>
+    /// <param name="turned">By so much of a view more than the picture shows: its sides rise or sink for that, so
+    /// that the two lie over each other.</param>
     private void DrawView(Brush brush, int view, float turned, float alpha, bool isMirrored)
     {
         if (alpha <= 0)
@@ -79,7 +81,9 @@ public sealed class Turntable(string name, Vector2 cell) : Graphic, IDisposable
     /// <summary>Painting so many views takes longer than a frame, so it happens on another thread, and the figure appears when it is done.</summary>
     private void Paint(float scale)
     {
-        _painting ??= KeptPictures.Paint($"turning {name}", cell * new Vector2(Columns, Rows), scale, (canvas, size) => DrawFile(canvas, size, $"island/turning/{name}"));
+        _painting ??= KeptPictures.Paint(
+            $"turning {name}", cell * new Vector2(Columns, Rows), scale,
+            (canvas, size) => DrawFile(canvas, size, $"island/turning/{name}"));
         if (!_painting.IsCompleted)
             return;
         var pixels = _painting.GetAwaiter().GetResult();
@@ -89,6 +93,7 @@ public sealed class Turntable(string name, Vector2 cell) : Graphic, IDisposable
         var view = _picture.Size / new Vector2(Columns, Rows);
         // Some reach their right edge: the pixels there belong to them, not to the next view.
         for (var i = 0; i < Views; i++)
-            _views[i] = _picture.Cut(name, new Rect(i % Columns * view.X + 1, _picture.Size.Y - (i / Columns + 1) * view.Y, view.X - 1, view.Y), cell.Y);
+            _views[i] = _picture.Cut(
+                name, new Rect(i % Columns * view.X + 1, _picture.Size.Y - (i / Columns + 1) * view.Y, view.X - 1, view.Y), cell.Y);
     }
 }

@@ -9,7 +9,10 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.UI.Curtain.Scripts;
 
-/// <summary>The hole in a curtain, which swallows the page. Before a level, its goals come out and hover above the hole, until they fall in and the hole opens.</summary>
+/// <summary>
+/// The hole in a curtain, which swallows the page. Before a level, its goals come out and hover above the
+/// hole, until they fall in and the hole opens.
+/// </summary>
 public sealed class CurtainHole : Component
 {
     private const float Width = 860, Height = 308, Hovers = 300, Leap = 50, RiseSeconds = 0.14f, FallSeconds = 0.24f, BetweenFalls = 0.04f;
@@ -35,7 +38,9 @@ public sealed class CurtainHole : Component
 
     public HoleMouth Mouth { get; }
 
-    /// <summary>These things hover over the hole the next time that it closes. When nothing is announced, the curtain opens without that pause.</summary>
+    /// <summary>
+    /// These things hover over the hole the next time that it closes. When nothing is announced, the curtain opens without that pause.
+    /// </summary>
     public void Announce(IEnumerable<Sprite> things)
     {
         _next.Clear();

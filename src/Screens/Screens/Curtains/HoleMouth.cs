@@ -27,7 +27,8 @@ public sealed class HoleMouth
     private const float SinksFrom = 0.35f;
 
     /// <summary>The speed is high at the end of the closing and at the beginning of the opening, so that both look like one movement.</summary>
-    private static readonly AnimationCurve Closing = new(new(0, 0, 0.4f, 0.4f), new(1, 1, 1.5f, 1.5f)), Opening = new(new(0, 0, 1.5f, 1.5f), new(1, 1, 0.9f, 0.9f));
+    private static readonly AnimationCurve Closing = new(new(0, 0, 0.4f, 0.4f), new(1, 1, 1.5f, 1.5f)),
+        Opening = new(new(0, 0, 1.5f, 1.5f), new(1, 1, 0.9f, 0.9f));
 
     private readonly Mask _window, _sunk, _walls;
     private readonly OvalRim _rim = new();

@@ -7,7 +7,10 @@ using Nelvora.Game.Presentation.Sounds;
 
 namespace Modules.UI.Curtain.Scripts;
 
-/// <summary>Times and curves that the moving curtains share. They fade only while their hole is as wide as the screen: two pictures never show through each other.</summary>
+/// <summary>
+/// Times and curves that the moving curtains share. They fade only while their hole is as wide as the screen:
+/// two pictures never show through each other.
+/// </summary>
 public sealed class MovingTextureCurtainModuleSOs
 {
     public float moveInDuration = 0.24f, moveInSpeedCoeff = 0.6f, moveOutDuration = 0.26f, moveOutSpeedCoeff = 0.6f, fadeInDuration = 0.04f;
@@ -19,7 +22,8 @@ public sealed class MovingTextureCurtainModuleSOs
     public AnimationCurve logoFadeInAnimCurve = new(new CurveKey(0.1f, 0), new CurveKey(0.3f, 1), new CurveKey(1, 1));
 }
 
-public sealed record MovingCurtainParts(CanvasGroup CanvasGroup, Image TextureImage, CanvasGroup LogoCanvas, List<SceneObject> LogoTypes, CurtainHole Hole);
+public sealed record MovingCurtainParts(
+    CanvasGroup CanvasGroup, Image TextureImage, CanvasGroup LogoCanvas, List<SceneObject> LogoTypes, CurtainHole Hole);
 
 /// <summary>A pattern that fades in and slides. A hole in its middle swallows what was there, and opens onto what comes.</summary>
 public class MovingTextureCurtainModule(
@@ -63,8 +67,11 @@ public class MovingTextureCurtainModule(
     }
 
     private Sequence MoveOut() => Move.Sequence()
-        .Insert(0, Slide(settings.moveOutDuration, settings.moveOutSpeedCoeff, settings.moveOutCurve, () => Config.isBackGroundMovementOn && Config.isOutroMovement))
-        .Insert(MathF.Max(settings.moveOutDuration - settings.fadeInDuration, 0), parts.CanvasGroup.FadeTo(0, settings.fadeInDuration).Ease(settings.fadeOutCurve))
+        .Insert(0, Slide(settings.moveOutDuration, settings.moveOutSpeedCoeff, settings.moveOutCurve, () =>
+            Config.isBackGroundMovementOn && Config.isOutroMovement))
+        .Insert(
+            MathF.Max(settings.moveOutDuration - settings.fadeInDuration, 0),
+            parts.CanvasGroup.FadeTo(0, settings.fadeInDuration).Ease(settings.fadeOutCurve))
         .Insert(0, FadeLogo(1, 0, settings.moveOutDuration))
         .Insert(0, parts.Hole.Mouth.Open(settings.moveOutDuration));
 

@@ -14,7 +14,9 @@ public sealed partial class MenuManager
 {
     private readonly Listeners _signals = new();
 
-    public MenuManager(SwipeMenuManager swipeMenuManager, NavigationMenuManager navigationMenuManager, Dictionary<string, Screen> loadedScreens, UIData uiData)
+    public MenuManager(
+        SwipeMenuManager swipeMenuManager, NavigationMenuManager navigationMenuManager,
+        Dictionary<string, Screen> loadedScreens, UIData uiData)
     {
         (this.swipeMenuManager, this.navigationMenuManager) = (swipeMenuManager, navigationMenuManager);
         NavigationMenuItemModels = [.. uiData.navigationMenuItemModels];
@@ -83,7 +85,9 @@ public sealed partial class MenuManager
 
     /// <summary>Shows on the page's button that it unlocks later.</summary>
     public void ShowLocked(string page, bool isLocked) =>
-        navigationMenuManager.navigationMenuItems.Find(item => item.PageIndex == GetPageNumberByName(page))?.SceneObject.Get<TabView>()?.Locked(isLocked);
+        navigationMenuManager.navigationMenuItems.Find(item => item.PageIndex == GetPageNumberByName(page))
+            ?.SceneObject.Get<TabView>()
+            ?.Locked(isLocked);
 
     public void OpenPage(int pageIndex)
     {
@@ -133,7 +137,8 @@ public sealed partial class MenuManager
         for (var i = 0; i < NavigationMenuItemModels.Count; i++)
         {
             if (NavigationMenuItemModels[i].prefab is { } template)
-                navigationMenuManager.Add(bar.AddButton(Templates.Create(template), i, NavigationMenuItemModels.Count), i, page => OpenPageSlowly(page));
+                navigationMenuManager.Add(
+                    bar.AddButton(Templates.Create(template), i, NavigationMenuItemModels.Count), i, page => OpenPageSlowly(page));
         }
     }
 }

@@ -27,7 +27,8 @@ public sealed class NavigationMenuItem : Component, IPressTarget
         tab.SceneObject.With(this);
         selectedScenario = [Call(() => tab.IsSelected = true)];
         deselectedScenario = [Call(() => tab.IsSelected = false)];
-        inactiveClickScenario = [Sound(SoundFxType.ButtonDown), Move(tab, x: -12, seconds: 0.06f), Move(tab, x: 12, seconds: 0.08f), Move(tab, seconds: 0.06f)];
+        inactiveClickScenario =
+            [Sound(SoundFxType.ButtonDown), Move(tab, x: -12, seconds: 0.06f), Move(tab, x: 12, seconds: 0.08f), Move(tab, seconds: 0.06f)];
     }
 
     public int PageIndex { get; private set; }
@@ -79,8 +80,8 @@ public sealed class NavigationMenuItem : Component, IPressTarget
 }
 
 /// <summary>
-/// Tells of a prize that waits in the collection. An area's feast hands its prize over as soon as the player is back, so the mark comes only if the prize
-/// still waits when the lobby has shown its news.
+/// Tells of a prize that waits in the collection. An area's feast hands its prize over as soon as the player is back, so the mark comes only if the
+/// prize still waits when the lobby has shown its news.
 /// </summary>
 public sealed class CollectionNavigationItemView(TabView notificationBadge) : GameView
 {

@@ -13,7 +13,8 @@ public sealed class NavigationMenuManager
 
     public void Add(SceneObject button, int pageIndex, Action<int> open)
     {
-        var item = button.Get<NavigationMenuItem>() ?? throw new InvalidOperationException($"\"{button.Name}\" can't be a button of the bar: it has no {nameof(NavigationMenuItem)}");
+        var item = button.Get<NavigationMenuItem>()
+            ?? throw new InvalidOperationException($"\"{button.Name}\" can't be a button of the bar: it has no {nameof(NavigationMenuItem)}");
         item.Initialize(pageIndex, open);
         navigationMenuItems.Add(item);
     }

@@ -12,8 +12,8 @@ namespace Nelvora.Game.Lobby.Menu;
 public sealed class TapWaitsSignal : Signal;
 
 /// <summary>
-/// While prizes fly the lobby is locked. A tap on it then counts as soon as what lies there can be touched. News that come in between only delay it, unless
-/// the player goes somewhere else from there.
+/// While prizes fly the lobby is locked. A tap on it then counts as soon as what lies there can be touched. News that come in between only delay it,
+/// unless the player goes somewhere else from there.
 /// </summary>
 public sealed class WaitingTap(UIContainer screens) : Component, IEachFrame
 {
@@ -94,5 +94,6 @@ public sealed class WaitingTap(UIContainer screens) : Component, IEachFrame
     }
 
     private bool IsOnLobby(SceneObject thing) => thing.GetInParents<ICurrencyPanel>() != null
-        || thing.GetInParents<Screen>() is { } page && (page == screens.menuManager.menuScreen || screens.menuManager.menuScreens.ContainsValue(page));
+        || thing.GetInParents<Screen>() is { } page
+            && (page == screens.menuManager.menuScreen || screens.menuManager.menuScreens.ContainsValue(page));
 }

@@ -26,7 +26,8 @@ public sealed class PopupService(IAssetManager assetManager, IMetricsReporter me
         var shown = new ShownPopup(assetManager, _popupSortingOrderAllocator);
         try
         {
-            var result = await UIContainer.Expect(assetManager.InstantiateAsync(asset, new LogOptions("PopupService", true, "AssetManagement"), _popupsContainer.Anchor));
+            var result = await UIContainer.Expect(
+                assetManager.InstantiateAsync(asset, new LogOptions("PopupService", true, "AssetManagement"), _popupsContainer.Anchor));
             if (!result.IsSuccessful || result.Result == null)
                 return OnPopupShowFailed<T>(asset, $"Asset Manager Failed to return popup, data type: {typeof(T).FullName} asset: {asset}");
             shown.Instance = result.Result;

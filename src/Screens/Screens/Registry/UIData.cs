@@ -62,7 +62,8 @@ public sealed class UIData
         if (!uiStateDictionary.TryGetValue(entry.uiState, out var sameState))
             uiStateDictionary.Add(entry.uiState, sameState = []);
         sameState.Add(entry);
-        foreach (var goal in (UIDataModel?[])[uiConfig.UIPlayScreenGoal, uiConfig.UISettingsInLevelGoal, uiConfig.UIDailyQuestScreenGoal, uiConfig.UIVorlandaScreenGoal])
+        foreach (var goal in (UIDataModel?[])[
+            uiConfig.UIPlayScreenGoal, uiConfig.UISettingsInLevelGoal, uiConfig.UIDailyQuestScreenGoal, uiConfig.UIVorlandaScreenGoal])
         {
             if (goal?.screenName == entry.screenName && goal.uiPrefab != null)
                 prefabDictionary[entry.screenName] = goal.uiPrefab;

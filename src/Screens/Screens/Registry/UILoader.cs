@@ -36,7 +36,9 @@ public sealed class UILoader(UIData uiData)
     }
 
     public Screen PostLoadScreen(UIData uiData, string screenName) =>
-        LoadScreen(uiData.screenDictionary.GetValueOrDefault(screenName) ?? throw new InvalidOperationException($"no feature has brought the screen \"{screenName}\""));
+        LoadScreen(
+            uiData.screenDictionary.GetValueOrDefault(screenName)
+            ?? throw new InvalidOperationException($"no feature has brought the screen \"{screenName}\""));
 
     /// <summary>Returns null if the screen is already loaded.</summary>
     public Screen? LoadScreenById(string id)

@@ -10,14 +10,19 @@ public static class SampleOpening
     /// <param name="screen">The screen to open.</param>
     /// <param name="arguments">The screen's arguments.</param>
     /// <param name="behind">By default, only the sky.</param>
-    public static SceneObject Open(Screen screen, ScreenArguments arguments, SceneObject? behind = null) => Screen(behind ?? DaySky()).Add(screen.SceneObject).Add(new SceneObject("Opener").With(new Opener(screen, arguments)));
+    public static SceneObject Open(Screen screen, ScreenArguments arguments, SceneObject? behind = null) =>
+        Screen(behind ?? DaySky()).Add(screen.SceneObject).Add(new SceneObject("Opener").With(new Opener(screen, arguments)));
 
     /// <summary>A page of the lobby, above the bar that leads to it.</summary>
     /// <param name="page">As in the page's sample.</param>
     /// <param name="place">The position in the bar, from the left.</param>
     public static SceneObject InLobby(SceneObject page, int place)
     {
-        SceneObject[] tabs = [NavigationMenuItem.Collection(), NavigationMenuItem.Album(), NavigationMenuItem.Home(), NavigationMenuItem.DailyPuzzle(), NavigationMenuItem.League()];
+        SceneObject[] tabs =
+        [
+            NavigationMenuItem.Collection(), NavigationMenuItem.Album(), NavigationMenuItem.Home(),
+            NavigationMenuItem.DailyPuzzle(), NavigationMenuItem.League(),
+        ];
         var bar = TabBar();
         foreach (var (i, tab) in tabs.Index())
             AddTab(bar, tab, i, tabs.Length);

@@ -43,7 +43,9 @@ public sealed class ScreenHost : IDisposable
     public static void Fill(Component view, object data)
     {
         var contract = view.GetType().GetInterfaces().FirstOrDefault(type =>
-            type.IsGenericType && type.GetGenericTypeDefinition() == typeof(IPopupDataInitializable<>) && type.GenericTypeArguments[0].IsInstanceOfType(data))
+            type.IsGenericType
+            && type.GetGenericTypeDefinition() == typeof(IPopupDataInitializable<>)
+            && type.GenericTypeArguments[0].IsInstanceOfType(data))
             ?? throw new InvalidOperationException($"{view.GetType().Name} can't be opened with a {data.GetType().Name}");
         contract.GetMethod(nameof(IPopupDataInitializable<>.Initialize))!.Invoke(view, [data]);
         foreach (var handler in view.SceneObject.Components.OfType<IGenericPopupDataInitializable>().ToArray())

@@ -61,8 +61,10 @@ internal sealed class ScreensTour : Component
         var keys = Group(0, 0).Fill();
         keys.Add(new Canvas { OverrideSorting = true, Layer = SortingLayers.Curtain, Order = 98 });
         keys.Add(SamplePieces.Keys(
-            ("Screen", () => Open("PlayScreen")), ("Other", () => Open("WinScreen")), ("Popup", () => Open("SettingsPopUpLifeSystem")), ("Asset", ShowAsset),
-            ("Curtain", () => PassCurtain().Forget()), ("Close", () => _screens.screenManager!.CloseScreen(_screens.screenManager.Peek()?.GetName() ?? "")),
+            ("Screen", () => Open("PlayScreen")), ("Other", () => Open("WinScreen")),
+            ("Popup", () => Open("SettingsPopUpLifeSystem")), ("Asset", ShowAsset),
+            ("Curtain", () => PassCurtain().Forget()),
+            ("Close", () => _screens.screenManager!.CloseScreen(_screens.screenManager.Peek()?.GetName() ?? "")),
             ("Warn", () => _screens.warningNotificationManager.NotifyWarnMessage("NO_REWARDED_WARNING"))));
         _screens.SceneObject.Add(keys);
         _first(this);
@@ -82,7 +84,8 @@ internal sealed class ScreensTour : Component
 
     private static UIData Registry() => new()
     {
-        uiDataModels = [Entry("LobbyScreenLifeSystem"), Entry("PlayScreen", "SampleScreen"), Entry("WinScreen", "SampleOtherScreen"), Entry("SettingsPopUpLifeSystem", "SamplePopUp")],
+        uiDataModels = [Entry("LobbyScreenLifeSystem"), Entry("PlayScreen", "SampleScreen"), Entry("WinScreen", "SampleOtherScreen"), Entry(
+            "SettingsPopUpLifeSystem", "SamplePopUp")],
         curtainManagerPrefab = "Curtain",
         warningNotificationManagerPrefab = "WarningNotificationManager",
         uiConfig = new UIConfig { OldLobby = [new(NewLobbyComponents.CurrencyVisualizer, "CurrencyPanel")] },

@@ -26,13 +26,16 @@ public sealed class EditorLogger : ILogger
 {
     public void LogInternal(string message, string tag, object? context = null) => Log.Info(Tagged(tag, message));
     public void WarningInternal(string message, string tag, object? context = null) => Log.Warning(Tagged(tag, message));
-    public void WarningInternal(string message, Dictionary<string, object?> payload, string tag = "Global", object? context = null) => Log.Warning(With(payload, tag, message));
+    public void WarningInternal(string message, Dictionary<string, object?> payload, string tag = "Global", object? context = null) =>
+        Log.Warning(With(payload, tag, message));
     public void Error(string message, object? context = null) => Log.Error(message);
     public void Error(string message, string tag, object? context = null) => Log.Error(Tagged(tag, message));
-    public void Error(string message, Dictionary<string, object?> payload, string tag = "Global", object? context = null) => Log.Error(With(payload, tag, message));
+    public void Error(string message, Dictionary<string, object?> payload, string tag = "Global", object? context = null) =>
+        Log.Error(With(payload, tag, message));
     public void Exception(Exception exception, object? context = null) => Log.Exception(exception);
     public void Exception(Exception exception, string tag, object? context = null) => Log.Exception(exception);
-    public void Exception(Exception exception, Dictionary<string, object?> payload, string tag = "Global", object? context = null) => Log.Exception(exception);
+    public void Exception(Exception exception, Dictionary<string, object?> payload, string tag = "Global", object? context = null) =>
+        Log.Exception(exception);
 
     private static string Tagged(string tag, string message) => $"|{tag}| {message}";
 

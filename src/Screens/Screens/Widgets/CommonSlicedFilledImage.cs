@@ -51,7 +51,10 @@ public sealed class CommonSlicedFilledImage : Graphic
     protected override bool Accepts(Vector2 point) =>
         alphaHitTestMinimumThreshold <= 0 || (alphaHitTestMinimumThreshold <= 1 && FilledPart(overrideSprite?.Bleed ?? 0).Contains(point));
 
-    /// <summary>Returns the filled part of a round bar. While there is no room for both ends, they are narrower and lower, so that they stay inside the bar's round end.</summary>
+    /// <summary>
+    /// Returns the filled part of a round bar. While there is no room for both ends, they are narrower and lower, so
+    /// that they stay inside the bar's round end.
+    /// </summary>
     private Rect RoundPart(Vector4 border)
     {
         var filled = FilledPart(bleed: 0);

@@ -13,7 +13,8 @@ public abstract class LocalizedText : Component
     public abstract void SetLocalization(string key, string defaultText, params object[] dynamicParams);
 
     /// <summary>
-    /// Shows a text without a key, such as a number. Tags in it are applied, so pass text that players have typed through <see cref="Markup.Escape"/>.
+    /// Shows a text without a key, such as a number. Tags in it are applied, so pass text that players have
+    /// typed through <see cref="Markup.Escape"/>.
     /// </summary>
     public abstract void SetNonLocalizedText(string newText);
 

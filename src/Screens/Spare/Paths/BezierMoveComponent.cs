@@ -58,5 +58,6 @@ public class BezierMoveComponent : ProgressComponent
         }
     }
 
-    protected static BezierCurveComponent Needed(BezierCurveComponent? curve) => curve ?? throw new InvalidOperationException("there is no curve to move along");
+    protected static BezierCurveComponent Needed(BezierCurveComponent? curve) =>
+        curve ?? throw new InvalidOperationException("there is no curve to move along");
 }

@@ -88,5 +88,6 @@ public sealed class MultipleBezierCurvesComponent(params BezierCurve[] curves) :
         _mirroredEvaluators = EvaluatorsOf(_curves.Select(static curve => curve.Mirror()));
     }
 
-    private static BezierCurveEvaluator[] EvaluatorsOf(IEnumerable<BezierCurve> curves) => [.. curves.Select(static curve => new BezierCurveEvaluator(curve))];
+    private static BezierCurveEvaluator[] EvaluatorsOf(IEnumerable<BezierCurve> curves) =>
+        [.. curves.Select(static curve => new BezierCurveEvaluator(curve))];
 }

@@ -18,7 +18,9 @@ using RealtimeNotification.Runtime.WebsocketRequests;
 namespace Nelvora.Features.Tests.Friends.Invitations;
 
 /// <summary>The backend may report too much or repeat itself, and the connection may be lost. Each gift must come once.</summary>
-public sealed class InvitationRulesTests : IDisposable, ILiveOpModelProvider<InviteFriendsLocalModel>, IWebsocketRequestService, IInviteFriendsAcknowledgeService, IMetricsReporter, IStateReplicationLoop
+public sealed class InvitationRulesTests
+    : IDisposable, ILiveOpModelProvider<InviteFriendsLocalModel>, IWebsocketRequestService,
+    IInviteFriendsAcknowledgeService, IMetricsReporter, IStateReplicationLoop
 {
     private static readonly EditorLogger Log = new();
 
@@ -34,7 +36,8 @@ public sealed class InvitationRulesTests : IDisposable, ILiveOpModelProvider<Inv
         FrameTime.Current.Follow(_host);
         _device = new InviteFriendsLocalModel(Log, new ClaimableClientRewardsService(_claimed, this));
         _device.Load("invitations");
-        _signals.Listen<ClaimImmediateRewardsSignal>((List<IGenericRewardData> rewards, InventoryUpdatePayload _) => _paid.AddRange(rewards.Select(static reward => reward.Amount)));
+        _signals.Listen<ClaimImmediateRewardsSignal>(
+            (List<IGenericRewardData> rewards, InventoryUpdatePayload _) => _paid.AddRange(rewards.Select(static reward => reward.Amount)));
     }
 
     public void Dispose()
@@ -89,10 +92,12 @@ public sealed class InvitationRulesTests : IDisposable, ILiveOpModelProvider<Inv
     [Fact]
     public void EachMissionHasItsBonusInTheFriendsWeek()
     {
-        var missions = new MergedMissionsData(Invite("inviteFriends").ToObject<InviteFriendsInfo>()!, Invite("friendsWeek").ToObject<BonusInviteFriendsInfo>());
+        var missions = new MergedMissionsData(
+            Invite("inviteFriends").ToObject<InviteFriendsInfo>()!, Invite("friendsWeek").ToObject<BonusInviteFriendsInfo>());
         Assert.All(missions.PermanentAndBonusPairedData, static mission => Assert.NotEmpty(mission.BonusRewards!.Rewards));
 
-        static JToken Invite(string file) => JObject.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "events", $"{file}.json")))["data"]!["invite"]!;
+        static JToken Invite(string file) =>
+            JObject.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "events", $"{file}.json")))["data"]!["invite"]!;
     }
 
     [Fact]
@@ -139,7 +144,9 @@ public sealed class InvitationRulesTests : IDisposable, ILiveOpModelProvider<Inv
         await claims.ClaimRewardsQueuedForInviteeChallenge("invitations", Coins(50));
         Assert.False(_device.GetChallengeRewardsClaimed());
         gifts.IsBroken = false;
-        await Task.WhenAll(claims.ClaimRewardsQueuedForInviteeChallenge("invitations", Coins(50)), claims.ClaimRewardsQueuedForInviteeChallenge("invitations", Coins(50)));
+        await Task.WhenAll(
+            claims.ClaimRewardsQueuedForInviteeChallenge("invitations", Coins(50)),
+            claims.ClaimRewardsQueuedForInviteeChallenge("invitations", Coins(50)));
         Assert.Equal(50, gifts.Coins);
     }
 
@@ -156,7 +163,8 @@ public sealed class InvitationRulesTests : IDisposable, ILiveOpModelProvider<Inv
         });
     }
 
-    private InviteFriendsAuthoritativeData Known(int points, int friends) => new InviteFriendsAuthoritativeDataProvider(this).Create(DataOf(points, friends), _device);
+    private InviteFriendsAuthoritativeData Known(int points, int friends) =>
+        new InviteFriendsAuthoritativeDataProvider(this).Create(DataOf(points, friends), _device);
 
     private static InviteFriendsCommonData DataOf(int points, int friends, bool isChallengeClaimed = false) => new(new()
     {
@@ -182,7 +190,9 @@ public sealed class InvitationRulesTests : IDisposable, ILiveOpModelProvider<Inv
     InviteFriendsLocalModel ILiveOpModelProvider<InviteFriendsLocalModel>.Load(string id) => _device;
     void IWebsocketRequestService.Send(string topic, string action, object? payload) => _sent.Add((JObject)payload!);
     void IWebsocketRequestService.SendWithExtraData(string topic, string action, object? payload, Dictionary<string, string> extraData) { }
-    Task<WebsocketRequestResult<T>> IWebsocketRequestService.Request<T>(string topic, string action, object? payload, float timeout, int retryCount) => throw new NotSupportedException();
+    Task<WebsocketRequestResult<T>> IWebsocketRequestService.Request<T>(
+        string topic, string action, object? payload, float timeout, int retryCount) =>
+        throw new NotSupportedException();
     void IInviteFriendsAcknowledgeService.SendFacebookAcknowledge() { }
     void IInviteFriendsAcknowledgeService.SendProgressAcknowledge() { }
     void IInviteFriendsAcknowledgeService.SendWelcomeChallengeAcknowledge() { }

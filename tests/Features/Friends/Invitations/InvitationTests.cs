@@ -18,7 +18,8 @@ namespace Nelvora.Features.Tests.Friends.Invitations;
 
 public sealed class InvitationTests
 {
-    private const string Joined = "invite_friends_popup_1_friend", Gift = "Welcome gift!", Lesson = "Invite friends here whenever you like!", Step = "invite_friends_popup_step_2";
+    private const string Joined = "invite_friends_popup_1_friend", Gift = "Welcome gift!",
+        Lesson = "Invite friends here whenever you like!", Step = "invite_friends_popup_step_2";
     private const int FirstPrize = 200;
 
     [Fact]
@@ -126,7 +127,8 @@ public sealed class InvitationTests
         events.Until(() => events.Get<IInviteFriendsService>().IsFeatureAvailable());
         var older = events.Game.Host.Finish(events.Get<ILiveOpsDataFetcherService>().GetCachedEventAsync(DataOf(events).PermanentEventId))!;
         SignalBus.Get<LiveOpsDataFetchedSignal<LiveOpsResponse>>().Invoke(new LiveOpsResponse { events = [older] });
-        SignalBus.Get<InviteFriendsServerStateDataUpdateSignal>().Invoke(new() { InviteFriendsInfo = new() { Missions = [], Progress = new() { PendingPoints = 1 } } });
+        SignalBus.Get<InviteFriendsServerStateDataUpdateSignal>().Invoke(
+            new() { InviteFriendsInfo = new() { Missions = [], Progress = new() { PendingPoints = 1 } } });
         events.Until(() => Array.TrueForAll(events.Get<ILiveOpRegistry[]>(), static registry => !registry.DuringRegistration));
         Assert.Equal(1, DataOf(events).InviteFriendsMergedInfo.Progress.PendingPoints);
     }
@@ -179,7 +181,8 @@ public sealed class InvitationTests
         events.Befriend("join");
         events.Befriend("join");
         events.Until(() => DataOf(events).InviteFriendsMergedInfo.Progress.PendingPoints == 3);
-        new InviteFriendsNewsKeeper(events.Get<ILiveOpModelProvider<InviteFriendsLocalModel>>(), events.Get<IInviteFriendsAcknowledgeService>()).SaveProgressState(told);
+        new InviteFriendsNewsKeeper(events.Get<ILiveOpModelProvider<InviteFriendsLocalModel>>(), events.Get<IInviteFriendsAcknowledgeService>())
+            .SaveProgressState(told);
         events.Game.Host.Run(2);
         events.Restart();
         events.TapUntil(() => PlayerData.Coin == coins + FirstPrize + 300, "close");
@@ -201,7 +204,8 @@ public sealed class InvitationTests
         using var events = new EventGame();
         events.EnterLevel();
         var screens = UIContainer.Instance!.screenManager!;
-        var gear = screens.GetScreen("HoleGamePlayScreen")!.SceneObject.GetInChildren<SettingsPopupSignalResponder>(includeInactive: true)!.SceneObject;
+        var gear = screens.GetScreen("HoleGamePlayScreen")!
+            .SceneObject.GetInChildren<SettingsPopupSignalResponder>(includeInactive: true)!.SceneObject;
         events.TapUntil(() => events.Finger.Sees("Paused"), "Tap to go on", "gear");
         events.Game.Host.Run(1);
         Assert.True(gear.Get<Canvas>()!.OverrideSorting && gear.Get<Canvas>()!.Order > screens.Peek()!.SceneObject.Get<Canvas>()!.Order);
@@ -241,5 +245,6 @@ public sealed class InvitationTests
     }
 
     /// <summary>The bonus of the friends' week.</summary>
-    private static int BoostersOf(EventGame events) => events.Get<IBoosterInventoryService>().GetBoosterHandler(BoosterType.SizeIncrease).BoosterViewData.Amount.Value;
+    private static int BoostersOf(EventGame events) =>
+        events.Get<IBoosterInventoryService>().GetBoosterHandler(BoosterType.SizeIncrease).BoosterViewData.Amount.Value;
 }

@@ -84,7 +84,8 @@ public sealed class PartnerMarkTests
     private static void Tell<TSignal>(string id, params string[] partners) where TSignal : IdentitySignal<string, PromotionRegistrationData>, new() =>
         Tell<TSignal>(id, start: 0, end: long.MaxValue, partners);
 
-    private static void Tell<TSignal>(string id, long start, long end, params string[] partners) where TSignal : IdentitySignal<string, PromotionRegistrationData>, new() =>
+    private static void Tell<TSignal>(string id, long start, long end, params string[] partners)
+        where TSignal : IdentitySignal<string, PromotionRegistrationData>, new() =>
         SignalBus.Get<TSignal>().Invoke("invite_partner", new PromotionRegistrationData(
             new PromotionLiveOpConfig
             {
@@ -92,6 +93,7 @@ public sealed class PartnerMarkTests
                 StartDate = start,
                 EndDate = end,
                 Config = new(0, 0, default, false, false, Ftue: false, ButtonEnable: true),
-                OffersGroups = [.. partners.Select(static partner => new OffersGroup(partner, 1, 0, partner switch { "" => "futureGroup", Gone => "removedGroup", _ => "activeGroup" }, []))],
+                OffersGroups = [.. partners.Select(static partner =>
+                    new OffersGroup(partner, 1, 0, partner switch { "" => "futureGroup", Gone => "removedGroup", _ => "activeGroup" }, []))],
             }, id));
 }

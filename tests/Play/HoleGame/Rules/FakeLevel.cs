@@ -18,24 +18,29 @@ public sealed class FakeLevel : IHoleGameController
     public HoleGameLevelLayout? CurrentLevelLayout => null;
     public HoleGameCachedAnalyticsData? CurrentAnalyticsData { get; } = new();
 
-    public static FakeLevel With(HoleGameLevelState state, IReadOnlySet<int> inRange, Func<string, object?[], object?> items, Func<string, object?[], object?>? hole = null) => new()
-    {
-        CurrentLevelState = state,
-        LevelView = new HoleGameLevelView
+    public static FakeLevel With(
+        HoleGameLevelState state, IReadOnlySet<int> inRange, Func<string, object?[], object?> items,
+        Func<string, object?[], object?>? hole = null) =>
+        new()
         {
-            ItemsView = Answering<IHoleGameItemsView>(items),
-            PlayerView = Answering<IHoleGamePlayerView>(hole ?? ((_, _) => inRange)),
-            SurfaceView = null!,
-            Camera = null!,
-        },
-    };
+            CurrentLevelState = state,
+            LevelView = new HoleGameLevelView
+            {
+                ItemsView = Answering<IHoleGameItemsView>(items),
+                PlayerView = Answering<IHoleGamePlayerView>(hole ?? ((_, _) => inRange)),
+                SurfaceView = null!,
+                Camera = null!,
+            },
+        };
 
-    public void StartLevel(HoleGameLevelLayout levelData, int levelDuration, int endTimeIndication, int levelId, bool isBonusLevel) => Calls.Add($"start {levelId}");
+    public void StartLevel(HoleGameLevelLayout levelData, int levelDuration, int endTimeIndication, int levelId, bool isBonusLevel) =>
+        Calls.Add($"start {levelId}");
     public void DeinitializeLevel() => Calls.Add("end");
     public int GetInitialGoalItemAmount() => 0;
     public bool TryRemovePoolElement(string id) => false;
     public bool TryAddPoolElement(string id, Component element) => false;
-    public HoleGameItemView CreateExternalItem(string itemId, Vector3 position, Quaternion rotation, float scale, bool isDynamicItem, bool isInLevelReward, bool isInFlight) =>
+    public HoleGameItemView CreateExternalItem(
+        string itemId, Vector3 position, Quaternion rotation, float scale, bool isDynamicItem, bool isInLevelReward, bool isInFlight) =>
         throw new NotSupportedException();
 
     internal static T Answering<T>(Func<string, object?[], object?> answer) where T : class

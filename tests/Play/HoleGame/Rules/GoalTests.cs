@@ -58,7 +58,13 @@ public sealed class GoalTests : RulesFixture
     public void AGateOpensOnce_AndItsLevelCanBePlayedAgain()
     {
         Put("key", 4);
-        var gate = new HoleGameGoalBlockerGroupData { BlockerGroupId = 1, BlockerGoalAmount = 2, BlockerGoalType = "key", BlockerType = HoleGameBlockerType.Chest };
+        var gate = new HoleGameGoalBlockerGroupData
+        {
+            BlockerGroupId = 1,
+            BlockerGoalAmount = 2,
+            BlockerGoalType = "key",
+            BlockerType = HoleGameBlockerType.Chest,
+        };
         Layout.BlockersConfigurationData = Chests(gate);
         var opened = Hear<GoalBlockerProgressCompletedSignal, HoleGameBlockerType, int>();
         var blockers = Start(new HoleGameGoalBlockersController(new(Catalogue)));

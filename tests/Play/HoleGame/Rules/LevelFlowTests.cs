@@ -38,7 +38,9 @@ public sealed class LevelFlowTests : RulesFixture
         ReflectionUtility.Register(typeof(PlayerData).Assembly);
         var settings = new HoleGameConfigService(Logger, new FakeToggles());
         settings.Apply(null);
-        _manager.Construct(_board, Logger, new StandingClock(), settings, new WonPrizes(Logger, rewards: _coinsOnBoard), new LevelPrizes([new StoreCoinState(Logger)], new(Logger, []), Logger));
+        _manager.Construct(
+            _board, Logger, new StandingClock(), settings, new WonPrizes(Logger, rewards: _coinsOnBoard),
+            new LevelPrizes([new StoreCoinState(Logger)], new(Logger, []), Logger));
         _manager.ReceiveLevels(new OneLevel(), new RegularLevels());
         _manager.ReceivePrizes(_winScreen);
         Host.World.Add(_manager.Whole);
@@ -112,7 +114,8 @@ public sealed class LevelFlowTests : RulesFixture
         public int? ChestTakenAt { get; private set; }
         public WinScreenFlowController.WinScreenAction? Way { get; private set; }
         public void TakeLevelChest(WinScreenArguments winScreenArguments) => ChestTakenAt = PlayerData.Progress;
-        public void Show(WinScreenArguments winScreenArguments, IAsset? overrideScreen) => (Shown, Way) = (Shown + 1, winScreenArguments.WinScreenAction);
+        public void Show(WinScreenArguments winScreenArguments, IAsset? overrideScreen) =>
+            (Shown, Way) = (Shown + 1, winScreenArguments.WinScreenAction);
     }
 
     private sealed class CoinsOnBoard : IHoleGameInLevelRewardsController
@@ -146,7 +149,8 @@ public sealed class LevelFlowTests : RulesFixture
             return true;
         }
 
-        public (bool valid, bool compatibilityPopupOpened, int boardId, string cause) AreBoardsValidForNextAttempt(GameState gameState, INelvoMasterProgressService masters) =>
+        public (bool valid, bool compatibilityPopupOpened, int boardId, string cause) AreBoardsValidForNextAttempt(
+            GameState gameState, INelvoMasterProgressService masters) =>
             (true, false, 7, "");
     }
 }

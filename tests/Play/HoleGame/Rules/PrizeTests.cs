@@ -36,8 +36,12 @@ public sealed class PrizeTests : RulesFixture
         var clock = new StandingClock();
         _goals = new HoleGameGoalController(clock, clock, Logger);
         _prizes = new HoleGameInLevelRewardsController(
-            FakeLevel.Answering<ILevelStateService>((_, _) => _fromBackend), Logger, FakeLevel.Answering<IGenericRewardsDataFlowHandler>(Give), Catalogue,
-            FakeLevel.Answering<IHoleGameRecoveryController>((_, _) => _kept), FakeLevel.Answering<IActionSequencerService>((_, arguments) => Queue((IAction)arguments[1]!)),
+            FakeLevel.Answering<ILevelStateService>((_, _) => _fromBackend),
+            Logger,
+            FakeLevel.Answering<IGenericRewardsDataFlowHandler>(Give),
+            Catalogue,
+            FakeLevel.Answering<IHoleGameRecoveryController>((_, _) => _kept),
+            FakeLevel.Answering<IActionSequencerService>((_, arguments) => Queue((IAction)arguments[1]!)),
             FakeLevel.Answering<IAreYouSureService>((_, _) => null), FakeLevel.Answering<IPlayerProgress>((_, _) => 4), new RegularLevels(),
             FakeLevel.Answering<IOfflineService>((_, _) => _isOffline), _goals,
             FakeLevel.Answering<ICardsActiveEvent>((_, _) => _hasAlbum));
@@ -82,7 +86,13 @@ public sealed class PrizeTests : RulesFixture
         _fromBackend.ProgressionLevels = [new()
         {
             LevelIndex = 4,
-            InLevelRewardsRef = new() { Coins = [new() { Weight = 0, Items = [] }, new() { Weight = 1, Items = [new() { ItemId = "coin_l", ItemsAmount = 2 }, new() { ItemId = "ghost", ItemsAmount = 1 }] }] },
+            InLevelRewardsRef = new()
+            {
+                Coins = [new() { Weight = 0, Items = [] }, new()
+                {
+                    Weight = 1, Items = [new() { ItemId = "coin_l", ItemsAmount = 2 }, new() { ItemId = "ghost", ItemsAmount = 1 }],
+                }],
+            },
         }];
         Start(_prizes);
         Assert.Equal(["coin_s", "coin_s"], State.Items.Values.Skip(5).Select(item => item.Id));
@@ -115,7 +125,11 @@ public sealed class PrizeTests : RulesFixture
         (State.Items[0].Consumed, State.IsRecoveryMode) = (true, true);
         _kept = new LevelRecoverySnapshot
         {
-            HoleGameRecoverySnapshotData = new() { InLevelRewardsMap = new() { ["coin_s"] = [new() { Type = "basic", Name = "coin", Amount = 10 }], ["relic"] = [new() { Type = "spell" }] } },
+            HoleGameRecoverySnapshotData = new()
+            {
+                InLevelRewardsMap =
+                    new() { ["coin_s"] = [new() { Type = "basic", Name = "coin", Amount = 10 }], ["relic"] = [new() { Type = "spell" }] },
+            },
         };
         Start(_prizes);
         Assert.Equal(10, _prizes.GetCoinsAmount());
@@ -148,7 +162,14 @@ public sealed class PrizeTests : RulesFixture
     {
         var item = Know(id);
         item.MinHoleSize = size;
-        item.InLevelRewardCapability = new ItemInLevelRewardCapability { Enabled = true, GoalGroupId = group, DefaultCoinsAmount = coins, Replaceable = smaller != null, ReplaceWithId = smaller };
+        item.InLevelRewardCapability = new ItemInLevelRewardCapability
+        {
+            Enabled = true,
+            GoalGroupId = group,
+            DefaultCoinsAmount = coins,
+            Replaceable = smaller != null,
+            ReplaceWithId = smaller,
+        };
     }
 
     private object? Queue(IAction action)
@@ -159,7 +180,8 @@ public sealed class PrizeTests : RulesFixture
 
     private object? Give(string call, object?[] arguments)
     {
-        (call == nameof(IGenericRewardsDataFlowHandler.QueueRewards) ? _given : _shown).AddRange(((List<IGenericRewardData>)arguments[0]!).Select(reward => reward.Name));
+        (call == nameof(IGenericRewardsDataFlowHandler.QueueRewards) ? _given : _shown)
+            .AddRange(((List<IGenericRewardData>)arguments[0]!).Select(reward => reward.Name));
         return Task.CompletedTask;
     }
 }

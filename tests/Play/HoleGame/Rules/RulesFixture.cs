@@ -39,9 +39,15 @@ public abstract class RulesFixture : IDisposable
 
     protected HoleGameItemConfig Know(string id, XpGrantClass xp = XpGrantClass.Xp2)
     {
-        var config = new HoleGameItemConfig { Id = id, Thumbnail = new Sprite(id, default, default(TexturePart)), XpGrantCapability = new() { Enabled = true, XpGrantClass = xp } };
+        var config = new HoleGameItemConfig
+        {
+            Id = id,
+            Thumbnail = new Sprite(id, default, default(TexturePart)),
+            XpGrantCapability = new() { Enabled = true, XpGrantClass = xp },
+        };
         Catalogue.TryAddRemoteItem(new HoleGameRemoteItemData(
-            config, new HoleGameItemCachedConfig { LoadedMesh = id, LoadedMaterials = [new BoardMaterial("plain")], Colliders = [], Rigidbody = new() }));
+            config,
+            new HoleGameItemCachedConfig { LoadedMesh = id, LoadedMaterials = [new BoardMaterial("plain")], Colliders = [], Rigidbody = new() }));
         return config;
     }
 

@@ -5,7 +5,8 @@ using Quillfen.Nelvora.Common.Common;
 namespace Nelvora.Game.Tests.HoleGame.Rules;
 
 /// <summary>A clock that shows what a test sets.</summary>
-internal sealed class StandingClock : ITimeBaseLevelTimerController, ITimeBaseLevelDataController, ITimeBaseLevelActivationProvider, ITimeBaseLevelService
+internal sealed class StandingClock
+    : ITimeBaseLevelTimerController, ITimeBaseLevelDataController, ITimeBaseLevelActivationProvider, ITimeBaseLevelService
 {
     public float Left { get; set; } = 50;
     public int Freezes { get; private set; }

@@ -50,7 +50,9 @@ public sealed class StreakItemTests : RulesFixture
         });
         SignalBus.Get<LoadingFinishedSignal>().Invoke();
         _streak.DeinitializeAsync().Forget();
-        Assert.Equal((15, 0), (Catalogue.GetConfig("PreboosterHourglass")!.TimeCapability!.TimeIncrease, Catalogue.GetConfig("PreboosterXpExtra")!.extraXpCapability!.Duration));
+        Assert.Equal((15, 0), (
+            Catalogue.GetConfig("PreboosterHourglass")!.TimeCapability!.TimeIncrease,
+            Catalogue.GetConfig("PreboosterXpExtra")!.extraXpCapability!.Duration));
         Assert.Equal(2, Logger.Errors.Count);
     }
 
@@ -65,8 +67,12 @@ public sealed class StreakItemTests : RulesFixture
         _streak.SetAdditionalAmount(2);
         Start(_streak);
         Assert.Equal(step, _streak.StreakRewardAnimationData.Step);
-        Assert.Equal(isBonusLevel ? [] : [PreBoosterKind.Lightning, PreBoosterKind.XpExtra], _streak.StreakRewardAnimationData.RewardsData.Select(present => present.Kind));
-        Assert.All(State.Items.Values, item => Assert.True(item is { Id: "PreboosterHourglass", ShouldRandomizeAroundPlayer: true, IsDlbTreatment: true }));
+        Assert.Equal(
+            isBonusLevel ? [] : [PreBoosterKind.Lightning, PreBoosterKind.XpExtra],
+            _streak.StreakRewardAnimationData.RewardsData.Select(present => present.Kind));
+        Assert.All(
+            State.Items.Values,
+            item => Assert.True(item is { Id: "PreboosterHourglass", ShouldRandomizeAroundPlayer: true, IsDlbTreatment: true }));
         Assert.Equal(2, State.Items.Count);
     }
 

@@ -124,10 +124,17 @@ public sealed class TrickTests : RulesFixture
     [Fact]
     public void PowersAddUpAndRunOut()
     {
-        Know("spell").powerCapability = new() { Enabled = true, PowerType = HoleGameItemPowerType.SizeDecrease | HoleGameItemPowerType.ReverseMagnet };
+        Know("spell").powerCapability =
+            new() { Enabled = true, PowerType = HoleGameItemPowerType.SizeDecrease | HoleGameItemPowerType.ReverseMagnet };
         Put("spell", 2);
         var settings = new HoleGameConfigService(Logger, new FakeToggles());
-        settings.Apply(new() { BlockerSettings = new() { DebuffItem = new() { Metadata = JObject.Parse("""{"debuffItemDefaultDuration":2,"debuffItemSizeDecreaseDefaultDuration":1}""") } } });
+        settings.Apply(new()
+        {
+            BlockerSettings = new()
+            {
+                DebuffItem = new() { Metadata = JObject.Parse("""{"debuffItemDefaultDuration":2,"debuffItemSizeDecreaseDefaultDuration":1}""") },
+            },
+        });
         var powers = Start(new HoleGamePowersItemsController(_broken, new LevelRaycastDetectorProvider(), settings, Catalogue, Logger));
         var (started, ended) = (Hear<PowerItemStartedSignal, HoleGameItemPowerType>(), Hear<PowerItemEndedSignal, HoleGameItemPowerType>());
         using var ticks = Host.On(Engine.Hosting.FramePhase.Tick, powers.Tick);
@@ -153,14 +160,23 @@ public sealed class TrickTests : RulesFixture
         {
             HoleGameRecoverySnapshotData = new()
             {
-                HoleGameLayout = new() { Elements = [new() { ItemId = "GoldenTile", Position = new(3, 0, 4), Consumed = true }, new() { ItemId = "GoldenTile" }, new() { ItemId = "apple" }] },
+                HoleGameLayout = new()
+                {
+                    Elements = [new() { ItemId = "GoldenTile", Position = new(3, 0, 4), Consumed = true }, new() { ItemId = "GoldenTile" }, new()
+                    {
+                        ItemId = "apple",
+                    }],
+                },
             },
         };
         var quest = new GoldenTileQuestController(new AlwaysOnline()) { IsGoldenTileQuestActive = true };
-        var quests = FakeLevel.Answering<Streaks.IGoldenTileService>(static (asked, _) => asked == nameof(Streaks.IGoldenTileService.GetGoldenItemsDataForLevel) ? new List<Streaks.GoldenItemInLevel>() : true);
+        var quests = FakeLevel.Answering<Streaks.IGoldenTileService>(static (asked, _) =>
+            asked == nameof(Streaks.IGoldenTileService.GetGoldenItemsDataForLevel) ? new List<Streaks.GoldenItemInLevel>() : true);
         var tiles = Start(new HoleGameSpecialItemController(quest, Catalogue, Logger, _broken, new AlwaysOnline(), new FakeToggles(), quests));
         Start(new HoleGameGoldenTilesController(Catalogue, _broken, quest));
-        Assert.Equal((2, 1, 1), (tiles.GetSpecialItemGoal("GoldenTile"), tiles.GetSpecialItemCollectedAmount("GoldenTile"), quest.CollectedGoldenTileCount));
+        Assert.Equal(
+            (2, 1, 1),
+            (tiles.GetSpecialItemGoal("GoldenTile"), tiles.GetSpecialItemCollectedAmount("GoldenTile"), quest.CollectedGoldenTileCount));
         Assert.Equal(new(3, 0, 4), State.Items[0].SpawnPosition);
     }
 

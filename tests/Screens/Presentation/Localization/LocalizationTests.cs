@@ -85,7 +85,9 @@ public sealed class LocalizationTests : IDisposable
     [InlineData("en", "1st, 2nd, 3rd, 4th, 11th, 12th, 21st, 113th")]
     [InlineData("fr", "1er, 2e, 3e, 4e, 11e, 12e, 21e, 113e")]
     public void APlaceIsCountedAsTheLanguageDoes(string language, string expected) =>
-        Assert.Equal(expected, string.Join(", ", ((int[])[1, 2, 3, 4, 11, 12, 21, 113]).Select(place => NumberFormattingLocalization.PlaceIn(language, place))));
+        Assert.Equal(
+            expected,
+            string.Join(", ", ((int[])[1, 2, 3, 4, 11, 12, 21, 113]).Select(place => NumberFormattingLocalization.PlaceIn(language, place))));
 
     [Theory]
     [InlineData("PLAY", "Go!")]
@@ -115,7 +117,9 @@ public sealed class LocalizationTests : IDisposable
     public void LinesBreakBetweenWords(string code, string text, int limit, string expected)
     {
         LocalizationManager.CurrentLanguageCode = code;
-        Assert.Equal(expected, code == "ar" ? LocalizationUtil.SeparateRtlTextToLines(text, limit) : LocalizationUtil.SeparateLinesAccordingToCharCount(text, limit));
+        Assert.Equal(
+            expected,
+            code == "ar" ? LocalizationUtil.SeparateRtlTextToLines(text, limit) : LocalizationUtil.SeparateLinesAccordingToCharCount(text, limit));
     }
 
     [Fact]
@@ -134,7 +138,9 @@ public sealed class LocalizationTests : IDisposable
         handler.Add(new LocalizationFontHandler());
         LocalizationUtil.UpdateLocalizationWithId();
         _host.RunFrame(0.01f);
-        Assert.Equal((asian, arabic, true), (fonts.Fallbacks.Contains(FallbackFont.Asian), fonts.Fallbacks.Contains(FallbackFont.Arabic), handler.IsDestroyed));
+        Assert.Equal(
+            (asian, arabic, true),
+            (fonts.Fallbacks.Contains(FallbackFont.Asian), fonts.Fallbacks.Contains(FallbackFont.Arabic), handler.IsDestroyed));
         Assert.True(fonts.Has('花') && fonts.Has('ع'));
     }
 

@@ -28,11 +28,17 @@ public sealed partial class TextTableTests
         var own = host.Part<ContentResources>().LoadTable<Dictionary<string, string>>("texts");
         var texts = own.Concat(bundles.SelectMany(static file => ContentJson.Read<Dictionary<string, Dictionary<string, string>>>(file))).ToList();
         var sources = Code();
-        foreach (var key in KeyInCode().Matches(sources).Select(static match => match.Groups[1].Value).Distinct().Except(texts.Select(static text => text.Key)))
+        foreach (var key in KeyInCode()
+            .Matches(sources)
+            .Select(static match => match.Groups[1].Value)
+            .Distinct()
+            .Except(texts.Select(static text => text.Key)))
             yield return $"{key} stands only in the code";
-        var readers = sources + string.Concat(Directory.EnumerateFiles(content, "*.json", SearchOption.AllDirectories).Where(static file => !IsText(file)).Select(File.ReadAllText));
+        var readers = sources + string.Concat(
+            Directory.EnumerateFiles(content, "*.json", SearchOption.AllDirectories).Where(static file => !IsText(file)).Select(File.ReadAllText));
         var beginnings = Beginning().Matches(readers).Select(static match => match.Groups[1].Value).ToHashSet();
-        foreach (var key in own.Select(static text => text.Key).Where(key => !beginnings.Any(key.StartsWith) && !readers.Contains(JsonConvert.ToString(key))))
+        foreach (var key in own.Select(static text => text.Key)
+            .Where(key => !beginnings.Any(key.StartsWith) && !readers.Contains(JsonConvert.ToString(key))))
             yield return $"{key} is read by nobody: delete it";
         foreach (var (key, languages) in texts)
         {
@@ -57,7 +63,8 @@ public sealed partial class TextTableTests
     }
 
     private static string Code([CallerFilePath] string own = "") =>
-        string.Concat(Directory.EnumerateFiles(Path.GetFullPath("../../../../../src", own), "*.cs", SearchOption.AllDirectories).Select(File.ReadAllText));
+        string.Concat(
+            Directory.EnumerateFiles(Path.GetFullPath("../../../../../src", own), "*.cs", SearchOption.AllDirectories).Select(File.ReadAllText));
 
     /// <summary>Levels have no texts.</summary>
     private static bool IsText(string file) => Path.GetFileName(Path.GetDirectoryName(file)) is "texts" or "levels";

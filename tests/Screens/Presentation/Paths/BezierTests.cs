@@ -20,7 +20,8 @@ public sealed class BezierTests : IDisposable
     public void ACurveIsWalkedAtAnEvenSpeed(float progress, float x)
     {
         // The handle makes the speed along the long segment uneven.
-        var curve = new BezierCurve(At(0), new BezierPoint(At(1).Point, new Vector3(2, 0, 0), Vector3.Zero), new BezierPoint(At(4).Point, default, Vector3.Zero));
+        var curve = new BezierCurve(
+            At(0), new BezierPoint(At(1).Point, new Vector3(2, 0, 0), Vector3.Zero), new BezierPoint(At(4).Point, default, Vector3.Zero));
         Assert.Equal(x, new BezierCurveEvaluator(curve).EvaluatePosition(progress).X, 0.01f);
     }
 
@@ -41,7 +42,12 @@ public sealed class BezierTests : IDisposable
     [InlineData(false)]
     public void AMoverGoesFromOnePlaceOfTheWorldToAnother(bool worldSpace)
     {
-        var curve = new BezierCurveComponent { _isWorldSpaceMode = worldSpace, _resetToInitialPathOnDisable = true, _curve = { Points = { At(0), At(1), At(2) } } };
+        var curve = new BezierCurveComponent
+        {
+            _isWorldSpaceMode = worldSpace,
+            _resetToInitialPathOnDisable = true,
+            _curve = { Points = { At(0), At(1), At(2) } },
+        };
         Place(curve).Transform.LocalScale = new Vector3(0.01f);
         curve.Transform.Position = new Vector3(7, 7, 7);
         var mover = Place(new BezierMoveComponent(_moved, curve));

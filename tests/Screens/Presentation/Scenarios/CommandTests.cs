@@ -65,7 +65,15 @@ public sealed class CommandTests : IDisposable
         var hold = Place("frozen", new Follow { Enabled = false });
         var parent = Place("parent", new Derived()).SceneObject.Add(hold.SceneObject);
         parent.Transform.Position = new Vector3(5, 0, 0);
-        var run = new FreezePositionCommand { _parentConstraint = { value = hold }, _useDefaultParent = true, _release = true, _releaseDelay = 1, _resetYPosition = 2 }.Execute();
+        var run = new FreezePositionCommand
+        {
+            _parentConstraint = { value = hold },
+            _useDefaultParent = true,
+            _release = true,
+            _releaseDelay = 1,
+            _resetYPosition = 2,
+        }
+            .Execute();
         parent.Transform.Position = new Vector3(9, 0, 0);
         _host.Run(0.9f);
         Assert.Equal(new Vector3(5, 0, 0), hold.Transform.Position);
@@ -96,7 +104,14 @@ public sealed class CommandTests : IDisposable
     public void AnAnimationIsWaitedForAsLongAsItsRestTakes(float start, float speed, float seconds)
     {
         var animator = Place("animated", new Animator().Add(new Clip("wave", 2)));
-        var run = new PlayLegacyAnimationCommand { proxyAnimations = { value = animator }, CurrentAnimationName = "wave", AnimationStartTime = start, AnimationSpeed = speed }.Execute();
+        var run = new PlayLegacyAnimationCommand
+        {
+            proxyAnimations = { value = animator },
+            CurrentAnimationName = "wave",
+            AnimationStartTime = start,
+            AnimationSpeed = speed,
+        }
+            .Execute();
         _host.Run(seconds - 0.05f);
         Assert.False(run.IsCompleted);
         _host.Run(0.1f);
@@ -108,7 +123,8 @@ public sealed class CommandTests : IDisposable
     {
         var template = Place("sparks", Sparks());
         template.SceneObject.Recipe = () => new SceneObject().With(Sparks());
-        var settings = new ObjectPoolContextConfiguration { Id = "effects", PoolElements = [new() { Template = template.SceneObject, InitialAmount = 1 }] };
+        var settings =
+            new ObjectPoolContextConfiguration { Id = "effects", PoolElements = [new() { Template = template.SceneObject, InitialAmount = 1 }] };
         var pool = new ObjectPoolImpl(new Screens.FakeLogger(), [settings]);
         pool.Warmup("effects");
         var anchor = Place("anchor", new Derived());

@@ -114,7 +114,10 @@ public sealed class ScenarioTests : IDisposable
     [Fact]
     public void ARunBehindTheScenesIsSilentForGood()
     {
-        Store($$"""{"$type": "{{Actions}}PlaySoundCommand, M"}""", $$"""{"$type": "{{Actions}}HapticFeedbackCommand, M"}""", $$"""{"$type": "{{Actions}}StopSoundCommand, M"}""");
+        Store(
+            $$"""{"$type": "{{Actions}}PlaySoundCommand, M"}""",
+            $$"""{"$type": "{{Actions}}HapticFeedbackCommand, M"}""",
+            $$"""{"$type": "{{Actions}}StopSoundCommand, M"}""");
         _script.MuteWarmUpIgnoreCommands();
         Assert.Equal([true, true, false], _script.Commands.Select(step => step.muted));
     }

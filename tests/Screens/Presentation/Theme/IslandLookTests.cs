@@ -15,7 +15,9 @@ public class IslandLookTests
     public void AnAreaHasItsOwnPictureForEachHour()
     {
         using var host = new GameHost();
-        Assert.Distinct(Looks.Concat(Looks.ConvertAll(static look => look.AtDusk)).Select(static look => AreaLand(look, 400, Group(0, 0), horizon: 0.5f).GetInChildren<Image>(includeInactive: true)!.Sprite));
+        Assert.Distinct(
+            Looks.Concat(Looks.ConvertAll(static look => look.AtDusk))
+                .Select(static look => AreaLand(look, 400, Group(0, 0), horizon: 0.5f).GetInChildren<Image>(includeInactive: true)!.Sprite));
     }
 
     /// <summary>The game uses the atlas at the same time.</summary>
@@ -28,7 +30,8 @@ public class IslandLookTests
         var painter = new Thread(() => failure = Record.Exception(() =>
         {
             Assert.Throws<InvalidOperationException>(() => atlas.Find("duck"));
-            foreach (var paint in Looks.SelectMany(static look => (Action<SKCanvas, Vector2>?[])[look.Land, look.Horizon, look.Foreground]).OfType<Action<SKCanvas, Vector2>>())
+            foreach (var paint in Looks.SelectMany(static look => (Action<SKCanvas, Vector2>?[])[look.Land, look.Horizon, look.Foreground])
+                .OfType<Action<SKCanvas, Vector2>>())
                 RenderPicture.Paint(new Vector2(Lands.Width, Lands.Height), 0.1f, paint).Dispose();
         }));
         painter.Start();
@@ -36,5 +39,6 @@ public class IslandLookTests
         Assert.Null(failure);
     }
 
-    private static List<IslandLook> Looks => [.. typeof(IslandLook).GetProperties(BindingFlags.Public | BindingFlags.Static).Select(static look => (IslandLook)look.GetValue(null)!)];
+    private static List<IslandLook> Looks =>
+        [.. typeof(IslandLook).GetProperties(BindingFlags.Public | BindingFlags.Static).Select(static look => (IslandLook)look.GetValue(null)!)];
 }

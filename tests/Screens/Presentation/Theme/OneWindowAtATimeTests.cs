@@ -14,7 +14,8 @@ public class OneWindowAtATimeTests
     public void OnlyTheFrontWindowIsSeenUntilItGoes(string place)
     {
         using var host = new GameHost();
-        SceneObject sky = Icon("star", 100), stages = Popup("Stages", 1400, null), rules = Popup("Rules", 900, null), second = Group(0, 0, Shade(), rules).Off();
+        SceneObject sky = Icon("star", 100), stages = Popup("Stages", 1400, null),
+            rules = Popup("Rules", 900, null), second = Group(0, 0, Shade(), rules).Off();
         var first = Screen(sky, Shade(), stages);
         host.World.Add(first);
         first.Get<Canvas>()!.Order = 1;
@@ -35,6 +36,7 @@ public class OneWindowAtATimeTests
             Assert.Equal((1, isOpen ? 0 : 1, 1), (Seen(sky), Seen(stages), Seen(rules)));
         }
 
-        static float Seen(SceneObject part) => (part.Parent is { } parent ? Seen(parent) : 1) * (part.Transform is RectTransform rect ? rect.OuterAlpha : 1);
+        static float Seen(SceneObject part) =>
+            (part.Parent is { } parent ? Seen(parent) : 1) * (part.Transform is RectTransform rect ? rect.OuterAlpha : 1);
     }
 }

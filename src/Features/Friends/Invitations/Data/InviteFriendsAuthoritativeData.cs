@@ -5,7 +5,8 @@ namespace Modules.InviteFriends;
 /// <param name="PendingPoints">Friends that the player hasn't been told about yet.</param>
 /// <param name="Missions">The unpaid missions, up to the one in progress. All except that last one are complete.</param>
 public sealed record InviteFriendsAuthoritativeData(
-    int Points, int PendingPoints, bool ChallengeRewardClaimed, List<PermanentAndBonusPairedData> Missions, List<string> FbConnections, List<string> PendingInvitees);
+    int Points, int PendingPoints, bool ChallengeRewardClaimed, List<PermanentAndBonusPairedData> Missions,
+    List<string> FbConnections, List<string> PendingInvitees);
 
 public sealed class InviteFriendsAuthoritativeDataProvider(IMetricsReporter metrics)
 {
@@ -16,7 +17,8 @@ public sealed class InviteFriendsAuthoritativeDataProvider(IMetricsReporter metr
         var (info, progress) = (commonData.InviteFriendsMergedInfo, commonData.InviteFriendsMergedInfo.Progress);
         var (points, pending) = CalculatePoints(progress, localModel);
         return new InviteFriendsAuthoritativeData(
-            points, pending, CalculateChallengeRewardClaimed(progress, localModel), CalculateMissions(info.MergedMissions.PermanentAndBonusPairedData, points, pending),
+            points, pending, CalculateChallengeRewardClaimed(progress, localModel),
+            CalculateMissions(info.MergedMissions.PermanentAndBonusPairedData, points, pending),
             GetSanitizedFbConnections(progress, localModel), GetSanitizedPendingInvitees(progress, localModel));
     }
 
@@ -55,8 +57,10 @@ public sealed class InviteFriendsAuthoritativeDataProvider(IMetricsReporter metr
         return inProgress < 0 ? ahead : ahead[..(inProgress + 1)];
     }
 
-    private static List<string> GetSanitizedFbConnections(Progress server, InviteFriendsLocalModel local) => Without(server.PendingFbConnections, local.GetClaimedFacebookFriendConnections());
-    private static List<string> GetSanitizedPendingInvitees(Progress server, InviteFriendsLocalModel local) => Without(server.PendingInvitees, local.GetClaimedPendingInvitees());
+    private static List<string> GetSanitizedFbConnections(Progress server, InviteFriendsLocalModel local) =>
+        Without(server.PendingFbConnections, local.GetClaimedFacebookFriendConnections());
+    private static List<string> GetSanitizedPendingInvitees(Progress server, InviteFriendsLocalModel local) =>
+        Without(server.PendingInvitees, local.GetClaimedPendingInvitees());
     private static List<string> Without(List<string>? all, List<string> claimed) => [.. (all ?? []).Where(id => !claimed.Contains(id))];
 
     private void SendSyncErrorMetric(string reason) => metrics.Send(Metric, new MetricDimension("action", "sync_discrepancy"), new("reason", reason));

@@ -11,7 +11,8 @@ public sealed class InviteFriendsCommonData
     public InviteFriendsCommonData(Dictionary<string, IInviteFriendsData> dataByEventType)
     {
         var bonus = dataByEventType.GetValueOrDefault(InviteFriendsConst.LiveOpInviteFriendsEventType) as InviteFriendsLiveOpData;
-        if (dataByEventType.GetValueOrDefault(InviteFriendsConst.PermanentInviteFriendsEventType) is not PermanentInviteFriendsLiveOpData { InviteFriendsInfo: { } info } permanent)
+        if (dataByEventType.GetValueOrDefault(
+            InviteFriendsConst.PermanentInviteFriendsEventType) is not PermanentInviteFriendsLiveOpData { InviteFriendsInfo: { } info } permanent)
             throw new NotSupportedException("InviteFriendsInfo is null, it's not supported.");
         (StartDate, EndDate) = bonus == null ? (permanent.StartDate, permanent.EndDate) : (bonus.StartDate, bonus.EndDate);
         Status = bonus?.Status ?? permanent.Status;
@@ -64,7 +65,8 @@ public sealed class MergedMissionsData
     public MergedMissionsData(InviteFriendsInfo permanent, BonusInviteFriendsInfo? bonus)
     {
         var missions = permanent.Missions ?? throw new NotSupportedException("Invitations have no missions.");
-        PermanentAndBonusPairedData = [.. missions.Select(mission => new PermanentAndBonusPairedData(mission.MissionIndex, mission.Points, mission.Rewards, BonusFor(mission.MissionIndex, bonus)))];
+        PermanentAndBonusPairedData = [.. missions.Select(mission =>
+            new PermanentAndBonusPairedData(mission.MissionIndex, mission.Points, mission.Rewards, BonusFor(mission.MissionIndex, bonus)))];
     }
 
     public List<PermanentAndBonusPairedData> PermanentAndBonusPairedData { get; }

@@ -50,8 +50,9 @@ public interface IInviteeService
 
 /// <summary>Has the current state of the invitations, which is built again after each change.</summary>
 public sealed class InviteFriendsController(
-    IConfigDefaultsService configDefaults, IReadOnlyPlayerProgress player, ILiveOpModelProvider<InviteFriendsLocalModel> localModels, TutorialsDataModel tutorials,
-    InviteFriendsGoalLevelProvider goalLevel, IInviteFriendsAssetService assets, InviteFriendsAuthoritativeDataProvider authoritative, ILogger logger, IMetricsReporter metrics)
+    IConfigDefaultsService configDefaults, IReadOnlyPlayerProgress player, ILiveOpModelProvider<InviteFriendsLocalModel> localModels,
+    TutorialsDataModel tutorials, InviteFriendsGoalLevelProvider goalLevel, IInviteFriendsAssetService assets,
+    InviteFriendsAuthoritativeDataProvider authoritative, ILogger logger, IMetricsReporter metrics)
     : GameService, IInviteFriendsController, IInviteFriendsService, IInviteeService
 {
     public const string FeatureToggle = "invite_friends_general", FacebookToggle = "invite_friends_extra_fb_reward";
@@ -122,7 +123,9 @@ public sealed class InviteFriendsController(
             if (assets.TryGetMainPopupAsset(bonus, out asset))
                 return true;
             metrics.Send(
-                InviteFriendsAuthoritativeDataProvider.Metric, new MetricDimension("action", "no_asset"), new("reason", _inviteFriendsCommonData.Theme?.ClientAssets?.FirstOrDefault()?.Url ?? ""));
+                InviteFriendsAuthoritativeDataProvider.Metric,
+                new MetricDimension("action", "no_asset"),
+                new("reason", _inviteFriendsCommonData.Theme?.ClientAssets?.FirstOrDefault()?.Url ?? ""));
         }
         if (_inviteFriendsCommonData?.PermanentEventId is not { Length: > 0 } permanent)
         {
@@ -151,11 +154,14 @@ public sealed class InviteFriendsController(
     public bool IsUnlockLevelPassed() => _inviteFriendsCommonData != null && (CurrentLevel >= GetUnlockLevel() || HasFlag(IsUnlockedFlag));
 
     public int GetUnlockLevel() => _inviteFriendsCommonData?.InviteFriendsMergedInfo.UnlockLevel ?? 0;
-    public bool IsThereUnclaimedFriend() => _authoritativeData is { Missions.Count: > 0 } known && (known.PendingInvitees.Count > 0 || known.PendingPoints > 0);
+    public bool IsThereUnclaimedFriend() =>
+        _authoritativeData is { Missions.Count: > 0 } known && (known.PendingInvitees.Count > 0 || known.PendingPoints > 0);
     public bool IsThereUnclaimedFacebookFriend() => IsFacebookToggleActive() && _authoritativeData is { FbConnections.Count: > 0 };
-    public bool TryGetInviteFriendsData([NotNullWhen(true)] out InviteFriendsCommonData? commonData) => (commonData = _inviteFriendsCommonData) != null;
+    public bool TryGetInviteFriendsData([NotNullWhen(true)] out InviteFriendsCommonData? commonData) =>
+        (commonData = _inviteFriendsCommonData) != null;
 
-    public string? GetAnalyticsEventId() => _inviteFriendsCommonData is not { } data ? null : string.IsNullOrEmpty(data.LiveOpEventId) ? "permanent" : data.LiveOpEventId;
+    public string? GetAnalyticsEventId() =>
+        _inviteFriendsCommonData is not { } data ? null : string.IsNullOrEmpty(data.LiveOpEventId) ? "permanent" : data.LiveOpEventId;
     public int GetPriority() => _inviteFriendsCommonData?.Priority ?? InviteFriendsCommonData.DefaultPriority;
 
     public bool TryGetInviteeChallengeViewData([NotNullWhen(true)] out InviteFriendsWelcomeChallengeViewData? viewData)

@@ -16,7 +16,9 @@ public sealed class InviteFriendsLocalModelData : LiveOpModelData
 /// <summary>The device's record of the news that were shown and the rewards that were paid, whether the backend has received them or not.</summary>
 public sealed class InviteFriendsLocalModel(ILogger logger, IClaimableClientRewardsService claimed) : LiveOpModel<InviteFriendsLocalModelData>(logger)
 {
-    /// <summary>True if the player's states contain the last payment. They don't if they were replaced by those of another device or player.</summary>
+    /// <summary>
+    /// True if the player's states contain the last payment. They don't if they were replaced by those of another device or player.
+    /// </summary>
     public bool IsValid => Data.Receipt is not { } receipt || claimed.IsRewardAlreadyClaimed(receipt);
 
     protected override bool IsPassing => false;

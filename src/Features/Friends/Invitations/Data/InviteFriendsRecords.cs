@@ -75,9 +75,11 @@ public sealed class Progress
 }
 
 /// <param name="Points">The total number of points that completes it.</param>
-public sealed record Mission(int MissionIndex, int Points, [property: JsonConverter(typeof(GenericRewardsJsonConverter))] GenericRewardsData? Rewards);
+public sealed record Mission(
+    int MissionIndex, int Points, [property: JsonConverter(typeof(GenericRewardsJsonConverter))] GenericRewardsData? Rewards);
 
-/// <param name="RepeatLastMissions">How many of the last missions repeat after the end of the list. More than one only works if missions are counted from 1.</param>
+/// <param name="RepeatLastMissions">How many of the last missions repeat after the end of the list. More than one only
+/// works if missions are counted from 1.</param>
 public sealed record BonusInviteFriendsInfo(BonusMission[]? BonusMissions, int RepeatLastMissions);
 
 /// <param name="MissionIndex">The mission that also pays these rewards.</param>
@@ -89,7 +91,8 @@ public sealed record FbConfig([property: JsonConverter(typeof(GenericRewardsJson
 /// <summary>A gift for an invited player.</summary>
 /// <param name="ShowLevel">The level from which on the player hears of it.</param>
 /// <param name="ChallengeLevel">The level at which the player gets it.</param>
-public sealed record InviteeChallenge(int ShowLevel, int ChallengeLevel, [property: JsonConverter(typeof(GenericRewardsJsonConverter))] GenericRewardsData? Rewards);
+public sealed record InviteeChallenge(
+    int ShowLevel, int ChallengeLevel, [property: JsonConverter(typeof(GenericRewardsJsonConverter))] GenericRewardsData? Rewards);
 
 /// <summary>Namespace "inviteFriend".</summary>
 public sealed class InviteFriendsServerStateData : ServerStateData

@@ -6,8 +6,10 @@ namespace Modules.InviteFriends;
 
 /// <summary>The common part of both invitation events: it joins the event for the player, and passes all its data on to the controller.</summary>
 public abstract class InvitationLiveOp<TData, TEntrance>(
-    string kind, IInviteFriendsController controller, IInviteFriendsAssetService assets, ILiveOpsActivationService activation, ILogger logger, IAssetManager assetManager,
-    IMetricsReporter metrics) : ScheduledLiveOp<TData>(logger, assetManager, metrics) where TData : InvitationEventData
+    string kind, IInviteFriendsController controller, IInviteFriendsAssetService assets,
+    ILiveOpsActivationService activation, ILogger logger, IAssetManager assetManager, IMetricsReporter metrics)
+    : ScheduledLiveOp<TData>(logger, assetManager, metrics)
+    where TData : InvitationEventData
 {
     private const float PatienceSeconds = 60;
 

@@ -15,7 +15,8 @@ public interface IInviteFriendsAcknowledgeService
 }
 
 public sealed class InviteFriendsAcknowledgeService(
-    IWebsocketRequestService requests, IInviteFriendsService invitations, ILiveOpModelProvider<InviteFriendsLocalModel> localModels, IStateReplicationLoop replicationLoop, ILogger logger)
+    IWebsocketRequestService requests, IInviteFriendsService invitations,
+    ILiveOpModelProvider<InviteFriendsLocalModel> localModels, IStateReplicationLoop replicationLoop, ILogger logger)
     : GameService, IInviteFriendsAcknowledgeService
 {
     private const string Topic = "invite-service", Action = "acknowledge";
@@ -56,7 +57,9 @@ public sealed class InviteFriendsAcknowledgeService(
 
     private void SendConnections(InviteFriendsCommonData data)
     {
-        if (Both(data.InviteFriendsMergedInfo.Progress.PendingFbConnections, localModels.Load(data.PermanentEventId).GetClaimedFacebookFriendConnections()) is { Count: > 0 } connections)
+        if (Both(
+            data.InviteFriendsMergedInfo.Progress.PendingFbConnections,
+            localModels.Load(data.PermanentEventId).GetClaimedFacebookFriendConnections()) is { Count: > 0 } connections)
             Send(new JObject { ["pendingFbConnections"] = new JArray(connections) });
     }
 
@@ -76,6 +79,9 @@ public sealed class InviteFriendsAcknowledgeService(
             logger.Error("Invite Friends tried sending acknowledge with null data!", InviteFriendsConst.InviteFriendsErrorTag);
     }
 
-    /// <summary>Sends the receipt only after the player's states. Otherwise, another device could start in between, and would have neither the reward nor the news about it.</summary>
+    /// <summary>
+    /// Sends the receipt only after the player's states. Otherwise, another device could start in between, and would have
+    /// neither the reward nor the news about it.
+    /// </summary>
     private void Send(JObject payload) => replicationLoop.QueuePostStateReplication(() => requests.Send(Topic, Action, payload));
 }

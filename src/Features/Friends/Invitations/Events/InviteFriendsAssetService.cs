@@ -34,7 +34,8 @@ public sealed class InviteFriendsAssetService(IAssetManager assetManager, IRemot
         return true;
     }
 
-    public void OnAssetUpdate(string eventId, List<LiveOpThemeAssetData> themeData) => GetAssetDownloadHandler(eventId, themeData).Download().Forget();
+    public void OnAssetUpdate(string eventId, List<LiveOpThemeAssetData> themeData) =>
+        GetAssetDownloadHandler(eventId, themeData).Download().Forget();
 
     public ILiveOpAssetDownloadHandler GetAssetDownloadHandler(string eventId, List<LiveOpThemeAssetData> themeData)
     {
@@ -47,7 +48,8 @@ public sealed class InviteFriendsAssetService(IAssetManager assetManager, IRemot
 }
 
 /// <summary>Downloads an event's look. If the event gets a new one while it runs, the latest look on the device is used.</summary>
-public sealed class InviteFriendsAssetDownloadHandler(string eventId, IAssetManager assetManager, IRemoteBundlesService bundles, ILogger logger) : ILiveOpAssetDownloadHandler
+public sealed class InviteFriendsAssetDownloadHandler(string eventId, IAssetManager assetManager, IRemoteBundlesService bundles, ILogger logger)
+    : ILiveOpAssetDownloadHandler
 {
     private const string _mainPopupAssetKey = "main";
 

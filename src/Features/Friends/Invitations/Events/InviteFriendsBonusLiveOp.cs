@@ -6,9 +6,10 @@ namespace Modules.InviteFriends;
 
 /// <summary>For a limited time, each mission gives more.</summary>
 public sealed class InviteFriendsBonusLiveOp(
-    IInviteFriendsController controller, IInviteFriendsAssetService assets, ILiveOpsActivationService activation, ITimeProvider time, ILogger logger, IAssetManager assetManager,
-    IMetricsReporter metrics)
-    : InvitationLiveOp<InviteFriendsLiveOpData, InviteFriendsBonusLiveOpActivationData>("bonus", controller, assets, activation, logger, assetManager, metrics)
+    IInviteFriendsController controller, IInviteFriendsAssetService assets, ILiveOpsActivationService activation,
+    ITimeProvider time, ILogger logger, IAssetManager assetManager, IMetricsReporter metrics)
+    : InvitationLiveOp<InviteFriendsLiveOpData, InviteFriendsBonusLiveOpActivationData>(
+        "bonus", controller, assets, activation, logger, assetManager, metrics)
 {
     private readonly ILiveOpsActivationService _activation = activation;
     private bool _hasStarted;

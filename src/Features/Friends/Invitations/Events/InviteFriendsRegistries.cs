@@ -24,13 +24,17 @@ public abstract class InvitationRegistry<TLiveOp, TData>(string eventType, ILive
     }
 
     /// <summary>Only the backend sets their priority.</summary>
-    protected override void RegisterLiveOp(LiveOpData<TData> response, int defaultPriority) => _liveOps.RegisterEvent<TLiveOp>(response.Id, response.Data);
+    protected override void RegisterLiveOp(LiveOpData<TData> response, int defaultPriority) =>
+        _liveOps.RegisterEvent<TLiveOp>(response.Id, response.Data);
 }
 
 public sealed class PermanentInviteFriendsLiveOpRegistry(ILiveOpsService liveOps, IJsonSerializer json, IMetricsReporter metrics)
-    : InvitationRegistry<PermanentInviteFriendsLiveOp, PermanentInviteFriendsLiveOpData>(InviteFriendsConst.PermanentInviteFriendsEventType, liveOps, json, metrics)
+    : InvitationRegistry<PermanentInviteFriendsLiveOp, PermanentInviteFriendsLiveOpData>(
+        InviteFriendsConst.PermanentInviteFriendsEventType, liveOps, json, metrics)
 {
-    /// <summary>The progress that the backend has sent since the last list of events. It is newer than the list, which may still be loading.</summary>
+    /// <summary>
+    /// The progress that the backend has sent since the last list of events. It is newer than the list, which may still be loading.
+    /// </summary>
     private InviteFriendsInfo? _news;
 
     public override Task InitializeAsync()

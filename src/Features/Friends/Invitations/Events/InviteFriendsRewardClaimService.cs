@@ -13,7 +13,8 @@ public interface IInviteFriendsRewardClaimService
 }
 
 public sealed class InviteFriendsRewardClaimService(
-    IGiftManager giftManager, IInviteFriendsAcknowledgeService acknowledge, ILogger logger, ILiveOpModelProvider<InviteFriendsLocalModel> localModels) : IInviteFriendsRewardClaimService
+    IGiftManager giftManager, IInviteFriendsAcknowledgeService acknowledge, ILogger logger, ILiveOpModelProvider<InviteFriendsLocalModel> localModels)
+    : IInviteFriendsRewardClaimService
 {
     public async Task ClaimRewardsQueuedForInviteeChallenge(string eventId, GenericRewardsData rewards)
     {
@@ -37,7 +38,8 @@ public sealed class InviteFriendsRewardClaimService(
     private void Pay(InviteFriendsLocalModel local, GenericRewardsData rewards)
     {
         local.SetChallengeRewardsClaimed(true);
-        var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.InviteFriendsWelcomeChallengeCompleted, isWithCachedDefaults: false);
+        var payload = InventoryUpdatePayload.CreateInventoryUpdate(
+            InventoryUpdateReason.InviteFriendsWelcomeChallengeCompleted, isWithCachedDefaults: false);
         foreach (var gift in RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards))
             giftManager.QueueGiftData(gift, payload, null, addToCollectibles: true);
         local.AddReceipt();

@@ -6,8 +6,10 @@ namespace Modules.InviteFriends;
 
 /// <summary>The invitation event that runs all the time. The backend also sends its progress whenever a friend has joined.</summary>
 public sealed class PermanentInviteFriendsLiveOp(
-    IInviteFriendsController controller, IInviteFriendsAssetService assets, ILiveOpsActivationService activation, ILogger logger, IAssetManager assetManager, IMetricsReporter metrics)
-    : InvitationLiveOp<PermanentInviteFriendsLiveOpData, PermanentInviteFriendsLiveOpActivationData>("permanent", controller, assets, activation, logger, assetManager, metrics)
+    IInviteFriendsController controller, IInviteFriendsAssetService assets,
+    ILiveOpsActivationService activation, ILogger logger, IAssetManager assetManager, IMetricsReporter metrics)
+    : InvitationLiveOp<PermanentInviteFriendsLiveOpData, PermanentInviteFriendsLiveOpActivationData>(
+        "permanent", controller, assets, activation, logger, assetManager, metrics)
 {
     private readonly Listeners _signals = new();
 

@@ -23,7 +23,8 @@ public sealed class InviteFriendsDeeplinkService : GameService
     private bool _isAuthTokenReceived;
 
     public InviteFriendsDeeplinkService(
-        ILogger logger, IWebsocketRequestService requests, InviteFriendsGoalLevelProvider goalLevel, InviteFriendsDeepLinkModel model, IAppsFlyerDeepLinkProvider links)
+        ILogger logger, IWebsocketRequestService requests, InviteFriendsGoalLevelProvider goalLevel,
+        InviteFriendsDeepLinkModel model, IAppsFlyerDeepLinkProvider links)
     {
         (_logger, _requests, _goalLevel, _model) = (logger, requests, goalLevel, model);
         // The link may have arrived before this service was started.
@@ -74,7 +75,8 @@ public sealed class InviteFriendsDeeplinkService : GameService
     {
         try
         {
-            var answer = await _requests.Request<LinkInviteeResponse>("invite-service", "linkInvitee", new { inviteToken = token }, timeout: 5, retryCount: 3);
+            var answer = await _requests.Request<LinkInviteeResponse>(
+                "invite-service", "linkInvitee", new { inviteToken = token }, timeout: 5, retryCount: 3);
             if (answer is not { IsSuccess: true, Data: { } linked })
             {
                 _logger.Error($"Error trying to link invitee. Error: {answer.Error}", Tag);

@@ -13,7 +13,8 @@ public sealed class FacebookGift : Component
 {
     private readonly SceneObject _box;
     private readonly RewardsHolderView _facebookRewards = new() { PictureSize = 176 };
-    private readonly CollectablesView _facebookCollectablesView = Group(0, 0).Add(new CollectablesView { collectableTemplate = static () => CollectablesView.Rising(160, secondsToSee: 0.5f) });
+    private readonly CollectablesView _facebookCollectablesView = Group(0, 0)
+        .Add(new CollectablesView { collectableTemplate = static () => CollectablesView.Rising(160, secondsToSee: 0.5f) });
     private GenericRewardsData? _shown;
 
     public FacebookGift()

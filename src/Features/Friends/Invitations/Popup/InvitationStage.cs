@@ -30,7 +30,8 @@ public sealed class InvitationStage : Component
     private readonly LocalizedText _descriptionText, _step2LocalizationText, _completedText;
     private readonly CommonProgressBar _progressBar;
     private readonly InviteFriendsRewardsHandler _rewards = new();
-    private readonly CollectablesView _collectablesView = Group(0, 0).Add(new CollectablesView { collectableTemplate = static () => CollectablesView.Rising(150, secondsToSee: 0.6f) });
+    private readonly CollectablesView _collectablesView = Group(0, 0)
+        .Add(new CollectablesView { collectableTemplate = static () => CollectablesView.Rising(150, secondsToSee: 0.6f) });
 
     public InvitationStage()
     {
@@ -86,7 +87,9 @@ public sealed class InvitationStage : Component
         await _progressBar.PlayAnimation(from, to, target, _timing.ProgressBarFillAnimDuration);
     }
 
-    /// <summary>Lets the friends' faces fly in one after another. Completes when the second one has arrived, while others may still be flying.</summary>
+    /// <summary>
+    /// Lets the friends' faces fly in one after another. Completes when the second one has arrived, while others may still be flying.
+    /// </summary>
     public async Task FlyFaces(int count, CancellationToken token)
     {
         count = Math.Min(count, _timing.MaximumAvatarCountToAnimate);
@@ -97,7 +100,8 @@ public sealed class InvitationStage : Component
             var (face, x) = (new InviteFriendsAvatarComponent(), (i - (count - 1) / 2f) * _timing.SpaceBetweenAvatars);
             _friendHolder.Add(face.At(x, 0));
             face.ShowSomebody();
-            flights.Add(face.PlayScenarioAsync(new Vector2(-x - 330, -SceneHeight / 2 - FacesMiddle), _timing.AvatarOffSetFixDuration, hasBurst: i % 2 == 0, token));
+            flights.Add(face.PlayScenarioAsync(
+                new Vector2(-x - 330, -SceneHeight / 2 - FacesMiddle), _timing.AvatarOffSetFixDuration, hasBurst: i % 2 == 0, token));
             await Wait.Seconds(_timing.DelayBetweenAvatarFly, token);
         }
         await flights[Math.Min(1, count - 1)];

@@ -54,7 +54,8 @@ public sealed class InviteFriendsFacebookButton : GameView, ISocialLoginButton
             SignalBus.Get<AuthButtonLoginSignal>().Invoke(AuthProviders.Facebook, "invitefriends");
             return;
         }
-        FacebookLoginController.Instance?.SignIn(OnSuccess, () => OnFail(LoginFailScreenArguments.FailType.Wifi), () => OnFail(LoginFailScreenArguments.FailType.Normal));
+        FacebookLoginController.Instance?.SignIn(
+            OnSuccess, () => OnFail(LoginFailScreenArguments.FailType.Wifi), () => OnFail(LoginFailScreenArguments.FailType.Normal));
     }
 
     protected override void OnWake()
@@ -84,7 +85,8 @@ public sealed class InviteFriendsFacebookButton : GameView, ISocialLoginButton
     private void Share()
     {
         SignalBus.Get<InviteFriendsFacebookButtonClickedSignal>().Invoke(false);
-        _messenger?.ShareWithMessenger(_sharingUrl, _words?.GetTranslationOrDefault(NativeShareExtension.InvitationKey, NativeShareExtension.UsualInvitation) ?? "");
+        _messenger?.ShareWithMessenger(
+            _sharingUrl, _words?.GetTranslationOrDefault(NativeShareExtension.InvitationKey, NativeShareExtension.UsualInvitation) ?? "");
         SignalBus.Get<InviteFriendsShareDialogOpenSignal>().Invoke("facebook");
     }
 

@@ -9,7 +9,9 @@ namespace Modules.InviteFriends.PopupJobs;
 
 /// <summary>Chooses what the popup shows after opening, and shows one thing after the other. Until then, the popup can only be closed.</summary>
 public sealed class InviteFriendsJobScheduler(
-    IdleJob idleJob, FriendsJoinedJob friendsJoinedJob, FacebookFriendJoinedJob facebookFriendJoinedJob, InviteFriendsMainPopupTutorialJob tutorialJob, SceneObject popupRaycastBlocker) : Component
+    IdleJob idleJob, FriendsJoinedJob friendsJoinedJob, FacebookFriendJoinedJob facebookFriendJoinedJob,
+    InviteFriendsMainPopupTutorialJob tutorialJob, SceneObject popupRaycastBlocker)
+    : Component
 {
     private InviteFriendsTutorialFlowService? _tutorial;
     private InviteFriendsNewsKeeper? _news;
@@ -17,7 +19,8 @@ public sealed class InviteFriendsJobScheduler(
     private IInviteFriendsPopupJob? _firstJob;
 
     [Inject]
-    public void Receive(ILogger? logger = null, InviteFriendsTutorialFlowService? tutorial = null, InviteFriendsNewsKeeper? news = null) => (_logger, _tutorial, _news) = (logger, tutorial, news);
+    public void Receive(ILogger? logger = null, InviteFriendsTutorialFlowService? tutorial = null, InviteFriendsNewsKeeper? news = null) =>
+        (_logger, _tutorial, _news) = (logger, tutorial, news);
 
     /// <summary>The first thing that the player has seen, for reports.</summary>
     public IInviteFriendsPopupJob? GetFirstJob() => _firstJob;

@@ -26,7 +26,8 @@ public sealed partial class InviteFriendsMainPopup
     {
         SceneObject panel, blocker;
         var gift = new FacebookGift();
-        _extraRewardHolder = Group(860, 136, Label("For each friend who connects Facebook:", SmallInk, 860).Top(0), _facebookRewardsHolderView.Bottom(0));
+        _extraRewardHolder = Group(
+            860, 136, Label("For each friend who connects Facebook:", SmallInk, 860).Top(0), _facebookRewardsHolderView.Bottom(0));
         Screen(
             Shade(),
             panel = Popup(ForFree, "Invite friends", height: 1800, ClosePopup,
@@ -39,7 +40,8 @@ public sealed partial class InviteFriendsMainPopup
             .With(this);
         var rewards = new ProgressRewardAnimationsJob(_stage);
         _inviteFriendsJobScheduler = SceneObject.Add(new InviteFriendsJobScheduler(
-            new IdleJob(_stage), new FriendsJoinedJob(_stage, rewards), new FacebookFriendJoinedJob(_stage, gift, new()), new InviteFriendsMainPopupTutorialJob(_stage, rewards), blocker));
+            new IdleJob(_stage), new FriendsJoinedJob(_stage, rewards), new FacebookFriendJoinedJob(_stage, gift, new()),
+            new InviteFriendsMainPopupTutorialJob(_stage, rewards), blocker));
         _showScenario = [Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
@@ -51,7 +53,8 @@ public sealed partial class InviteFriendsMainPopup
     public static InviteFriendsMainPopupData TwoHaveJoined() => At(points: 1, friends: 2);
 
     [Sample("inviteFriendsBonus")]
-    public static InviteFriendsMainPopupData WithBonus() => At(points: 1, friends: 0) with { Missions = [MissionOf(1, 3, 200) with { BonusRewards = Rewards((int)GiftType.Booster, 2) }] };
+    public static InviteFriendsMainPopupData WithBonus() =>
+        At(points: 1, friends: 0) with { Missions = [MissionOf(1, 3, 200) with { BonusRewards = Rewards((int)GiftType.Booster, 2) }] };
 
     [Sample("inviteFriendsFacebook")]
     public static InviteFriendsMainPopupData OneHasConnected() => At(points: 3, friends: 0) with { FbConnections = ["friend"] };
@@ -76,6 +79,7 @@ public sealed partial class InviteFriendsMainPopup
         };
     }
 
-    private static PermanentAndBonusPairedData MissionOf(int index, int points, int coins) => new(index, points, Rewards((int)GiftType.Coin, coins), null);
+    private static PermanentAndBonusPairedData MissionOf(int index, int points, int coins) =>
+        new(index, points, Rewards((int)GiftType.Coin, coins), null);
     private static GenericRewardsData Rewards(int kind, int amount) => new([new GenericRewardData(GenericRewardData.Basic, 0, kind, amount)]);
 }

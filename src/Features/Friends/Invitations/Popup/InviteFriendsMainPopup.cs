@@ -20,8 +20,9 @@ public sealed partial class InviteFriendsMainPopup : PopupViewBase, IPopupDataIn
 
     [Inject]
     public void Inject(
-        IInviteFriendsService? invitations = null, IOfflineService? offline = null, InviteFriendsLiveOpTimeCounterProvider? timeLeft = null, NativeShareExtension? share = null,
-        ILocalizationService? words = null) => (_invitations, _offline, _timeLeft, _share, _words) = (invitations, offline, timeLeft, share, words);
+        IInviteFriendsService? invitations = null, IOfflineService? offline = null, InviteFriendsLiveOpTimeCounterProvider? timeLeft = null,
+        NativeShareExtension? share = null, ILocalizationService? words = null) =>
+        (_invitations, _offline, _timeLeft, _share, _words) = (invitations, offline, timeLeft, share, words);
 
     public void Initialize(InviteFriendsMainPopupData data)
     {
@@ -59,9 +60,11 @@ public sealed partial class InviteFriendsMainPopup : PopupViewBase, IPopupDataIn
         if (_offline?.RefuseOffline() == true)
             return;
         ReportClick("generic_invite");
-        _share?.ShareWithNative(_popupData.SharingUrl, _words?.GetTranslationOrDefault(NativeShareExtension.InvitationKey, "Come play with me..") ?? "");
+        _share?.ShareWithNative(
+            _popupData.SharingUrl, _words?.GetTranslationOrDefault(NativeShareExtension.InvitationKey, "Come play with me..") ?? "");
         SignalBus.Get<InviteFriendsShareDialogOpenSignal>().Invoke("native");
     }
 
-    private void ReportClick(string button) => SignalBus.Get<InviteFriendsPopupClickedSignal>().Invoke(new(_inviteFriendsJobScheduler.GetFirstJob(), button, _popupData));
+    private void ReportClick(string button) =>
+        SignalBus.Get<InviteFriendsPopupClickedSignal>().Invoke(new(_inviteFriendsJobScheduler.GetFirstJob(), button, _popupData));
 }

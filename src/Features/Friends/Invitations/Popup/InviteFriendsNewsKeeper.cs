@@ -21,7 +21,10 @@ public sealed class InviteFriendsNewsKeeper(ILiveOpModelProvider<InviteFriendsLo
             {
                 known.SetCurrentPoints(data.Points + data.PendingPoints);
                 known.AddPendingInviteeConnection(data.PendingInvitees);
-                Give(known, [.. data.CompletedMissions.SelectMany(static mission => mission.AllRewards)], InventoryUpdateReason.InviteFriendsFriendsJoined);
+                Give(
+                    known,
+                    [.. data.CompletedMissions.SelectMany(static mission => mission.AllRewards)],
+                    InventoryUpdateReason.InviteFriendsFriendsJoined);
             });
             acknowledge.SendProgressAcknowledge();
         }
@@ -41,6 +44,7 @@ public sealed class InviteFriendsNewsKeeper(ILiveOpModelProvider<InviteFriendsLo
     {
         known.AddReceipt();
         if (rewards.Count > 0)
-            SignalBus.Get<ClaimImmediateRewardsSignal>().Invoke(rewards, InventoryUpdatePayload.CreateInventoryUpdate(reason, isWithCachedDefaults: false));
+            SignalBus.Get<ClaimImmediateRewardsSignal>().Invoke(
+                rewards, InventoryUpdatePayload.CreateInventoryUpdate(reason, isWithCachedDefaults: false));
     }
 }

@@ -11,10 +11,12 @@ public sealed class InviteFriendsRewardsHandler : Component
 {
     private const float PictureSize = 220;
 
-    private readonly RewardsHolderView _permanentRewardsHolderView = new() { PictureSize = PictureSize }, _bonusRewardsHolderView = new() { PictureSize = PictureSize };
+    private readonly RewardsHolderView _permanentRewardsHolderView = new() { PictureSize = PictureSize },
+        _bonusRewardsHolderView = new() { PictureSize = PictureSize };
     private readonly SceneObject _plusIcon;
 
-    public InviteFriendsRewardsHandler() => Row(24, _permanentRewardsHolderView, _plusIcon = Plus().SceneObject.Off(), _bonusRewardsHolderView).With(this);
+    public InviteFriendsRewardsHandler() =>
+        Row(24, _permanentRewardsHolderView, _plusIcon = Plus().SceneObject.Off(), _bonusRewardsHolderView).With(this);
 
     public void SetRewards(PermanentAndBonusPairedData? mission)
     {

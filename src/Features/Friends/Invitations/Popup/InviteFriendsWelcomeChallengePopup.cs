@@ -54,8 +54,9 @@ public sealed class InviteFriendsWelcomeChallengePopup : PopupViewBase, IPopupDa
     public Task PopupCloseTask => _popupCloseTcs.Task;
 
     [Sample("inviteFriendsWelcome")]
-    public static InviteFriendsWelcomeChallengeViewData Promised() => new(new([new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, 200),
-        new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.LimitlessLife, 1800)]), 10, false, "");
+    public static InviteFriendsWelcomeChallengeViewData Promised() =>
+        new(new([new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, 200),
+            new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.LimitlessLife, 1800)]), 10, false, "");
 
     [Sample("inviteFriendsWelcomeMet")]
     public static InviteFriendsWelcomeChallengeViewData Reached() => Promised() with { CanClaimRewards = true };

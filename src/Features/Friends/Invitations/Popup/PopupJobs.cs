@@ -91,7 +91,8 @@ public sealed class FacebookFriendJoinedJob(InvitationStage stage, FacebookGift 
 }
 
 /// <summary>At the first visit, an invented friend shows what happens when somebody joins.</summary>
-public sealed class InviteFriendsMainPopupTutorialJob(InvitationStage stage, ProgressRewardAnimationsJob progressRewardAnimations) : IInviteFriendsPopupJob
+public sealed class InviteFriendsMainPopupTutorialJob(InvitationStage stage, ProgressRewardAnimationsJob progressRewardAnimations)
+    : IInviteFriendsPopupJob
 {
     public async Task GetJob(InviteFriendsMainPopupData data, CancellationToken cancellationToken)
     {

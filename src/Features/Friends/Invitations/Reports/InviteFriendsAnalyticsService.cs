@@ -32,10 +32,12 @@ public sealed class InviteFriendsAnalyticsService(EventMaker events, IInviteFrie
         Listen<InviteFriendsPopupClickedSignal>(TellClick);
         Listen<InviteFriendsPopupClosedSignal>(TellClose);
         Listen<InviteFriendsMissionCompletedSignal>(TellMission);
-        Listen<InviteFriendsWelcomeChallengeImpressionSignal>((InviteFriendsWelcomeChallengeImpressionSignal.Parameters shown) => TellChallenge("welcome_challenge_impression", shown.MainPopupData));
+        Listen<InviteFriendsWelcomeChallengeImpressionSignal>(
+            (InviteFriendsWelcomeChallengeImpressionSignal.Parameters shown) => TellChallenge("welcome_challenge_impression", shown.MainPopupData));
         Listen<InviteFriendsWelcomeChallengeClickedSignal>((InviteFriendsWelcomeChallengeClickedSignal.Parameters click) =>
             TellChallenge("welcome_challenge_clicked", click.MainPopupData, click.ButtonType));
-        Listen<InviteFriendsWelcomeChallengeClosedSignal>((InviteFriendsWelcomeChallengeClosedSignal.Parameters closed) => TellChallenge("welcome_challenge_closed", closed.ViewData));
+        Listen<InviteFriendsWelcomeChallengeClosedSignal>(
+            (InviteFriendsWelcomeChallengeClosedSignal.Parameters closed) => TellChallenge("welcome_challenge_closed", closed.ViewData));
         Listen<InviteFriendsSpecialEventEndedSignal>(() => TellEvent("special_event_ended", _inviteFriendsCommonDataCache));
         Listen<InviteFriendsSpecialEventActivatedSignal>(OnActivated);
         Listen<InviteFriendsCommonDataUpdatedSignal>(OnDataUpdated);
@@ -84,7 +86,10 @@ public sealed class InviteFriendsAnalyticsService(EventMaker events, IInviteFrie
     {
         var data = closed.MainPopupData;
         Tell("feature_popup_closed", told =>
-            AddMission(told.AddParam("content", NameOf(closed.Job)).AddParam("step", data.Points + data.PendingPoints), data, data.Missions.LastOrDefault()));
+            AddMission(
+                told.AddParam("content", NameOf(closed.Job)).AddParam("step", data.Points + data.PendingPoints),
+                data,
+                data.Missions.LastOrDefault()));
     }
 
     private void TellFriends(InviteFriendsAddedAnimationSignal.Parameters shown)
@@ -106,8 +111,13 @@ public sealed class InviteFriendsAnalyticsService(EventMaker events, IInviteFrie
             return;
         Report("special_event_mission_completed", told =>
         {
-            told.AddParam("event_id", data.AnalyticEventId).AddParam("type", Type).AddParam("step", mission.Points).AddParam("mission_target", mission.Points)
-                .AddParam("current_mission_index", mission.MissionIndex + 1).AddParamIfNotNull("start_date", data.StartDate).AddParamIfNotNull("end_date", data.EndDate);
+            told.AddParam("event_id", data.AnalyticEventId)
+                .AddParam("type", Type)
+                .AddParam("step", mission.Points)
+                .AddParam("mission_target", mission.Points)
+                .AddParam("current_mission_index", mission.MissionIndex + 1)
+                .AddParamIfNotNull("start_date", data.StartDate)
+                .AddParamIfNotNull("end_date", data.EndDate);
             AddRewards(told, mission.PermanentRewards);
         });
     }
@@ -116,13 +126,22 @@ public sealed class InviteFriendsAnalyticsService(EventMaker events, IInviteFrie
     {
         if (data is not { InviteFriendsMergedInfo: { MergedMissions.PermanentAndBonusPairedData: [var first, ..] } info })
             return;
-        Report(name, told => told.AddParam("event_id", data.LiveOpEventId).AddParam("type", Type).AddParam("start_date", data.StartDate).AddParam("end_date", data.EndDate)
-            .AddParam("mission_target", first.Points).AddParam("step", info.Progress.Points).AddParam("current_mission_index", first.MissionIndex + 1));
+        Report(
+            name,
+            told => told.AddParam("event_id", data.LiveOpEventId)
+                .AddParam("type", Type)
+                .AddParam("start_date", data.StartDate)
+                .AddParam("end_date", data.EndDate)
+                .AddParam("mission_target", first.Points)
+                .AddParam("step", info.Progress.Points)
+                .AddParam("current_mission_index", first.MissionIndex + 1));
     }
 
     private void TellChallenge(string name, InviteFriendsWelcomeChallengeViewData data, string? button = null) => Report(name, told =>
     {
-        told.AddParam("content", data.CanClaimRewards ? "challenge_completed" : "challenge_introduced").AddParamIfNotNull("button_type", button).AddParam("mission_target", data.ChallengeLevel);
+        told.AddParam("content", data.CanClaimRewards ? "challenge_completed" : "challenge_introduced")
+            .AddParamIfNotNull("button_type", button)
+            .AddParam("mission_target", data.ChallengeLevel);
         AddRewards(told, data.Rewards);
     });
 
@@ -134,8 +153,12 @@ public sealed class InviteFriendsAnalyticsService(EventMaker events, IInviteFrie
 
     private void Tell(string name, Action<IAnalyticsEvent> fill) => Report(name, told => fill(told.AddParam("type", Type)));
 
-    private static IAnalyticsEvent AddMission(IAnalyticsEvent told, InviteFriendsMainPopupData data, PermanentAndBonusPairedData? mission) => mission == null ? told
-        : told.AddParam("mission_target", mission.Points).AddParam("current_mission_index", mission.MissionIndex + 1).AddParam("missions_completed", data.Missions.Count - 1);
+    private static IAnalyticsEvent AddMission(IAnalyticsEvent told, InviteFriendsMainPopupData data, PermanentAndBonusPairedData? mission) =>
+        mission == null
+            ? told
+            : told.AddParam("mission_target", mission.Points)
+                .AddParam("current_mission_index", mission.MissionIndex + 1)
+                .AddParam("missions_completed", data.Missions.Count - 1);
 
     private void AddNewFriends(IAnalyticsEvent told, InviteFriendsMainPopupData data) =>
         told.AddParam("new_friends_value", ValueOf(data)).AddParamIfNotNull("new_friends_number", _newFriendsNumber);

@@ -16,7 +16,10 @@ public sealed class AutomaticPopupShowChecker(IInviteFriendsService invitations,
     }
 
     public bool ShouldShowInviteFriendsPopupAutomatically() =>
-        invitations.IsThereUnclaimedFriend() || invitations.IsThereUnclaimedFacebookFriend() || tutorial.IsTutorialActive(InviteFriendsConst.InviteFriendsTutorialId) || _isInviteeWelcomeMetPopupJustShown;
+        invitations.IsThereUnclaimedFriend()
+        || invitations.IsThereUnclaimedFacebookFriend()
+        || tutorial.IsTutorialActive(InviteFriendsConst.InviteFriendsTutorialId)
+        || _isInviteeWelcomeMetPopupJustShown;
 
     /// <summary>A player who has just had a gift for being invited is told next how to invite others.</summary>
     public void SetInviteeWelcomeMetPopupShown() => _isInviteeWelcomeMetPopupJustShown = true;

@@ -70,7 +70,8 @@ public abstract class UnaskedInvitationPopupAction(int priority) : InvitationPop
 }
 
 /// <summary>Tells the news when the player comes into the lobby. The first time it also shows where the invitations are found again.</summary>
-public sealed class InviteFriendsAutomaticMainPopupGameAction(int priority, RequestFrom requestFrom) : UnaskedInvitationPopupAction(priority), ICanWait
+public sealed class InviteFriendsAutomaticMainPopupGameAction(int priority, RequestFrom requestFrom)
+    : UnaskedInvitationPopupAction(priority), ICanWait
 {
     private const string Tutorial = InviteFriendsConst.InviteFriendsTutorialId;
 
@@ -87,13 +88,15 @@ public sealed class InviteFriendsAutomaticMainPopupGameAction(int priority, Requ
 
     [Inject]
     public void Receive(
-        TutorialFlowController<InviteFriendsTutorialFlowService> lessons, InviteFriendsTutorialFlowService tutorial, AutomaticPopupShowChecker news, IConfigDefaultsService toggles) =>
+        TutorialFlowController<InviteFriendsTutorialFlowService> lessons, InviteFriendsTutorialFlowService tutorial,
+        AutomaticPopupShowChecker news, IConfigDefaultsService toggles) =>
         (_lessons, _tutorial, _news, _toggles) = (lessons, tutorial, news, toggles);
 
     protected override async Task Show()
     {
         var isFirst = _tutorial!.IsTutorialActive(Tutorial);
-        var source = requestFrom == RequestFrom.UserClick ? ImpressionSources.Settings : isFirst ? ImpressionSources.Tutorial : ImpressionSources.FriendJoined;
+        var source = requestFrom == RequestFrom.UserClick
+            ? ImpressionSources.Settings : isFirst ? ImpressionSources.Tutorial : ImpressionSources.FriendJoined;
         if (!await ShowOnce(requestFrom, source, isFirst) || !isFirst)
             return;
         if (_toggles!.GetToggle("invite_friends_ftue"))
@@ -116,7 +119,8 @@ public sealed class InviteFriendsTriggerMainPopupAction(int priority, string imp
 }
 
 /// <summary>The same, but only as often as the event wants. An attempt that can't show anything doesn't count.</summary>
-public sealed class InviteFriendsTriggerMainPopupFrequencyAction(string id, InviteFriendsTriggerMainPopupAction action, int frequency, int firstRun, int capping, int priority)
+public sealed class InviteFriendsTriggerMainPopupFrequencyAction(
+    string id, InviteFriendsTriggerMainPopupAction action, int frequency, int firstRun, int capping, int priority)
     : FrequencyGameAction(id, action, frequency, firstRun, capping, priority), IRunnableOnce
 {
     private readonly InviteFriendsTriggerMainPopupAction _action = action;
@@ -135,7 +139,9 @@ public sealed class InviteFriendsTriggerMainPopupFrequencyAction(string id, Invi
 }
 
 /// <summary>Opens the popup at the player's wish, and tells the caller whether it came.</summary>
-public sealed class InviteFriendsManualMainPopupGameAction(int priority, string impressionSource, TaskCompletionSource<bool> openPopupCompletionSource) : InvitationPopupAction(priority)
+public sealed class InviteFriendsManualMainPopupGameAction(
+    int priority, string impressionSource, TaskCompletionSource<bool> openPopupCompletionSource)
+    : InvitationPopupAction(priority)
 {
     protected override bool IsDue => CanBeShown;
 

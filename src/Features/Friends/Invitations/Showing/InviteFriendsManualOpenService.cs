@@ -14,8 +14,9 @@ namespace Modules.InviteFriends.Services;
 
 /// <summary>Brings the popup, or the link alone, when the player asks for it.</summary>
 public sealed class InviteFriendsManualOpenService(
-    IPopupService popups, IInviteFriendsService invitations, IActionSequencerService actions, IInviteFriendsController controller, TutorialsDataModel tutorials, NativeShareExtension share,
-    ILocalizationService words) : GameService, IInvitations
+    IPopupService popups, IInviteFriendsService invitations, IActionSequencerService actions,
+    IInviteFriendsController controller, TutorialsDataModel tutorials, NativeShareExtension share, ILocalizationService words)
+    : GameService, IInvitations
 {
     private const int Priority = 40;
 
@@ -33,7 +34,8 @@ public sealed class InviteFriendsManualOpenService(
     public bool IsFeatureFlagActive() => invitations.IsFeatureFlagActive();
 
     /// <summary>Always true during the tutorial, which needs the button that it leads to.</summary>
-    public bool IsUnlocked() => !_useActionForMainPopup || tutorials.GetMetaData(InviteFriendsConst.InviteFriendsTutorialId, InviteFriendsController.IsUnlockedFlag, false);
+    public bool IsUnlocked() =>
+        !_useActionForMainPopup || tutorials.GetMetaData(InviteFriendsConst.InviteFriendsTutorialId, InviteFriendsController.IsUnlockedFlag, false);
 
     public async Task<bool> TryShowMainPopupAsync(string impressionSource)
     {
@@ -56,7 +58,9 @@ public sealed class InviteFriendsManualOpenService(
     {
         if (!invitations.IsFeatureAvailable() || !invitations.TryGetInviteFriendsData(out var data))
             return;
-        share.ShareWithNative(data.InviteFriendsMergedInfo.InviteUrl, words.GetTranslationOrDefault(NativeShareExtension.InvitationKey, NativeShareExtension.UsualInvitation));
+        share.ShareWithNative(
+            data.InviteFriendsMergedInfo.InviteUrl,
+            words.GetTranslationOrDefault(NativeShareExtension.InvitationKey, NativeShareExtension.UsualInvitation));
         SignalBus.Get<InviteFriendsShareDialogOpenSignal>().Invoke(source);
     }
 

@@ -84,5 +84,6 @@ public sealed class InviteFriendsTriggerListener(IActionSequencerService actions
             OnWelcome();
     }
 
-    private void OnPushed(PushedLiveOpShowPayload push) => actions.AddAction(push.SequenceKind, new InviteFriendsTriggerMainPopupAction(_priority, push.Reason ?? ""));
+    private void OnPushed(PushedLiveOpShowPayload push) =>
+        actions.AddAction(push.SequenceKind, new InviteFriendsTriggerMainPopupAction(_priority, push.Reason ?? ""));
 }

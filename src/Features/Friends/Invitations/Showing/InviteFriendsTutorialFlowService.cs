@@ -8,7 +8,8 @@ public sealed class InviteFriendsTutorialFlowService(IInviteFriendsService invit
 {
     private const string Id = InviteFriendsConst.InviteFriendsTutorialId;
 
-    public override bool IsTutorialActive(string tutorialId) => invitations.IsFeatureAvailable() && invitations.IsUnlockLevelPassed() && !tutorials.IsSeenFtue(Id);
+    public override bool IsTutorialActive(string tutorialId) =>
+        invitations.IsFeatureAvailable() && invitations.IsUnlockLevelPassed() && !tutorials.IsSeenFtue(Id);
     public override string[] GetTutorialIdList() => [Id];
 
     public override void SaveTutorialAsShown(string tutorialId)

@@ -11,13 +11,21 @@ using Nelvora.Game.Screens;
 
 namespace Modules.InviteFriends.Actions;
 
-/// <summary>Leads the player to the settings, where the invitations can be found again, and waits for the return. Only used if <c>invite_friends_ftue</c> is true.</summary>
+/// <summary>
+/// Leads the player to the settings, where the invitations can be found again, and waits for the return.
+/// Only used if <c>invite_friends_ftue</c> is true.
+/// </summary>
 public sealed class WayBackLesson(TutorialFlowController<InviteFriendsTutorialFlowService> lessons)
 {
     private bool _isOver, _isInSettings;
 
     [Template($"Tutorials/{TutorialIdMap.InviteFriends}")]
-    public static SceneObject Look() => new Lesson(new LessonPoint(TutorialIdMap.InviteFriends, "Invite friends here whenever you like!", "gear") { StepId = TutorialIdMap.InviteFriends, CanBeLeft = true });
+    public static SceneObject Look() =>
+        new Lesson(new LessonPoint(TutorialIdMap.InviteFriends, "Invite friends here whenever you like!", "gear")
+        {
+            StepId = TutorialIdMap.InviteFriends,
+            CanBeLeft = true,
+        });
 
     public async Task Show()
     {

@@ -46,7 +46,8 @@ public abstract class InvitePartnerTutorialStepAction(IAsset stepAsset, int prio
 }
 
 /// <summary>Leads to the menu. The lobby stays on its page.</summary>
-public sealed class InvitePartnerLobbyTutorialStepAction(IAsset stepAsset, int priority, string eventId) : InvitePartnerTutorialStepAction(stepAsset, priority, eventId)
+public sealed class InvitePartnerLobbyTutorialStepAction(IAsset stepAsset, int priority, string eventId)
+    : InvitePartnerTutorialStepAction(stepAsset, priority, eventId)
 {
     protected override void Show()
     {
@@ -63,7 +64,8 @@ public sealed class InvitePartnerLobbyTutorialStepAction(IAsset stepAsset, int p
 }
 
 /// <summary>Leads from the menu to the partners.</summary>
-public sealed class InvitePartnerMenuTutorialStepAction(IAsset stepAsset, int priority, string eventId) : InvitePartnerTutorialStepAction(stepAsset, priority, eventId)
+public sealed class InvitePartnerMenuTutorialStepAction(IAsset stepAsset, int priority, string eventId)
+    : InvitePartnerTutorialStepAction(stepAsset, priority, eventId)
 {
     protected override void Show()
     {
@@ -72,8 +74,11 @@ public sealed class InvitePartnerMenuTutorialStepAction(IAsset stepAsset, int pr
     }
 }
 
-/// <summary>Shows the part above the popup, as soon as that is open. It must not wait in the lobby's queue, since the popup itself comes through it.</summary>
-public sealed class InvitePartnerPopUpTutorialStepAction(IAsset stepAsset, int priority, string eventId) : InvitePartnerTutorialStepAction(stepAsset, priority, eventId)
+/// <summary>
+/// Shows the part above the popup, as soon as that is open. It must not wait in the lobby's queue, since the popup itself comes through it.
+/// </summary>
+public sealed class InvitePartnerPopUpTutorialStepAction(IAsset stepAsset, int priority, string eventId)
+    : InvitePartnerTutorialStepAction(stepAsset, priority, eventId)
 {
     private InvitePartnerProvider? _provider;
 

@@ -26,6 +26,7 @@ public sealed class InvitePartnerTutorialAssetsProvider : GameService, IInvitePa
     private void OnAssetsAvailable(PromotionTutorialAssetsAvailablePayload payload)
     {
         if (payload.EventType == InvitePartnerConstants.InvitePartnerTag)
-            _tutorialAssets = [.. Enumerable.Range(1, InvitePartnerConstants.InvitePartnerTutorialTotalSteps).Select(step => payload.RemoteBundleHandle.GetAsset($"ftue_{step:00}"))];
+            _tutorialAssets = [.. Enumerable.Range(1, InvitePartnerConstants.InvitePartnerTutorialTotalSteps).Select(step =>
+                payload.RemoteBundleHandle.GetAsset($"ftue_{step:00}"))];
     }
 }

@@ -43,15 +43,17 @@ public sealed class InvitePartnerTriggersValidator(IInvitePartnerTutorialFlowCon
 /// Leads whoever has never seen the partners from the lobby through the menu to them, and explains them there. Other popups stay out of the way.
 /// </summary>
 public sealed class InvitePartnerTutorialFlowController(
-    InvitePartnerProvider provider, ILegacyPopUpsProvider legacyPopUps, IInvitePartnerTutorialAssetsProvider assets, IInvitePartnerInputLockController inputLock,
-    IActionSequencerService actionSequencer, TutorialFlowController<InvitePartnerTutorialFlowService> tutorialFlowController, TutorialsDataModel tutorials, ILogger logger)
+    InvitePartnerProvider provider, ILegacyPopUpsProvider legacyPopUps, IInvitePartnerTutorialAssetsProvider assets,
+    IInvitePartnerInputLockController inputLock, IActionSequencerService actionSequencer,
+    TutorialFlowController<InvitePartnerTutorialFlowService> tutorialFlowController, TutorialsDataModel tutorials, ILogger logger)
     : TutorialFlowControllerBase(actionSequencer), IInvitePartnerTutorialFlowController
 {
     private const int StepsWithLock = 4;
 
     private static readonly string[] StepIds =
     [
-        TutorialIdMap.InvitePartnerFtueStep1, TutorialIdMap.InvitePartnerFtueStep2, TutorialIdMap.InvitePartnerFtueStep3, TutorialIdMap.InvitePartnerFtueStep4,
+        TutorialIdMap.InvitePartnerFtueStep1, TutorialIdMap.InvitePartnerFtueStep2,
+        TutorialIdMap.InvitePartnerFtueStep3, TutorialIdMap.InvitePartnerFtueStep4,
         TutorialIdMap.InvitePartnerFtueStep5,
     ];
 
@@ -63,7 +65,11 @@ public sealed class InvitePartnerTutorialFlowController(
     public bool ShouldBlockTriggers => !IsDone(InvitePartnerTutorialPart2);
 
     private bool IsDue =>
-        _data is { Ftue: true } && !_isTutorialAlreadyTriggered && !_isTutorialActive && provider.IsButtonActive() && !tutorials.IsSeenFtue(InvitePartnerTag);
+        _data is { Ftue: true }
+        && !_isTutorialAlreadyTriggered
+        && !_isTutorialActive
+        && provider.IsButtonActive()
+        && !tutorials.IsSeenFtue(InvitePartnerTag);
 
     public override Task InitializeAsync()
     {
@@ -254,7 +260,10 @@ public sealed class InvitePartnerTutorialFlowController(
             KeepAway(popUp).Forget();
     }
 
-    /// <summary>Closes popups that open during the tutorial, except for the menu to which it leads. The tutorial reaches the menu one frame after that has opened.</summary>
+    /// <summary>
+    /// Closes popups that open during the tutorial, except for the menu to which it leads. The tutorial reaches
+    /// the menu one frame after that has opened.
+    /// </summary>
     private async Task KeepAway(PopUp popUp)
     {
         await Wait.NextFrame();

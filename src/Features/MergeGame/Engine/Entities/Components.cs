@@ -21,7 +21,8 @@ public sealed record LockComponent(CellType Type) : MergeGameComponent(MergeGame
 public sealed record MergeComponent(MergeType MergeType, string? SpecificMergeItemId) : MergeGameComponent(MergeGameComponentsLookup.Merge);
 
 /// <summary>The item merges at this position with that entity, before the next input.</summary>
-public sealed record MergeProcessingComponent(BoardElementPosition Position, int EntityId) : MergeGameComponent(MergeGameComponentsLookup.MergeProcessing);
+public sealed record MergeProcessingComponent(BoardElementPosition Position, int EntityId)
+    : MergeGameComponent(MergeGameComponentsLookup.MergeProcessing);
 public sealed record NameComponent(string? Name) : MergeGameComponent(MergeGameComponentsLookup.Name);
 public sealed record PositionComponent(BoardElementPosition Position) : MergeGameComponent(MergeGameComponentsLookup.Position);
 public sealed record ProduceComponent(List<ProduceItemData> Items) : MergeGameComponent(MergeGameComponentsLookup.Produce);

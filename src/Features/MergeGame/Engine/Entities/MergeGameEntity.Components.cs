@@ -8,7 +8,8 @@ public sealed partial class MergeGameEntity
     public DragEndedComponent dragEnded => Get<DragEndedComponent>(MergeGameComponentsLookup.DragEnded);
     public DragStartedComponent dragStarted => Get<DragStartedComponent>(MergeGameComponentsLookup.DragStarted);
     public IdComponent id => Get<IdComponent>(MergeGameComponentsLookup.Id);
-    public InteractionConstraintComponent interactionConstraint => Get<InteractionConstraintComponent>(MergeGameComponentsLookup.InteractionConstraint);
+    public InteractionConstraintComponent interactionConstraint =>
+        Get<InteractionConstraintComponent>(MergeGameComponentsLookup.InteractionConstraint);
     public ItemIdComponent itemId => Get<ItemIdComponent>(MergeGameComponentsLookup.ItemId);
     public LocalizationComponent localization => Get<LocalizationComponent>(MergeGameComponentsLookup.Localization);
     public LockComponent @lock => Get<LockComponent>(MergeGameComponentsLookup.Lock);
@@ -22,10 +23,18 @@ public sealed partial class MergeGameEntity
     public bool isCell { get => Has(MergeGameComponentsLookup.Cell); set => Mark(MergeGameComponentsLookup.Cell, value); }
     public bool isCollectable { get => Has(MergeGameComponentsLookup.Collectable); set => Mark(MergeGameComponentsLookup.Collectable, value); }
     public bool isCollected { get => Has(MergeGameComponentsLookup.Collected); set => Mark(MergeGameComponentsLookup.Collected, value); }
-    public bool isCreatedByProducerInCurrentSimulation { get => Has(MergeGameComponentsLookup.CreatedByProducerInCurrentSimulation); set => Mark(MergeGameComponentsLookup.CreatedByProducerInCurrentSimulation, value); }
+    public bool isCreatedByProducerInCurrentSimulation
+    {
+        get => Has(MergeGameComponentsLookup.CreatedByProducerInCurrentSimulation);
+        set => Mark(MergeGameComponentsLookup.CreatedByProducerInCurrentSimulation, value);
+    }
     public bool isDestroyed { get => Has(MergeGameComponentsLookup.Destroyed); set => Mark(MergeGameComponentsLookup.Destroyed, value); }
     public bool isDoubleClicked { get => Has(MergeGameComponentsLookup.DoubleClicked); set => Mark(MergeGameComponentsLookup.DoubleClicked, value); }
-    public bool isDragInProgress { get => Has(MergeGameComponentsLookup.DragInProgress); set => Mark(MergeGameComponentsLookup.DragInProgress, value); }
+    public bool isDragInProgress
+    {
+        get => Has(MergeGameComponentsLookup.DragInProgress);
+        set => Mark(MergeGameComponentsLookup.DragInProgress, value);
+    }
     public bool isHintEnabled { get => Has(MergeGameComponentsLookup.HintEnabled); set => Mark(MergeGameComponentsLookup.HintEnabled, value); }
     public bool isItem { get => Has(MergeGameComponentsLookup.Item); set => Mark(MergeGameComponentsLookup.Item, value); }
     public bool isOnBoard { get => Has(MergeGameComponentsLookup.OnBoard); set => Mark(MergeGameComponentsLookup.OnBoard, value); }
@@ -69,7 +78,8 @@ public sealed partial class MergeGameEntity
     internal void ReplaceDragEnded(BoardElementPosition? newPosition) => Replace(new DragEndedComponent(newPosition));
     internal void ReplaceDragStarted(BoardElementPosition newPosition) => Replace(new DragStartedComponent(newPosition));
     internal void ReplaceLock(CellType newType) => Replace(new LockComponent(newType));
-    internal void ReplaceMergeProcessing(BoardElementPosition newPosition, int newEntityId) => Replace(new MergeProcessingComponent(newPosition, newEntityId));
+    internal void ReplaceMergeProcessing(BoardElementPosition newPosition, int newEntityId) =>
+        Replace(new MergeProcessingComponent(newPosition, newEntityId));
     internal void ReplacePosition(BoardElementPosition newPosition) => Replace(new PositionComponent(newPosition));
 
     /// <summary>Removes the item's box. An item that was locked inside stays locked until it is merged itself.</summary>

@@ -47,7 +47,8 @@ public sealed partial class MergeGameEntity(MergeGameContext? context = null, in
             context?.OnChanged(this, before);
     }
 
-    public override string ToString() => $"{(isCell ? "cell" : Find(MergeGameComponentsLookup.ItemId) is ItemIdComponent item ? item.Id : "entity")} {CreationIndex}";
+    public override string ToString() =>
+        $"{(isCell ? "cell" : Find(MergeGameComponentsLookup.ItemId) is ItemIdComponent item ? item.Id : "entity")} {CreationIndex}";
 
     private T Get<T>(MergeGameComponentsLookup index) where T : MergeGameComponent =>
         (T)(_components[(int)index] ?? throw new InvalidOperationException($"{this} has no {index}"));

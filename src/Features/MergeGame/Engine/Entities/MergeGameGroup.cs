@@ -1,8 +1,8 @@
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
 /// <summary>
-/// The entities that match a condition now. A new one takes the place of the one that left last, or else goes to the end. Rules that take the first entity
-/// rely on this order.
+/// The entities that match a condition now. A new one takes the place of the one that left last, or else goes to the end. Rules that
+/// take the first entity rely on this order.
 /// </summary>
 public sealed class MergeGameGroup
 {
@@ -15,7 +15,8 @@ public sealed class MergeGameGroup
     /// <summary>Called for each entity that begins to match, even if it stops matching again.</summary>
     public event Action<MergeGameEntity>? Joined;
 
-    public MergeGameEntity? GetFirstElement(Func<MergeGameEntity, bool>? condition = null) => _places.Find(entity => entity != null && condition?.Invoke(entity) != false);
+    public MergeGameEntity? GetFirstElement(Func<MergeGameEntity, bool>? condition = null) =>
+        _places.Find(entity => entity != null && condition?.Invoke(entity) != false);
 
     /// <summary>Returns a new list, so that rules can change the group while they go through it.</summary>
     public List<MergeGameEntity> GetEntitiesList(Func<MergeGameEntity, bool>? condition = null)
@@ -29,8 +30,10 @@ public sealed class MergeGameGroup
         return entities;
     }
 
-    public MergeGameEntity? GetCellAtPosition(BoardElementPosition position) => GetFirstElement(entity => entity.isCell && entity.position.Position == position);
-    public MergeGameEntity? GetItemAtPosition(BoardElementPosition position) => GetFirstElement(entity => entity.isItem && entity.position.Position == position);
+    public MergeGameEntity? GetCellAtPosition(BoardElementPosition position) =>
+        GetFirstElement(entity => entity.isCell && entity.position.Position == position);
+    public MergeGameEntity? GetItemAtPosition(BoardElementPosition position) =>
+        GetFirstElement(entity => entity.isItem && entity.position.Position == position);
 
     internal void Join(MergeGameEntity entity)
     {

@@ -13,7 +13,8 @@ public sealed record SwapData(MergeGameEntity Entity1, MergeGameEntity Entity2);
 /// <summary>Entity1 was dragged onto Entity2. It is reported even if no neighbour was unlocked.</summary>
 public sealed record MergeData(MergeGameEntity Entity1, MergeGameEntity Entity2, MergeGameEntity Result, List<MergeGameEntity> UnlockedEntities);
 public sealed record ProduceData(MergeGameEntity Producer, MergeGameEntity ProducedEntity);
-public sealed record SpawnData(MergeGameEntity SpawnerEntity, List<MergeGameEntity> SpawnedEntities, bool SpawnerIsCreatedByProducerInCurrentSimulation);
+public sealed record SpawnData(
+    MergeGameEntity SpawnerEntity, List<MergeGameEntity> SpawnedEntities, bool SpawnerIsCreatedByProducerInCurrentSimulation);
 public sealed record HintActivatedData(MergeGameEntity Entity1, MergeGameEntity Entity2);
 public sealed record HintDeactivatedData(List<MergeGameEntity> Entities);
 

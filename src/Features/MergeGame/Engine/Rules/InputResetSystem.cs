@@ -6,8 +6,10 @@ namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 internal sealed class InputResetSystem(MergeBoard board) : BoardSystem(board)
 {
     private readonly MergeGameGroup
-        _clicked = board.Context.GetGroup(MergeGameMatcher.AllOf(Clicked)), _doubleClicked = board.Context.GetGroup(MergeGameMatcher.AllOf(DoubleClicked)),
-        _dragStarted = board.Context.GetGroup(MergeGameMatcher.AllOf(DragStarted)), _dragEnded = board.Context.GetGroup(MergeGameMatcher.AllOf(DragEnded));
+        _clicked = board.Context.GetGroup(MergeGameMatcher.AllOf(Clicked)),
+            _doubleClicked = board.Context.GetGroup(MergeGameMatcher.AllOf(DoubleClicked)),
+        _dragStarted = board.Context.GetGroup(MergeGameMatcher.AllOf(DragStarted)),
+        _dragEnded = board.Context.GetGroup(MergeGameMatcher.AllOf(DragEnded));
 
     public override void Execute()
     {

@@ -5,7 +5,8 @@ namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 /// <summary>A tapped producer is paid, and puts an item onto the nearest empty cell.</summary>
 internal sealed class ProduceSystem(MergeBoard board) : BoardSystem(board)
 {
-    private readonly MergeGameGroup _tapped = board.GroupOf(Produce, Clicked), _new = board.Context.GetGroup(MergeGameMatcher.AllOf(CreatedByProducerInCurrentSimulation));
+    private readonly MergeGameGroup _tapped = board.GroupOf(Produce, Clicked),
+        _new = board.Context.GetGroup(MergeGameMatcher.AllOf(CreatedByProducerInCurrentSimulation));
 
     public override void Execute()
     {
@@ -14,7 +15,8 @@ internal sealed class ProduceSystem(MergeBoard board) : BoardSystem(board)
         var (itemId, cost) = Board.MultiplierProvider.GetMultipliedItemData(produced);
         if (Board.CurrencyController.CurrencyAmount < cost)
             Actions.Perform(Actions.OutOfEnergyAlert, producer);
-        else if (Board.PositionProvider.TryGetFirstPosition(producer.position.Position, PositionProviderStrategyType.Radial, out var place, Board.Query.IsEmptyCell))
+        else if (Board.PositionProvider.TryGetFirstPosition(
+            producer.position.Position, PositionProviderStrategyType.Radial, out var place, Board.Query.IsEmptyCell))
             Make(producer, itemId, place, cost);
         else
             Actions.Perform(Actions.BoardFullAlert, producer);

@@ -20,7 +20,8 @@ internal sealed class SelectSystem : BoardSystem
     {
         if (Board.EngineConfig.IsSelectDisabled)
             return;
-        if (_clicked.GetFirstElement(cell => !cell.isSelected && (!cell.IsFree || Board.Query.GetItemEntityByPosition(cell.position.Position) != null)) is { } tapped)
+        if (_clicked.GetFirstElement(
+            cell => !cell.isSelected && (!cell.IsFree || Board.Query.GetItemEntityByPosition(cell.position.Position) != null)) is { } tapped)
         {
             var before = _selected.GetEntitiesList();
             tapped.isSelected = true;

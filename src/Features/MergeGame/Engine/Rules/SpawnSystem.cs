@@ -26,9 +26,11 @@ internal sealed class SpawnSystem(MergeBoard board) : BoardSystem(board)
     /// <summary>Lets a tapped spawner release an item. The first tap only selects the spawner.</summary>
     private void SpawnTapped()
     {
-        foreach (var spawner in _tapped.GetEntitiesList(spawner => CanSpawn(spawner) && spawner.clicked.Source == ClickSource.Player && IsSelected(spawner)))
+        foreach (var spawner in _tapped.GetEntitiesList(
+            spawner => CanSpawn(spawner) && spawner.clicked.Source == ClickSource.Player && IsSelected(spawner)))
         {
-            if (!Board.PositionProvider.TryGetFirstPosition(spawner.position.Position, PositionProviderStrategyType.Radial, out var place, Board.Query.IsEmptyCell))
+            if (!Board.PositionProvider.TryGetFirstPosition(
+                spawner.position.Position, PositionProviderStrategyType.Radial, out var place, Board.Query.IsEmptyCell))
             {
                 Actions.Perform(Actions.BoardFullAlert, spawner);
                 return;

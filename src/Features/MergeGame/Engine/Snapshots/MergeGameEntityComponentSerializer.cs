@@ -8,7 +8,8 @@ internal static class MergeGameEntityComponentSerializer
     private static readonly string[] Names =
         [.. Enum.GetValues<MergeGameComponentsLookup>().Select(static index => $"Quillfen.Nelvora.MergeGameEngine.Runtime.{index}Component")];
 
-    public static void Serialize(ref MessagePackWriter writer, MergeGameComponentsLookup index, MergeGameComponent? component, MessagePackSerializerOptions options)
+    public static void Serialize(
+        ref MessagePackWriter writer, MergeGameComponentsLookup index, MergeGameComponent? component, MessagePackSerializerOptions options)
     {
         writer.Write(Names[(int)index]);
         WriteValues(ref writer, component, options);
@@ -57,7 +58,8 @@ internal static class MergeGameEntityComponentSerializer
         }
     }
 
-    private static void ReadValues(ref MessagePackReader reader, MergeGameEntity entity, MergeGameComponentsLookup index, MessagePackSerializerOptions options)
+    private static void ReadValues(
+        ref MessagePackReader reader, MergeGameEntity entity, MergeGameComponentsLookup index, MessagePackSerializerOptions options)
     {
         // Nil says that it hasn't this component after all.
         if (reader.TryReadNil())

@@ -12,7 +12,11 @@ internal sealed class AttackerSteering
     private const float Nothing = 0.00001f;
 
     private static readonly Vector2[] Directions =
-        [.. Enumerable.Range(0, DirectionCount).Select(static i => i * MathF.Tau / DirectionCount).Select(static angle => new Vector2(MathF.Cos(angle), MathF.Sin(angle)))];
+        [
+            .. Enumerable.Range(0, DirectionCount)
+                .Select(static i => i * MathF.Tau / DirectionCount)
+                .Select(static angle => new Vector2(MathF.Cos(angle), MathF.Sin(angle))),
+        ];
 
     private readonly float[] _interestMap = new float[DirectionCount];
 
@@ -48,7 +52,8 @@ internal sealed class AttackerSteering
         var (best, most) = (Heading, float.MinValue);
         for (var i = 0; i < DirectionCount; i++)
         {
-            if (_interestMap[i] > most && !world.CircleCast(place, place + Directions[i] * config.ContextDetectionDistance, config.ContextCheckRadius, obstacles))
+            if (_interestMap[i] > most
+                && !world.CircleCast(place, place + Directions[i] * config.ContextDetectionDistance, config.ContextCheckRadius, obstacles))
                 (best, most) = (Directions[i], _interestMap[i]);
         }
         return best;

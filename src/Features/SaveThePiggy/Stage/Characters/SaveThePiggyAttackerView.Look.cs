@@ -21,10 +21,23 @@ public sealed partial class SaveThePiggyAttackerView
     {
         SceneObject angry, dizzy, smug, star, figure;
         var wings = Icon("beeWings", Width).At(0, 0);
-        var smoke = new ParticleSystem(new ParticleSettings { Sprites = [StageArt.Puff], Burst = 6, Duration = 0.4f, Life = (0.3f, 0.6f), Speed = (40, 160), Size = (30, 60) }) { PlaysAtOnce = false };
+        var smoke = new ParticleSystem(new ParticleSettings
+        {
+            Sprites = [StageArt.Puff],
+            Burst = 6,
+            Duration = 0.4f,
+            Life = (0.3f, 0.6f),
+            Speed = (40, 160),
+            Size = (30, 60),
+        })
+        { PlaysAtOnce = false };
         var effects = Group(0, 0, star = Icon("bumpStar", 90).At(0, 0));
         star.Active = false;
-        _sprite = Group(Width, Width, figure = Group(Width, Width, wings, Group(Width, Width, angry = Icon("bee", Width).At(0, 0), dizzy = Icon("beeDizzy", Width).At(0, 0).Off(), smug = Icon("beeSmug", Width).At(0, 0).Off())));
+        _sprite = Group(Width, Width, figure = Group(
+            Width, Width, wings,
+            Group(
+                Width, Width, angry = Icon("bee", Width).At(0, 0),
+                dizzy = Icon("beeDizzy", Width).At(0, 0).Off(), smug = Icon("beeSmug", Width).At(0, 0).Off())));
         var root = Group(0, 0, StageArt.Art(_sprite, effects));
         root.Add(_body);
         root.With(this);

@@ -20,7 +20,9 @@ public enum AttackerState
     Die = 4,
 }
 
-/// <summary>A bee. It leaves its hive and flies at its piggy. When it hits something, it bounces off and tries again a little further round.</summary>
+/// <summary>
+/// A bee. It leaves its hive and flies at its piggy. When it hits something, it bounces off and tries again a little further round.
+/// </summary>
 public sealed partial class SaveThePiggyAttackerView : GameView, IEachStep
 {
     private const float Radius = 0.32f, FlyoutDistance = 4, FlyoutHeight = 1;

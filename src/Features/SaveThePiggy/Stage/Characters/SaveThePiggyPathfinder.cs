@@ -35,7 +35,8 @@ public static class SaveThePiggyPathfinder
     /// <returns>
     /// Ends beside the goal, or where one comes nearest to it; empty if there is no grid. The next search uses the same list again.
     /// </returns>
-    public static List<Vector2> FindPath(Vector2 start, Vector2 end, FlatWorld world, FlatLayers obstacles, float cellSize, SaveThePiggyStageCamera? camera)
+    public static List<Vector2> FindPath(
+        Vector2 start, Vector2 end, FlatWorld world, FlatLayers obstacles, float cellSize, SaveThePiggyStageCamera? camera)
     {
         Simplified.Clear();
         if (camera == null)

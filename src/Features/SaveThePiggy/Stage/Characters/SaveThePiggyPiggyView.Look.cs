@@ -22,7 +22,8 @@ public sealed partial class SaveThePiggyPiggyView
     private readonly RectTransform _shape;
     private readonly Image _figure;
     private readonly ParticleSystem _smoke = Smoke(), _drops = Drops(), _stars = Sparkles(260);
-    private readonly ScenarioBase _idleScenario, _dieHazardScenario, _dieEvaporateScenario, _dieWetScenario, _dieOutOfBoundsScenario, _stungScenario, _winBelowRoofScenario;
+    private readonly ScenarioBase _idleScenario, _dieHazardScenario, _dieEvaporateScenario,
+        _dieWetScenario, _dieOutOfBoundsScenario, _stungScenario, _winBelowRoofScenario;
     private readonly List<ScenarioBase> _dieScenario, _worriedScenario, _winScenario;
     private int _placeOfCharacters;
 
@@ -30,7 +31,8 @@ public sealed partial class SaveThePiggyPiggyView
     {
         SceneObject calm, worried, scared, happy, stung, splat, dizzy, sooty, ring, effects;
         var faces = Group(Width, Height,
-            calm = Face("Calm"), worried = Face("Worried"), scared = Face("Scared"), happy = Face("Happy"), stung = Face("Stung"), splat = Face("Splat"), dizzy = Face("Dizzy"), sooty = Face("Sooty"));
+            calm = Face("Calm"), worried = Face("Worried"), scared = Face("Scared"), happy = Face("Happy"),
+            stung = Face("Stung"), splat = Face("Splat"), dizzy = Face("Dizzy"), sooty = Face("Sooty"));
         var body = Group(Width, Height, (_figure = Face("")).SceneObject, faces, ring = Icon("swimRing", 290).At(-4, -62).SceneObject.Off());
         // The body stretches from the feet upwards.
         _shape = Placing.RectOf(body.At(0, 0));
@@ -52,7 +54,8 @@ public sealed partial class SaveThePiggyPiggyView
         ];
         _winBelowRoofScenario =
         [
-            Only(happy), StageArt.Sound("oink"), Meanwhile(Play(_stars)), Meanwhile(Wiggle(_pose, 9, 0.8f)), Stretch(1.1f, 0.84f, 0.11f), Stretch(0.96f, 1.03f, 0.11f),
+            Only(happy), StageArt.Sound("oink"), Meanwhile(Play(_stars)), Meanwhile(Wiggle(_pose, 9, 0.8f)),
+            Stretch(1.1f, 0.84f, 0.11f), Stretch(0.96f, 1.03f, 0.11f),
             Stretch(1.1f, 0.84f, 0.11f), Stretch(0.96f, 1.03f, 0.11f), Stretch(1.1f, 0.84f, 0.11f), Stretch(1, 1, 0.14f),
         ];
         // The piggy needs a moment to understand what has happened.
@@ -60,34 +63,48 @@ public sealed partial class SaveThePiggyPiggyView
         _dieScenario =
         [
             // Blown up like a balloon, and off.
-            [Only(stung), StageArt.Sound("balloon"), Stretch(1.75f, 1.7f, 0.5f), Stretch(1.6f, 1.8f, 0.15f), Call(Whizz), Only(dizzy), Land(), Meanwhile(Play(_stars)), Wait(0.3f)],
+            [
+                Only(stung), StageArt.Sound("balloon"), Stretch(1.75f, 1.7f, 0.5f), Stretch(1.6f, 1.8f, 0.15f),
+                Call(Whizz), Only(dizzy), Land(), Meanwhile(Play(_stars)), Wait(0.3f),
+            ],
             // Against the player's screen, and slowly down it.
             [
-                Only(stung), Stretch(1.3f, 0.6f, 0.2f), Meanwhile(Stretch(1, 1, 0.1f)), FlyAtScreen(), Only(splat), StageArt.Sound(SoundFxType.BoxDamageCrate),
-                Stretch(1.2f, 0.92f, 0.12f), Wait(0.25f), Wobble(), StageArt.Sound("balloon"), Meanwhile(Wobble()), SlideDown(), Only(dizzy), Land(), Meanwhile(Play(_stars)), Wait(0.3f),
+                Only(stung), Stretch(1.3f, 0.6f, 0.2f), Meanwhile(Stretch(1, 1, 0.1f)),
+                FlyAtScreen(), Only(splat), StageArt.Sound(SoundFxType.BoxDamageCrate),
+                Stretch(1.2f, 0.92f, 0.12f), Wait(0.25f), Wobble(), StageArt.Sound("balloon"),
+                Meanwhile(Wobble()), SlideDown(), Only(dizzy), Land(), Meanwhile(Play(_stars)), Wait(0.3f),
             ],
             // Flutters here and there, and falls over.
-            [Only(stung), StageArt.Sound("oink"), Hop(260, 0.16f), Run(-150), Run(170), Run(-110), Run(0), Only(dizzy), Meanwhile(Play(_stars)), Turn(_pose, 90, 0.2f), Wait(0.4f)],
+            [
+                Only(stung), StageArt.Sound("oink"), Hop(260, 0.16f), Run(-150), Run(170), Run(-110),
+                Run(0), Only(dizzy), Meanwhile(Play(_stars)), Turn(_pose, 90, 0.2f), Wait(0.4f),
+            ],
             // Straight up, and after a while straight down.
-            [Only(stung), Stretch(1.35f, 0.55f, 0.2f), Meanwhile(Stretch(0.75f, 1.4f, 0.1f)), Move(_pose, y: 2400, seconds: 0.45f), Wait(0.45f), Only(dizzy), Land(), Meanwhile(Play(_stars)), Wait(0.3f)],
+            [
+                Only(stung), Stretch(1.35f, 0.55f, 0.2f), Meanwhile(Stretch(0.75f, 1.4f, 0.1f)),
+                Move(_pose, y: 2400, seconds: 0.45f), Wait(0.45f), Only(dizzy), Land(), Meanwhile(Play(_stars)), Wait(0.3f),
+            ],
         ];
         // Is flat for a moment, and then throws off the thing on top.
         _dieHazardScenario =
         [
-            Only(dizzy), StageArt.Sound(SoundFxType.BoxDamageCrate), Call(() => _body.Enabled = false), Stretch(1.7f, 0.22f, 0.07f), Wait(0.75f), Meanwhile(Play(_stars)),
+            Only(dizzy), StageArt.Sound(SoundFxType.BoxDamageCrate), Call(() => _body.Enabled = false),
+            Stretch(1.7f, 0.22f, 0.07f), Wait(0.75f), Meanwhile(Play(_stars)),
             Call(() => (_body.Kind, _body.Enabled) = (BodyKind.Kinematic, true)), Stretch(0.75f, 1.35f, 0.12f), Stretch(1.12f, 0.9f, 0.1f),
             Stretch(1, 1, 0.1f), Wait(0.3f),
         ];
         // Black with soot, and its feet are hot.
         _dieEvaporateScenario =
         [
-            Only(scared), Meanwhile(Play(_smoke)), Hop(480, 0.3f), Call(() => _figure.Tint = Color.Hex("4A3A48")), Only(sooty), Meanwhile(Play(_smoke)),
+            Only(scared), Meanwhile(Play(_smoke)), Hop(480, 0.3f),
+            Call(() => _figure.Tint = Color.Hex("4A3A48")), Only(sooty), Meanwhile(Play(_smoke)),
             Hop(230, 0.17f), Hop(150, 0.13f), Hop(90, 0.1f), Hop(60, 0.08f), Hop(60, 0.08f), Wait(0.3f),
         ];
         // A joke: the piggy has had a swimming ring all the time.
         _dieWetScenario =
         [
-            Only(scared), StageArt.Sound("splash"), Meanwhile(Play(_drops)), Hop(420, 0.28f), Meanwhile(Play(_drops)), Call(() => ring.Active = true), Only(dizzy),
+            Only(scared), StageArt.Sound("splash"), Meanwhile(Play(_drops)), Hop(420, 0.28f),
+            Meanwhile(Play(_drops)), Call(() => ring.Active = true), Only(dizzy),
             Stretch(1.15f, 0.8f, 0.1f), Meanwhile(Stretch(1, 1, 0.2f)), Move(_pose, y: -24, seconds: 0.2f), Wait(0.7f),
         ];
         _dieOutOfBoundsScenario = [Only(dizzy), Call(PeekIn), Wait(0.9f)];
@@ -103,11 +120,14 @@ public sealed partial class SaveThePiggyPiggyView
     private BaseCommand Hop(float height, float seconds = 0.18f) => Call(async () =>
     {
         var rect = Placing.RectOf(_pose);
-        await Motion.Value(0, 1, 2 * seconds, share => rect.MotionOffset = new Vector2(rect.MotionOffset.X, 4 * height * share * (1 - share))).For(_pose);
+        await Motion.Value(0, 1, 2 * seconds, share => rect.MotionOffset = new Vector2(rect.MotionOffset.X, 4 * height * share * (1 - share)))
+            .For(_pose);
     });
 
     private BaseCommand Stretch(float x, float y, float seconds) => Call(async () =>
-        await Motion.Value(() => _shape.MotionScale, scale => _shape.MotionScale = scale, new Vector2(x, y), seconds, Mix.Of).Ease(Ease.OutBack).For(_pose));
+        await Motion.Value(() => _shape.MotionScale, scale => _shape.MotionScale = scale, new Vector2(x, y), seconds, Mix.Of)
+            .Ease(Ease.OutBack)
+            .For(_pose));
 
     /// <summary>Looks where it runs to.</summary>
     private BaseCommand Run(float x) => Call(async () =>
@@ -123,7 +143,8 @@ public sealed partial class SaveThePiggyPiggyView
         var rect = Placing.RectOf(_pose);
         (_shape.MotionScale, rect.MotionAngle) = (new Vector2(0.9f, 1.1f), 0);
         await Motion.Value(1800, 0, 0.4f, height => rect.MotionOffset = new Vector2(0, height)).Ease(Ease.InQuad).For(_pose);
-        await Motion.Value(0, 1, 0.3f, share => _shape.MotionScale = Vector2.One + new Vector2(0.45f, -0.5f) * MathF.Sin(share * MathF.PI)).For(_pose);
+        await Motion.Value(0, 1, 0.3f, share => _shape.MotionScale = Vector2.One + new Vector2(0.45f, -0.5f) * MathF.Sin(share * MathF.PI))
+            .For(_pose);
     });
 
     /// <summary>The piggy flies in wild loops, like a balloon that loses its air.</summary>
@@ -145,7 +166,11 @@ public sealed partial class SaveThePiggyPiggyView
     {
         ComeBeforeTheLand(true);
         var (rect, middle) = (Placing.RectOf(_pose), -Position / StageArt.Scale);
-        await Motion.Value(0, 1, 0.32f, share => (rect.MotionOffset, rect.MotionScale, rect.MotionAngle) = (middle * share, new Vector2(1 + 3.6f * share), 360 * share)).Ease(Ease.InQuad).For(_pose);
+        await Motion.Value(
+            0, 1, 0.32f,
+            share => (rect.MotionOffset, rect.MotionScale, rect.MotionAngle) = (middle * share, new Vector2(1 + 3.6f * share), 360 * share))
+            .Ease(Ease.InQuad)
+            .For(_pose);
         rect.MotionAngle = 0;
     });
 
@@ -163,7 +188,9 @@ public sealed partial class SaveThePiggyPiggyView
     {
         const float height = 5;
         var (rect, below) = (Placing.RectOf(_pose), -(_gameCamera!.OrthographicSize + height + Position.Y) / StageArt.Scale);
-        await Motion.Value(() => rect.MotionOffset, place => rect.MotionOffset = place, new Vector2(rect.MotionOffset.X, below), 0.85f, Mix.Of).Ease(Ease.InQuad).For(_pose);
+        await Motion.Value(() => rect.MotionOffset, place => rect.MotionOffset = place, new Vector2(rect.MotionOffset.X, below), 0.85f, Mix.Of)
+            .Ease(Ease.InQuad)
+            .For(_pose);
         rect.MotionScale = Vector2.One;
         ComeBeforeTheLand(false);
     });

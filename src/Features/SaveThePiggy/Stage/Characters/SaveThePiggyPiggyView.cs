@@ -108,7 +108,8 @@ public sealed partial class SaveThePiggyPiggyView : GameView, IEachStep
 
     /// <summary>True if the piggy would leap through what the player has drawn above it.</summary>
     private bool IsBelowRoof() =>
-        SceneObject.GetInParents<FlatWorld>()?.CircleCast(Position, Position + Leap * StageArt.Scale * Vector2.UnitY, Nearly * Radius, FlatLayers.DrawBlocker) == true;
+        SceneObject.GetInParents<FlatWorld>()
+            ?.CircleCast(Position, Position + Leap * StageArt.Scale * Vector2.UnitY, Nearly * Radius, FlatLayers.DrawBlocker) == true;
 
     private async Task PlayLoseAnimationAsync(LoseReason reason)
     {

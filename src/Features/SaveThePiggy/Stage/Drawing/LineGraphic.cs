@@ -24,7 +24,8 @@ internal sealed class LineGraphic(params LineCoat[] coats) : Graphic
     /// <summary>0 for a whole line; otherwise only dots, so far apart.</summary>
     public float DotDistance { get; init; }
 
-    private static Sprite Dot => GameHost.Current.Part<SpriteAtlas>().Bake("lineDot", new Vector2(60), 0, default, static canvas => canvas.Oval(30, 30, 60, 60, Paints.Plain(Color.White)));
+    private static Sprite Dot => GameHost.Current.Part<SpriteAtlas>().Bake(
+        "lineDot", new Vector2(60), 0, default, static canvas => canvas.Oval(30, 30, 60, 60, Paints.Plain(Color.White)));
 
     protected override void Draw(Brush brush)
     {
@@ -78,6 +79,8 @@ internal sealed class LineGraphic(params LineCoat[] coats) : Graphic
         var (middle, color) = ((part.Min + part.Max) / 2, brush.Pack(coat.Color * Tint));
         brush.Draw(part.Texture, (from - inner, middle), (from + inner, middle), (to + inner, middle), (to - inner, middle), color, color);
         foreach (var sign in (ReadOnlySpan<int>)[-1, 1])
-            brush.Draw(part.Texture, (from + sign * inner, middle, color), (from + sign * outer, middle, 0), (to + sign * outer, middle, 0), (to + sign * inner, middle, color));
+            brush.Draw(
+                part.Texture, (from + sign * inner, middle, color), (from + sign * outer, middle, 0),
+                (to + sign * outer, middle, 0), (to + sign * inner, middle, color));
     }
 }

@@ -37,7 +37,9 @@ public sealed class SaveThePiggyDrawingView : GameView, IEachFrame
 
     public void EachFrame()
     {
-        if (_isDrawingEnabled && _stageState?.CurrentState.Value == GameState.Drawing && GameHost.Current.Part<TouchInput>().Touches is [var touch, ..])
+        if (_isDrawingEnabled
+            && _stageState?.CurrentState.Value == GameState.Drawing
+            && GameHost.Current.Part<TouchInput>().Touches is [var touch, ..])
             HandleInput(touch);
     }
 
@@ -156,7 +158,8 @@ public sealed class SaveThePiggyDrawingView : GameView, IEachFrame
             return;
         }
         _lineView.CreatePhysicsCollider();
-        SignalBus.Get<SaveThePiggyDrawingCompleteSignal>().Invoke(new LineData(_lineView.GetValidPointsAsVector2(), length, IsValid: true, Color.Black));
+        SignalBus.Get<SaveThePiggyDrawingCompleteSignal>().Invoke(
+            new LineData(_lineView.GetValidPointsAsVector2(), length, IsValid: true, Color.Black));
     }
 
     private void ShowHint(bool success)

@@ -26,7 +26,9 @@ public sealed class SaveThePiggyLineView : GameView
         _line = isHint
             ? new LineGraphic(new LineCoat(36, Color.Hex("331C82").Fade(0.6f)), new LineCoat(25, Color.Hex("FFE062"))) { DotDistance = 52 }
             : new LineGraphic(
-                new LineCoat(width + 14, Color.Hex("331C82")), new LineCoat(width, Color.Hex("7B52EE")), new LineCoat(width * 0.55f, Color.Hex("A583FF"), new Vector2(-1.5f, 3)),
+                new LineCoat(width + 14, Color.Hex("331C82")),
+                new LineCoat(width, Color.Hex("7B52EE")),
+                new LineCoat(width * 0.55f, Color.Hex("A583FF"), new Vector2(-1.5f, 3)),
                 new LineCoat(5, Color.White.Fade(0.75f), new Vector2(-4, 7)));
         _invalidLine = new LineGraphic(new LineCoat(width, Color.Hex("FF3B4E").Fade(0.75f)));
         var (line, invalid) = (Group(0, 0), Group(0, 0));
@@ -79,7 +81,9 @@ public sealed class SaveThePiggyLineView : GameView
         CurrentLineLength = 0;
     }
 
-    /// <summary>As thick as the visible line. Uses a box for each straight part, since a single polygon with sharp turns would cross itself.</summary>
+    /// <summary>
+    /// As thick as the visible line. Uses a box for each straight part, since a single polygon with sharp turns would cross itself.
+    /// </summary>
     public void CreatePhysicsCollider()
     {
         if (_validPoints.Count < 2)
@@ -111,7 +115,9 @@ public sealed class SaveThePiggyLineView : GameView
             if (distance > most)
                 (farthest, most) = (i, distance);
         }
-        return farthest == 0 ? [first, last] : [.. Straighten(points[..(farthest + 1)], tolerance)[..^1], .. Straighten(points[farthest..], tolerance)];
+        return farthest == 0
+            ? [first, last]
+            : [.. Straighten(points[..(farthest + 1)], tolerance)[..^1], .. Straighten(points[farthest..], tolerance)];
     }
 
     private static float DistanceTo(Vector2 point, Vector2 from, Vector2 to)

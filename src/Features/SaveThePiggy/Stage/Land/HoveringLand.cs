@@ -49,7 +49,8 @@ internal static class HoveringLand
         {
             Sprite = GameHost.Current.Part<SpriteAtlas>().Bake($"stageMeadow {width}", new(width, height), 4, default, canvas =>
             {
-                using var ground = Paints.Path($"M0 {height} C6 {height * 0.4f} 30 6 110 4 Q{width / 2} -4 {width - 110} 4 C{width - 30} 6 {width - 6} {height * 0.4f} {width} {height}Z");
+                using var ground = Paints.Path(
+                    $"M0 {height} C6 {height * 0.4f} 30 6 110 4 Q{width / 2} -4 {width - 110} 4 C{width - 30} 6 {width - 6} {height * 0.4f} {width} {height}Z");
                 canvas.Shape(ground, Paints.Down(0, height, Color.Hex("C8F58A"), Color.Hex("8FDF55")));
                 canvas.Shape(ground, Paints.DownLine(5, 0, height * 0.6f, Color.White.Fade(0.65f), Color.White.Fade(0)));
             }),
@@ -72,13 +73,19 @@ internal static class HoveringLand
         return land;
     }
 
-    /// <summary>The basin that holds the water between two pieces of land and joins them. It is drawn over the water, which is a plain rectangle.</summary>
+    /// <summary>
+    /// The basin that holds the water between two pieces of land and joins them. It is drawn over the water, which is a plain rectangle.
+    /// </summary>
     public static SceneObject Basin(List<Vector2> hazard, SaveThePiggyStageCamera camera)
     {
         var bounds = SaveThePiggyViewUtils.CalculateBounds(hazard);
         var (left, right, top) = (bounds.Min.X, bounds.Max.X, bounds.Max.Y);
         var floor = Enumerable.Range(0, Steps + 1).Select(step => Floor(step / (float)Steps)).ToList();
-        var outline = Cut([new(left - Overlap, floor[0].Y), .. floor, new(right + Overlap, floor[^1].Y), new(right + Overlap, bounds.Min.Y), new(left - Overlap, bounds.Min.Y)], camera);
+        var outline = Cut(
+            [
+                new(left - Overlap, floor[0].Y), .. floor, new(right + Overlap, floor[^1].Y),
+                new(right + Overlap, bounds.Min.Y), new(left - Overlap, bounds.Min.Y)],
+            camera);
         return Group(0, 0, Filled(outline, LandMaterials.Soil),
             Rim([new(left, top), .. floor, new(right, top)], isClosed: false, LandMaterials.Rim),
             Rim(outline.Skip(floor.Count + 2), isClosed: false, LandMaterials.Light, LandMaterials.Rim));
@@ -86,7 +93,9 @@ internal static class HoveringLand
         Vector2 Floor(float share)
         {
             var across = -MathF.Cos(share * MathF.PI);
-            return new(float.Lerp(left, right, (1 + across) / 2), float.Lerp(top - Shore, BasinDepth * camera.OrthographicSize, MathF.Pow(1 - across * across, 0.25f)));
+            return new(
+                float.Lerp(left, right, (1 + across) / 2),
+                float.Lerp(top - Shore, BasinDepth * camera.OrthographicSize, MathF.Pow(1 - across * across, 0.25f)));
         }
     }
 
@@ -94,8 +103,11 @@ internal static class HoveringLand
     public static IEnumerable<SceneObject> Pits(List<ElementData?> elements)
     {
         var parts = elements.OfType<ElementData>().Where(static element => element.Vertices is { Count: > 2 }).ToList();
-        var ground = parts.Where(static part => SaveThePiggyGroundView.DetermineElementType(part.Id ?? "") == GroundElementType.Ground).SelectMany(static part => part.Vertices!).ToList();
-        foreach (var floor in parts.Where(static part => SaveThePiggyGrassView.IsGrass(part) || SaveThePiggyHazardView.IsHazard(part)).Select(static part => part.Vertices!))
+        var ground = parts.Where(static part => SaveThePiggyGroundView.DetermineElementType(part.Id ?? "") == GroundElementType.Ground)
+            .SelectMany(static part => part.Vertices!)
+            .ToList();
+        foreach (var floor in parts.Where(static part => SaveThePiggyGrassView.IsGrass(part) || SaveThePiggyHazardView.IsHazard(part))
+            .Select(static part => part.Vertices!))
         {
             var bounds = SaveThePiggyViewUtils.CalculateBounds(floor);
             var (left, right, bottom, top) = (bounds.Min.X, bounds.Max.X, bounds.Max.Y - Shore, MathF.Min(TopAt(bounds.Min.X), TopAt(bounds.Max.X)));
@@ -105,7 +117,8 @@ internal static class HoveringLand
                     Rim([new(left, top), new(right, top)], isClosed: false, LandMaterials.FarGrass));
         }
 
-        float TopAt(float side) => ground.Where(corner => MathF.Abs(corner.X - side) < Overlap).Select(static corner => corner.Y).DefaultIfEmpty(float.MinValue).Max();
+        float TopAt(float side) =>
+            ground.Where(corner => MathF.Abs(corner.X - side) < Overlap).Select(static corner => corner.Y).DefaultIfEmpty(float.MinValue).Max();
     }
 
     /// <summary>The lower side of the land, on which the clouds shine.</summary>
@@ -138,7 +151,8 @@ internal static class HoveringLand
         const float height = 900, top = -650;
         var clouds = Group(0, 0);
         foreach (var place in Enumerable.Range(-Painting.Neighbours, 2 * Painting.Neighbours + 1))
-            clouds.Add(Layer(Picture("stageClouds"), CanvasRenderer.DesignWidth + 2, height).At(place * CanvasRenderer.DesignWidth, top - height / 2));
+            clouds.Add(
+                Layer(Picture("stageClouds"), CanvasRenderer.DesignWidth + 2, height).At(place * CanvasRenderer.DesignWidth, top - height / 2));
         return StageArt.Art(clouds, GroundShadow(980, "5B2E86").At(0, -1010));
     }
 

@@ -14,7 +14,8 @@ internal static class LandMaterials
     public static readonly LandMaterial Earth = new(256, 2, static canvas =>
     {
         canvas.Clear(Color.Hex("B8746A").Sk());
-        foreach (var (x, y, width, height) in ((float, float, float, float)[])[(60, 52, 74, 26), (188, 112, 92, 30), (78, 186, 58, 22), (210, 222, 44, 16)])
+        foreach (var (x, y, width, height) in ((float, float, float, float)[])[
+            (60, 52, 74, 26), (188, 112, 92, 30), (78, 186, 58, 22), (210, 222, 44, 16)])
         {
             canvas.Oval(x, y + 5, width, height, Paints.Plain(Color.Hex("7C3F66").Fade(0.35f)));
             canvas.Oval(x, y, width, height, Paints.Plain(Color.Hex("E0A98C").Fade(0.75f)));

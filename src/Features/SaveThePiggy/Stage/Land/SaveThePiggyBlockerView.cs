@@ -14,7 +14,8 @@ namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View.Environment;
 /// <summary>A boulder that hangs in the air until the attack begins. No piggy should stand below it.</summary>
 public sealed class SaveThePiggyBlockerView : GameView
 {
-    private readonly FlatBody _body = new() { Kind = BodyKind.Kinematic, Layer = FlatLayers.DrawBlocker, Density = 2, Friction = 0.4f, Bounce = 0.1f };
+    private readonly FlatBody _body =
+        new() { Kind = BodyKind.Kinematic, Layer = FlatLayers.DrawBlocker, Density = 2, Friction = 0.4f, Bounce = 0.1f };
 
     public SaveThePiggyBlockerView()
     {

@@ -27,7 +27,8 @@ public sealed class SaveThePiggyGrassView : GameView
         root.With(this);
     }
 
-    public static bool IsGrass(ElementData? element) => !SaveThePiggyHazardView.IsHazard(element) && element?.Id?.Contains("grass", StringComparison.OrdinalIgnoreCase) == true;
+    public static bool IsGrass(ElementData? element) =>
+        !SaveThePiggyHazardView.IsHazard(element) && element?.Id?.Contains("grass", StringComparison.OrdinalIgnoreCase) == true;
 
     public void Initialize(ElementData data, SaveThePiggyStageCamera camera)
     {
@@ -38,8 +39,12 @@ public sealed class SaveThePiggyGrassView : GameView
             return;
         }
         SceneObject.Name = "Grass_" + data.Id;
-        var (bounds, width, middle) = (SaveThePiggyViewUtils.CalculateBounds(vertices), SaveThePiggyViewUtils.GetWidth(vertices), SaveThePiggyViewUtils.CalculateCenter(vertices));
-        var (left, right) = (bounds.Min.X <= -camera.HalfWidth + EDGE_TOLERANCE ? Cap : 0, bounds.Max.X >= camera.HalfWidth - EDGE_TOLERANCE ? Cap : 0);
+        var (bounds, width, middle) = (
+            SaveThePiggyViewUtils.CalculateBounds(vertices),
+            SaveThePiggyViewUtils.GetWidth(vertices),
+            SaveThePiggyViewUtils.CalculateCenter(vertices));
+        var (left, right) =
+            (bounds.Min.X <= -camera.HalfWidth + EDGE_TOLERANCE ? Cap : 0, bounds.Max.X >= camera.HalfWidth - EDGE_TOLERANCE ? Cap : 0);
         var slope = SaveThePiggyViewUtils.CalculateRotation(vertices);
         SceneObject.Transform.LocalAngles = new Vector3(0, 0, slope);
         var (along, up) = (new Vector2(width / 2, 0), new Vector2(0, GRASS_HEIGHT / 2));
@@ -53,7 +58,8 @@ public sealed class SaveThePiggyGrassView : GameView
     }
 
     private static Sprite GrassOf(float width, float height) =>
-        GameHost.Current.Part<SpriteAtlas>().Bake($"stageGrass {width}", new Vector2(width, height), 44, default, canvas => Draw(canvas, width, height));
+        GameHost.Current.Part<SpriteAtlas>().Bake(
+            $"stageGrass {width}", new Vector2(width, height), 44, default, canvas => Draw(canvas, width, height));
 
     private static void Draw(SKCanvas canvas, float width, float height)
     {

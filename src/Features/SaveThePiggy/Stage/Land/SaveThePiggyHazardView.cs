@@ -44,7 +44,8 @@ public sealed class SaveThePiggyHazardView : GameView, IEachFrame
     public static bool IsHazard([NotNullWhen(true)] ElementData? element) => DetermineHazardType(element?.Id ?? "") != HazardType.Unknown;
 
     public static HazardType DetermineHazardType(string id) =>
-        SaveThePiggyGroundView.Has(id, "water") ? HazardType.Water : SaveThePiggyGroundView.Has(id, "fire", "lava") ? HazardType.Fire : HazardType.Unknown;
+        SaveThePiggyGroundView.Has(id, "water")
+            ? HazardType.Water : SaveThePiggyGroundView.Has(id, "fire", "lava") ? HazardType.Fire : HazardType.Unknown;
 
     public void Initialize(ElementData data)
     {
@@ -85,15 +86,18 @@ public sealed class SaveThePiggyHazardView : GameView, IEachFrame
         SignalBus.Get<SaveThePiggyPiggyCollisionSignal>().Invoke(LoseReason.HazardContact);
     }
 
-    private static Sprite SurfaceOf(HazardType type, float height) => GameHost.Current.Part<SpriteAtlas>().Bake($"stage{type} {height}", new Vector2(TileWidth, height), Bleed, default, canvas =>
-    {
-        if (type == HazardType.Fire)
-            DrawWaves(canvas, height, "FFF07A", "FF9A1C", "E2361C");
-        else
-            DrawWaves(canvas, height, "D9F7FF", "4FB4F5", "1F6FD0");
-    });
+    private static Sprite SurfaceOf(HazardType type, float height) =>
+        GameHost.Current.Part<SpriteAtlas>().Bake($"stage{type} {height}", new Vector2(TileWidth, height), Bleed, default, canvas =>
+        {
+            if (type == HazardType.Fire)
+                DrawWaves(canvas, height, "FFF07A", "FF9A1C", "E2361C");
+            else
+                DrawWaves(canvas, height, "D9F7FF", "4FB4F5", "1F6FD0");
+        });
 
-    /// <summary>The tile repeats: its right edge continues at its left one. The waves stick out a little on both sides, so that no seam shows.</summary>
+    /// <summary>
+    /// The tile repeats: its right edge continues at its left one. The waves stick out a little on both sides, so that no seam shows.
+    /// </summary>
     private static void DrawWaves(SKCanvas canvas, float height, string foam, string top, string bottom)
     {
         using var back = Paints.Path($"M-4 32 L0 30 Q60 -8 120 22 T240 30 L244 28 V{height + Bleed} H-4Z");

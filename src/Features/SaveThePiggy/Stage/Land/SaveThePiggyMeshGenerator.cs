@@ -24,7 +24,8 @@ public static class SaveThePiggyMeshGenerator
         }
         var corners = RemoveDuplicateVertices(vertices).ToArray();
         if (corners.Length != vertices.Count)
-            Log.Info($"[SaveThePiggyMeshGenerator] Removed {vertices.Count - corners.Length} duplicate vertices ({vertices.Count} → {corners.Length})");
+            Log.Info(
+                $"[SaveThePiggyMeshGenerator] Removed {vertices.Count - corners.Length} duplicate vertices ({vertices.Count} → {corners.Length})");
         if (IsClockwise(corners))
         {
             Array.Reverse(corners);
@@ -86,7 +87,8 @@ public static class SaveThePiggyMeshGenerator
     }
 
     private static bool ContainsAnyVertex(IReadOnlyList<Vector2> vertices, List<int> remaining, int[] corner) =>
-        remaining.Exists(other => !corner.Contains(other) && IsPointInTriangle(vertices[other], vertices[corner[0]], vertices[corner[1]], vertices[corner[2]]));
+        remaining.Exists(
+            other => !corner.Contains(other) && IsPointInTriangle(vertices[other], vertices[corner[0]], vertices[corner[1]], vertices[corner[2]]));
 
     /// <summary>Points on the edges count as inside.</summary>
     private static bool IsPointInTriangle(Vector2 point, Vector2 a, Vector2 b, Vector2 c)

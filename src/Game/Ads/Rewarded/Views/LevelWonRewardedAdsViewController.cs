@@ -112,12 +112,15 @@ public sealed class LevelWonRewardedAdsViewController : RewardedAdsViewControlle
     {
         SceneObject.Active = CoinsAmount > 0 || _placementKey == TriggeredOffer;
         addCoinsAmountText.SetNonLocalizedText(
-            _placementKey == TriggeredOffer && _winScreenRvPlacement?.RewardsData is { } rewards ? WordsOf(rewards) : $"+{CoinsAmount} <sprite=coin>");
+            _placementKey == TriggeredOffer && _winScreenRvPlacement?.RewardsData is { } rewards
+                ? WordsOf(rewards) : $"+{CoinsAmount} <sprite=coin>");
     }
 
     /// <summary>Such an offer may bring more than coins.</summary>
     public static string WordsOf(GenericRewardsData rewards) => string.Join(
-        "  ", RewardsUtil.GetOrderedAggregatedGiftsFromGenericRewards(rewards).Select(static gift => $"+{GiftPictures.AmountOf(gift).TrimStart('x')} <sprite={GiftPictures.Of(gift)}>"));
+        "  ",
+        RewardsUtil.GetOrderedAggregatedGiftsFromGenericRewards(rewards)
+            .Select(static gift => $"+{GiftPictures.AmountOf(gift).TrimStart('x')} <sprite={GiftPictures.Of(gift)}>"));
 
     private void HearOffer(IWinScreenRvPlacement offer)
     {

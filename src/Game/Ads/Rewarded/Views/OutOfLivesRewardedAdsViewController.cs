@@ -35,7 +35,9 @@ public sealed class OutOfLivesRewardedAdsViewController : RewardedAdsViewControl
 
     protected override void AdShownSuccessfully()
     {
-        _giftManager?.ClaimLifeGift(_configData?.RewardAmount ?? 0, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.Rewarded, isWithCachedDefaults: false));
+        _giftManager?.ClaimLifeGift(
+            _configData?.RewardAmount ?? 0,
+            InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.Rewarded, isWithCachedDefaults: false));
         _adShown();
     }
 }

@@ -19,7 +19,8 @@ public abstract class RewardedAdsViewBase : GameView
         var (key, defaultText) = RewardedAdsErrorUtils.GetErrorLocalizationData(error);
         if (key.Length == 0)
             return false;
-        SignalBus.Get<ShowTooltipSignal>().Invoke(new(new AddressableAsset(GenericTextTooltip.Address), new GenericTextTooltipData(anchor, key, defaultText)));
+        SignalBus.Get<ShowTooltipSignal>().Invoke(
+            new(new AddressableAsset(GenericTextTooltip.Address), new GenericTextTooltipData(anchor, key, defaultText)));
         return true;
     }
 

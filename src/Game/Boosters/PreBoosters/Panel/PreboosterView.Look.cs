@@ -43,7 +43,8 @@ public sealed partial class PreboosterView
                     check = Icon("check", 78).SceneObject,
                     padlock = Icon("lock", 84).SceneObject,
                     free = Tag("Free!", 144).At(-22, 0).Whole,
-                    time = Group(0, 0, _timerView = Timer(190, TimeFormatterKind.CountdownFormatter).At(-50, 0))).At(Width / 2 - 20, Height / 2 - 22)),
+                    time = Group(0, 0, _timerView = Timer(190, TimeFormatterKind.CountdownFormatter).At(-50, 0)))
+                        .At(Width / 2 - 20, Height / 2 - 22)),
             $"{kind}", click);
         button.SceneObject.With(this).Add(new TutorialObject(PreboosterConfig.GetTutorialId(kind), button));
 

@@ -118,7 +118,8 @@ public sealed partial class PreboosterView : Component
     }
 
     private void Say(string text) =>
-        SignalBus.Get<DisplayBubbleMessageSignal>().Invoke(new BubbleDisplayerInfo(text, new(0, 100), SceneObject, (1, 1), BubbleTextDisplayKind.PreBoosterButtonToolTip));
+        SignalBus.Get<DisplayBubbleMessageSignal>().Invoke(
+            new BubbleDisplayerInfo(text, new(0, 100), SceneObject, (1, 1), BubbleTextDisplayKind.PreBoosterButtonToolTip));
 
     private void Select(bool isSelected)
     {

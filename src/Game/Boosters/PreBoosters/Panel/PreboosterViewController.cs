@@ -40,7 +40,8 @@ public sealed class PreboosterViewController : Component
 
     [Inject]
     public void Construct(
-        IPreboosterInventoryService inventory, IPreBoosterProviderContainer provider, IReadOnlyConfigurationResolver configuration, IConfigDefaultsService configDefaults) =>
+        IPreboosterInventoryService inventory, IPreBoosterProviderContainer provider,
+        IReadOnlyConfigurationResolver configuration, IConfigDefaultsService configDefaults) =>
         (_inventory, _provider, _configuration, _configDefaults) = (inventory, provider, configuration, configDefaults);
 
     public void OnActivate()
@@ -89,7 +90,9 @@ public sealed class PreboosterViewController : Component
 
     private void OnBought(GiftData gift)
     {
-        if (gift.giftType is GiftType.NewPrebooster or GiftType.NewLimitedPrebooster && (PreBoosterKind)gift.type == _preBoosterKind && SceneObject.ActiveInHierarchy)
+        if (gift.giftType is GiftType.NewPrebooster or GiftType.NewLimitedPrebooster
+            && (PreBoosterKind)gift.type == _preBoosterKind
+            && SceneObject.ActiveInHierarchy)
             View.PlayCollectAnimationAsync().Forget();
     }
 

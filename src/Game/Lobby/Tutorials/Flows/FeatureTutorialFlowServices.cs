@@ -18,8 +18,10 @@ public abstract class FeatureKeepsCountFlowService(params string[] ids) : Tutori
     public override string[]? GetTutorialIdList() => ids.Length == 0 ? null : ids;
 }
 
-public sealed class VanityIslandTutorialFlowService() : FeatureKeepsCountFlowService(TutorialIdMap.VanityIslandFtueStep1, TutorialIdMap.VanityIslandFtueStep2);
-public sealed class DailyPuzzleTutorialFlowService() : FeatureKeepsCountFlowService(TutorialIdMap.DailyPuzzleFtueStep1, TutorialIdMap.DailyPuzzleFtueStep2);
+public sealed class VanityIslandTutorialFlowService()
+    : FeatureKeepsCountFlowService(TutorialIdMap.VanityIslandFtueStep1, TutorialIdMap.VanityIslandFtueStep2);
+public sealed class DailyPuzzleTutorialFlowService()
+    : FeatureKeepsCountFlowService(TutorialIdMap.DailyPuzzleFtueStep1, TutorialIdMap.DailyPuzzleFtueStep2);
 public sealed class CardsTutorialFlowService() : FeatureKeepsCountFlowService;
 public sealed class StreakQuestTutorialFlowService() : FeatureKeepsCountFlowService;
 
@@ -35,11 +37,13 @@ public sealed class NelvoPassTutorialFlowService(TutorialsDataModel tutorialsDat
         tutorialsDataModel.SetMetaData(tutorialId, IsFeatureUnlocked, true);
     }
 
-    public override string[] GetTutorialIdList() => [TutorialIdMap.NelvoPassFtueStep1, TutorialIdMap.NelvoPassFtueStep2, TutorialIdMap.NelvoPassFtueStep3];
+    public override string[] GetTutorialIdList() =>
+        [TutorialIdMap.NelvoPassFtueStep1, TutorialIdMap.NelvoPassFtueStep2, TutorialIdMap.NelvoPassFtueStep3];
 }
 
 /// <summary>The booster is explained when it comes into sight, and once more when it is earned.</summary>
-public sealed class SuperBoosterTutorialFlowService(IGameStateManager gameStateManager, ISuperBoosterService superBoosterService) : TutorialFlowService
+public sealed class SuperBoosterTutorialFlowService(IGameStateManager gameStateManager, ISuperBoosterService superBoosterService)
+    : TutorialFlowService
 {
     private ISuperBoosterHandler? Handler => superBoosterService.GetHandlerByName(SuperBoosterConsts.SuperChameleon);
 
@@ -54,13 +58,15 @@ public sealed class SuperBoosterTutorialFlowService(IGameStateManager gameStateM
     public override void SaveTutorialAsShown(string tutorialId) => Handler?.SetTutorialState(tutorialId, true);
 }
 
-public sealed class LevelWinStreakTutorialFlowService(EventMaker events, ILevelWinStreakService? levelWinStreakService = null) : TutorialFlowService, IService
+public sealed class LevelWinStreakTutorialFlowService(EventMaker events, ILevelWinStreakService? levelWinStreakService = null)
+    : TutorialFlowService, IService
 {
     private readonly Listeners _signals = new();
 
     public override bool IsSupportedInOfflineMode => true;
     public override string[] GetTutorialIdList() => [TutorialIdMap.LevelWinStreak];
-    public override bool IsTutorialActive(string tutorialId) => levelWinStreakService?.GetFeatureUnlockedState() == true && !levelWinStreakService.HasTutorialBeenShown();
+    public override bool IsTutorialActive(string tutorialId) =>
+        levelWinStreakService?.GetFeatureUnlockedState() == true && !levelWinStreakService.HasTutorialBeenShown();
     public override void SaveTutorialAsShown(string tutorialId) => levelWinStreakService?.SetTutorialShownState(true);
 
     public Task InitializeAsync()

@@ -6,10 +6,13 @@ using Quillfen.Nelvora.Tutorial;
 namespace Nelvora.Game.Lobby.Tutorials.Flows;
 
 /// <summary>Explains each pre-booster before the level that unlocks it.</summary>
-public sealed class PreBoosterTutorialFlowService(IConfigDefaultsService configDefaultsService, IPlayerProgress playerProgress, TutorialsDataModel tutorials) : TutorialFlowService
+public sealed class PreBoosterTutorialFlowService(
+    IConfigDefaultsService configDefaultsService, IPlayerProgress playerProgress, TutorialsDataModel tutorials)
+    : TutorialFlowService
 {
     private readonly Dictionary<string, TutorialKeys> _tutorialIdToKeys = PreboosterInventoryService.Kinds.ToDictionary(
-        PreboosterConfig.GetTutorialId, static kind => new TutorialKeys(PreboosterConfig.GetFeatureToggleKey(kind), PreboosterConfig.GetUnlockLevelKey(kind)));
+        PreboosterConfig.GetTutorialId,
+        static kind => new TutorialKeys(PreboosterConfig.GetFeatureToggleKey(kind), PreboosterConfig.GetUnlockLevelKey(kind)));
 
     public override bool IsSupportedInOfflineMode => true;
 

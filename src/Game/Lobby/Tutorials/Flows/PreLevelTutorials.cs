@@ -33,7 +33,8 @@ public sealed class PreLevelTutorials(
 public sealed class TutorialCheckerAction(int priority, PreBoosterTutorialFlowService preBoosters, LevelWinStreakTutorialFlowService levelWinStreak)
     : GameAction(priority), IHoldsPlay
 {
-    public override bool ShouldBlockFlow => Array.Exists(preBoosters.GetTutorialIdList(), preBoosters.IsTutorialActive) || levelWinStreak.IsTutorialActive(TutorialIdMap.LevelWinStreak);
+    public override bool ShouldBlockFlow =>
+        Array.Exists(preBoosters.GetTutorialIdList(), preBoosters.IsTutorialActive) || levelWinStreak.IsTutorialActive(TutorialIdMap.LevelWinStreak);
 
     public override void Run()
     {

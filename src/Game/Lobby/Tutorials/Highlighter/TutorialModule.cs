@@ -55,7 +55,11 @@ public sealed class TutorialModule : Component
     {
         canvasGroup.BlocksRaycasts = true;
         _fade?.Kill();
-        _fade = Move.Sequence().For(SceneObject).Append(canvasGroup.FadeTo(DimmedBetweenSteps, fadeTime)).Append(canvasGroup.FadeTo(1, fadeTime)).Unscaled();
+        _fade = Move.Sequence()
+            .For(SceneObject)
+            .Append(canvasGroup.FadeTo(DimmedBetweenSteps, fadeTime))
+            .Append(canvasGroup.FadeTo(1, fadeTime))
+            .Unscaled();
         await Wait.RealSeconds(fadeTime, Token);
         highlighterModule.ShowStep(step);
     }

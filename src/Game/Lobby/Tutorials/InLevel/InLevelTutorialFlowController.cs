@@ -7,7 +7,9 @@ using Quillfen.Nelvora.Tutorial;
 
 namespace Modules.InLevelTutorialFlow;
 
-public sealed partial class InLevelTutorialFlowController(InLevelTutorialFlowService inlevelTutorialFlowService, IActionSequencerService actionSequencerService) : IInLevelTutorialFlowController
+public sealed partial class InLevelTutorialFlowController(
+    InLevelTutorialFlowService inlevelTutorialFlowService, IActionSequencerService actionSequencerService)
+    : IInLevelTutorialFlowController
 {
     private int _currentSplitNumber;
 

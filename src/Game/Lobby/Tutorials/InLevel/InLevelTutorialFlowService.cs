@@ -13,8 +13,9 @@ public sealed record InLevelTutorialGameActionData(string FeatureToggleName, str
 
 /// <summary>Finds the tutorial that the configuration asks for at this moment of a level. Each is shown once in a level.</summary>
 public sealed class InLevelTutorialFlowService(
-    IReadOnlyConfigurationResolver configuration, IConfigDefaultsService configDefaultsService, IPlayerProgress readOnlyPlayerProgress, InLevelTutorialSettings inLevelTutorialSettings,
-    IGameStateManager gameStateManager, ILogger logger) : IInlevelTutorialFlowService
+    IReadOnlyConfigurationResolver configuration, IConfigDefaultsService configDefaultsService, IPlayerProgress readOnlyPlayerProgress,
+    InLevelTutorialSettings inLevelTutorialSettings, IGameStateManager gameStateManager, ILogger logger)
+    : IInlevelTutorialFlowService
 {
     private readonly List<string> _shownTutorials = [];
 
@@ -32,7 +33,9 @@ public sealed class InLevelTutorialFlowService(
             if (GetTemplate(name) is { } template)
                 data = new InLevelTutorialGameActionData(name, template);
             else
-                logger.Error($"Failed to create tutorial due to missing prefab. Feature toggle name: {name} level index: {due.LevelIndex} split index: {due.SplitIndex} trigger tile count: {due.TriggerTileCount}", "InLevelTutorial");
+                logger.Error(
+                    $"Failed to create tutorial due to missing prefab. Feature toggle name: {name} level index: {due.LevelIndex} split index: {due.SplitIndex} trigger tile count: {due.TriggerTileCount}",
+                    "InLevelTutorial");
             return data != null;
         }
         return false;

@@ -11,7 +11,8 @@ public sealed class InLevelTutorialSettings
 
     private static readonly InLevelTutorialData[] tutorialsData =
     [
-        Own("frog"), Own("cannon"), Own("potion"), Own("magnet"), Own("cart"), Own("racer"), Own("ladybird_top"), Own("mouse"), Own("puffer"), Own("gum"), Own("clock"),
+        Own("frog"), Own("cannon"), Own("potion"), Own("magnet"), Own("cart"), Own("racer"),
+        Own("ladybird_top"), Own("mouse"), Own("puffer"), Own("gum"), Own("clock"),
     ];
 
     public string GameplayTutorialPrefab => Lessons + "gameplay";

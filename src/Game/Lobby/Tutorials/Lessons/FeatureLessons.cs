@@ -22,20 +22,25 @@ public static class FeatureLessons
         Told(TutorialIdMap.SuperBoosterActivation, "The hole is faster now!", "wingedShoe") with { Source = SuperBooster });
 
     [Template($"Tutorials/{TutorialIdMap.LevelWinStreak}")]
-    public static SceneObject LevelWinStreak() => new Lesson(Told(TutorialIdMap.LevelWinStreak, "Win again and again: each win brings more help into the next level!", "flame"));
+    public static SceneObject LevelWinStreak() =>
+        new Lesson(Told(TutorialIdMap.LevelWinStreak, "Win again and again: each win brings more help into the next level!", "flame"));
 
     /// <summary>It points at the cheapest thing, but the player may build another one.</summary>
     [Template($"Tutorials/{TutorialIdMap.VanityIslandFtueStep1}")]
-    public static SceneObject VanityIslandFtueStep1() => new Lesson(Tapped(TutorialIdMap.VanityIslandFtueStep1, "You have enough to build. Tap here!", "hammer") with { IsInPassing = true });
+    public static SceneObject VanityIslandFtueStep1() =>
+        new Lesson(Tapped(TutorialIdMap.VanityIslandFtueStep1, "You have enough to build. Tap here!", "hammer") with { IsInPassing = true });
 
     [Template($"Tutorials/{TutorialIdMap.VanityIslandFtueStep2}")]
-    public static SceneObject VanityIslandFtueStep2() => new Lesson(Told(TutorialIdMap.VanityIslandFtueStep2, "Build it all to win the grand prize!", "gift"));
+    public static SceneObject VanityIslandFtueStep2() =>
+        new Lesson(Told(TutorialIdMap.VanityIslandFtueStep2, "Build it all to win the grand prize!", "gift"));
 
     [Template($"Tutorials/{TutorialIdMap.DailyPuzzleFtueStep1}")]
-    public static SceneObject DailyPuzzleFtueStep1() => new Lesson(Told(TutorialIdMap.DailyPuzzleFtueStep1, "A new puzzle waits here every day!", "puzzle"));
+    public static SceneObject DailyPuzzleFtueStep1() =>
+        new Lesson(Told(TutorialIdMap.DailyPuzzleFtueStep1, "A new puzzle waits here every day!", "puzzle"));
 
     [Template($"Tutorials/{TutorialIdMap.DailyPuzzleFtueStep2}")]
-    public static SceneObject DailyPuzzleFtueStep2() => new Lesson(Told(TutorialIdMap.DailyPuzzleFtueStep2, "Play on many days to win the month's prizes!", "calendar"));
+    public static SceneObject DailyPuzzleFtueStep2() =>
+        new Lesson(Told(TutorialIdMap.DailyPuzzleFtueStep2, "Play on many days to win the month's prizes!", "calendar"));
 
     private static LessonPoint Tapped(string id, string words, string picture) => new(id, words, picture) { StepId = id };
     private static LessonPoint Told(string id, string words, string picture) => Tapped(id, words, picture) with { IsTapped = false };

@@ -22,8 +22,8 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.Lobby.Tutorials.Lessons;
 
 /// <summary>
-/// Explains one thing after another: everything else darkens, a bubble shows a sentence, and a hand shows where to tap. The lesson ends as soon as the player
-/// can no longer see the thing, or tap where the hand points.
+/// Explains one thing after another: everything else darkens, a bubble shows a sentence, and a hand shows where to tap. The lesson ends as soon as
+/// the player can no longer see the thing, or tap where the hand points.
 /// </summary>
 public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
 {
@@ -132,7 +132,10 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         _view.Close();
     }
 
-    /// <summary>Places the "Not now" button below a popup, or else where no bubble can be. If the highlighted thing is there itself, the button is above the bubble.</summary>
+    /// <summary>
+    /// Places the "Not now" button below a popup, or else where no bubble can be. If the highlighted thing is
+    /// there itself, the button is above the bubble.
+    /// </summary>
     private void PlaceNotNow(RectTransform thing)
     {
         var popup = thing.SceneObject.GetInParents<PopUp>()?.PanelRect;
@@ -268,22 +271,31 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
 
         void OnTouched(PointerEvent touch)
         {
-            if (_thing == thing && clock.UnscaledNow - start > DoubleTap && touch.Pressed != thing.SceneObject && touch.Pressed?.IsBelow(thing.SceneObject) != true)
+            if (_thing == thing
+                && clock.UnscaledNow - start > DoubleTap
+                && touch.Pressed != thing.SceneObject
+                && touch.Pressed?.IsBelow(thing.SceneObject) != true)
                 Leave();
         }
     }
 
-    /// <summary>After a level, the lobby is locked until all news have been shown, and this tutorial may be one of them. The shade blocks everything else.</summary>
+    /// <summary>
+    /// After a level, the lobby is locked until all news have been shown, and this tutorial may be one of them. The shade blocks everything else.
+    /// </summary>
     private static void FreeLobby()
     {
         UIContainer.Instance?.menuManager.MakeMenuScreensInteractable();
         UIContainer.Instance?.screenManager?.MakeCurrencyVisualizerInteractable();
     }
 
-    /// <summary>The point ends with the touch itself, before that reaches what it is meant for: the lesson may have kept it locked. The back key ends it too, since it leaves the page.</summary>
+    /// <summary>
+    /// The point ends with the touch itself, before that reaches what it is meant for: the lesson may have kept it locked. The back
+    /// key ends it too, since it leaves the page.
+    /// </summary>
     private async Task WaitForNextTouch()
     {
-        var (clock, pointer, keys, touch) = (GameHost.Current.Clock, GameHost.Current.Part<Pointer>(), GameHost.Current.Part<KeyInput>(), new TaskCompletionSource());
+        var (clock, pointer, keys, touch) =
+            (GameHost.Current.Clock, GameHost.Current.Part<Pointer>(), GameHost.Current.Part<KeyInput>(), new TaskCompletionSource());
         var start = clock.UnscaledNow;
         pointer.TouchedDown += OnTouched;
         keys.BackPressed += OnBack;

@@ -10,8 +10,8 @@ public sealed record LessonPoint(string Thing, string Words, string Picture)
     public bool IsTapped { get; init; } = true;
 
     /// <summary>
-    /// True if the game goes on meanwhile: nothing darkens, and the touch that ends the point does what it always does. If the player was to tap the thing, a
-    /// touch elsewhere ends the whole lesson.
+    /// True if the game goes on meanwhile: nothing darkens, and the touch that ends the point does what it always does. If the player was to tap the
+    /// thing, a touch elsewhere ends the whole lesson.
     /// </summary>
     public bool IsInPassing { get; init; }
 

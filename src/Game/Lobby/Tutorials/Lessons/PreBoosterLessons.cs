@@ -15,5 +15,6 @@ public static class PreBoosterLessons
     [Template("Tutorials/xpextra")]
     public static SceneObject XpExtra() => About("xpextra", "This one makes your hole grow faster. Tap it!", "xpExtra");
 
-    private static SceneObject About(string kind, string words, string picture) => new Lesson(new LessonPoint(kind, words, picture) { CanBeLeft = true }).SceneObject;
+    private static SceneObject About(string kind, string words, string picture) =>
+        new Lesson(new LessonPoint(kind, words, picture) { CanBeLeft = true }).SceneObject;
 }

@@ -39,8 +39,10 @@ public sealed class TutorialHandController : Component
         // Above or below, it leans towards the middle: beside a thing at the window's edge there is no room for it.
         Transform.LocalScale = new(thing.Transform.Position.X * Placing.RectOf(this).Reading * side.Y < 0 ? -1 : 1, 1, 1);
         var rect = Placing.RectOf(thing);
-        var edge = thing.WithExtraAnchor ? Vector3.Zero
-            : Transform.ToLocal(rect.ToWorld(new Vector3(rect.Rect.Center + side * Vector2.Max(rect.Size / 2 - Inside, rect.Size / 4), 0))) - Transform.ToLocal(rect.Position);
+        var edge = thing.WithExtraAnchor
+            ? Vector3.Zero
+            : Transform.ToLocal(rect.ToWorld(new Vector3(rect.Rect.Center + side * Vector2.Max(rect.Size / 2 - Inside, rect.Size / 4), 0)))
+                - Transform.ToLocal(rect.Position);
         Placing.RectOf(Finger).AnchoredPosition = _grip + new Vector2(edge.X, edge.Y);
     }
 }

@@ -66,5 +66,7 @@ public sealed class AppleLoginController : SceneSingleton<AppleLoginController>,
     }
 
     private void Report(bool isSuccess, string reason) =>
-        _metrics?.Send("client_social_login", new MetricDimension("source", "apple"), new("status", isSuccess ? "OK" : "ERROR"), new("reason", reason));
+        _metrics?.Send(
+            "client_social_login", new MetricDimension("source", "apple"),
+            new("status", isSuccess ? "OK" : "ERROR"), new("reason", reason));
 }

@@ -118,7 +118,8 @@ public sealed class FacebookLoginController : SceneSingleton<FacebookLoginContro
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            Log.Error($"An error occurred while calling the Facebook API, from method: {method}, the error: {error.Message}, the StackTrace: {error.StackTrace}");
+            Log.Error(
+                $"An error occurred while calling the Facebook API, from method: {method}, the error: {error.Message}, the StackTrace: {error.StackTrace}");
             return null;
         }
     }

@@ -38,6 +38,8 @@ public sealed class FacebookLoginFunnel(IAppCycleAnalyticsService analytics, IMe
         new StatSender(EventName, step).Send();
         analytics.SendFacebookLogin(step.Stage, result switch { Success => "success", Cancel => "cancel", _ => "error" }, error);
         if (metricReason != null)
-            metrics.Send(Metric, new MetricDimension("source", "facebook"), new("status", result == Success ? "OK" : "ERROR"), new("reason", metricReason));
+            metrics.Send(
+                Metric, new MetricDimension("source", "facebook"),
+                new("status", result == Success ? "OK" : "ERROR"), new("reason", metricReason));
     }
 }

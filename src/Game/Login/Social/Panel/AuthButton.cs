@@ -21,7 +21,9 @@ public sealed class AuthButton : Component
     private AuthButton(AuthProviders provider, string text, bool signsIn)
     {
         this.provider = provider;
-        var button = (signsIn ? ServiceButton(LookOf(provider), text, OnLoginClick, Width, Height) : Button(text, OnLogoutClick, Grey, Width, Height)).SceneObject;
+        var button = (signsIn
+            ? ServiceButton(LookOf(provider), text, OnLoginClick, Width, Height)
+            : Button(text, OnLogoutClick, Grey, Width, Height)).SceneObject;
         var words = button.Child(0);
         var circle = Icon("wheel", 90).At(0, 6);
         var turning = circle.SceneObject.Add(new LoadingCircle(circle.Transform));

@@ -12,13 +12,20 @@ public sealed record AuthProviderButtons(AuthProviders Provider, AuthButton Logi
 /// <summary>Lets the player sign in, or out, at each provider that the game knows.</summary>
 public sealed class AuthPanelView : Component
 {
-    private const string Invitation = "Sign in to keep your progress on every device.", Assurance = "You are signed in: your progress is safe on every device.";
+    private const string Invitation = "Sign in to keep your progress on every device.",
+        Assurance = "You are signed in: your progress is safe on every device.";
     private const float Gap = 36, TextHeight = 135;
 
     private readonly List<AuthProviderButtons> _buttons =
     [
-        new(AuthProviders.GooglePlay, AuthButton.ForLogin(AuthProviders.GooglePlay, "Sign in with Google"), AuthButton.ForLogout(AuthProviders.GooglePlay, "Sign out of Google")),
-        new(AuthProviders.Facebook, AuthButton.ForLogin(AuthProviders.Facebook, "Sign in with Facebook"), AuthButton.ForLogout(AuthProviders.Facebook, "Sign out of Facebook")),
+        new(
+            AuthProviders.GooglePlay,
+            AuthButton.ForLogin(AuthProviders.GooglePlay, "Sign in with Google"),
+            AuthButton.ForLogout(AuthProviders.GooglePlay, "Sign out of Google")),
+        new(
+            AuthProviders.Facebook,
+            AuthButton.ForLogin(AuthProviders.Facebook, "Sign in with Facebook"),
+            AuthButton.ForLogout(AuthProviders.Facebook, "Sign out of Facebook")),
     ];
 
     private readonly Listeners _signals = new();

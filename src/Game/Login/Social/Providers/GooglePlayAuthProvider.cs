@@ -8,7 +8,10 @@ public sealed record AuthCodeObject([property: JsonProperty("authCode")] string 
 
 public sealed class GooglePlayAuthProvider : IAuthProvider
 {
-    /// <summary>Set once the player has signed in or out by hand. From then on, the game doesn't sign in by itself at the start just because Google still has a session.</summary>
+    /// <summary>
+    /// Set once the player has signed in or out by hand. From then on, the game doesn't sign in by itself at the start
+    /// just because Google still has a session.
+    /// </summary>
     public const string LogoutKey = "logout_from_google";
 
     private const string Failed = "Google play Authentication failed";
@@ -33,7 +36,8 @@ public sealed class GooglePlayAuthProvider : IAuthProvider
         return await Evaluate(await _platform.ManuallyAuthenticate(), "");
     }
 
-    public async Task<AuthResponse> RefreshToken(string previousToken, string userId) => await Evaluate(await _platform.Authenticate(), previousToken);
+    public async Task<AuthResponse> RefreshToken(string previousToken, string userId) =>
+        await Evaluate(await _platform.Authenticate(), previousToken);
 
     /// <summary>Google itself keeps its session.</summary>
     public void Logout()

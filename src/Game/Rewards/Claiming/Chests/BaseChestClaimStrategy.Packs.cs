@@ -19,13 +19,16 @@ public partial class BaseChestClaimStrategy<TChest>
     private List<GenericRewardCardData> _cardsList = [];
     private string _packUuid = "";
 
-    /// <summary>Returns false if there are no cards (the player has then seen a message), if the pack waits for the next album, or if it is already open.</summary>
+    /// <summary>
+    /// Returns false if there are no cards (the player has then seen a message), if the pack waits for the next album, or if it is already open.
+    /// </summary>
     private async Task<bool> HandlePackClaim(string pack)
     {
         var cards = _packContentProvider == null ? null : await GetCardsFromPack(_packContentProvider, pack);
         if (_packContentProvider?.KeepsPacks == true)
             return false;
-        (_packUuid, InventoryUpdatePayload) = (_packContentProvider?.GetCurrentGenerationUuid() ?? "", _packContentProvider?.GetInventoryUpdatePayload(pack));
+        (_packUuid, InventoryUpdatePayload) =
+            (_packContentProvider?.GetCurrentGenerationUuid() ?? "", _packContentProvider?.GetInventoryUpdatePayload(pack));
         if (cards is not { Count: > 0 })
         {
             _logger.Error("Failed to get packs for chest pack", "cards");
@@ -38,7 +41,8 @@ public partial class BaseChestClaimStrategy<TChest>
         BaseData.SaveOrUndo(() =>
         {
             SignalBus.Get<AddCardsToInventorySignal>().Invoke(_packContentProvider.ActiveEventId,
-                new AddCardsToInventoryPayload([.. cards.Select(static card => card.Name ?? "")], pack, _packUuid, InventoryUpdatePayload, IsSilentClaim: false));
+                new AddCardsToInventoryPayload(
+                    [.. cards.Select(static card => card.Name ?? "")], pack, _packUuid, InventoryUpdatePayload, IsSilentClaim: false));
             SignalBus.Get<DequeuePackSignal>().Invoke(pack);
         });
         return true;
@@ -78,7 +82,8 @@ public partial class BaseChestClaimStrategy<TChest>
     {
         SignalBus.Get<ClaimQueuedRewardFaildSignal>().Invoke(FailedClaimReward.Pack, pack);
         var isRead = new TaskCompletionSource();
-        _rewardsHelpers.OpenFailedPopup(() => isRead.TrySetResult(), new() { ["pack_uuid"] = _packUuid, ["pack_id"] = pack, ["reason"] = "open_pack_failed" });
+        _rewardsHelpers.OpenFailedPopup(
+            () => isRead.TrySetResult(), new() { ["pack_uuid"] = _packUuid, ["pack_id"] = pack, ["reason"] = "open_pack_failed" });
         await isRead.Task;
     }
 

@@ -45,10 +45,12 @@ public partial class BaseChestClaimStrategy<TChest> : IChestClaimStrategy where 
 
     [Inject]
     public void Inject(
-        IGenericRewardAssetsService genericRewardAssets, IChestClaimStrategyFactory chestClaimStrategyFactory, ILogger logger, IRewardsHelpers rewardsHelpers,
-        IAssetManager assetManager, IGiftManager giftManager, IPackContentProvider? packContentProvider, IPopupService popupService, IUIContainerService uiContainerService)
+        IGenericRewardAssetsService genericRewardAssets, IChestClaimStrategyFactory chestClaimStrategyFactory,
+        ILogger logger, IRewardsHelpers rewardsHelpers, IAssetManager assetManager, IGiftManager giftManager,
+        IPackContentProvider? packContentProvider, IPopupService popupService, IUIContainerService uiContainerService)
     {
-        (_genericRewardAssets, _chestClaimStrategyFactory, _logger, _rewardsHelpers) = (genericRewardAssets, chestClaimStrategyFactory, logger, rewardsHelpers);
+        (_genericRewardAssets, _chestClaimStrategyFactory, _logger, _rewardsHelpers) =
+            (genericRewardAssets, chestClaimStrategyFactory, logger, rewardsHelpers);
         (_assetManager, GiftManager, _packContentProvider, _popupService, _uiContainerService) =
             (assetManager, giftManager, packContentProvider, popupService, uiContainerService);
     }

@@ -27,5 +27,6 @@ public sealed class ConfigChestClaimStrategy : BaseChestClaimStrategy<GenericRew
             promised.Min = promised.Max = promised.Amount;
     }
 
-    protected override Task OnPopupClose(IPopupView popup) => ClaimGifts(_claimChestSilently && popup is ChestClaimRewardsPopup { IsSpecialClaim: true });
+    protected override Task OnPopupClose(IPopupView popup) =>
+        ClaimGifts(_claimChestSilently && popup is ChestClaimRewardsPopup { IsSpecialClaim: true });
 }

@@ -42,7 +42,8 @@ namespace Quillfen.Nelvora.CollectedRewards.Runtime
 {
     public interface IChestClaimStrategyFactory
     {
-        /// <param name="strategyName">"accumulated" for chests from the backend, "pack" for packs of cards. Everything else means the game's own chests.</param>
+        /// <param name="strategyName">"accumulated" for chests from the backend, "pack" for packs of cards. Everything
+        /// else means the game's own chests.</param>
         IChestClaimStrategy Create(string strategyName);
     }
 

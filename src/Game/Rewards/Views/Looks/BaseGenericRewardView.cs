@@ -60,7 +60,9 @@ public abstract class BaseGenericRewardView : RewardView
         else if (_rewardData is GenericRewardPackData pack)
         {
             var analytics = AnalyticsOf("pack");
-            Show(PackTooltip, new RewardInfoTooltipData<GenericRewardPackData>(pack, Placing.RectOf(SceneObject), analytics), analytics, closesOthers: false);
+            Show(
+                PackTooltip, new RewardInfoTooltipData<GenericRewardPackData>(pack, Placing.RectOf(SceneObject), analytics),
+                analytics, closesOthers: false);
         }
     }
 

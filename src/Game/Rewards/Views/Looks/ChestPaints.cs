@@ -7,7 +7,8 @@ namespace Quillfen.Nelvora.Rewards.Runtime;
 public static class ChestPaints
 {
     /// <summary>Plain wood for a name that is no kind's.</summary>
-    public static ChestPaint Of(string? name) => Enum.TryParse<ChestType>(name, ignoreCase: true, out var type) && Enum.IsDefined(type) ? Of(type) : new();
+    public static ChestPaint Of(string? name) =>
+        Enum.TryParse<ChestType>(name, ignoreCase: true, out var type) && Enum.IsDefined(type) ? Of(type) : new();
 
     public static ChestPaint Of(ChestType type) => type switch
     {

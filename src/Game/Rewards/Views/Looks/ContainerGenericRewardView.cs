@@ -10,7 +10,9 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
-/// <summary>Loads the look that the backend has for a reward's name. Chests and packs without one are drawn by the game, and unknown rewards look like a gift.</summary>
+/// <summary>
+/// Loads the look that the backend has for a reward's name. Chests and packs without one are drawn by the game, and unknown rewards look like a gift.
+/// </summary>
 public sealed class ContainerGenericRewardView : RewardView
 {
     private readonly SceneObject _loader;
@@ -24,7 +26,8 @@ public sealed class ContainerGenericRewardView : RewardView
     public ContainerGenericRewardView() => Group(Size, Size, _loader = DefaultLoaders.Ring(Size * 0.7f).Off()).With(this);
 
     [Inject]
-    public void Construct(IAssetManager? assetManager = null, IGenericRewardAssetsService? genericRewardAssetsService = null, ILogger? logger = null) =>
+    public void Construct(
+        IAssetManager? assetManager = null, IGenericRewardAssetsService? genericRewardAssetsService = null, ILogger? logger = null) =>
         (_assetManager, _genericRewardAssetsService, _logger) = (assetManager, genericRewardAssetsService, logger);
 
     /// <summary>Shows a reward, and completes when it is visible. The row doesn't wait for that.</summary>
@@ -66,7 +69,8 @@ public sealed class ContainerGenericRewardView : RewardView
     private static GenericRewardView? OwnLookOf(IGenericRewardData reward) => reward switch
     {
         GenericRewardChestData => new(SmallChest(Size, ChestPaints.Of(reward.Name))),
-        GenericRewardPackData => new(Icon(GiftPictures.Of(GiftType.Pack, reward.Name switch { "gold" => 4, "silver" => 3, "bronze" => 1, _ => 0 }), Size)),
+        GenericRewardPackData =>
+            new(Icon(GiftPictures.Of(GiftType.Pack, reward.Name switch { "gold" => 4, "silver" => 3, "bronze" => 1, _ => 0 }), Size)),
         _ => null,
     };
 

@@ -60,7 +60,8 @@ public sealed class GenericRewardView : BaseGenericRewardView
     /// <summary>Returns an empty text for single rewards.</summary>
     private string TextOf(IGenericRewardData reward) => reward switch
     {
-        GenericRewardConfigData { Max: > 0 } promised when promised.Min < promised.Max => $"{_amountFormatter.Format(promised.Min)}-{_amountFormatter.Format(promised.Max)}",
+        GenericRewardConfigData { Max: > 0 } promised when promised.Min < promised.Max =>
+            $"{_amountFormatter.Format(promised.Min)}-{_amountFormatter.Format(promised.Max)}",
         GenericRewardConfigData { Amount: 0 } => "",
         GenericRewardData or GenericRewardPackData => _rewardAmountPrefix + _amountFormatter.Format(reward.Amount),
         _ => "",

@@ -18,17 +18,22 @@ public sealed class RewardViewsRegistry
             GiftType.Coin, GiftType.Life, GiftType.LimitlessLife, GiftType.MultiplierBy2, GiftType.Ticket,
             GiftType.VanityTokenCurrency, GiftType.Hammer, GiftType.DynamicCurrency, GiftType.Card, GiftType.Pack,
         }.Select(static kind => new GiftDataKey(kind, 0)),
-        .. Enum.GetValues<BoosterType>().SelectMany(static booster => new GiftDataKey[] { new(GiftType.Booster, (int)booster), new(GiftType.LimitedBooster, (int)booster) }),
+        .. Enum.GetValues<BoosterType>().SelectMany(
+            static booster => new GiftDataKey[] { new(GiftType.Booster, (int)booster), new(GiftType.LimitedBooster, (int)booster) }),
         .. Enum.GetValues<PreBoosterKind>().Where(static kind => kind != PreBoosterKind.None)
             .SelectMany(static kind => new GiftDataKey[] { new(GiftType.NewPrebooster, (int)kind), new(GiftType.NewLimitedPrebooster, (int)kind) }),
     ];
 
-    /// <summary>A feature draws what only it knows in a template whose address begins so and ends with the name under which rewards ask for it.</summary>
+    /// <summary>
+    /// A feature draws what only it knows in a template whose address begins so and ends with the name under which rewards ask for it.
+    /// </summary>
     public const string Containers = "Rewards/Containers/";
 
     /// <summary>All packs look alike, whatever is in them.</summary>
     public Func<RewardItemView>? GetItemView(GiftDataKey type) =>
-        Items.Contains(type.giftType == GiftType.Pack ? new(type.giftType, 0) : type) ? () => ItemView(type.giftType, GiftPictures.Of(type.giftType, type.type)) : null;
+        Items.Contains(type.giftType == GiftType.Pack ? new(type.giftType, 0) : type)
+            ? () => ItemView(type.giftType, GiftPictures.Of(type.giftType, type.type))
+            : null;
 
     /// <summary>Shows more than usual, since the reward stands alone.</summary>
     public Func<RewardItemView>? GetCollectableItemView(GiftDataKey type) =>
@@ -48,7 +53,8 @@ public sealed class RewardViewsRegistry
     {
         GiftType.Coin => new(picture, new CoinFormatter(), hidePrefix: true),
         GiftType.LimitlessLife or GiftType.MultiplierBy2 => new(picture, new DurationFormatter(shouldRoundDownMinutes: false), hidePrefix: true),
-        GiftType.LimitedBooster or GiftType.NewLimitedPrebooster => new(picture, new DurationFormatterFromMinute(shouldRoundDownMinutes: false), hidePrefix: true),
+        GiftType.LimitedBooster or GiftType.NewLimitedPrebooster =>
+            new(picture, new DurationFormatterFromMinute(shouldRoundDownMinutes: false), hidePrefix: true),
         _ => new(picture, new CoinFormatter()),
     };
 }

@@ -19,10 +19,12 @@ public class ContainerRewardsHolderView : Component
     /// <summary>Said above what is in it.</summary>
     public string? Title { get; init; }
 
-    public void SetRewards(List<IGenericRewardData> rewards, TooltipAnalyticData tooltipAnalyticData) => (_rewards, _tooltipAnalyticData) = (rewards, tooltipAnalyticData);
+    public void SetRewards(List<IGenericRewardData> rewards, TooltipAnalyticData tooltipAnalyticData) =>
+        (_rewards, _tooltipAnalyticData) = (rewards, tooltipAnalyticData);
 
     public virtual void ShowTooltip() => SignalBus.Get<ShowTooltipSignal>().Invoke(new(
-        new ResourceAsset(RewardsTooltip.Address), new RewardsTooltipData(Placing.RectOf(SceneObject), _rewards, _tooltipAnalyticData, _screenBoundariesOffset) { DefaultTitleText = Title },
+        new ResourceAsset(RewardsTooltip.Address),
+        new RewardsTooltipData(Placing.RectOf(SceneObject), _rewards, _tooltipAnalyticData, _screenBoundariesOffset) { DefaultTitleText = Title },
         _tooltipAnalyticData, Token));
 
     public void HideView() => SceneObject.Active = false;

@@ -12,7 +12,8 @@ public sealed class PrizeCard : Component
     private const float Around = 28, CoinsHeight = 140, Gap = 24;
 
     private readonly float _width;
-    private readonly RewardsHolderView _coins = new() { PictureSize = CoinsHeight, HasAmountsBeside = true }, _rest = new() { PictureSize = 156, Gap = 0.42f, _hideInfoIcon = true };
+    private readonly RewardsHolderView _coins = new() { PictureSize = CoinsHeight, HasAmountsBeside = true },
+        _rest = new() { PictureSize = 156, Gap = 0.42f, _hideInfoIcon = true };
 
     public PrizeCard(float width)
     {
@@ -31,6 +32,7 @@ public sealed class PrizeCard : Component
         _rest.SetRewards(new([.. all[false]]), default);
         var (hasCoins, hasRest) = (all[true].Any(), all[false].Any());
         _rest.Top(Around + (hasCoins ? CoinsHeight + Gap : 0));
-        Placing.RectOf(SceneObject).SizeDelta = new(_width, 2 * Around + (hasCoins ? CoinsHeight : 0) + (hasCoins && hasRest ? Gap : 0) + (hasRest ? _rest.RowsHeight : 0));
+        Placing.RectOf(SceneObject).SizeDelta = new(
+            _width, 2 * Around + (hasCoins ? CoinsHeight : 0) + (hasCoins && hasRest ? Gap : 0) + (hasRest ? _rest.RowsHeight : 0));
     }
 }

@@ -6,7 +6,8 @@ namespace Quillfen.Nelvora.Rewards.Runtime;
 
 /// <summary>Makes the looks of rewards, each in a place, and keeps them until the next set.</summary>
 public sealed class RewardsHolder(
-    RewardsPoolController rewardsPool, EntityWrappers entityWrappers, ILogger? logger = null, IGenericRewardAssetsService? genericRewardAssetsService = null)
+    RewardsPoolController rewardsPool, EntityWrappers entityWrappers,
+    ILogger? logger = null, IGenericRewardAssetsService? genericRewardAssetsService = null)
 {
     private const string RewardsTag = "Rewards";
 
@@ -96,7 +97,9 @@ public sealed class RewardsHolder(
     {
         if (HasOwnAsset(reward))
             return CreateGenericRewardView(reward, new() { HidesInfoIcon = true, HasTooltip = false });
-        return RewardsUtil.GetAggregatedGiftsFromGenericRewards(new([reward])) is [var gift, ..] ? CreateItemView(gift, showAmounts: true, isCollectable: true) : null;
+        return RewardsUtil.GetAggregatedGiftsFromGenericRewards(new([reward])) is [var gift, ..]
+            ? CreateItemView(gift, showAmounts: true, isCollectable: true)
+            : null;
     }
 
     private RewardItemView? LookOf(GiftData gift, bool isCollectable) =>

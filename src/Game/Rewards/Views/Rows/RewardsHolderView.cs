@@ -82,9 +82,12 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
         };
         foreach (var (index, reward) in shown.Index())
         {
-            if (reward is not (GenericRewardData or LegacyChestRewardData or GenericRewardChestData or GenericRewardPackData or GenericRewardCardData))
+            if (reward is not (GenericRewardData or LegacyChestRewardData
+                or GenericRewardChestData or GenericRewardPackData or GenericRewardCardData))
             {
-                Logger?.Error($"Unrecognized implementation of IGenericRewardData, Type: {reward.Type}, Name: {reward.Name}, The user does not see the rewards", Tag);
+                Logger?.Error(
+                    $"Unrecognized implementation of IGenericRewardData, Type: {reward.Type}, Name: {reward.Name}, The user does not see the rewards",
+                    Tag);
                 return;
             }
             if (CreateView(reward, options) is { } slot)

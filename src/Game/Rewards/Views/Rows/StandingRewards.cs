@@ -35,7 +35,9 @@ public sealed class StandingRewards : Component
         var shown = RewardsUtil.AggregateByType(rewards?.Rewards ?? []);
         var chest = shown.Count == 1 ? shown[0] as GenericRewardChestData : null;
         // Many stand there in one row all the same.
-        _rewards.PictureSize = chest != null ? _pictureSize * ChestScale : MathF.Min(_pictureSize, (_width - Margin) / (Math.Max(shown.Count, 1) * Pitch));
+        _rewards.PictureSize = chest != null
+            ? _pictureSize * ChestScale
+            : MathF.Min(_pictureSize, (_width - Margin) / (Math.Max(shown.Count, 1) * Pitch));
         _light.Active = chest != null;
         ShowContents(chest);
         _rewards.SetRewards(rewards, analytics);

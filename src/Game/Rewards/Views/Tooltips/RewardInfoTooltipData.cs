@@ -8,9 +8,11 @@ namespace Quillfen.Nelvora.Rewards.Runtime;
 /// <summary>Tells of one reward.</summary>
 public sealed class RewardInfoTooltipData<T>(T data, RectTransform target, TooltipAnalyticData analyticData) : ITooltipData
 {
-    public RewardInfoTooltipData(T data, RectTransform target, string localisationTitleKey, string defaultTitleText, float screenBoundariesOffsetPercentage)
+    public RewardInfoTooltipData(
+        T data, RectTransform target, string localisationTitleKey, string defaultTitleText, float screenBoundariesOffsetPercentage)
         : this(data, target, default) =>
-        (LocalisationTitleKey, DefaultTitleText, ScreenBoundariesOffsetPercentage) = (localisationTitleKey, defaultTitleText, screenBoundariesOffsetPercentage);
+        (LocalisationTitleKey, DefaultTitleText, ScreenBoundariesOffsetPercentage) =
+            (localisationTitleKey, defaultTitleText, screenBoundariesOffsetPercentage);
 
     public string? LocalisationTitleKey { get; }
     public string? DefaultTitleText { get; }

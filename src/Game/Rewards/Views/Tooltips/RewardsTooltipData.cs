@@ -7,7 +7,8 @@ namespace Quillfen.Nelvora.Rewards.Runtime;
 
 /// <summary>Tells what is in a chest.</summary>
 public sealed class RewardsTooltipData(
-    RectTransform target, List<IGenericRewardData> rewards, TooltipAnalyticData tooltipAnalyticData, float screenBoundariesOffsetPercentage) : ITooltipData
+    RectTransform target, List<IGenericRewardData> rewards, TooltipAnalyticData tooltipAnalyticData, float screenBoundariesOffsetPercentage)
+    : ITooltipData
 {
     public string? LocalisationTitleKey => DefaultTitleText;
 

@@ -87,7 +87,9 @@ public sealed partial class AndroidAgeVerificationProvider
             owner.Logger($"{Tag}AgeLower retrieved: {lower}");
             var upper = Optional(signals.AgeUpper, "ageUpper() failed (nullable): ");
             owner.Logger($"{Tag}AgeUpper retrieved: {upper}");
-            var approved = Optional(() => signals.MostRecentApprovalDate() is { } time ? DateTimeOffset.FromUnixTimeMilliseconds(time).UtcDateTime : (DateTime?)null, "failed to get recent approval date: ");
+            var approved = Optional(
+                () => signals.MostRecentApprovalDate() is { } time ? DateTimeOffset.FromUnixTimeMilliseconds(time).UtcDateTime : (DateTime?)null,
+                "failed to get recent approval date: ");
             var installId = Optional(signals.InstallId, "failed to get installId: ");
             return new AgeVerificationResult
             {

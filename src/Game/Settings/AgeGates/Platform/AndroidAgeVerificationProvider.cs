@@ -57,7 +57,11 @@ public sealed partial class AndroidAgeVerificationProvider : IAgeVerificationPro
     public async Task<(bool success, AgeVerificationError? error)> IsEligibleAsync()
     {
         if (Signals is not { } signals)
-            return (false, new AgeVerificationError { Message = $"User not on Android Platform, user platform: {Environment.OSVersion.Platform}", RawErrorCode = NoCode });
+            return (false, new AgeVerificationError
+            {
+                Message = $"User not on Android Platform, user platform: {Environment.OSVersion.Platform}",
+                RawErrorCode = NoCode,
+            });
         Logger(Tag + "Checking eligibility");
         lock (_caches)
         {

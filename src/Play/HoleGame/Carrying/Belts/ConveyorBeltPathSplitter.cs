@@ -102,7 +102,8 @@ public static class ConveyorBeltPathSplitter
         _ => null,
     };
 
-    private static void BuildPathDirections(List<Coordinates2Int> path, Way defaultDirection, Dictionary<Coordinates2Int, PathDirectionsData> directions)
+    private static void BuildPathDirections(
+        List<Coordinates2Int> path, Way defaultDirection, Dictionary<Coordinates2Int, PathDirectionsData> directions)
     {
         for (var i = 0; i < path.Count; i++)
         {

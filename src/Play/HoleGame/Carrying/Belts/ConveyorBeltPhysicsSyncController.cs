@@ -55,7 +55,9 @@ public sealed class ConveyorBeltPhysicsSyncController
         return Vector3.Lerp(outOf, into, Math.Clamp(floor.CalculateProximity(position, path.NextCoordinates, path.PreviousCoordinates), 0, 1));
     }
 
-    /// <summary>Moves the hole. Its speed doesn't depend on the number of cells that it touches, and belts in opposite directions cancel each other.</summary>
+    /// <summary>
+    /// Moves the hole. Its speed doesn't depend on the number of cells that it touches, and belts in opposite directions cancel each other.
+    /// </summary>
     private void ApplyPlayerBeltVelocity(HoleGameModularSurfaceView floor, float way)
     {
         if (_interactionController is not { IsPlayerOnBelt: true } touched || _playerView is not { } hole)

@@ -16,7 +16,8 @@ using Nelvora.Game.Levels;
 namespace Modules.HoleGame.Runtime.Controllers;
 
 /// <summary>The belts of the running level.</summary>
-public sealed class HoleGameConveyorBeltController(ITimeBaseLevelTimerController timerController, IHoleGameConfigService configService, ILogger logger)
+public sealed class HoleGameConveyorBeltController(
+    ITimeBaseLevelTimerController timerController, IHoleGameConfigService configService, ILogger logger)
     : IHoleGameConveyorBeltController, IHoleGameService, ITickable
 {
     private const string Tag = "conveyor_belt";
@@ -128,7 +129,8 @@ public sealed class HoleGameConveyorBeltController(ITimeBaseLevelTimerController
         {
             if (item.Consumed || !beltCells.Contains(floor.GetCoordinatesFromWorldPosition(item.SpawnPosition)))
                 continue;
-            var belt = _beltGroups.Values.FirstOrDefault(group => group.Views.Exists(view => view.Alive() && view.IsPointInSurface(item.SpawnPosition)));
+            var belt = _beltGroups.Values.FirstOrDefault(
+                group => group.Views.Exists(view => view.Alive() && view.IsPointInSurface(item.SpawnPosition)));
             if (belt != null)
                 found.Add(index, belt.GroupId);
         }

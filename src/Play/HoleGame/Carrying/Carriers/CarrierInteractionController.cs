@@ -103,7 +103,8 @@ namespace Modules.HoleGame.Runtime.Controllers
                 return;
             _knownItems = state.Items.Count;
             _carriers.Clear();
-            _carriers.AddRange(state.Items.Values.Where(item => item.IsGrouped && configuration.TryGetConfig(item.Id, out var config) && config?.IsCarrier == true));
+            _carriers.AddRange(
+                state.Items.Values.Where(item => item.IsGrouped && configuration.TryGetConfig(item.Id, out var config) && config?.IsCarrier == true));
         }
 
         private void OnEnter(HoleGameModularSurfaceTriggerPayload touch)

@@ -14,7 +14,9 @@ public sealed class CarrierPhysicsSyncController
     private CarrierInteractionController? _interactionController;
     private IHoleGameItemsView? _itemsView;
 
-    public void Initialize(Dictionary<int, CarrierGroupData> carrierGroups, CarrierInteractionController interactionController, IHoleGameItemsView itemsView) =>
+    public void Initialize(
+        Dictionary<int, CarrierGroupData> carrierGroups,
+        CarrierInteractionController interactionController, IHoleGameItemsView itemsView) =>
         (_carrierGroups, _interactionController, _itemsView) = (carrierGroups, interactionController, itemsView);
 
     public void Tick()

@@ -11,7 +11,9 @@ using Nelvora.Game.HoleGame.Look;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
-/// <summary>A ring on the deck, with arrows that lead through it. It shows a hole where to go on board, and in which direction the platform will carry it.</summary>
+/// <summary>
+/// A ring on the deck, with arrows that lead through it. It shows a hole where to go on board, and in which direction the platform will carry it.
+/// </summary>
 internal sealed class BoardingMark
 {
     private const float Height = 0.09f, SecondsToAppear = 0.25f, PulseSeconds = 0.9f, Pulse = 0.14f;

@@ -9,8 +9,8 @@ using Nelvora.Game.Presentation.Sounds;
 namespace Modules.HoleGame.Runtime.Controllers;
 
 /// <summary>
-/// Warns that a platform is about to leave: it blinks, and its chain can be heard nearby. Then the gangways fold up. A ring invites a hole that stands ashore,
-/// and shows one that is only half on board, and holds the platform up, where to stand.
+/// Warns that a platform is about to leave: it blinks, and its chain can be heard nearby. Then the gangways fold up. A ring invites a hole that
+/// stands ashore, and shows one that is only half on board, and holds the platform up, where to stand.
 /// </summary>
 internal sealed class DepartureSign(MovingPlatformGroupData group, MovingPlatformMovementController movement, IHoleGamePlayerView? hole)
 {

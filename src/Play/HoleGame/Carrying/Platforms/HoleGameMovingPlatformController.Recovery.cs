@@ -34,7 +34,9 @@ public sealed partial class HoleGameMovingPlatformController
             (group.CurrentPathIndex, group.CurrentPauseTimer) = (saved.CurrentPathIndex, saved.CurrentPauseTimer);
             // Not the saved place: the deck may have another first cell now.
             var place = group.PathWorldPositions[group.CurrentPathIndex];
-            group.ParentObject?.Transform.Position = group.NextPathIndex < 0 ? place : Vector3.Lerp(place, group.PathWorldPositions[group.NextPathIndex], group.PathProgress);
+            group.ParentObject?.Transform.Position = group.NextPathIndex < 0
+                ? place
+                : Vector3.Lerp(place, group.PathWorldPositions[group.NextPathIndex], group.PathProgress);
             borders.UpdateBorders(group);
         }
     }

@@ -134,7 +134,8 @@ public sealed partial class HoleGameMovingPlatformController(
     }
 
     private void SetupSinglePlatformGroup(
-        MovingPlatformGroupData group, HoleGameModularSurfaceView surfaceView, MovingPlatformPathController paths, MovingPlatformBorderController borders)
+        MovingPlatformGroupData group, HoleGameModularSurfaceView surfaceView,
+        MovingPlatformPathController paths, MovingPlatformBorderController borders)
     {
         group.Views = surfaceView.GetMovingPlatformViews(group.GroupId) ?? [];
         var parent = group.ParentObject ?? paths.CreateGroupParent(group, surfaceView.SurfaceParent!.SceneObject, group.GroupId);
@@ -155,8 +156,8 @@ public sealed partial class HoleGameMovingPlatformController(
     }
 
     /// <summary>
-    /// Finds the items that stand on platforms. Items with a random place have none yet, and must not ride along just because a platform starts at the world's
-    /// origin.
+    /// Finds the items that stand on platforms. Items with a random place have none yet, and must not ride along just because
+    /// a platform starts at the world's origin.
     /// </summary>
     private void DetectAndParentItemsOnPlatforms(HoleGameModularSurfaceView surfaceView)
     {
@@ -165,7 +166,8 @@ public sealed partial class HoleGameMovingPlatformController(
         {
             if (item.Consumed || item.ShouldRandomizePosition || item.ShouldRandomizeAroundPlayer || surfaceView.IsValidPosition(item.SpawnPosition))
                 continue;
-            var platform = _platformGroups.Values.FirstOrDefault(group => group.Views.Exists(view => view.Alive() && view.IsPointInSurface(item.SpawnPosition)));
+            var platform = _platformGroups.Values.FirstOrDefault(
+                group => group.Views.Exists(view => view.Alive() && view.IsPointInSurface(item.SpawnPosition)));
             if (platform != null)
                 found.Add(index, platform.GroupId);
         }

@@ -69,14 +69,15 @@ public sealed class MovingPlatformBorderController : IMovingPlatformBorderContro
     }
 
     /// <summary>
-    /// Returns how far the border is closed: 0 where both sides touch, 1 from a gap of one cell on. Sides that meet only in part would let the hole out beside
-    /// them.
+    /// Returns how far the border is closed: 0 where both sides touch, 1 from a gap of one cell on. Sides that meet only in
+    /// part would let the hole out beside them.
     /// </summary>
     private static float ClosedShare(MovingPlatformConnectionsData connection)
     {
         if (!connection.ItemView.Alive() || !connection.NeighborView.Alive())
             return 1;
-        var gap = Vector3.Distance(MiddleOf(connection.NeighborView, connection.Direction, 1), MiddleOf(connection.ItemView, connection.Direction, -1));
+        var gap = Vector3.Distance(
+            MiddleOf(connection.NeighborView, connection.Direction, 1), MiddleOf(connection.ItemView, connection.Direction, -1));
         return Math.Clamp(gap / ModularSurfaceConst.UnitSize, 0, 1);
     }
 

@@ -7,7 +7,8 @@ using Nelvora.Engine.Scenes;
 namespace Modules.HoleGame.Runtime.MovingPlatform.Data
 {
     /// <summary>A piece of a platform beside a piece of floor; the border between them opens where they touch.</summary>
-    public sealed record MovingPlatformConnectionsData(Direction Direction, HoleGameModularSurfaceItemView? ItemView, HoleGameModularSurfaceItemView? NeighborView);
+    public sealed record MovingPlatformConnectionsData(
+        Direction Direction, HoleGameModularSurfaceItemView? ItemView, HoleGameModularSurfaceItemView? NeighborView);
 }
 
 namespace Modules.HoleGame.Runtime.Data

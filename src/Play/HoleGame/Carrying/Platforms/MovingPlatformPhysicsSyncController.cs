@@ -34,7 +34,8 @@ public sealed class MovingPlatformPhysicsSyncController
 
     public void Clear() => (_platformGroups, _interactionController, _itemsView, _playerView) = (null, null, null, null);
 
-    private static void SyncItemsPhysics(MovingPlatformGroupData group, MovingPlatformInteractionController interactionController, IHoleGameItemsView itemsView)
+    private static void SyncItemsPhysics(
+        MovingPlatformGroupData group, MovingPlatformInteractionController interactionController, IHoleGameItemsView itemsView)
     {
         if (group.CurrentDelta.LengthSquared() < SmallestMove)
             return;

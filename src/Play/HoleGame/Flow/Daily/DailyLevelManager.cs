@@ -61,8 +61,9 @@ public abstract class DailyLevelManager() : LevelManager(new DailyLevelControlle
 
     [Inject]
     public void Construct(
-        IHoleGameController holeGameController, ILevelService levelService, ILevelProgressService levelProgress, INelvoMasterProgressService masters, DailyLevelWinFlow winFlow,
-        ILevelAttemptController attempts, LevelAnalyticsService levelAnalytics, IActionSequencerService actions, ILogger logger, WonPrizes prizes,
+        IHoleGameController holeGameController, ILevelService levelService, ILevelProgressService levelProgress,
+        INelvoMasterProgressService masters, DailyLevelWinFlow winFlow, ILevelAttemptController attempts,
+        LevelAnalyticsService levelAnalytics, IActionSequencerService actions, ILogger logger, WonPrizes prizes,
         IInLevelTutorialFlowController? lessons = null, GoldenTileQuestController? goldenTiles = null)
     {
         (_holeGameController, _levelService, _levelProgress, _masters, WinFlow) = (holeGameController, levelService, levelProgress, masters, winFlow);
@@ -135,7 +136,9 @@ public abstract class DailyLevelManager() : LevelManager(new DailyLevelControlle
         if (levelState != LevelState.InLevel)
             return;
         levelState = LevelState.LevelWon;
-        Try(BeforeLevelWon, SignalBus.Get<TriggerLevelWinSignal>().Invoke, SignalBus.Get<LevelPauseSignal>().Invoke, LevelController.OnBeforeLevelWon, GameStatsManager.PreLevelWon);
+        Try(
+            BeforeLevelWon, SignalBus.Get<TriggerLevelWinSignal>().Invoke, SignalBus.Get<LevelPauseSignal>().Invoke,
+            LevelController.OnBeforeLevelWon, GameStatsManager.PreLevelWon);
         // Once a day is paid, it must count as won and be sent to the backend, even if a later step fails.
         BaseData.SaveTogether(() => Try(
             () => QuestData.CompleteDailyChallenge(currentDailyQuestModel.day, currentDailyQuestModel.month, currentDailyQuestModel.year),
@@ -165,7 +168,8 @@ public abstract class DailyLevelManager() : LevelManager(new DailyLevelControlle
     /// <summary>Takes what another try costs. A player who starts again in the middle of a level has lost that try.</summary>
     protected abstract void PayForNextTry();
 
-    protected override void AskWhetherToGiveUp(LevelLostEventParams lost) => NelvoApplication.RootContainer.Create<TriggerAreYouSurePopupCommand>().AskAfter(lost);
+    protected override void AskWhetherToGiveUp(LevelLostEventParams lost) =>
+        NelvoApplication.RootContainer.Create<TriggerAreYouSurePopupCommand>().AskAfter(lost);
 
     protected override void OnDestroy()
     {

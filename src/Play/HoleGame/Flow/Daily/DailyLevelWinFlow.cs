@@ -24,7 +24,11 @@ public sealed class DailyLevelWinFlow(IPopupService popupService, ILogger logger
         if (rewards != null)
             logger.Guard(() => SignalBus.Get<ClaimImmediateRewardsSignal>().Invoke(
                 rewards.Rewards, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.Dailyquest, isWithCachedDefaults: false)), Tag);
-        LeadHome(secondsToEnjoy, async () => rewards != null && await popupService.ShowAsync(new ResourceAsset(PopupPath), new DailyQuestV2Model(day.day, day.month, day.year, rewards)) != null).Forget();
+        LeadHome(
+            secondsToEnjoy,
+            async () => rewards != null
+                && await popupService.ShowAsync(new ResourceAsset(PopupPath), new DailyQuestV2Model(day.day, day.month, day.year, rewards)) != null)
+            .Forget();
     }
 
     /// <summary>A day of the older calendar pays coins.</summary>
@@ -35,7 +39,9 @@ public sealed class DailyLevelWinFlow(IPopupService popupService, ILogger logger
         logger.Guard(() => GiftManager.ClaimGiftData(new GiftData(coins, 0, GiftType.Coin), payload), Tag);
         LeadHome(secondsToEnjoy, () =>
         {
-            UIContainer.Instance?.screenManager?.OpenScreen(DailyQuestWinScreen.ScreenName, new DailyQuestScreenArguments(day, coins) { PlantStage = QuestData.GetCurrentStage(new DateTime(day.year, day.month, 1)) });
+            UIContainer.Instance?.screenManager?.OpenScreen(
+                DailyQuestWinScreen.ScreenName,
+                new DailyQuestScreenArguments(day, coins) { PlantStage = QuestData.GetCurrentStage(new DateTime(day.year, day.month, 1)) });
             return Task.FromResult(UIContainer.Instance != null);
         }).Forget();
     }

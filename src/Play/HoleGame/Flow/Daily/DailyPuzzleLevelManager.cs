@@ -25,7 +25,8 @@ public sealed class DailyPuzzleLevelManager : DailyLevelManager
     [Template("DailyPuzzleLevelManager")]
     public DailyPuzzleLevelManager() => new SceneObject("LevelManager").With(this);
 
-    private Quillfen.Nelvora.DailyPuzzle.Runtime.Level? Day => _dailyPuzzleController?.GetMonthConfiguration(currentDailyQuestModel.month)?.GetDayConfiguration(currentDailyQuestModel.day);
+    private Quillfen.Nelvora.DailyPuzzle.Runtime.Level? Day =>
+        _dailyPuzzleController?.GetMonthConfiguration(currentDailyQuestModel.month)?.GetDayConfiguration(currentDailyQuestModel.day);
 
     [Inject]
     public void Inject(IDailyPuzzleController? dailyPuzzleController = null, ILevelAttemptTrackingService? attemptTracking = null) =>
@@ -42,7 +43,8 @@ public sealed class DailyPuzzleLevelManager : DailyLevelManager
     protected override void SetLevelProperty(LevelEntranceDetails details)
     {
         if (Day is { } day)
-            details.levelProperty = new LevelProperty([.. day.LevelModel.Select(BoardOf)], GameRandom.Shared.Range(0, MostTries), day.Duration, isDailyQuiz: true);
+            details.levelProperty = new LevelProperty(
+                [.. day.LevelModel.Select(BoardOf)], GameRandom.Shared.Range(0, MostTries), day.Duration, isDailyQuiz: true);
         else
             Logger.Error($"There is no level configuration for day {currentDailyQuestModel.day}.", Tag);
     }

@@ -29,6 +29,7 @@ public sealed class QuestLevelManager : DailyLevelManager
         details.levelProperty = _quests?.GetLevelProperty(currentDailyQuestModel) ?? details.levelProperty;
 
     protected override void OnLevelCancelled(LevelCancelParams cancelled) => LevelController.LevelCancel(cancelled);
-    protected override void OnLevelWin(LevelWinParams won) => WinFlow.BeginOlder(currentDailyQuestModel, _prices?.GetDailyQuestWinCoinAmount() ?? 0, SecondsToEnjoy);
+    protected override void OnLevelWin(LevelWinParams won) =>
+        WinFlow.BeginOlder(currentDailyQuestModel, _prices?.GetDailyQuestWinCoinAmount() ?? 0, SecondsToEnjoy);
     protected override void PayForNextTry() => new LooseLifeCommand().Execute();
 }

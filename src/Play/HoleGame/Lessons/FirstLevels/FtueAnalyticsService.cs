@@ -15,7 +15,8 @@ using static Modules.HoleGame.Runtime.Tutorials.HoleGameTutorialConst;
 namespace Modules.Analytics.Scripts.Services;
 
 /// <summary>Reports how far new players come, and how long each step takes them.</summary>
-public sealed class FtueAnalyticsService(EventMaker events, ILogger logger, IUserInfo userInfo, ITimeProvider time) : FeatureReporter(events, logger, "Global")
+public sealed class FtueAnalyticsService(EventMaker events, ILogger logger, IUserInfo userInfo, ITimeProvider time)
+    : FeatureReporter(events, logger, "Global")
 {
     /// <summary>Only the first nine levels are reported.</summary>
     private const int LastProgress = 8;

@@ -15,8 +15,8 @@ public sealed class HoleGameLevelShowTutorialGameAction(IAsset tutorialAsset, st
     {
         base.Run();
         _level.Listen<HoleGameLevelTutorialCompletedSignal>(Complete);
-        // If the player loses the level first, the lesson never completes, and everything queued behind it would wait forever: the store, for example, for a
-        // player who can't pay for more time.
+        // If the player loses the level first, the lesson never completes, and everything queued behind it would wait forever: the store, for
+        // example, for a player who can't pay for more time.
         _level.Listen<HoleGameLostSignal>(OnLost);
         _level.Listen<HoleGameLevelUnloadSignal>(Complete);
         SignalBus.Get<HoleGameLevelShowTutorialSignal>().Invoke(new HoleGameLevelShowTutorialPayload(tutorialAsset, tutorialId));

@@ -14,7 +14,8 @@ namespace Modules.HoleGame.Runtime.Tutorials;
 
 /// <summary>Explains the game in the first levels. Follows the player's actions, and reports the tutorial on the screen.</summary>
 public sealed partial class HoleGameLevelTutorialFlowController(
-    IActionSequencerService actionSequencerService, IPlayerProgress playerProgress, TutorialFlowController<HoleGameLevelTutorialFlowService> tutorialFlowController,
+    IActionSequencerService actionSequencerService, IPlayerProgress playerProgress,
+    TutorialFlowController<HoleGameLevelTutorialFlowService> tutorialFlowController,
     HoleGameLevelTutorialFlowService tutorialFlowService, IConfigDefaultsService configDefaultsService)
     : TutorialFlowControllerBase(actionSequencerService), IHoleGameLevelTutorialFlowController
 {
@@ -56,8 +57,8 @@ public sealed partial class HoleGameLevelTutorialFlowController(
         StopWatching();
         (_shouldShowGoalFtue, _shouldShowSizeIncreaseFtue, _shouldShowClockTutorial) = (false, false, false);
         var progress = playerProgress.GetProgress;
-        // A broken-off level starts behind its settings, or with a question whether to go on, and a lesson would cover that. Only the first level's lesson
-        // doesn't.
+        // A broken-off level starts behind its settings, or with a question whether to go on, and a lesson would cover
+        // that. Only the first level's lesson doesn't.
         if (state == null || (state.IsRecoveryMode && progress > 0))
             return;
         if (state.IsBonusLevel && tutorialFlowService.IsTutorialActive(BonusLevelTimerTutorialId))
@@ -96,9 +97,11 @@ public sealed partial class HoleGameLevelTutorialFlowController(
         Start($"QV_{(IsUpdated ? "Alternative_" : "")}Tutorial_Main_Flow_Phase_{phase}", TutorialId, overridePriority);
 
     private void Start(string canvas, string tutorialId, int overridePriority = 0) =>
-        StartTutorialSequence(SequenceKind.Level, new HoleGameLevelShowTutorialGameAction(new AddressableAsset(canvas), tutorialId), overridePriority);
+        StartTutorialSequence(
+            SequenceKind.Level, new HoleGameLevelShowTutorialGameAction(new AddressableAsset(canvas), tutorialId), overridePriority);
 
-    private void ShowLevelFtue(HoleGameLevelShowTutorialPayload tutorial) => tutorialFlowController.TryTriggerTutorial(tutorial.TutorialAsset, tutorial.TutorialId);
+    private void ShowLevelFtue(HoleGameLevelShowTutorialPayload tutorial) =>
+        tutorialFlowController.TryTriggerTutorial(tutorial.TutorialAsset, tutorial.TutorialId);
 
     /// <summary>The level that the lesson explains has gone.</summary>
     private void OnLevelUnloaded()

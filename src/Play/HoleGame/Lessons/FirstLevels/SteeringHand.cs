@@ -8,8 +8,8 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Modules.HoleGame.Runtime.Tutorials.View;
 
 /// <summary>
-/// Shows how the hole is led: a finger comes down, goes to one side, stays there for as long as the hole is to move, and is lifted. Each time it goes to
-/// another side.
+/// Shows how the hole is led: a finger comes down, goes to one side, stays there for as long as the hole is to move, and is
+/// lifted. Each time it goes to another side.
 /// </summary>
 public sealed class SteeringHand : Component, IEachFrame
 {

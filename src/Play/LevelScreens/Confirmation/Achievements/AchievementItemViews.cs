@@ -47,7 +47,9 @@ public sealed class LevelWinStreakAreYouSureContentItemView : Component, IAreYou
         var group = Group(Size, Size + 60).With(this);
         for (var step = 1; step <= steps; step++)
         {
-            items.Add(Group(Size, Size + 60, Icon("gift", (Size - 24) * (0.7f + 0.3f * step / steps)).At(0, 38), Label($"{step}/{steps}", Number.At(70), Size).Bottom(-8)));
+            items.Add(Group(
+                Size, Size + 60, Icon("gift", (Size - 24) * (0.7f + 0.3f * step / steps)).At(0, 38),
+                Label($"{step}/{steps}", Number.At(70), Size).Bottom(-8)));
             group.Add(items[^1]);
         }
     }

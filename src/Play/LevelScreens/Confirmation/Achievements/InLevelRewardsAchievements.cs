@@ -10,7 +10,8 @@ public interface IInLevelRewardsAreYouSureDataProvider
     int GetAmount(string type);
 }
 
-public sealed class CoinsAreYouSureAchievement(IInLevelRewardsAreYouSureDataProvider dataProvider, IOfflineService offlineService) : IAreYouSureAchievement
+public sealed class CoinsAreYouSureAchievement(IInLevelRewardsAreYouSureDataProvider dataProvider, IOfflineService offlineService)
+    : IAreYouSureAchievement
 {
     public string Type => "InLevelRewardsCoins";
     public string SubType => "";

@@ -55,7 +55,8 @@ public sealed class AreYouSureButtonComponentView : Component
         {
             AreYouSureReason.Quit => false,
             AreYouSureReason.OutOfTime => ShowMoreTime(data),
-            AreYouSureReason.OutOfSpace or AreYouSureReason.Bomb => !data.ShouldShowAdButton || !_outOfSpaceRewardedAdsViewController.TryToActivate(data),
+            AreYouSureReason.OutOfSpace or AreYouSureReason.Bomb =>
+                !data.ShouldShowAdButton || !_outOfSpaceRewardedAdsViewController.TryToActivate(data),
         };
     }
 

@@ -50,7 +50,10 @@ public sealed class FreeBombContentView : AreYouSureContentViewBase
 
     public FreeBombContentView()
     {
-        Group(Width, PictureHeight, Beside(Waving("bear", FriendSize, -FriendAside), "shield"), _words = Below("This bomb didn't count. Free ones left: {0}")).With(this);
+        Group(
+            Width, PictureHeight, Beside(Waving("bear", FriendSize, -FriendAside), "shield"),
+            _words = Below("This bomb didn't count. Free ones left: {0}"))
+            .With(this);
         Construct();
     }
 

@@ -47,7 +47,9 @@ internal sealed class MissingThings : Component
     private readonly SceneObject _things = Row(20);
 
     public MissingThings() =>
-        Group(Width, Height, Pleading("bear", 390).Bottom(46, -290), Group(WordsWidth, Height, _missingText.Top(100), _things.At(0, -46)).At(146, 0)).Off().With(this);
+        Group(Width, Height, Pleading("bear", 390).Bottom(46, -290), Group(WordsWidth, Height, _missingText.Top(100), _things.At(0, -46)).At(146, 0))
+            .Off()
+            .With(this);
 
     /// <returns>False where nothing is: then it stays hidden.</returns>
     public bool TryShow(List<MissingThing> missing)

@@ -28,7 +28,10 @@ public abstract class NamedWinScreen : Screen
     /// <summary>Animals that cheer behind the button, unless rows need the space.</summary>
     protected readonly SceneObject Crowd = Group(
         0, 0,
-        Standing(ArmInArm("bear", "panda", 370, 0.4f), 20, -690), Standing(Lifting("fox", "trophy", 340, 0.1f), -385, -745), Standing(Jumping("bunny", 345, 0.8f), 400, -745)).At(0, 0);
+        Standing(ArmInArm("bear", "panda", 370, 0.4f), 20, -690),
+        Standing(Lifting("fox", "trophy", 340, 0.1f), -385, -745),
+        Standing(Jumping("bunny", 345, 0.8f), 400, -745))
+            .At(0, 0);
 
     private readonly SceneObject _continueButton, _leaveButton, _homeButton;
     private readonly LevelWonRewardedAdsViewController _rewardedAdsViewController;
@@ -49,15 +52,17 @@ public abstract class NamedWinScreen : Screen
         Buttons = Group(PopupWidth, 390,
             _continueButton = Button("Continue", OnContinueButtonDown, Green, 700, 196).Top(0),
             _leaveButton = Button("Continue", OnHomeButtonDown, Green, 700, 196).Top(0),
-            Row(36, _homeButton = IconButton("home", OnHomeButtonDown, Blue, 140), _rewardedAdsViewController, _rewardedClaimButton).Bottom(10)).Bottom(80);
+            Row(36, _homeButton = IconButton("home", OnHomeButtonDown, Blue, 140), _rewardedAdsViewController, _rewardedClaimButton).Bottom(10))
+                .Bottom(80);
     }
 
     protected abstract CurrencyController Coins { get; }
 
     [Inject]
     public void Construct(
-        IRewardedAdsService? rewardedAds = null, IGameProgressUtilService? gameProgress = null, IActionSequencerService? actionSequencer = null,
-        IBetweenLevelsEventsProvider? betweenLevelsEvents = null, ILobbyRewardAnimationService? lobbyRewards = null, AppCycleAnalyticsService? analytics = null,
+        IRewardedAdsService? rewardedAds = null, IGameProgressUtilService? gameProgress = null,
+        IActionSequencerService? actionSequencer = null, IBetweenLevelsEventsProvider? betweenLevelsEvents = null,
+        ILobbyRewardAnimationService? lobbyRewards = null, AppCycleAnalyticsService? analytics = null,
         IWinScreenRvPlacement? winScreenRvPlacement = null) =>
         (_rewardedAds, _gameProgress, _actionSequencerService, _betweenLevelsEventsProvider, _lobbyRewards, _analytics, _winScreenRvPlacement) =
         (rewardedAds, gameProgress, actionSequencer, betweenLevelsEvents, lobbyRewards, analytics, winScreenRvPlacement);
@@ -116,9 +121,13 @@ public abstract class NamedWinScreen : Screen
         await ShowButtons();
         Token.ThrowIfCancellationRequested();
         Tell(15, "win_screen_buttons");
-        var offer = _winScreenRvPlacement is { IsActive: true, RewardsData: { } prizes } ? string.Join(',', prizes.Rewards.Select(static prize => $"{prize.Name}:{prize.Amount}")) : null;
+        var offer = _winScreenRvPlacement is { IsActive: true, RewardsData: { } prizes }
+            ? string.Join(',', prizes.Rewards.Select(static prize => $"{prize.Name}:{prize.Amount}"))
+            : null;
         _analytics?.SendWinScreenOpened(
-            new(won.coinReward.Amount, _rewardedAdsViewController.MultiplyCoinsBy, Coins.CurrencyAmount, _rewardedAdsViewController.CoinsAmount, "levelWon")
+            new(
+                won.coinReward.Amount, _rewardedAdsViewController.MultiplyCoinsBy,
+                Coins.CurrencyAmount, _rewardedAdsViewController.CoinsAmount, "levelWon")
             {
                 ButtonValue = offer,
                 ExtraReward = offer,

@@ -60,13 +60,15 @@ public sealed partial class WinScreen
         });
         _praise =
         [
-            Hide(Buttons), Hide(earned), Hide(chestRow), Sound(SoundFxType.Win), Meanwhile(Pop(crown, 0.5f)), Call(_letters.PlayPopInAnimation), ComeFrom(praise, x: -1100, seconds: 0.5f),
+            Hide(Buttons), Hide(earned), Hide(chestRow), Sound(SoundFxType.Win), Meanwhile(Pop(crown, 0.5f)),
+            Call(_letters.PlayPopInAnimation), ComeFrom(praise, x: -1100, seconds: 0.5f),
             Wait(0.3f), Sound(SoundFxType.CoinAppear), Pop(earned), Pop(chestRow),
         ];
         _buttonsAppear = [Sound(SoundFxType.ShineButtonPlay), Pop(Buttons)];
     }
 
-    private static ScenarioBase Grow(SceneObject factor, SceneObject card) => [Wait(0.4f), Sound(SoundFxType.CoinAppear), Pop(factor), Wait(0.4f), Pulse(card, 1.15f)];
+    private static ScenarioBase Grow(SceneObject factor, SceneObject card) =>
+        [Wait(0.4f), Sound(SoundFxType.CoinAppear), Pop(factor), Wait(0.4f), Pulse(card, 1.15f)];
 
     [Sample("winOlder")]
     public static SceneObject Sample()

@@ -4,7 +4,9 @@ using Quillfen.ScenarioEditor;
 
 namespace Nelvora.Game.LevelScreens.Win.Classic;
 
-/// <summary>The older screen after a won level: praise, coins, the level chest, and the ways on. Only used if <c>new_level_complete_screen_510</c> is false.</summary>
+/// <summary>
+/// The older screen after a won level: praise, coins, the level chest, and the ways on. Only used if <c>new_level_complete_screen_510</c> is false.
+/// </summary>
 [ScreenPlace(State = UIState.SHAREDPLAY)]
 public sealed partial class WinScreen : NamedWinScreen
 {
@@ -54,7 +56,9 @@ public sealed partial class WinScreen : NamedWinScreen
             return;
         _coinFactor.SetNonLocalizedText($"x{coins.Multiplier}");
         _cupFactor.SetNonLocalizedText($"x{cups.Multiplier}");
-        await Task.WhenAll(hasCoins ? _coinsGrow.ExecuteCommandsSafe() : Task.CompletedTask, hasCups ? _cupsGrow.ExecuteCommandsSafe() : Task.CompletedTask);
+        await Task.WhenAll(
+            hasCoins ? _coinsGrow.ExecuteCommandsSafe() : Task.CompletedTask,
+            hasCups ? _cupsGrow.ExecuteCommandsSafe() : Task.CompletedTask);
         _cups.SetNonLocalizedText($"{cups.GetTotalAmount()}");
         if (hasCoins)
             await _coins.SetCurrencyAsync(_coins.CurrencyAmount - coins.Amount + coins.GetTotalAmount());

@@ -61,7 +61,8 @@ public sealed class WinScreenClaimButtonWithRewarded : Component, IEachFrame
 
     private void Press()
     {
-        _events?.SendRewardedButtonClickedStat(TimedRewardedButtonsData.GetRewardMultiplierRatio(), TimedRewardedButtonsData.GetDailyCapForImpression());
+        _events?.SendRewardedButtonClickedStat(
+            TimedRewardedButtonsData.GetRewardMultiplierRatio(), TimedRewardedButtonsData.GetDailyCapForImpression());
         if (currentState is ClaimButtonStates.LoadingRewarded or ClaimButtonStates.ReadyToClaim && RewardedVideos.AreThere(_offline))
             Watch(AdsManager.Instance).Forget();
     }

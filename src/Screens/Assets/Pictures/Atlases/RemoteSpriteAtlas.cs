@@ -64,10 +64,12 @@ public sealed class RemoteSpriteAtlas : IDisposable
 
     public void Dispose() => _initializationHandle.Result?.Dispose();
 
-    private static async Task<RenderPicture> Initialize(RemoteSpriteDownloadService downloads, IRemoteSpriteConfig config, TextureVersionProvider versions)
+    private static async Task<RenderPicture> Initialize(
+        RemoteSpriteDownloadService downloads, IRemoteSpriteConfig config, TextureVersionProvider versions)
     {
         var template = await downloads.DownloadResource(config.EmptyAtlasResourcePath, skipDownloadQueue: true, priority: 0).GetResult();
-        var allocator = TextureAllocator.CreateAllocator(versions, config.AtlasWidth, config.AtlasHeight, config.TextureFormat, config.UniqueId, out _);
+        var allocator = TextureAllocator.CreateAllocator(
+            versions, config.AtlasWidth, config.AtlasHeight, config.TextureFormat, config.UniqueId, out _);
         var atlas = await allocator.LoadTexture(template).GetResult();
         if (config.AtlasFilterMode == 0)
             atlas.MakeSharp();
@@ -84,7 +86,8 @@ public sealed class RemoteSpriteAtlas : IDisposable
 }
 
 /// <summary>Makes as many atlases as the shown pictures need.</summary>
-public sealed class RemoteSpriteAtlasCollection(RemoteSpriteDownloadService downloadService, TextureVersionProvider textureVersionProvider, IRemoteSpriteConfig config)
+public sealed class RemoteSpriteAtlasCollection(
+    RemoteSpriteDownloadService downloadService, TextureVersionProvider textureVersionProvider, IRemoteSpriteConfig config)
 {
     private readonly List<RemoteSpriteAtlas> _availablePools = [];
 

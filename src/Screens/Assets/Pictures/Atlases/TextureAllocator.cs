@@ -56,7 +56,8 @@ public sealed class TextureAllocator
 }
 
 /// <summary>Lends allocators. If all are in use, the caller waits for the next one that is returned.</summary>
-public sealed class TextureAllocatorPool(TextureVersionProvider textureVersionProvider, int atlasCellWidth, int atlasCellHeight, int textureFormat, int maxAllocations)
+public sealed class TextureAllocatorPool(
+    TextureVersionProvider textureVersionProvider, int atlasCellWidth, int atlasCellHeight, int textureFormat, int maxAllocations)
 {
     private readonly Queue<TextureAllocator> _allocatorsPool = [];
     private readonly Queue<OperationHandle<TextureAllocator>> _waitingForAllocator = [];

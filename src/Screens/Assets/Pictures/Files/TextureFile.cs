@@ -62,7 +62,8 @@ public static class ReadWriteBufferUtilities
             for (int done = 0, read; (read = pixels.Read(buffer)) > 0; done += read)
             {
                 if (done + read > target.Length)
-                    throw new InvalidOperationException($"Decompressed data overflow: {done + read} bytes exceeds allocated buffer of {target.Length} bytes.");
+                    throw new InvalidOperationException(
+                        $"Decompressed data overflow: {done + read} bytes exceeds allocated buffer of {target.Length} bytes.");
                 buffer.AsSpan(0, read).CopyTo(target[done..]);
             }
         }

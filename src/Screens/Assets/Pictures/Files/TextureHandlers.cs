@@ -8,7 +8,8 @@ using RemoteSprites.Scripts.Runtime.Textures;
 namespace Sprites;
 
 /// <summary>The header of a picture file of version 3.</summary>
-public readonly record struct CustomSpriteData(int Width, int Height, int MipmapCount, float PixelsPerUnit, int TextureFormat, Vector2 Pivot, Rect Rect);
+public readonly record struct CustomSpriteData(
+    int Width, int Height, int MipmapCount, float PixelsPerUnit, int TextureFormat, Vector2 Pivot, Rect Rect);
 
 /// <summary>A file's pixels, ready for the graphics memory.</summary>
 internal sealed record LoadedPixels(CustomSpriteData Data, PictureVersions Versions)

@@ -25,7 +25,9 @@ namespace RemoteSprites.Scripts.Runtime.Textures
         {
             var provider = new TextureVersionProvider();
             foreach (var handler in (VersionHandlers.TextureVersionHandler[])
-                [new VersionHandlers.TextureVersionHandlerV1(), new VersionHandlers.TextureVersionHandlerV2(), new VersionHandlers.TextureVersionHandlerV3(), .. more])
+                [
+                    new VersionHandlers.TextureVersionHandlerV1(), new VersionHandlers.TextureVersionHandlerV2(),
+                    new VersionHandlers.TextureVersionHandlerV3(), .. more])
                 provider.AddHandler(handler);
             return provider;
         }

@@ -94,24 +94,29 @@ namespace Quillfen.Nelvora.AssetManagement.RemoteSprites
         /// <param name="address">The address in the content's data.</param>
         /// <param name="source">For those that aren't here yet.</param>
         public static IAsset Of(string address, string source) =>
-            address.StartsWith(Shipped, StringComparison.Ordinal) ? new ResourceAsset("sprites/" + address[Shipped.Length..]) : new RemoteSpriteAsset(address, source);
+            address.StartsWith(Shipped, StringComparison.Ordinal)
+                ? new ResourceAsset("sprites/" + address[Shipped.Length..])
+                : new RemoteSpriteAsset(address, source);
 
         public static bool operator ==(RemoteSpriteAsset? one, RemoteSpriteAsset? other) => one?.Equals(other) ?? other is null;
         public static bool operator !=(RemoteSpriteAsset? one, RemoteSpriteAsset? other) => !(one == other);
 
-        public bool Equals(RemoteSpriteAsset? other) => other is not null && SpriteLocatorId == other.SpriteLocatorId && GetAbsolutePath("") == other.GetAbsolutePath("");
+        public bool Equals(RemoteSpriteAsset? other) =>
+            other is not null && SpriteLocatorId == other.SpriteLocatorId && GetAbsolutePath("") == other.GetAbsolutePath("");
         public override bool Equals(object? obj) => Equals(obj as RemoteSpriteAsset);
         public override int GetHashCode() => HashCode.Combine(SpriteLocatorId, GetAbsolutePath(""));
     }
 
     public sealed class RemoteSpritesAssetService(
-        IRemoteSpriteAssetConfig[] configs, IRemoteSpriteLogger remoteSpriteLogger, RemoteContentConfigModel remoteContentConfigModel, IBackendConfiguration backendConfiguration,
-        ContentSystem content)
+        IRemoteSpriteAssetConfig[] configs, IRemoteSpriteLogger remoteSpriteLogger,
+        RemoteContentConfigModel remoteContentConfigModel, IBackendConfiguration backendConfiguration, ContentSystem content)
         : RemoteSpritesBaseAssetService<IRemoteSpriteAssetConfig, RemoteSpriteAsset, RemoteSpriteController>(
             [.. configs.Where(static config => config is RemoteSpriteConfigBase)], remoteSpriteLogger,
-            () => new RemoteSpriteController(backendConfiguration.StaticContentHostName, remoteContentConfigModel.RemoteContentProviderOptions, content))
+            () => new RemoteSpriteController(
+                backendConfiguration.StaticContentHostName, remoteContentConfigModel.RemoteContentProviderOptions, content))
     {
-        protected override void InitializeController(RemoteSpriteController controller, IRemoteSpriteAssetConfig config, IRemoteSpriteLogger logger) =>
+        protected override void InitializeController(
+            RemoteSpriteController controller, IRemoteSpriteAssetConfig config, IRemoteSpriteLogger logger) =>
             controller.Initialize(config, logger);
     }
 
@@ -131,11 +136,12 @@ namespace Quillfen.Nelvora.AssetManagement.RawTexture
         : RemoteSpriteLocation(spritePath, spriteLocatorId, useAbsoluteUrlPath), IAsset;
 
     public sealed class RemoteRawTextureAssetService(
-        RemoteTextureConfig[] configs, IRemoteSpriteLogger remoteSpriteLogger, RemoteContentConfigModel remoteContentConfigModel, IBackendConfiguration backendConfiguration,
-        ContentSystem content)
+        RemoteTextureConfig[] configs, IRemoteSpriteLogger remoteSpriteLogger,
+        RemoteContentConfigModel remoteContentConfigModel, IBackendConfiguration backendConfiguration, ContentSystem content)
         : RemoteSpritesBaseAssetService<RemoteTextureConfig, RemoteRawTextureAsset, RemoteRawTextureController>(
             configs, remoteSpriteLogger,
-            () => new RemoteRawTextureController(backendConfiguration.StaticContentHostName, remoteContentConfigModel.RemoteContentProviderOptions, content))
+            () => new RemoteRawTextureController(
+                backendConfiguration.StaticContentHostName, remoteContentConfigModel.RemoteContentProviderOptions, content))
     {
         protected override void InitializeController(RemoteRawTextureController controller, RemoteTextureConfig config, IRemoteSpriteLogger logger) =>
             controller.Initialize(config, logger);

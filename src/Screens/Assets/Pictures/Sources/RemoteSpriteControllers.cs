@@ -43,5 +43,6 @@ public sealed class RemoteSpriteController(string remoteContentUrl, RemoteConten
 public sealed class RemoteRawTextureController(string remoteContentUrl, RemoteContentProviderOptions providerOptions, ContentSystem content)
     : RemotePictureSource(remoteContentUrl, providerOptions, content)
 {
-    public void Initialize(IRemoteSpriteConfig config, IRemoteSpriteLogger? logger) => Initialize(config, logger, new RemoteRawTextureProvider(config, Downloads));
+    public void Initialize(IRemoteSpriteConfig config, IRemoteSpriteLogger? logger) =>
+        Initialize(config, logger, new RemoteRawTextureProvider(config, Downloads));
 }

@@ -22,7 +22,9 @@ public sealed class RemoteSpriteLocator(string staticUrlPrefix, string locatorNa
 }
 
 /// <summary>Shows texture files: each in a texture to itself, in a cell of an atlas, or in one of a few textures that are used again.</summary>
-public sealed class RemoteSpriteProvider(IRemoteSpriteConfig config, RemoteSpriteDownloadService downloads, TextureVersionProvider textureVersionProvider) : IContentProvider
+public sealed class RemoteSpriteProvider(
+    IRemoteSpriteConfig config, RemoteSpriteDownloadService downloads, TextureVersionProvider textureVersionProvider)
+    : IContentProvider
 {
     private readonly RemoteSpriteHandler _remoteSpriteHandler = new();
     private readonly RemoteSpriteAtlasCollection _atlasCollection = new(downloads, textureVersionProvider, config);
@@ -69,7 +71,9 @@ public sealed class RemoteSpriteProvider(IRemoteSpriteConfig config, RemoteSprit
 }
 
 /// <summary>The same files as bare textures.</summary>
-public sealed class RemoteTextureProvider(IRemoteSpriteConfig config, RemoteSpriteDownloadService downloads, TextureVersionProvider textureVersionProvider) : IContentProvider
+public sealed class RemoteTextureProvider(
+    IRemoteSpriteConfig config, RemoteSpriteDownloadService downloads, TextureVersionProvider textureVersionProvider)
+    : IContentProvider
 {
     private readonly RemoteTextureHandler _remoteTextureHandler = new(textureVersionProvider, config.TextureFormat);
 
@@ -79,7 +83,8 @@ public sealed class RemoteTextureProvider(IRemoteSpriteConfig config, RemoteSpri
     public void Release(ContentLocation location, object? asset) => (asset as RenderPicture)?.Dispose();
 
     private async Task<object?> Load(string path) =>
-        await _remoteTextureHandler.LoadTexture(await downloads.DownloadResource(path, skipDownloadQueue: false, priority: 0).GetResult()).GetResult();
+        await _remoteTextureHandler.LoadTexture(await downloads.DownloadResource(path, skipDownloadQueue: false, priority: 0).GetResult())
+            .GetResult();
 }
 
 /// <summary>Shows ordinary pictures, such as those that other services keep of their members.</summary>

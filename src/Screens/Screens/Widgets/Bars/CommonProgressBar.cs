@@ -28,7 +28,8 @@ public sealed partial class CommonProgressBar : Component
     /// <summary>Shows a part of a total. If the total is 0, the bar is empty.</summary>
     public void SetRatio(int current, int total) => SetRatio(current, total, total == 0 ? 0 : current / (float)total);
 
-    public void SetRatio(int current, int total, float ratio) => Show(ratio, current == 0 && total == 0 ? "" : $"{current.ToLocalizedIntFormatNumber("N0")}/{total.ToLocalizedIntFormatNumber("N0")}");
+    public void SetRatio(int current, int total, float ratio) =>
+        Show(ratio, current == 0 && total == 0 ? "" : $"{current.ToLocalizedIntFormatNumber("N0")}/{total.ToLocalizedIntFormatNumber("N0")}");
 
     /// <summary>While it counts, each number is there as soon as the bar sets out for it.</summary>
     public bool CountsAhead { get; set; }
@@ -44,7 +45,8 @@ public sealed partial class CommonProgressBar : Component
 
     /// <summary>The same for a bar that is part of a longer way.</summary>
     public Tween<float> Counting(int previous, int next, int total, float duration) => Move.Value(
-        previous, next, duration, value => SetRatio((int)(CountsAhead ? MathF.Ceiling(value) : value), total, total == 0 ? 0 : value / total)).For(SceneObject);
+        previous, next, duration, value => SetRatio((int)(CountsAhead ? MathF.Ceiling(value) : value), total, total == 0 ? 0 : value / total))
+            .For(SceneObject);
 
     public void PlayAnimationCountdown(float duration, float total)
     {

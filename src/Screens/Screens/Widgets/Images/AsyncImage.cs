@@ -11,7 +11,8 @@ using Quillfen.Nelvora.AssetManagement.Data;
 namespace UI;
 
 /// <summary>
-/// Shows a picture that may have to be downloaded first on its object's <see cref="Image"/>. After a failure, it tries again when the connection is back.
+/// Shows a picture that may have to be downloaded first on its object's <see cref="Image"/>. After a failure, it
+/// tries again when the connection is back.
 /// </summary>
 public class AsyncImage : GameView
 {

@@ -9,7 +9,8 @@ internal static class TextCurve
 {
     private const float Step = 0.0001f;
 
-    public static AnimationCurve Default => new(new CurveKey(0, 0), new CurveKey(0.25f, 2), new CurveKey(0.5f, 0), new CurveKey(0.75f, 2), new CurveKey(1, 0));
+    public static AnimationCurve Default =>
+        new(new CurveKey(0, 0), new CurveKey(0.25f, 2), new CurveKey(0.5f, 0), new CurveKey(0.75f, 2), new CurveKey(1, 0));
 
     /// <summary>The curve runs over the whole rectangle, or over what the text takes up.</summary>
     public static void Apply(Text text, AnimationCurve curve, float scale, bool overWholeRect = false)

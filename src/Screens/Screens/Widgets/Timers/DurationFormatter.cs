@@ -14,7 +14,8 @@ public sealed class DurationFormatter(bool shouldRoundDownMinutes) : IFormatter<
     {
         var (hours, minutes) = (time.Days * 24 + time.Hours, time.Minutes);
         return hours == 0 ? _localizationService.GetTranslationOrDefault("remaining_minutes", "{0}m", true, $"{minutes}")
-            : (shouldRoundDownMinutes && hours > 0) || minutes < 1 ? _localizationService.GetTranslationOrDefault("remaining_hours", "{0}h", true, $"{hours}")
+            : (shouldRoundDownMinutes && hours > 0) || minutes < 1
+                ? _localizationService.GetTranslationOrDefault("remaining_hours", "{0}h", true, $"{hours}")
             : _localizationService.GetTranslationOrDefault("remaining_hours_minutes", "{0}h {1}m", true, $"{hours}", $"{minutes}");
     }
 }

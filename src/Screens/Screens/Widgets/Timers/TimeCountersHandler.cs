@@ -26,7 +26,8 @@ namespace Quillfen.Nelvora.Common
             }
         }
 
-        public bool TryGetTimeCounterProvider(string id, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out BindableProperty<TimeSpan>? timeLeft) =>
+        public bool TryGetTimeCounterProvider(
+            string id, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out BindableProperty<TimeSpan>? timeLeft) =>
             _timeCounterProviders.TryGetValue(id, out timeLeft);
     }
 }

@@ -29,8 +29,10 @@ public abstract class ClockFormatter(ILocalizationService localizationService) :
     protected override string FormatTimeSpan(TimeSpan time)
     {
         var seconds = Math.Max((int)time.TotalSeconds, 0);
-        var (days, hours) = (seconds / TimeFormatterConst.SecondsPerDay, seconds % TimeFormatterConst.SecondsPerDay / TimeFormatterConst.SecondsPerHour);
-        var (minutes, rest) = (seconds % TimeFormatterConst.SecondsPerHour / TimeFormatterConst.SecondsPerMinute, seconds % TimeFormatterConst.SecondsPerMinute);
+        var (days, hours) =
+            (seconds / TimeFormatterConst.SecondsPerDay, seconds % TimeFormatterConst.SecondsPerDay / TimeFormatterConst.SecondsPerHour);
+        var (minutes, rest) =
+            (seconds % TimeFormatterConst.SecondsPerHour / TimeFormatterConst.SecondsPerMinute, seconds % TimeFormatterConst.SecondsPerMinute);
         return days > 0 ? localizationService.GetTranslationOrDefault("remaining_days_hours", "{0}d {1}h", true, days, hours)
             : hours > 0 ? $"{hours}:{minutes:D2}:{rest:D2}"
             : $"{Minutes(minutes)}:{rest:D2}";

@@ -4,7 +4,8 @@ using Quillfen.ScenarioEditor;
 namespace Quillfen.Nelvora.Common;
 
 /// <summary>Says at the end that it is over, and takes it back when there is time again.</summary>
-public class TimerViewWithEnd(LocalizedText text, TimeFormatterKind timeFormatter = TimeFormatterKind.CountdownFormatter) : TimerView(text, timeFormatter)
+public class TimerViewWithEnd(LocalizedText text, TimeFormatterKind timeFormatter = TimeFormatterKind.CountdownFormatter)
+    : TimerView(text, timeFormatter)
 {
     public string timeEndKey = "", timeEndDefaultValue = "Finish";
     public bool displayFinishInTimer = true;

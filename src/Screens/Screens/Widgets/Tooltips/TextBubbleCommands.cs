@@ -39,7 +39,9 @@ public static class BubbleSide
         var renderer = GameHost.Current.Part<CanvasRenderer>();
         var half = renderer.ScreenCamera.HalfHeight;
         var place = target.Transform.Position / half;
-        return (Side(place.X * Placing.RectOf(target).Reading * renderer.ScreenSize.Y / renderer.ScreenSize.X, widthLimit), Side(place.Y, heightLimit));
+        return (
+            Side(place.X * Placing.RectOf(target).Reading * renderer.ScreenSize.Y / renderer.ScreenSize.X, widthLimit),
+            Side(place.Y, heightLimit));
     }
 
     /// <param name="place">-1 to 1.</param>

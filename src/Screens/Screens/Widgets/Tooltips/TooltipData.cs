@@ -22,7 +22,8 @@ namespace Quillfen.Nelvora.Tooltip.Runtime
     using Data;
 
     public sealed class GenericTextTooltipData(
-        RectTransform target, string localisationTitleKey, string defaultTitleText, float screenBoundariesOffsetPercentage = 0.05f, params object[] dynamicParams)
+        RectTransform target, string localisationTitleKey, string defaultTitleText,
+        float screenBoundariesOffsetPercentage = 0.05f, params object[] dynamicParams)
         : ITooltipData
     {
         public string LocalisationTitleKey => localisationTitleKey;

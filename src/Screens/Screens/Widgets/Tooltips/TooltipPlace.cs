@@ -7,7 +7,8 @@ using Nelvora.Engine.Hosting;
 namespace Quillfen.Nelvora.Tooltip.Runtime.View;
 
 /// <summary>The parts of a tooltip, and the distances that it keeps.</summary>
-public sealed record TooltipParts(RectTransform Body, Image ArrowImage, Sprite NormalOrientationArrow, Sprite FlippedOrientationArrow, Button? CloseButton = null)
+public sealed record TooltipParts(
+    RectTransform Body, Image ArrowImage, Sprite NormalOrientationArrow, Sprite FlippedOrientationArrow, Button? CloseButton = null)
 {
     /// <summary>The way from the target to the body beside the arrow, as a part of half the screen's height.</summary>
     public float ArrowUpperHeightOffset { get; init; } = 0.1f;

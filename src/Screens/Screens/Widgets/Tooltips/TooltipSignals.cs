@@ -6,7 +6,8 @@ using Quillfen.Nelvora.Tooltip.Runtime.Data;
 namespace Quillfen.Nelvora.Tooltip.Runtime.Signals;
 
 public sealed record ShowTooltipSignalPayload(
-    IAsset Asset, ITooltipData TooltipData, TooltipAnalyticData TooltipAnalyticData = default, CancellationToken Token = default, bool ShouldCloseOthers = true);
+    IAsset Asset, ITooltipData TooltipData, TooltipAnalyticData TooltipAnalyticData = default,
+    CancellationToken Token = default, bool ShouldCloseOthers = true);
 
 public sealed class ShowTooltipSignal : Signal<ShowTooltipSignalPayload>;
 

@@ -9,7 +9,9 @@ using Quillfen.Nelvora.Tooltip.Runtime.Data;
 
 namespace Quillfen.Nelvora.Tooltip.Runtime.View;
 
-/// <summary>A bubble that points at something. Its own rectangle is a thin line as wide as the body; the body stands on that line or hangs from it.</summary>
+/// <summary>
+/// A bubble that points at something. Its own rectangle is a thin line as wide as the body; the body stands on that line or hangs from it.
+/// </summary>
 public abstract class TooltipView<T> : PopupViewBase, IPopupDataInitializable<ITooltipData> where T : ITooltipData
 {
     protected readonly TooltipParts Parts;

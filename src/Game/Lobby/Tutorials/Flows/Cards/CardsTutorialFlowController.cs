@@ -12,11 +12,13 @@ namespace Nelvora.Game.Lobby.Tutorials.Flows.Cards;
 
 /// <summary>Leads into the album, to a set and its prize, and back. Meanwhile no other page can be opened.</summary>
 public sealed class CardsTutorialFlowController(
-    IActionSequencerService actionSequencerService, TutorialFlowController<CardsTutorialFlowService> tutorialFlowController, IMenuNavigationService menuNavigationService,
-    ICardsTutorialService? cardsTutorialService = null) : TutorialFlowControllerBase(actionSequencerService)
+    IActionSequencerService actionSequencerService, TutorialFlowController<CardsTutorialFlowService> tutorialFlowController,
+    IMenuNavigationService menuNavigationService, ICardsTutorialService? cardsTutorialService = null)
+    : TutorialFlowControllerBase(actionSequencerService)
 {
     private const SequenceKind CardsTutorialSequenceKind = SequenceKind.Lobby | SequenceKind.Album;
-    private const string Step1 = "cards_ftue_step1", Step2 = "cards_ftue_step2", Step3 = "cards_ftue_step3", Step4 = "cards_ftue_step4", Step5 = "cards_ftue_step5";
+    private const string Step1 = "cards_ftue_step1", Step2 = "cards_ftue_step2",
+        Step3 = "cards_ftue_step3", Step4 = "cards_ftue_step4", Step5 = "cards_ftue_step5";
 
     private static readonly Dictionary<string, CardsTutorialStepCompletePayload> _tutorialStepCompletePayloadMap = new()
     {
@@ -45,7 +47,9 @@ public sealed class CardsTutorialFlowController(
 
     private void TryShowCardsFtue(ShowAlbumFtuePayload payload)
     {
-        if (cardsTutorialService?.IsFtueShown(payload.EventFtueStateKey) == true || payload is not { TutorialIds: { Count: > 0 } ids, TutorialAssets: { Count: > 0 } assets } || !IsSequenceEmpty())
+        if (cardsTutorialService?.IsFtueShown(payload.EventFtueStateKey) == true
+            || payload is not { TutorialIds: { Count: > 0 } ids, TutorialAssets: { Count: > 0 } assets }
+            || !IsSequenceEmpty())
             return;
         // The last season's end doesn't concern this one.
         _isTutorialEndRequested = false;
@@ -114,7 +118,9 @@ public sealed class CardsTutorialFlowController(
         AbortTutorialSequence();
     }
 
-    /// <summary>If the tutorial breaks off halfway, for instance without a connection, the player needs all buttons again to find the way back.</summary>
+    /// <summary>
+    /// If the tutorial breaks off halfway, for instance without a connection, the player needs all buttons again to find the way back.
+    /// </summary>
     protected override void AbortTutorialSequence()
     {
         base.AbortTutorialSequence();

@@ -4,7 +4,9 @@ using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Modules.CardsLiveOp.Runtime.Service
 {
-    /// <summary>Remembers which explanations of albums the player has seen: by the event's key or, for those that come with each season, by its id.</summary>
+    /// <summary>
+    /// Remembers which explanations of albums the player has seen: by the event's key or, for those that come with each season, by its id.
+    /// </summary>
     public interface ICardsTutorialService
     {
         bool IsFtueShown(string eventKey);

@@ -64,7 +64,9 @@ namespace Nelvora.Game.Lobby.Tutorials.Flows.DailyPuzzle
         /// <summary>A player who has seen both steps or read the rules knows the page.</summary>
         private void MarkAsCompleted()
         {
-            if (!configDefaultsService.GetToggle("new_daily_puzzle") || dailyPuzzleFtueDataProvider is not { HasFtueBeenShown: false } puzzle || !puzzle.IsDailyPuzzleUnlocked())
+            if (!configDefaultsService.GetToggle("new_daily_puzzle")
+                || dailyPuzzleFtueDataProvider is not { HasFtueBeenShown: false } puzzle
+                || !puzzle.IsDailyPuzzleUnlocked())
                 return;
             dailyPuzzleController?.SwitchToMigratedMonth().Forget();
             puzzle.MarkFtueAsShown();

@@ -5,11 +5,16 @@ using Quillfen.Nelvora.NelvoPassV2.Runtime;
 
 namespace Nelvora.Game.Lobby.Tutorials.Flows.SeasonPass;
 
-/// <summary>Reports which steps of the pass's lesson the player has seen: the free prizes; the missions and what can be bought, if the lesson shows them.</summary>
-public sealed class NelvoPassTutorialFlowController(TutorialFlowController<NelvoPassTutorialFlowService> tutorialFlowController, NelvoPassTutorialFlowService nelvoPassTutorialFlowService)
+/// <summary>
+/// Reports which steps of the pass's lesson the player has seen: the free prizes; the missions and what can be bought, if the lesson shows them.
+/// </summary>
+public sealed class NelvoPassTutorialFlowController(
+    TutorialFlowController<NelvoPassTutorialFlowService> tutorialFlowController, NelvoPassTutorialFlowService nelvoPassTutorialFlowService)
     : GameService
 {
-    private const string PassFtueFreeReward = "pass_ftue_free_reward", PassFtueMissionBar = "pass_ftue_mission_bar", PassFtuePaidPath = "pass_ftue_paid_path";
+    private const string PassFtueFreeReward = "pass_ftue_free_reward",
+        PassFtueMissionBar = "pass_ftue_mission_bar",
+        PassFtuePaidPath = "pass_ftue_paid_path";
     private const string PassSubtype = "seasonal_pass", Ftue = "FTUE", BadgeClicked = "badge_clicked";
 
     /// <summary>Belongs to the event that was explained last.</summary>
@@ -63,7 +68,8 @@ public sealed class NelvoPassTutorialFlowController(TutorialFlowController<Nelvo
     private void NelvoPassFtueInstaComplete(string tutorialId) => nelvoPassTutorialFlowService.SaveTutorialAsShown(tutorialId);
 
     private StepFtuePayload Step(string name, int index) => new(_ftueData.EventId, _ftueData.EventType, _ftueData.EventSubType, name, index);
-    private void Tell<TSignal>(string name, int index) where TSignal : Signal<StepFtuePayload>, new() => SignalBus.Get<TSignal>().Invoke(Step(name, index));
+    private void Tell<TSignal>(string name, int index) where TSignal : Signal<StepFtuePayload>, new() =>
+        SignalBus.Get<TSignal>().Invoke(Step(name, index));
 
     private void Report(NelvoPassAnalyticsType type, string clickSource) =>
         SignalBus.Get<NelvoPassAnalyticsSignal>().Invoke(new NelvoPassAnalyticsTypeData(_ftueData.EventId, type, Ftue, Ftue, clickSource));

@@ -15,10 +15,12 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime
     /// <summary>The moments that are reported.</summary>
     public enum NelvoPassAnalyticsType
     {
-        Activated, StartPopupOpened, StartPopupClosed, StartPopupClicked, BadgeAppeared, BadgeClicked, InfoPopupOpened, InfoPopupClicked, InfoPopupClosed,
+        Activated, StartPopupOpened, StartPopupClosed, StartPopupClicked, BadgeAppeared,
+        BadgeClicked, InfoPopupOpened, InfoPopupClicked, InfoPopupClosed,
         TooltipOpened, InfoPopupAppeared, MainPopupOpened, MainPopupClosed, MainPopupClicked, OfferPopupOpened, OfferPopupClicked, OfferPopupClosed,
         PerksPopupOpened, PerksPopupClicked, PerksPopupClosed, EndPopupClosed, EndPopupClicked, EndPopupOpened, VaultPopupOpened, VaultPopupClosed,
-        VaultPopupClicked, EndEventRewardsPopupOpened, EndEventRewardsPopupClosed, EndEventRewardsPopupClicked, FTUEPopupOpened, FTUEPopupClosed, FTUEPopupClicked,
+        VaultPopupClicked, EndEventRewardsPopupOpened, EndEventRewardsPopupClosed,
+        EndEventRewardsPopupClicked, FTUEPopupOpened, FTUEPopupClosed, FTUEPopupClicked,
     }
 
     public sealed record NelvoPassAnalyticsTypeData(string EventId, NelvoPassAnalyticsType Type, string Source, string PageName, string ClickSource);

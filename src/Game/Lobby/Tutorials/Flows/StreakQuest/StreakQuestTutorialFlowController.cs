@@ -10,7 +10,8 @@ using Quillfen.Nelvora.Tutorial;
 namespace Quillfen.Nelvora.Tournament.Runtime
 {
     /// <param name="OverridePriority">Below 1 the tutorial keeps the priority that it has.</param>
-    public sealed record StartStreakQuestFtueSignalPayload(string EventId, string EventSubType, SequenceKind SequenceKind, IAction FirstAction, int OverridePriority);
+    public sealed record StartStreakQuestFtueSignalPayload(
+        string EventId, string EventSubType, SequenceKind SequenceKind, IAction FirstAction, int OverridePriority);
 
     /// <param name="StepIndex">Counted from 1.</param>
     public sealed record TournamentFtueAnalyticTriggerPayload(
@@ -27,7 +28,8 @@ namespace Nelvora.Game.Lobby.Tutorials.Flows.StreakQuest
 {
     /// <summary>Two parts: how to join, and how to read the table. Each is remembered for its kind of quest.</summary>
     public sealed class StreakQuestTutorialFlowController(
-        IActionSequencerService actionSequencerService, TutorialFlowController<StreakQuestTutorialFlowService> tutorialFlowController, TutorialsDataModel tutorialsDataModel)
+        IActionSequencerService actionSequencerService,
+        TutorialFlowController<StreakQuestTutorialFlowService> tutorialFlowController, TutorialsDataModel tutorialsDataModel)
         : TutorialFlowControllerBase(actionSequencerService)
     {
         private static readonly string[] Steps =
@@ -74,7 +76,9 @@ namespace Nelvora.Game.Lobby.Tutorials.Flows.StreakQuest
         private void OnStepStarted(string stepId, string description, string source)
         {
             // After a daily level, the player sees the calendar first.
-            if (stepId == TutorialIdMap.StreakQuestFtueStep1 && UIContainer.Instance?.menuManager is { } menu && !menu.IsInScreen(MenuManager.MainScreenIndex))
+            if (stepId == TutorialIdMap.StreakQuestFtueStep1
+                && UIContainer.Instance?.menuManager is { } menu
+                && !menu.IsInScreen(MenuManager.MainScreenIndex))
                 menu.OpenPageSlowly(MenuManager.MainScreenIndex);
             Report(TournamentAnalyticTriggerType.StreakQuestFtueStepAppeared, stepId, description, source);
         }
@@ -106,7 +110,8 @@ namespace Nelvora.Game.Lobby.Tutorials.Flows.StreakQuest
         {
             var place = Array.IndexOf(Steps, stepId);
             if (_data != null && place >= 0)
-                SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new TournamentFtueAnalyticTriggerPayload(_data.EventId, type, place + 1, description, source));
+                SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(
+                    new TournamentFtueAnalyticTriggerPayload(_data.EventId, type, place + 1, description, source));
         }
     }
 }

@@ -15,7 +15,8 @@ namespace Quillfen.Nelvora.VanityIsland.Runtime
 namespace Nelvora.Game.Lobby.Tutorials.Flows.VanityIsland
 {
     /// <summary>Explains how to build on the island, and what waits at its end.</summary>
-    public sealed class VanityIslandTutorialFlowController(TutorialFlowController<VanityIslandTutorialFlowService> tutorialFlowController) : GameService
+    public sealed class VanityIslandTutorialFlowController(TutorialFlowController<VanityIslandTutorialFlowService> tutorialFlowController)
+        : GameService
     {
         private static readonly (string TutorialId, string StepName)[] Steps =
             [(TutorialIdMap.VanityIslandFtueStep1, "item_in_shop_build"), (TutorialIdMap.VanityIslandFtueStep2, "grand_prize_bar_pressed")];
