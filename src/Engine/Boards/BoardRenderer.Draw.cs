@@ -287,7 +287,8 @@ public sealed partial class BoardRenderer
             var overhang = isAtRim && item.IsAwake ? sinking.Overhang(box, width) : null;
             var (isOutlined, unit) = ((item.IsSought || item.IsPointedOut) && overhang == null && !sinking.IsFalling(box), pixels * size / distance);
             var (form, instance) = (shape.FormFor(unit), new Instance(pose, isAtRim ? item.Tint with { A = overhang ?? Whole } : item.Tint));
-            (isAtRim ? form.AtRim : isOutlined ? form.Sought : form.Instances).Add(instance);
+            // A rim covers whatever was drawn before it.
+            (isAtRim ? form.AtRim : isOutlined || item.IsBarred ? form.Sought : form.Instances).Add(instance);
             if (isOutlined)
             {
                 var outline = shape.OutlineFor(unit * OutlineDetail);
