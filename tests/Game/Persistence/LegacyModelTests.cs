@@ -65,6 +65,18 @@ public sealed class LegacyModelTests : IDisposable
         Assert.DoesNotContain("many", Assert.Single(log));
     }
 
+    [Fact]
+    public void ARecordThatWasResetInVainIsAlsoInMemoryAgain()
+    {
+        PlayerData.Coin = 70;
+        Assert.Throws<InvalidDataException>(static () => BaseData.SaveOrUndo(static () =>
+        {
+            PlayerData.Instance.Reset();
+            throw new InvalidDataException();
+        }));
+        Assert.Equal(70, PlayerData.Coin);
+    }
+
     /// <summary>At the start, some code sets values before all models are loaded.</summary>
     [Fact]
     public void AValueSetBeforeTheModelsAreLoadedDoesNotBuryTheRecord()
