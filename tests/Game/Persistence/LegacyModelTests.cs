@@ -5,6 +5,7 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Analytics;
+using Nelvora.Game.Lives;
 using Nelvora.Game.Persistence;
 using Nelvora.Game.Screens;
 
@@ -37,6 +38,24 @@ public sealed class LegacyModelTests : IDisposable
         BaseData.DeferStoreFlush = false;
         LegacyKeyValueStore.Save();
         Assert.Contains("5678", OnDisk);
+    }
+
+    /// <summary>If the game ended between two writes, the player would lose what came back, or get it twice.</summary>
+    [Fact]
+    public void LivesAndTicketsAreSavedTogetherWithTheirClockAndTheirRoom()
+    {
+        (LifeSystemData.CurrentLifeCount, BlueHeartsSystemData.CurrentBlueLifeCount) = (1, 1);
+        LifeSystemData.StartRefillingLives(DeviceClock.Now.AddDays(-2));
+        BlueHeartsSystemData.StartRefillingBlueLives(DeviceClock.UtcNow.AddDays(-2));
+        var onDisk = new HashSet<string>();
+        void Look(Type saved) => onDisk.Add(OnDisk);
+        SignalBus.Get<LegacyDataModelSavedSignal>().Subscribe(Look);
+        LifeSystemData.ClaimPassedTime();
+        BlueHeartsSystemData.ClaimPassedTime();
+        LifeSystemManager.UpdateMaxLifeCount(8);
+        SignalBus.Get<LegacyDataModelSavedSignal>().Unsubscribe(Look);
+        Assert.Equal((8, 5), (LifeSystemData.CurrentLifeCount, BlueHeartsSystemData.CurrentBlueLifeCount));
+        Assert.Equal(3, onDisk.Count);
     }
 
     [Fact]
