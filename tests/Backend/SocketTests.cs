@@ -302,12 +302,26 @@ public sealed class SocketTests : IAsyncLifetime
         Assert.All(levels, level => Assert.True((int)level.SelectToken("uniqTileBoardModels[0].duration")! > 0));
     }
 
+    /// <summary>Several levels may have been won without a connection. Masters win rounds instead of levels.</summary>
     [Fact]
-    public async Task FurtherLevelsAreSentDuringALongSession()
+    public async Task FurtherLevelsAreSentWithEveryTenthWin()
     {
         using var device = await Online();
-        await device.Send("requestsAggregator", "putStates", JObject.Parse("""{"states":{"level":{"version":1,"level":40}}}"""));
-        Assert.Equal(40, (int)(await device.Receive())["payload"]!.SelectToken("progressionLevels[0].levelIndex")!);
+        var lists = new List<(int Level, int Round)>();
+        foreach (var (version, (level, round)) in new[] { (9, -1), (11, -1), (12, -1), (20, -1), (20, -1), (20, 9), (20, 10) }.Index())
+        {
+            await device.Send(
+                "requestsAggregator", "putStates",
+                JObject.FromObject(new { states = new { level = new { version, level, egtLevel = round } } }), $"{version}");
+            while (await device.Receive() is var frame && frame.SelectToken("payload.Failed") == null)
+            {
+                if ((string?)frame["topic"] == "levelProgression")
+                    lists.Add((First(frame, "progressionLevels"), First(frame, "nelvoMasterLevels")));
+            }
+        }
+        Assert.Equal([(11, 0), (20, 0), (20, 10)], lists);
+
+        static int First(JObject frame, string list) => (int)frame.SelectToken($"payload.{list}[0].levelIndex")!;
     }
 
     private async Task<TestDevice> Online() => await TestDevice.Online(_server, (await _server.LogIn()).Token);

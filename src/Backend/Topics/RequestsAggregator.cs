@@ -89,7 +89,8 @@ internal sealed class RequestsAggregator(
     private void TellWhatComes(Call call, int before, int winsBefore, int level, int mastersLevel)
     {
         invitations.Follow(call.Player, before, level);
-        if (level % LevelsBetweenLists == 0)
+        var wins = shelf.Wins(call.Player);
+        if (wins / LevelsBetweenLists != winsBefore / LevelsBetweenLists)
             call.Push(LevelProgression.Topic, levels.From(level, mastersLevel));
         if (events.OpenedBetween(call.Player, before, level) is { Count: > 0 } opened)
             call.Push("liveopsUpdates", new JObject { ["events"] = opened });
@@ -97,7 +98,6 @@ internal sealed class RequestsAggregator(
             call.Push(topic, content);
         if (level > before)
             events.TellInviter(call.Player);
-        var wins = shelf.Wins(call.Player);
         if (wins <= winsBefore)
             return;
         friends.TellFriendsOf(call.Player);

@@ -52,6 +52,7 @@ public abstract partial class BaseData<T, P> : IBaseData where T : DataModel, ne
     /// <summary>The model in use stays: the next save brings the record back.</summary>
     public void Delete()
     {
+        ReadAnewIfUndone();
         LegacyKeyValueStore.DeleteKey(KEY);
         Flush();
     }
@@ -67,7 +68,7 @@ public abstract partial class BaseData<T, P> : IBaseData where T : DataModel, ne
 
     private static void Write(DataModel written)
     {
-        PlayerPrefs.Current.IfUndone(static () => Instance.model = ReadRecord() ?? Instance.NewModel());
+        ReadAnewIfUndone();
         LegacyKeyValueStore.SetString(KEY, JsonConvert.SerializeObject(written));
         try
         {
@@ -79,6 +80,9 @@ public abstract partial class BaseData<T, P> : IBaseData where T : DataModel, ne
             Flush();
         }
     }
+
+    private static void ReadAnewIfUndone() =>
+        PlayerPrefs.Current.IfUndone(static () => Instance.model = ReadRecord() ?? Instance.NewModel());
 
     private static void Flush()
     {

@@ -30,8 +30,7 @@ public sealed partial class BlueHeartsSystemData
             return;
         if (IsBlueLivesEmpty)
             TellOfFirst();
-        StartRefillingBlueLives(CalculateRefillStartTimeWhenEarnLife(passed, earned, now));
-        IncreaseBlueHeart(earned);
+        Earn(earned, CalculateRefillStartTimeWhenEarnLife(passed, earned, now));
     }
 
     /// <summary>The time in seconds; 0 when there is no room for more.</summary>
@@ -96,6 +95,12 @@ public sealed partial class BlueHeartsSystemData
         CurrentBlueLifeCount = 0;
         StartRefillingBlueLives(now);
     }
+
+    private static void Earn(int tickets, DateTime refillStart) => BaseData.SaveTogether(() =>
+    {
+        StartRefillingBlueLives(refillStart);
+        IncreaseBlueHeart(tickets);
+    });
 
     private static void TellOfFirst()
     {

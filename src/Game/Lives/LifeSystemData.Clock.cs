@@ -103,10 +103,15 @@ public sealed partial class LifeSystemData
         }
         if (LifeRefillDurationInSeconds <= 0 || Whole(passed / LifeRefillDurationInSeconds) is not (> 0 and var earned))
             return;
-        ClaimLifeCounts(earned);
+        Earn(earned, passed, now);
+    }
+
+    private static void Earn(int lives, double passed, DateTime now) => BaseData.SaveTogether(() =>
+    {
+        ClaimLifeCounts(lives);
         var alreadyRefilled = IsLivesFull() ? 0 : Math.Floor(passed % LifeRefillDurationInSeconds);
         StartRefillingLives(now.ToUniversalTime().AddSeconds(-alreadyRefilled).ToLocalTime());
-    }
+    });
 
     private static double WithoutCorrection(double seconds) => seconds is < 0 and >= -SecondsOfCorrection ? 0 : seconds;
     private static int Whole(double seconds) => (int)Math.Clamp(seconds, int.MinValue, int.MaxValue);

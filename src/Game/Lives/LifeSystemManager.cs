@@ -35,7 +35,7 @@ public sealed class LifeSystemManager : LevelEventDependent<LifeSystemManager>
         UpdateMaxLifeCount(Math.Max(LifeSystemData.UsualMaxLifeCount, Math.Max(active ? IncreasedMaxLifeCount : 0, _pass?.LifeCount ?? 0)));
 
     /// <summary>If the maximum grows, the player gets the new lives at once. If it shrinks, those above it are gone.</summary>
-    public static void UpdateMaxLifeCount(int newMaxLifeCount)
+    public static void UpdateMaxLifeCount(int newMaxLifeCount) => BaseData.SaveTogether(() =>
     {
         var before = LifeSystemData.MaxLifeCount;
         LifeSystemData.MaxLifeCount = newMaxLifeCount;
@@ -43,7 +43,7 @@ public sealed class LifeSystemManager : LevelEventDependent<LifeSystemManager>
             LifeSystemData.IncreaseLife(newMaxLifeCount - before);
         else if (LifeSystemData.CurrentLifeCount > newMaxLifeCount)
             LifeSystemData.LooseLife(LifeSystemData.CurrentLifeCount - newMaxLifeCount);
-    }
+    });
 
     /// <summary>A level that was left by ending the game costs its life.</summary>
     public void CheckIsLastLevelTracked(LevelHistory lastLevelHistory)

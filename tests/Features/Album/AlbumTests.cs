@@ -544,6 +544,26 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         }
     }
 
+    /// <summary>The card may be there before the list of friends.</summary>
+    [Fact]
+    public void ACardWhoseSenderIsntKnownYetComesAgainAtTheNextStart()
+    {
+        using var events = new EventGame(level: 12);
+        GoThroughTheLessons(events);
+        events.Befriend("join");
+        events.Until(() => events.Get<IFriendsService>().FriendsDataModels.Count == 1);
+        events.Game.Host.Run(5);
+        var cards = events.Get<CardsActiveEvent>().TotalCardsCollected;
+        events.Get<IFriendsService>().FriendsDataModels.Clear();
+        events.Befriend("send");
+        events.TapUntil(
+            () => events.Game.Errors.Exists(static error => error.Contains("all gifts are invalid")),
+            "close", "Home", "Not now", "OK", "Tap to go on");
+        events.Game.Host.Run(5);
+        events.Restart();
+        events.TapUntil(() => events.Get<CardsActiveEvent>().TotalCardsCollected == cards + 1, "close", "Home", "Not now", "OK", "Tap to go on");
+    }
+
     /// <summary>On the other device it isn't among his cards yet, so it must still wait for him.</summary>
     [Fact]
     public void AFriendsCardIsntLost_ThoughThePlayerGoesOnElsewhereAsItComes()

@@ -28,18 +28,24 @@ public sealed class OfflineEventsTests : IAnalyticsWrapper, IInstaller, IDisposa
         using var game = Start();
         SignalBus.Get<GameDataLoadedSignal>().Invoke();
         game.Until(() => game.Get<OfflineAnalyticsBatchSender>().IsSending);
-        RunUntil(() => _sent.Count > 0);
+        RunUntil(game, () => _sent.Count > 0);
         Store(game, "d", "e");
-        RunUntil(() => !game.Get<OfflineAnalyticsBatchSender>().IsSending);
+        RunUntil(game, () => !game.Get<OfflineAnalyticsBatchSender>().IsSending);
         Assert.Equal(["a", "b", "c", "d", "e", "offline_cache_cleared"], _sent);
         Assert.False(game.Get<IOfflineAnalyticsStorageService>().HasStoredEvents);
+    }
 
-        // The pause between two batches is measured in the game's time.
-        void RunUntil(Func<bool> condition) => game.Until(() =>
-        {
-            game.Host.Run(0.2f);
-            return condition();
-        });
+    /// <summary>The bucket that is being sent makes room for newer events. The next one must not be taken for it.</summary>
+    [Fact]
+    public void NoEventIsLostWhenTheStoreIsFullWhileItIsSent()
+    {
+        using var game = Start();
+        Store(game, "a", "b");
+        SignalBus.Get<GameDataLoadedSignal>().Invoke();
+        game.Until(() => game.Get<OfflineAnalyticsBatchSender>().IsSending);
+        Store(game, "c", "d", "e", "f", "g");
+        RunUntil(game, () => !game.Get<OfflineAnalyticsBatchSender>().IsSending);
+        Assert.Equal(["a", "b", "c", "d", "e", "f", "offline_mode_analytics_optimized", "g", "offline_cache_cleared"], _sent);
     }
 
     [Fact]
@@ -97,6 +103,13 @@ public sealed class OfflineEventsTests : IAnalyticsWrapper, IInstaller, IDisposa
                 .GetBuffer()
                 .Select(static message => (string?)((JToken)message.Payload!).SelectToken("data.user_id")));
     }
+
+    /// <summary>The pause between two batches is measured in the game's time.</summary>
+    private static void RunUntil(NetworkFixture game, Func<bool> condition) => game.Until(() =>
+    {
+        game.Host.Run(0.2f);
+        return condition();
+    });
 
     private static string Oldest(NetworkFixture game) =>
         string.Join(' ', game.Complete(game.Get<IOfflineAnalyticsStorageService>().GetStoredEventsAsync()).Events.Select(kept => kept.EventName));

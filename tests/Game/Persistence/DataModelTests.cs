@@ -48,6 +48,17 @@ public sealed class DataModelTests : IDisposable
     }
 
     [Fact]
+    public void SavesDuringAFrameAreOneWrite()
+    {
+        Save(1);
+        Save(2);
+        _host.Run(0.1f);
+        _disk.Finish(true);
+        _host.Run(0.1f);
+        Assert.Equal(1, _disk.Begun);
+    }
+
+    [Fact]
     public void AFailedWriteDoesNotKeepLaterOnesAway()
     {
         Save(1);

@@ -5,6 +5,7 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Analytics;
+using Nelvora.Game.Lives;
 using Nelvora.Game.Persistence;
 using Nelvora.Game.Screens;
 
@@ -39,6 +40,24 @@ public sealed class LegacyModelTests : IDisposable
         Assert.Contains("5678", OnDisk);
     }
 
+    /// <summary>If the game ended between two writes, the player would lose what came back, or get it twice.</summary>
+    [Fact]
+    public void LivesAndTicketsAreSavedTogetherWithTheirClockAndTheirRoom()
+    {
+        (LifeSystemData.CurrentLifeCount, BlueHeartsSystemData.CurrentBlueLifeCount) = (1, 1);
+        LifeSystemData.StartRefillingLives(DeviceClock.Now.AddDays(-2));
+        BlueHeartsSystemData.StartRefillingBlueLives(DeviceClock.UtcNow.AddDays(-2));
+        var onDisk = new HashSet<string>();
+        void Look(Type saved) => onDisk.Add(OnDisk);
+        SignalBus.Get<LegacyDataModelSavedSignal>().Subscribe(Look);
+        LifeSystemData.ClaimPassedTime();
+        BlueHeartsSystemData.ClaimPassedTime();
+        LifeSystemManager.UpdateMaxLifeCount(8);
+        SignalBus.Get<LegacyDataModelSavedSignal>().Unsubscribe(Look);
+        Assert.Equal((8, 5), (LifeSystemData.CurrentLifeCount, BlueHeartsSystemData.CurrentBlueLifeCount));
+        Assert.Equal(3, onDisk.Count);
+    }
+
     [Fact]
     public void TheRecordForStatisticsKeepsWhatAnEarlierVersionHasCounted()
     {
@@ -63,6 +82,18 @@ public sealed class LegacyModelTests : IDisposable
         Assert.Equal((0, 5, 7), (PlayerData.Coin, GameSettingsData.Instance.model.GroupSize, GameSettingsData.Instance.model.StackSize));
         Assert.Contains("secret", LegacyKeyValueStore.GetString("PlayerModel.broken", ""));
         Assert.DoesNotContain("many", Assert.Single(log));
+    }
+
+    [Fact]
+    public void ARecordThatWasResetInVainIsAlsoInMemoryAgain()
+    {
+        PlayerData.Coin = 70;
+        Assert.Throws<InvalidDataException>(static () => BaseData.SaveOrUndo(static () =>
+        {
+            PlayerData.Instance.Reset();
+            throw new InvalidDataException();
+        }));
+        Assert.Equal(70, PlayerData.Coin);
     }
 
     /// <summary>At the start, some code sets values before all models are loaded.</summary>

@@ -53,6 +53,7 @@ public static partial class ErrorHashUtils
     [GeneratedRegex(@"(?<data>`[^\.]+|\/[^\:]+)")]
     private static partial Regex Generic();
 
+    // With all digits instead of only 0 and 9, some known errors would get new hashes.
     [GeneratedRegex(@"\<(?<name>.*)\>[A-Za-z0_9]+_[0-9]+")]
     private static partial Regex Anonymous();
 

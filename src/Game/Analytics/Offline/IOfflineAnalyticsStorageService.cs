@@ -29,6 +29,8 @@ public interface IOfflineAnalyticsStorageService
     /// <summary>The oldest bucket, or an empty one. It gets no more events.</summary>
     Task<OfflineAnalyticsStorageData> GetStoredEventsAsync();
     Task ClearStoredEventsAsync();
+
+    /// <summary>Deletes the bucket that was read last, unless it was given up meanwhile. Returns false if it can't be deleted.</summary>
     Task<bool> ClearOldestBucketAsync();
 
     /// <summary>-1 until the store has read its files.</summary>

@@ -23,6 +23,7 @@ public sealed class OfflineAnalyticsStorageService : IOfflineAnalyticsStorageSer
     private readonly ConcurrentQueue<IAnalyticsEvent> _pendingEventsQueue = [];
     private readonly SemaphoreSlim _storageSemaphore = new(1);
     private OfflineEventFilter _filter = null!;
+    private int? _prunedBeforeReading;
 
     public OfflineAnalyticsStorageService(
         IOfflineStorageService storage, IConfigDefaultsService configDefaults, ILogger logger,
@@ -73,6 +74,9 @@ public sealed class OfflineAnalyticsStorageService : IOfflineAnalyticsStorageSer
     {
         if (!IsInitialized)
             return false;
+        // The bucket that was read has been given up meanwhile. The oldest one is now another, which still has to be sent.
+        if (_buckets.PruneCount > _prunedBeforeReading)
+            return true;
         var oldest = _buckets.Oldest;
         if (await _buckets.Delete(oldest))
             return true;
@@ -140,6 +144,7 @@ public sealed class OfflineAnalyticsStorageService : IOfflineAnalyticsStorageSer
 
     private async Task<OfflineAnalyticsStorageData> GetOldestBucketAsync()
     {
+        _prunedBeforeReading = _buckets.PruneCount;
         while (IsInitialized && HasStoredEvents)
         {
             var oldest = _buckets.Oldest;

@@ -79,6 +79,7 @@ public sealed class ReceivedGiftAction<T>(
             return valid;
         }
         Logger?.Error($"[{GetType().FullName}] all gifts are invalid", GiftsConst.GiftsErrorTag);
+        // None of them is claimed, so the backend keeps them, and sends them again at the next start. By then, the sender may be a known friend.
         _giftService.AckClaimedRewards(IdsOf(unclaimed));
         ReportInvalid(unclaimed);
         return [];

@@ -11,7 +11,7 @@ public interface IDataModelDirtyObserver
 /// <summary>Writes, after each frame, the models that were saved during it.</summary>
 public sealed class DataModelDirtyObserver : IDataModelDirtyObserver, ILateTickable, IDisposable
 {
-    private readonly List<IWritableDataModel> _dirtyDataModels = [];
+    private readonly HashSet<IWritableDataModel> _dirtyDataModels = [];
 
     public void MarkDirty(IWritableDataModel model) => _dirtyDataModels.Add(model);
 
