@@ -59,7 +59,9 @@ public sealed class PopupOpenedSignal : Signal;
 /// <summary>The popup that has just opened answers a purchase, so it doesn't make other news wait for the next visit.</summary>
 public sealed class PurchaseAnsweredSignal : Signal;
 
-/// <summary>Something new is explained to the player right before or right after the lobby, so this visit shows no more invitations.</summary>
+/// <summary>
+/// The player comes from a small game, or something new is explained right before or right after the lobby. So this visit shows no more invitations.
+/// </summary>
 public sealed class NewsElsewhereSignal : Signal;
 
 /// <summary>The player has tapped something in the lobby, so the popups that follow are wanted.</summary>

@@ -66,7 +66,8 @@ public sealed class LobbyReturnActions : IDisposable
             holdsPlay |= action is IHoldsPlay { ShouldBlockFlow: true };
             _actionSequencerService.AddAction(SequenceKind.Lobby, action);
         }
-        if (holdsPlay)
+        // After a small game's stage, its page is open again. Whoever closes that wants to go on, not to read what has waited behind it.
+        if (holdsPlay || levelState == LevelState.Other)
             SignalBus.Get<NewsElsewhereSignal>().Invoke();
         if (!_actionBatcher.IsActive)
         {

@@ -448,6 +448,22 @@ public sealed class LobbyReturnTests : IDisposable
         Assert.Equal((isTold, isTold, true), (_game.Finger.Sees(Question), isAmongLevels, hasCounted));
     }
 
+    /// <summary>The minigame's page covers the lobby first. Invitations would open when the player closes it to go on.</summary>
+    [Theory]
+    [InlineData(LevelState.LevelWon, true)]
+    [InlineData(LevelState.Other, false)]
+    public void InvitationsComeAfterALevel_NotAfterAMinigame(LevelState state, bool isInvited)
+    {
+        _game.OpenLobby();
+        var hasCome = false;
+        NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(
+            SequenceKind.Lobby, new FrequencyGameAction("offer", new RunCallbackGameAction(0, () => hasCome = true), 1, 1, 0, 0));
+        PlayTheSequence(state);
+        _game.Until(() => _hasEnded);
+        _game.Host.Run(1);
+        Assert.Equal(isInvited, hasCome);
+    }
+
     /// <summary>The lost level may have ended a streak.</summary>
     [Theory]
     [InlineData(LevelState.LevelWon, true)]

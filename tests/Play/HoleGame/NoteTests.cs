@@ -164,17 +164,20 @@ public sealed class NoteTests : RulesFixture
     }
 
     [Fact]
-    public void WaitingBelowAThingThatDoesntFitShowsWhichSizeItNeeds()
+    public void WaitingBelowAThingThatDoesntFitShowsWhichSizeItNeeds_AndTheHolesOwn()
     {
+        State.PlayerLevel.Value = 2;
         Cover(0.3f);
-        Assert.False(_screen.Shows("Size 5"));
+        Assert.Equal((false, false), Shown());
         Free(1);
         Cover(1);
-        Assert.True(_screen.Shows("Size 5"));
+        Assert.Equal((true, true), Shown());
         Free(0.5f);
-        Assert.True(_screen.Shows("Size 5"));
+        Assert.Equal((true, true), Shown());
         Free(0.3f);
-        Assert.False(_screen.Shows("Size 5"));
+        Assert.Equal((false, false), Shown());
+
+        (bool Needed, bool Own) Shown() => (_screen.Shows("Size 5"), _screen.Shows("Size 3"));
     }
 
     /// <summary>Things that are close together cover the hole only for a moment each. Skittles even uncover it at once.</summary>
@@ -266,7 +269,7 @@ public sealed class NoteTests : RulesFixture
         State.PlayerLevel.Value = 4;
         State.ActivePowers[HoleGameItemPowerType.SizeDecrease] = new BindableProperty<bool> { Value = true };
         Cover(1);
-        Assert.True(_screen.Shows("Too big for now!"));
+        Assert.Equal((true, false), (_screen.Shows("Too big for now!"), _screen.Shows("Size 5")));
     }
 
     [Fact]

@@ -13,7 +13,7 @@ namespace Nelvora.Game.HoleGame.Notes;
 /// <summary>
 /// A small lock on a thing that doesn't fit into the hole, with the size that it needs. It lies on a large thing, and points to one that it would
 /// hide: just beside it, it would seem to lock the neighbours. The thing also has a red rim. If the hole touches several such things, the lock stays
-/// with one until the player has had time to read it, but never after the hole has left.
+/// with one until the player has had time to read it, but never after the hole has left. Meanwhile the hole's own size stands at its rim.
 /// </summary>
 internal sealed class CoverLock : Component
 {
@@ -29,8 +29,10 @@ internal sealed class CoverLock : Component
     private const float Lowest = -3.2f;
 
     private readonly LocalizedText _words = Hugging(Label("", Number.At(38).On(Red), 0), 560);
-    private readonly SceneObject _plate, _pointer;
-    private int _told = -1, _itemIndex;
+    private readonly LocalizedText _ownWords = Hugging(Label("", Number.At(38).On(Violet), 0), 560);
+    private readonly SceneObject _plate, _pointer, _ownPlate;
+    private (int Needed, int Own)? _told;
+    private int _itemIndex;
     private float _shown;
     private double _leaves = double.MinValue, _isRead = double.MinValue;
     private Bounds _thing;
@@ -40,8 +42,10 @@ internal sealed class CoverLock : Component
     {
         _plate = Card(Red, 0, Height, Icon("lock", 42), _words);
         _plate.Add(new LayoutGroup { Gap = new Vector2(8), Padding = new Margins(8, 5, 18, 5), FitsWidth = true });
+        _ownPlate = Card(Violet, 0, Height, _ownWords);
+        _ownPlate.Add(new LayoutGroup { Padding = new Margins(18, 5, 18, 5), FitsWidth = true });
         _pointer = Pointer(Red);
-        Group(0, 0, _plate.At(0, 0), _pointer.At(0, 0)).With(this);
+        Group(0, 0, _ownPlate.At(0, 0), _plate.At(0, 0), _pointer.At(0, 0)).With(this);
         SceneObject.Active = false;
     }
 
@@ -49,7 +53,8 @@ internal sealed class CoverLock : Component
     public int? ItemIndex => _shown > 0 ? _itemIndex : null;
 
     /// <param name="size">The size to show, or 0 if growing doesn't help. Null if there is nothing to show.</param>
-    public void Point(int? size, HoleCover? cover, IHoleGamePlayerView? hole)
+    /// <param name="ownSize">The hole's.</param>
+    public void Point(int? size, int ownSize, HoleCover? cover, IHoleGamePlayerView? hole)
     {
         var now = GameHost.Current.Clock.Now;
         if (size is { } needed && cover is { } thing && (thing.ItemIndex == ItemIndex || now >= _isRead))
@@ -60,7 +65,7 @@ internal sealed class CoverLock : Component
             // Beyond the thing, as seen from the hole, it hides neither of them.
             if (_shown == 0)
                 _side = hole != null && thing.Box.Center.Z < hole.PlayerPosition.Z ? -1 : 1;
-            Tell(needed);
+            Tell(needed, ownSize);
         }
         if (hole != null && HasLeft(hole))
             (_leaves, _isRead) = (now, now);
@@ -68,8 +73,11 @@ internal sealed class CoverLock : Component
         _shown = Math.Clamp(_shown + (now < _leaves ? way : -way), 0, 1);
         SceneObject.Active = _shown > 0;
         Transform.LocalScale = new Vector3(_shown);
-        if (_shown > 0)
-            Place();
+        if (_shown == 0)
+            return;
+        Place();
+        if (hole != null)
+            PlaceOwn(hole);
     }
 
     /// <summary>Hides the lock after the hole has grown: the thing may fit now, and the player reads the hole's own size.</summary>
@@ -84,10 +92,8 @@ internal sealed class CoverLock : Component
     /// <summary>Puts the lock on the thing's middle, or beyond the edge of a small thing, as far as goals and boosters leave room.</summary>
     private void Place()
     {
-        var (canvas, depth) = (GameHost.Current.Part<CanvasRenderer>(), Transform.Position.Z);
-        var corner = canvas.ScreenCamera.ToWorld(Vector2.Zero);
-        var unit = -2 * corner.Y / canvas.ScreenUnits.Y;
-        var (place, room) = (OverHole.OnCanvas(_thing.Center, depth), MathF.Max(-corner.X - HalfWidth, 0));
+        var (unit, depth) = (Unit, Transform.Position.Z);
+        var (place, room) = (OverHole.OnCanvas(_thing.Center, depth), MathF.Max(-Corner.X - HalfWidth, 0));
         var (top, bottom) = (
             OverHole.OnCanvas(_thing.Center with { Y = _thing.Max.Y, Z = _thing.Max.Z }, depth).Y,
             OverHole.OnCanvas(_thing.Center with { Y = _thing.Min.Y, Z = _thing.Min.Z }, depth).Y);
@@ -101,16 +107,35 @@ internal sealed class CoverLock : Component
         _pointer.Transform.LocalAngles = new Vector3(0, 0, _side > 0 ? 0 : 180);
     }
 
+    private static Vector3 Corner => GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToWorld(Vector2.Zero);
+
+    /// <summary>How long a unit of the canvas is in its world.</summary>
+    private static float Unit => -2 * Corner.Y / GameHost.Current.Part<CanvasRenderer>().ScreenUnits.Y;
+
     private float HalfWidth => MathF.Abs(Transform.ToWorld(new Vector3(Placing.RectOf(_plate).Size.X / 2, 0, 0)).X - Transform.Position.X);
 
-    private void Tell(int needed)
+    /// <summary>Puts the hole's size beside its rim, on the side that is away from the lock.</summary>
+    private void PlaceOwn(IHoleGamePlayerView hole)
     {
-        if (_told == needed)
+        var depth = Transform.Position.Z;
+        var side = Transform.Position.Y > OverHole.OnCanvas(hole.PlayerPosition, depth).Y ? -1 : 1;
+        var rim = OverHole.OnCanvas(hole.PlayerPosition + new Vector3(0, 0, side * hole.HoleRadius), depth);
+        _ownPlate.Transform.Position = rim with { Y = Math.Clamp(rim.Y + side * Height * Unit, Lowest, OverHole.HighestBelowGoals(Height / 2)) };
+    }
+
+    private void Tell(int needed, int own)
+    {
+        if (_told == (needed, own))
             return;
-        _told = needed;
+        _told = (needed, own);
+        _ownPlate.Active = needed > 0;
+        TellSize(_ownWords, own);
         if (needed == 0)
             _words.SetLocalization("Too big for now!", "Too big for now!");
         else
-            _words.SetLocalization("Size {0}", "Size {0}", needed.ToString(CultureInfo.InvariantCulture));
+            TellSize(_words, needed);
     }
+
+    private static void TellSize(LocalizedText words, int size) =>
+        words.SetLocalization("Size {0}", "Size {0}", size.ToString(CultureInfo.InvariantCulture));
 }

@@ -131,8 +131,9 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
         if (cover != null)
             _lastCovered = now;
         _stuck = Math.Clamp(_stuck + GameHost.Current.Clock.Delta * (now - _lastCovered < BriefSeconds ? 1 : -Forgetting), 0, StuckSeconds);
-        // Never show two sizes at once: players couldn't tell which is which.
-        _lock.Point(now >= _sizeIsRead - LockIsEarlier && _stuck >= StuckSeconds && !IsBombNear(cover) ? SizeToWaitFor(cover) : null, cover, hole);
+        // Never show a new size beside the one that a thing needs: players couldn't tell which is which.
+        var size = now >= _sizeIsRead - LockIsEarlier && _stuck >= StuckSeconds && !IsBombNear(cover) ? SizeToWaitFor(cover) : null;
+        _lock.Point(size, _game?.CurrentLevelState?.PlayerLevel.Value + 1 ?? 0, cover, hole);
         Bar(_lock.ItemIndex);
         _spawnAnchor.Get<OverHole>()?.TellsSize = _lock.ItemIndex != null || now < _sizeIsRead;
     }
