@@ -69,6 +69,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
 
     private void LeadIn(HoleGameItemView item)
     {
+        item.LeaveShore();
         if (item.IsPhysicsActive)
             Lead(item.Body, BodyPoses.Direction(Flat(_cachedCenterPosition - item.GetWorldBounds().Center)) * (CornerSpeed * _holeRadius));
         else

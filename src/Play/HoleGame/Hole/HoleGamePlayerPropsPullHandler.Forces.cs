@@ -28,6 +28,9 @@ public sealed partial class HoleGamePlayerPropsPullHandler
     /// </summary>
     private const float OnRim = 1.1f, SeenInside = 0.9f;
 
+    /// <summary>In radii of the hole: from how far away the magnet also gets what stands on the other shore.</summary>
+    private const float OverWater = 2;
+
     /// <summary>Below this share of full input, the hole counts as standing still.</summary>
     private const float Moving = 0.1f;
 
@@ -162,6 +165,8 @@ public sealed partial class HoleGamePlayerPropsPullHandler
         var distance = way.Length();
         if (distance >= _magnetPullItemsRadius || data.WorldBounds.Min.Y > MagnetMaxHeight)
             return;
+        if (distance < OverWater * _holeRadius && CanItemFitThroughHole(item))
+            item.LeaveShore();
         var speed = distance > 0.01f ? (1 - distance / _magnetPullItemsRadius) * MagnetBoosterPullStrength * item.PullGravitationMultiplier : 0;
         if (distance < _downwardFunnelRadius)
         {
