@@ -3,7 +3,10 @@ using Nelvora.Game.HoleGame.Items;
 
 namespace Modules.HoleGame.Runtime.Commands;
 
-/// <summary>One way in which an item moves by itself. Each item has its own copy, so a command may keep state in its fields.</summary>
+/// <summary>
+/// One way in which an item moves by itself. Each item has its own copy, so a command may keep state in its fields. When the item comes back
+/// into sight, the copy is a new one: whatever it needs then must be set in <see cref="Initialize"/> or <see cref="OnReturn"/>.
+/// </summary>
 public abstract class DynamicItemCommand
 {
     /// <summary>
