@@ -459,7 +459,8 @@ public sealed class HoleTests : IDisposable
         var gift = show.State.Items.Values.Single(item => item.Id == "gift");
         show.State.PlayerLevel.Value = 8;
         _host.Run(1);
-        show.Hole.PlayerTouchMovement.ContentRoot!.Position = gift.SpawnPosition with { X = gift.SpawnPosition.X + 1.6f * show.Hole.HoleRadius, Y = 0 };
+        show.Hole.PlayerTouchMovement.ContentRoot!.Position =
+            gift.SpawnPosition with { X = gift.SpawnPosition.X + 1.6f * show.Hole.HoleRadius, Y = 0 };
         show.Hole.SetPlayerPosition(Vector3.Zero);
         _host.Run(1);
         Assert.False(gift.Consumed);
