@@ -38,7 +38,7 @@ public interface IGoldenTileService
     /// <summary>Counts and pays the tiles that were still in the queue when the game ended, without an animation.</summary>
     void ClaimGoldenTileForGameStart();
 
-    /// <summary>Counts up to this many tiles of the queue.</summary>
+    /// <summary>Counts up to this many tiles of the queue. A negative amount puts tiles back if the step has too many.</summary>
     void GetFromGoldenTileQueue(int amount);
     int GetGoldenTile();
     GoldenTileDataForLevel GetGoldenTileDataForLevel();

@@ -154,6 +154,17 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         events.Until(() => events.Finger.Sees("1/15"));
     }
 
+    /// <summary>The step needs 10 tiles. It may have needed more when the player collected them.</summary>
+    [Fact]
+    public void TilesThatAStepDoesNotNeedCountForTheNext()
+    {
+        using var events = new EventGame();
+        events.Until(() => events.Finger.Sees("0/10"));
+        ImprovedCalendricGoldenTileData.Instance.model.goldenTile = 14;
+        Return(events, tiles: 1);
+        events.Until(() => events.Finger.Sees("5/15"));
+    }
+
     /// <summary>The fourth step pays a pack. All steps up to it need 70 tiles.</summary>
     [Fact]
     public void APackIsOpenedInTheLobby()

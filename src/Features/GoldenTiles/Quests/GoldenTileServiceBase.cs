@@ -89,7 +89,7 @@ public abstract class GoldenTileServiceBase(QuestServices services) : IGoldenTil
 
     public void GetFromGoldenTileQueue(int amount)
     {
-        var taken = Math.Max(Math.Min(amount, Queue), 0);
+        var taken = Math.Min(amount, Queue);
         Queue -= taken;
         Tiles += taken;
         Total += taken;
