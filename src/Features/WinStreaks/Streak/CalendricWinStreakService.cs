@@ -101,7 +101,6 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
             totalMissionsCount = Data.currentWinCount,
             startTime = start,
             endTime = end,
-            segment = Event?.segment ?? "",
         };
     }
 
