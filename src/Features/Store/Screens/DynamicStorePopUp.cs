@@ -47,13 +47,14 @@ public sealed class DynamicStorePopUp : StoreScreen
         SignalBus.Get<StorePopUpStatusSignal>().Invoke(false);
     }
 
-    protected override (List<SceneObject> Rows, IReadOnlyList<InAppBundleParam> Offers) CreateLayout(bool isPreview)
+    protected override List<InAppBundleParam> FindOffers(bool isPreview) => _store?.GetBundleParams(isPreview) ?? [];
+
+    protected override List<SceneObject> CreateLayout(List<InAppBundleParam> offers)
     {
-        var offers = _store?.GetBundleParams(isPreview) ?? [];
         List<SceneObject> rows = [.. offers.Select(Build)];
         if (StoreData.PlayerActivityTrackRecord.inSale && rows.Count > 0)
             rows.Insert(1, new NewStoreSaleTimer(() => Sales?.GetRemainingSaleDurationInSeconds() ?? 0, () => Open(isPreview: true)).SceneObject);
-        return (rows, offers);
+        return rows;
     }
 
     internal SceneObject Build(InAppBundleParam offer)

@@ -28,15 +28,16 @@ public sealed class NewStorePopUp : StoreScreen
 
     public override string GetName() => ScreenName;
 
-    protected override (List<SceneObject> Rows, IReadOnlyList<InAppBundleParam> Offers) CreateLayout(bool isPreview)
+    protected override List<InAppBundleParam> FindOffers(bool isPreview)
     {
         if (_layout == null)
-            return ([], []);
-        var state = StoreData.PlayerActivityTrackRecord;
-        _layout.FetchStorePackageData(state.buyHistory);
-        var offers = isPreview ? _layout.GetPreviewBundleParams() : _layout.GetAllBundleParams();
-        return (Build(_layout.Arrange(offers, state.inSale)), offers);
+            return [];
+        _layout.FetchStorePackageData(StoreData.PlayerActivityTrackRecord.buyHistory);
+        return isPreview ? _layout.GetPreviewBundleParams() : _layout.GetAllBundleParams();
     }
+
+    protected override List<SceneObject> CreateLayout(List<InAppBundleParam> offers) =>
+        Build(_layout?.Arrange(offers, StoreData.PlayerActivityTrackRecord.inSale) ?? []);
 
     /// <summary>Above the first coins, it says what they are good for.</summary>
     internal List<SceneObject> Build(List<StoreRow> rows)

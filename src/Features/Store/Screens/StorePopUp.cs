@@ -46,22 +46,25 @@ public sealed class StorePopUp : StoreScreen
 
     protected override bool CanRestore(bool isPreview) => true;
 
-    protected override (List<SceneObject> Rows, IReadOnlyList<InAppBundleParam> Offers) CreateLayout(bool isPreview)
+    protected override List<InAppBundleParam> FindOffers(bool isPreview)
     {
         if (Products == null || _converter == null)
-            return ([], []);
-        var state = StoreData.PlayerActivityTrackRecord;
+            return [];
         var sold = StoreData.NewInAppModels.Keys.Select(Products.GetInAppModel).OfType<InAppModel>().ToDictionary(static product => product.id!);
-        var (first, all) = StoreOrderGenerator.GetCurrentInAppModels(sold, state.buyHistory, PlayerData.StarterBundlePurchased);
-        var offers = (isPreview ? first : all).Where(static product => product.availableToPurchase && !IsBought(product.id))
-            .Select(_converter.ConvertInAppToInAppBundleParam)
-            .ToList();
+        var (first, all) = StoreOrderGenerator.GetCurrentInAppModels(
+            sold, StoreData.PlayerActivityTrackRecord.buyHistory, PlayerData.StarterBundlePurchased);
+        return [.. (isPreview ? first : all).Where(static product => product.availableToPurchase && !IsBought(product.id))
+            .Select(_converter.ConvertInAppToInAppBundleParam)];
+    }
+
+    protected override List<SceneObject> CreateLayout(List<InAppBundleParam> offers)
+    {
         List<SceneObject> rows = [.. offers.Select(Build)];
-        if (state.inSale)
+        if (StoreData.PlayerActivityTrackRecord.inSale)
             rows.Insert(
                 0,
                 new NewStoreSaleTimer(() => Sales?.GetRemainingSaleDurationInSeconds() ?? 0, () => Open(isPreview: true), ToClock).SceneObject);
-        return (rows, offers);
+        return rows;
     }
 
     /// <summary>1:02:05, 02:05.</summary>

@@ -109,8 +109,10 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
 
     protected virtual bool CanRestore(bool isPreview) => !isPreview;
 
-    /// <summary>Creates the rows from top to bottom, and lists their offers.</summary>
-    protected abstract (List<SceneObject> Rows, IReadOnlyList<InAppBundleParam> Offers) CreateLayout(bool isPreview);
+    protected abstract List<InAppBundleParam> FindOffers(bool isPreview);
+
+    /// <summary>Creates the rows from top to bottom.</summary>
+    protected abstract List<SceneObject> CreateLayout(List<InAppBundleParam> offers);
 
     /// <summary>Gives the player purchases from another device, if the platform knows them.</summary>
     private void Restore()
@@ -132,16 +134,17 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
             offers, Sales?.GetRemainingSaleDurationInSeconds() ?? 0);
     }
 
-    private IReadOnlyList<InAppBundleParam> Fill(bool isPreview)
+    private List<InAppBundleParam> Fill(bool isPreview)
     {
         _isPreview = isPreview;
         var isNewSale = Sales?.TryStartSale() == true;
-        var (rows, offers) = CreateLayout(isPreview);
+        var offers = FindOffers(isPreview);
+        var rows = CreateLayout(offers);
         SceneObject[] banners = [.. _banners.Select(banner => banner.Create(Reason)).OfType<SceneObject>()];
         // The ribbon of what follows rises above its tile.
         rows.InsertRange(0, banners.Length > 0 ? [.. banners, Group(0, RoomForRibbon)] : []);
         if (isNewSale)
-            Reporter?.SendGlobalRoundingRulesTriggeredStat(Sales!.GenerateEventId(), offers);
+            Reporter?.SendGlobalRoundingRulesTriggeredStat(Sales!.GenerateEventId(), FindOffers(isPreview: false));
         if (isPreview)
             rows.Add(MoreLink(OnMoreButtonDown));
         if (CanRestore(isPreview))
