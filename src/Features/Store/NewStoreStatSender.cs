@@ -169,11 +169,6 @@ public sealed class NewStoreStatSender(
 
     public static string SourceOf(OpenStoreReason reason) => reason == OpenStoreReason.CoinVisualizer ? "StoreBadgeClicked" : "OOC";
 
-    /// <summary>Returns where a purchase began: in the store, or below the question after a lost level.</summary>
-    public static Dictionary<string, object> OriginOf(OpenStoreReason reason) => reason == OpenStoreReason.AreYouSure
-        ? new() { ["impression_source"] = "fail_are_you_sure_screen", ["source"] = "AreYouSurePopup" }
-        : new() { ["impression_source"] = SourceOf(reason), ["source"] = "Store" };
-
     /// <summary>For the older statistics, which contain more of the player's data.</summary>
     private void Count(string name, Dictionary<string, object> values) => Try(name, () =>
     {

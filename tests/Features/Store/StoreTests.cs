@@ -114,7 +114,8 @@ public sealed class StoreTests : FeatureTests, IDisposable
         UntilOpen(PurchaseFailedPopUp.ScreenName);
         Assert.Equal(before, PlayerData.Coin);
         // Whenever the purchase arrives, the reports name the place where it was bought.
-        Assert.Contains("\"key_sku_1\":\"nelvo.coins1_handful\"", LegacyKeyValueStore.GetString("DynamicStorePurchases", ""));
+        var kept = LegacyKeyValueStore.GetString("DynamicStorePurchases", "");
+        Assert.All(["\"key_sku_1\":\"nelvo.coins1_handful\"", "\"type\":\"Coin Pack\""], words => Assert.Contains(words, kept));
         for (var start = 0; start < 2; start++)
         {
             _game.End();
@@ -138,6 +139,7 @@ public sealed class StoreTests : FeatureTests, IDisposable
         string[] names = ["open_market", "click_store_more_button", "click_store_purchase_button", "purchased_from_newstore", "close_newstore"];
         Assert.All(names, name => Assert.Contains("\"progress\":6", Assert.Single(counted[name])));
         Assert.Contains("\"inAppId\":\"nelvo.picnicbundle\"", counted["purchased_from_newstore"].Single());
+        Assert.Contains(counted["in_app_purchase_client"], static told => told.Contains("\"source\":\"Shop\""));
     }
 
     [Fact]

@@ -66,6 +66,7 @@ public sealed class DynamicStoreLayoutService(
             LocalizationNameKey = pack.localizationKey,
             Price = price ?? "Missing SKU",
             IsSpecialOffer = isSpecial,
+            OfferType = shown.offerType,
             InAppType = isSpecial ? InAppType.SpecialOffer : shown.offerType.Contains(CoinPack) ? InAppType.CoinPack : InAppType.Bundle,
             AdvantageText = shown.moreText ?? "",
             OfferParam = new()

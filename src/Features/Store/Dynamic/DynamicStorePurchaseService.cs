@@ -105,9 +105,11 @@ public sealed class DynamicStorePurchaseService(
         var told = reporter.GetDynamicStoreStats(1, offer);
         var sums = RewardsUtil.GetCalculatedRewards(gifts);
         RewardsUtil.AddAllRewardParams(told, sums);
-        (told["type"], told["product_name"], told["reward_items"]) = ($"{offer.InAppType}", offer.PackId ?? "", JsonConvert.SerializeObject(sums));
-        foreach (var (key, value) in NewStoreStatSender.OriginOf(reason))
-            told[key] = value;
+        (told["type"], told["product_name"], told["reward_items"]) = (offer.OfferType, offer.PackId ?? "", JsonConvert.SerializeObject(sums));
+        // It is also sold below the question after a lost level.
+        (told["impression_source"], told["source"]) = reason == OpenStoreReason.AreYouSure
+            ? ("fail_are_you_sure_screen", "AreYouSurePopup")
+            : (NewStoreStatSender.SourceOf(reason), "Store");
         return told.ToDictionary(static entry => entry.Key, static entry => entry.Value!);
     }
 

@@ -15,6 +15,9 @@ public sealed record InAppBundleParam
 
     /// <summary>The id of the dynamic store's pack; several packs may share a product.</summary>
     public string? PackId { get; init; }
+
+    /// <summary>The kind of the dynamic store's pack, as the backend calls it.</summary>
+    public string OfferType { get; init; } = "";
     public string LocalizationNameKey { get; init; } = "";
     public string Price { get; init; } = "";
     public bool IsSpecialOffer { get; init; }

@@ -24,8 +24,9 @@ public sealed class BundleController(
     public PurchaseActions GetPurchaseActions() => new(
         offer.ID, Picture(CoinPictures.Of(offer.CoinSpriteType)), OnPurchaseSuccessAction,
         OnPurchaseFailAction, OnPurchaseCompletedScreenClosedAction,
-        new(NewStoreStatSender.OriginOf(reason))
+        new()
         {
+            ["impression_source"] = NewStoreStatSender.SourceOf(reason),
             ["reward_items"] = JsonConvert.SerializeObject(RewardsUtil.GetCalculatedRewards(products.GetInAppModel(offer.ID)?.giftData)),
         })
     {
