@@ -114,7 +114,7 @@ public sealed class StoreTests : FeatureTests, IDisposable
         UntilOpen(PurchaseFailedPopUp.ScreenName);
         Assert.Equal(before, PlayerData.Coin);
         // Whenever the purchase arrives, the reports name the place where it was bought.
-        var kept = LegacyKeyValueStore.GetString("DynamicStorePurchases", "");
+        var kept = LegacyKeyValueStore.GetString("DynamicStorePurchasesContext", "");
         Assert.All(["\"key_sku_1\":\"nelvo.coins1_handful\"", "\"type\":\"Coin Pack\""], words => Assert.Contains(words, kept));
         for (var start = 0; start < 2; start++)
         {

@@ -33,7 +33,7 @@ public sealed class DynamicStorePurchaseService(
     IIapService products, NewStoreStatSender reporter, INewStoreService store, ILogger logger, ITimeProvider time)
     : IPurchaseRestorer
 {
-    private readonly PendingPurchases<DynamicStorePurchaseContext> _dynamicStorePurchaseContexts = new("DynamicStorePurchases", logger);
+    private readonly PendingPurchases<DynamicStorePurchaseContext> _dynamicStorePurchaseContexts = new("DynamicStorePurchasesContext", logger);
 
     public string Source => "dynamicStore";
 
