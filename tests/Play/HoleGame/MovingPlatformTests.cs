@@ -181,16 +181,19 @@ public sealed class MovingPlatformTests : IDisposable
     [Fact]
     public void ABrokenOffLevelGoesOnWithThePlatformWhereItWas()
     {
-        Start("30,30");
-        Run(1.5f);
+        const string bank = "27,30";
+        Start("28,30", bank);
+        Run(3.5f);
         var saved = _platforms.GetMovingPlatformRecoveryData();
         var place = saved!.PlatformGroups![1].PlatformPosition;
         var cells = _platforms.PlatformCoordinates.Order(Comparer<Coordinates2Int>.Create((a, b) => a.X - b.X)).ToList();
         _platforms.DeinitializeLevel();
         _platforms.RestoreMovingPlatformState(saved);
-        Link();
+        Link(bank);
         Assert.Equal(place, _platforms.PlatformGroups[1].ParentObject!.Transform.Position);
         Assert.Equal(cells, _platforms.PlatformCoordinates.Order(Comparer<Coordinates2Int>.Create((a, b) => a.X - b.X)));
+        var gangway = _platforms.PlatformGroups[1].ParentObject!.Find("gangway")!;
+        Assert.Equal(-1, Vector3.Transform(Vector3.UnitY, gangway.Transform.Rotation).Y, 0.01f);
         Run(1 / 60f);
         Assert.True(Vector3.Distance(place, _platforms.PlatformGroups[1].ParentObject!.Transform.Position) < 0.2f);
     }

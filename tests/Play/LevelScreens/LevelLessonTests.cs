@@ -60,9 +60,12 @@ public sealed class LevelLessonTests : IDisposable
         Assert.Equal(["movementImpression", "movementDetected", "xpIncrease", "sizeIncrease", "GoalImpression"], _steps);
         // An interrupted level begins in this state.
         Level.Items.Values.First().Consumed = true;
+        SignalBus.Get<HoleGameSetJoystickVisualActiveSignal>().Invoke(false);
         SignalBus.Get<HoleGameLevelStartedSignal>().Invoke(Level);
         _game.Host.Run(1);
         Assert.False(_game.Finger.Sees("Drag to move the hole!"));
+        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
+        Assert.True(_game.Host.World.FindAll<PlayerTouchMovement>()[0].Joystick!.SceneObject.Active);
         Assert.Empty(_game.Errors);
     }
 

@@ -81,10 +81,11 @@ public sealed partial class HoleGameMovingPlatformController(
         var paths = new MovingPlatformPathController(logger);
         foreach (var group in groups)
             SetupSinglePlatformGroup(group, surfaceView, paths, borders);
-        _signs.AddRange(groups.Select(group => new DepartureSign(group, _movementController, level?.PlayerView)));
         _isCake = groups.Exists(static group => group.Views.Exists(static piece => piece is HoleGameMovingPlatformItemView { IsCake: true }));
         _isDirty = true;
         RestoreMovingPlatformRecoveryMode(borders);
+        // Where a platform is decides whether its gangways are down.
+        _signs.AddRange(groups.Select(group => new DepartureSign(group, _movementController, level?.PlayerView)));
         DetectAndParentItemsOnPlatforms(surfaceView);
     }
 

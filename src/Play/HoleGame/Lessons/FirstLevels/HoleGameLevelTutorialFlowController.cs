@@ -66,6 +66,9 @@ public sealed partial class HoleGameLevelTutorialFlowController(
             _shouldShowBonusLevelTutorial = true;
             return;
         }
+        // The first level hides the joystick until the hole moves.
+        if (progress == 0)
+            SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Subscribe(OnMovementDetected);
         // A player who returns to a broken-off level knows what to do there.
         if (progress > 1 || state.Items.Values.Any(static item => item.Consumed))
             return;
@@ -79,7 +82,6 @@ public sealed partial class HoleGameLevelTutorialFlowController(
     private void BeginFirstLevel(HoleGameLevelState state)
     {
         _shouldShowGoalFtue = true;
-        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Subscribe(OnMovementDetected);
         state.PlayerXp.ValueChanged += OnPlayerXpChangedInFirstLevelFtue;
         state.PlayerLevel.OnValueChanged += OnPlayerLevelChangedInFirstLevelFtue;
         // The highest number, so that the tutorial comes after everything else at the level's start.
