@@ -16,8 +16,10 @@ namespace Modules.GameElementsAndFeature.Analytics
             return Task.CompletedTask;
         }
 
-        private void OnLockedBadgesIconShown(LockedBadgesLiveOpData data) => Report("badge_in", badge => Describe(badge, data));
-        private void OnLockedBadgesIconClicked(LockedBadgesLiveOpData data) => Report("badge_clicked", badge => Describe(badge, data));
+        private void OnLockedBadgesIconShown(LockedBadgesLiveOpData data) =>
+            Report("badge_in", badge => Describe(badge, data), handler: nameof(OnLockedBadgesIconShown));
+        private void OnLockedBadgesIconClicked(LockedBadgesLiveOpData data) =>
+            Report("badge_clicked", badge => Describe(badge, data), handler: nameof(OnLockedBadgesIconClicked));
 
         private static void Describe(IAnalyticsEvent badge, LockedBadgesLiveOpData data) => badge
             .AddParam("event_id", data.EventId)

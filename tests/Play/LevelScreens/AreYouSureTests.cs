@@ -130,7 +130,7 @@ public sealed class AreYouSureTests
     {
         using var screens = new ScreenHost();
         GameParts.MakeKnown();
-        var atStake = losses.Select(static (loss, i) => new Achievement($"{i}", loss) { ContentTemplate = Templates.Create("AYS_Coins") }).ToArray();
+        var atStake = losses.Select(static (loss, i) => new Achievement($"{i}", loss) { ContentPrefab = Templates.Create("AYS_Coins") }).ToArray();
         var config = new AreYouSureConfigData
         {
             MaxAchievementsToShow = 4,
@@ -211,11 +211,11 @@ public sealed class AreYouSureTests
         loader.PreLoadAchievementItems([packs]);
         loader.UnloadAchievementItems();
         host.Run(0.5f);
-        Assert.Null(packs.ContentTemplate);
+        Assert.Null(packs.ContentPrefab);
         Assert.Single(assets.Released);
         loader.PreLoadAchievementItems([packs]);
         host.Run(0.5f);
-        Assert.Equal(packs.ContentTemplate!.Name, packs.ContentTemplate.Clone().Name);
+        Assert.Equal(packs.ContentPrefab!.Name, packs.ContentPrefab.Clone().Name);
         Assert.Single(assets.Released);
     }
 
@@ -229,7 +229,7 @@ public sealed class AreYouSureTests
         public string SubType => "";
         public int Amount => 1;
         public IAsset ContentAsset => new AddressableAsset("");
-        public SceneObject? ContentTemplate { get; set; }
+        public SceneObject? ContentPrefab { get; set; }
         public IAreYouSureContentItemData ContentData => new GoldenTilesAreYouSureContentItemData(Amount) { Loss = Loss };
         public bool ShouldDisplay() => true;
     }

@@ -88,7 +88,7 @@ public sealed class GenericProgressAreYouSureAchievement(
     public string SubType { get; } = data.EventSubType ?? "";
     public int Amount => 1;
     public IAsset ContentAsset => contentAsset;
-    public global::Nelvora.Engine.Scenes.SceneObject? ContentTemplate { get; set; }
+    public global::Nelvora.Engine.Scenes.SceneObject? ContentPrefab { get; set; }
     public IAreYouSureContentItemData ContentData =>
         new GenericProgressAreYouSureContentItemData(GenericProgressLifeData.Of(progress.GetData(id)?.State)?.LifeItem ?? 0);
 

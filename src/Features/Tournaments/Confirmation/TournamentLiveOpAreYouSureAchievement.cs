@@ -20,7 +20,7 @@ public sealed class TournamentLiveOpAreYouSureAchievement(
     public string Type => data.EventType ?? "";
     public string SubType => data.EventSubType ?? "";
     public IAsset ContentAsset => contentAsset;
-    public SceneObject? ContentTemplate { get; set; }
+    public SceneObject? ContentPrefab { get; set; }
     public IAreYouSureContentItemData ContentData =>
         new TournamentAreYouSureContentItemData(eventId, Amount, states.TargetPoint, states.CurrentRoundIndex)
         {

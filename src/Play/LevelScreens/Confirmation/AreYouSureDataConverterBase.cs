@@ -75,7 +75,7 @@ public abstract class AreYouSureDataConverterBase : IAreYouSureDataConverter
         return shown.Count == 0
             ? null
             : new AreYouSureContentTypeData(
-                [.. shown.Select(static achievement => new AreYouSureContentItem(achievement.ContentData, () => achievement.ContentTemplate))]);
+                [.. shown.Select(static achievement => new AreYouSureContentItem(achievement.ContentData, () => achievement.ContentPrefab))]);
     }
 
     private bool ShouldDisplayAchievement(IAreYouSureAchievement achievement) =>

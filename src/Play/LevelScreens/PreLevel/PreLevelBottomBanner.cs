@@ -47,7 +47,7 @@ public sealed class PreLevelBottomBanner(SceneObject _preLevelBottomContainer, s
     public void Open()
     {
         ClearPreLevelBottomContainer();
-        UpdatePreLevelBottomContainer(shouldCreatePopup: true).Forget();
+        UpdatePreLevelBottomContainer().Forget();
     }
 
     public void ClearPreLevelBottomContainer()
@@ -61,39 +61,44 @@ public sealed class PreLevelBottomBanner(SceneObject _preLevelBottomContainer, s
         _view = null;
     }
 
-    private void OnTournamentUserScoreChanged() => UpdatePreLevelBottomContainer(shouldCreatePopup: false).Forget();
+    private void OnTournamentUserScoreChanged() => UpdatePreLevelBottomContainer().Forget();
 
-    private async Task UpdatePreLevelBottomContainer(bool shouldCreatePopup)
+    private async Task UpdatePreLevelBottomContainer()
     {
         if (Tournaments.Find(static tournament => tournament.ShouldShowAction()) is not { } shown)
         {
             ClearPreLevelBottomContainer();
             return;
         }
-        if (shouldCreatePopup)
+        // The last score may have ended one event's round: then another event takes the place.
+        var isNew = shown.EventId != _activeBottomBannerEventId;
+        if (isNew)
         {
+            ClearPreLevelBottomContainer();
             _activeBottomBannerEventId = shown.EventId;
             SignalBus.Get<TournamentUserScoreChanged>().Subscribe(shown.EventId, OnTournamentUserScoreChanged);
+            if (!await TryLoad(shown.ViewController.PreLevelAsset))
+                return;
         }
-        _view ??= await InstantiateTournamentPreLevel(shown.ViewController.PreLevelAsset);
         if (shown.TournamentViewDataController.GetStanding(Source) is { } standing)
             _view?.Show(shown, standing);
         // A race is reported when it appears, a streak quest whenever it moves.
-        if (shouldCreatePopup || shown.EventType == StreakQuest)
+        if (isNew || shown.EventType == StreakQuest)
             SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(
                 new(shown.EventId, TournamentAnalyticTriggerType.PreLevelBannerDisplayed, "pre_level"));
     }
 
-    private async Task<TournamentPreLevelView?> InstantiateTournamentPreLevel(IAsset? asset)
+    /// <returns>Returns false if the banner was cleared in the meantime.</returns>
+    private async Task<bool> TryLoad(IAsset? asset)
     {
         if (asset == null || _assets is not { } assets)
-            return null;
+            return true;
         var showing = _showing;
         var made = (await assets.InstantiateAsync(asset, new LogOptions(context, true, "AssetManagement"), _preLevelBottomContainer)).Result;
         if (showing == _showing && made?.Get<TournamentPreLevelView>() is { } view)
-            return view;
-        if (made != null)
+            _view = view;
+        else if (made != null)
             assets.Release(made);
-        return null;
+        return showing == _showing;
     }
 }

@@ -18,7 +18,7 @@ public sealed class SuperBoosterAreYouSureAchievement(SuperboosterService booste
     public string SubType => "super_speeder";
     public int Amount => 0;
     public IAsset ContentAsset { get; } = new ResourceAsset(Template);
-    public SceneObject? ContentTemplate { get; set; }
+    public SceneObject? ContentPrefab { get; set; }
     public IAreYouSureContentItemData ContentData { get; } = new SuperBoosterAreYouSureContentItemData();
 
     public bool ShouldDisplay() => booster.Handler.IsActiveState();

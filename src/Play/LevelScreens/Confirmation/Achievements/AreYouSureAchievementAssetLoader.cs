@@ -39,6 +39,6 @@ public sealed class AreYouSureAchievementAssetLoader(IAssetManager assetManager)
             return;
         }
         _achievementTemplates.Add(template);
-        achievement.ContentTemplate = template;
+        achievement.ContentPrefab = template;
     }
 }

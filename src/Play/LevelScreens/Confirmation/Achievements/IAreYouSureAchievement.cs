@@ -15,7 +15,7 @@ public interface IAreYouSureAchievement
     IAsset ContentAsset { get; }
 
     /// <summary>The loaded asset: a pattern for its picture in the popup.</summary>
-    SceneObject? ContentTemplate { get; set; }
+    SceneObject? ContentPrefab { get; set; }
     IAreYouSureContentItemData ContentData { get; }
 }
 

@@ -17,7 +17,7 @@ public sealed class CoinsAreYouSureAchievement(IInLevelRewardsAreYouSureDataProv
     public string SubType => "";
     public int Amount => dataProvider.GetAmount(Type);
     public IAsset ContentAsset { get; } = new AddressableAsset("AYS_Coins");
-    public SceneObject? ContentTemplate { get; set; }
+    public SceneObject? ContentPrefab { get; set; }
     public IAreYouSureContentItemData ContentData => new GoldenTilesAreYouSureContentItemData(Amount);
 
     public bool ShouldDisplay() => !offlineService.IsOffline && Amount > 0;
@@ -30,7 +30,7 @@ public sealed class PacksAreYouSureAchievement(IInLevelRewardsAreYouSureDataProv
     public string SubType => "";
     public int Amount => dataProvider.GetAmount(Type);
     public IAsset ContentAsset { get; } = new AddressableAsset("AYS_CardPacks");
-    public SceneObject? ContentTemplate { get; set; }
+    public SceneObject? ContentPrefab { get; set; }
     public IAreYouSureContentItemData ContentData => new GoldenTilesAreYouSureContentItemData(Amount);
 
     public bool ShouldDisplay() => Amount > 0;

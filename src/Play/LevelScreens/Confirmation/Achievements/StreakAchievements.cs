@@ -18,7 +18,7 @@ public sealed class GoldenTilesAreYouSureAchievement(
     public string SubType => "";
     public int Amount => quest?.CollectedGoldenTileCount ?? -1;
     public IAsset ContentAsset { get; } = new ResourceAsset(Template);
-    public SceneObject? ContentTemplate { get; set; }
+    public SceneObject? ContentPrefab { get; set; }
     public IAreYouSureContentItemData ContentData => new GoldenTilesAreYouSureContentItemData(Amount);
 
     public bool ShouldDisplay() => !offlineService.IsOffline && Amount >= 1 && goldenTiles?.IsActive() == true;
@@ -33,7 +33,7 @@ public sealed class WinStreakAreYouSureAchievement(IWinStreakService? streak = n
     public string SubType => "";
     public int Amount => streak?.GetCurrentWinStreakCount() ?? 0;
     public IAsset ContentAsset { get; } = new AddressableAsset(Template);
-    public SceneObject? ContentTemplate { get; set; }
+    public SceneObject? ContentPrefab { get; set; }
     public IAreYouSureContentItemData ContentData => new GoldenTilesAreYouSureContentItemData(Amount) { Loss = AreYouSureLoss.Streak };
 
     public bool ShouldDisplay() => streak?.IsActive == true && Amount > 0;
@@ -50,7 +50,7 @@ public sealed class LevelWinStreakAreYouSureAchievement(ILevelWinStreakService? 
 
     /// <summary>One step for each win that counts.</summary>
     public IAsset ContentAsset => new ResourceAsset($"{Template}{streak?.MaxSteps ?? 3}");
-    public SceneObject? ContentTemplate { get; set; }
+    public SceneObject? ContentPrefab { get; set; }
     public IAreYouSureContentItemData ContentData => new LevelWinStreakAreYouSureContentItemData(Amount);
 
     public bool ShouldDisplay() => streak?.HasRewardsToLoose() == true;
