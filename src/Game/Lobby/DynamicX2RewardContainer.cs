@@ -19,7 +19,7 @@ public sealed class DynamicX2RewardContainer : Component
 
     public DynamicX2RewardContainer() => Row(4,
         Coin = Icon("coin", 60).SceneObject, nelvoMastersCrown = Icon("crown", 60).SceneObject, nelvoPassCup = Icon("trophy", 60).SceneObject,
-        treasureHuntTiles = Icon("target", 60).SceneObject, goldenTile = Icon("star", 60).SceneObject).With(this);
+        treasureHuntTiles = Icon("target", 60).SceneObject, goldenTile = Icon("token", 60).SceneObject).With(this);
 
     [Inject]
     public void Construct(

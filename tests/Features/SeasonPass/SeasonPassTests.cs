@@ -89,6 +89,9 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         events.Game.AssertTold(
             "special_event_activated", "badge_in", "special_event_popup_displayed", "special_event_popup_clicked",
             "special_event_popup_closed", "feature_tutorial_step_impression", "feature_tutorial_step_click");
+        // The lesson counts as a popup, too.
+        Assert.Equal(
+            events.Told("special_event_popup_displayed", "time_left").Count, events.Told("special_event_popup_closed", "time_left").Count);
         events.Restart();
         var reward = $"pass_seasonal_pass_{PassOf(events).EventId}_1_freeReward";
         Assert.False(events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed(reward));

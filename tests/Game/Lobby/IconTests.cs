@@ -38,9 +38,10 @@ public sealed class IconTests : IDisposable
         protected internal override int UnclaimedRewards => 2;
     }
 
-    private sealed class SlowIcon(Task shown) : IconView
+    private sealed class SlowIcon(Task shown, Task? hidden = null) : IconView
     {
         public override Task Show() => shown;
+        public override Task Hide() => hidden ?? base.Hide();
     }
 
     /// <summary>Creates icons after a download that takes as long as the test wants.</summary>
@@ -319,6 +320,20 @@ public sealed class IconTests : IDisposable
         Assert.Equal(0, _maker.Alive);
         _maker.New = static () => new IconView();
         await Show("a", 1);
+    }
+
+    [Fact]
+    public async Task AnIconThatIsWantedAgainWhileItLeavesComesBack()
+    {
+        Open(visible: 2);
+        var leaving = new TaskCompletionSource();
+        _maker.New = () => new SlowIcon(Task.CompletedTask, leaving.Task);
+        await Show("a", 1);
+        var hidden = _place.HideIcon("a");
+        await Show("a", 1);
+        leaving.SetResult();
+        Assert.True(await hidden);
+        Assert.Equal(("a", 1), (Visible(), _maker.Alive));
     }
 
     [Fact]

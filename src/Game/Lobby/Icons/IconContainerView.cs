@@ -100,7 +100,8 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
             running.Cancellation.Cancel();
             return true;
         }
-        if (!_activeIcons.TryGetValue(id, out var icon))
+        // From now on, a request for this icon gets a new one, not the one that is leaving.
+        if (!_activeIcons.Remove(id, out var icon))
             return false;
         try
         {
@@ -117,7 +118,6 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
         }
         finally
         {
-            _activeIcons.Remove(id);
             Release(icon.SceneObject);
             Arrange();
         }

@@ -24,6 +24,7 @@ public sealed class NelvoPassTutorialFlowController(
     {
         Listen<ShowNelvoPassFtueSignal>(ShowNelvoPassFtue);
         Listen<TutorialStepCompletedAnalyticSignal>(OnStepCompleted);
+        Listen<LobbyTutorialCompletedSignal>(OnTutorialCompleted);
         Listen<NelvoPassFtueInstaCompleteSignal>(NelvoPassFtueInstaComplete);
         return Task.CompletedTask;
     }
@@ -59,9 +60,15 @@ public sealed class NelvoPassTutorialFlowController(
                 SignalBus.Get<SetIsDragEnableSignal>().Invoke(true);
                 Tell<NelvoPassFtueStepSignal>(PassFtuePaidPath, 3);
                 Report(NelvoPassAnalyticsType.FTUEPopupClicked, "continue");
-                Report(NelvoPassAnalyticsType.FTUEPopupClosed, "continue");
                 break;
         }
+    }
+
+    /// <summary>A lesson may have fewer steps than there are.</summary>
+    private void OnTutorialCompleted(string tutorialId)
+    {
+        if (tutorialId == PassSubtype)
+            Report(NelvoPassAnalyticsType.FTUEPopupClosed, "continue");
     }
 
     /// <summary>If the player skips the tutorial, it isn't shown again.</summary>
