@@ -63,7 +63,7 @@ public sealed partial class GenericProgressPopupView : PopupViewBase, IPopupData
                 await GoOnToNextPrize(ArrivalSeconds);
                 return;
             }
-            _logger?.Error($"Failed to show progress in popup, ID : {_data.Id}: there is nothing to show", GenericProgressConst.GPE);
+            _logger?.Error($"Failed to show progress in popup, ID : {_data.Id}, viewData : False,viewController True ", GenericProgressConst.GPE);
             Close();
         }
         catch (OperationCanceledException)

@@ -64,7 +64,7 @@ public sealed class NelvoPassPurchaseService(
         if (product is not { availableToPurchase: true })
         {
             logger.Error(
-                $"User tried to purchase Nelvo Pass V2 with ID {offer.Id} but the client couldn't find SKU {offer.Sku} or it wasn't available {product != null}.",
+                $"User tried to purchase Nelvo Pass V2 with ID {offer.Id} but the client couldn't find SKU {offer.Sku} or it wasn't available {product?.availableToPurchase ?? false}.",
                 NelvoPassLiveOpConst.Tag);
             Fail(offer);
             return;

@@ -155,6 +155,9 @@ public sealed partial class NelvoPassProgressController(
 
     private async Task ShowMain(string source)
     {
+        // A purchase made in the open popup still goes on.
+        if (popups.IsMainDisplayed)
+            return;
         await popups.ShowMain(source);
         icon.UpdateBadgeData();
         sale.OnRoadClosed();
