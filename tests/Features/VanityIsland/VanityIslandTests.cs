@@ -200,6 +200,19 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     }
 
     [Fact]
+    public void WhoLeavesTheListBeforeItHasOpenedTheNextStageSeesThatStageOnTheIsland()
+    {
+        using var events = new EventGame(level: 28);
+        var island = Begin(events);
+        Array.ForEach(Things[..2], Buy);
+        Enter(events);
+        events.TapUntil(() => island.ItemsBuiltAmount == 3, "buy", "build bakery", "Tap to go on");
+        events.Until(() => events.Game.Host.World.Find<VanityIslandStoreView>() is { IsLeaving: false });
+        events.TapUntil(() => events.Game.Host.World.Find<VanityIslandStoreView>() == null, "close");
+        events.Until(() => events.Finger.Sees("Stage 2"));
+    }
+
+    [Fact]
     public void TokensCanBeBoughtOnTheIsland_AndSoCanTheCoinsForThem()
     {
         using var events = new EventGame(level: 28);

@@ -200,7 +200,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         }
         catch (OperationCanceledException)
         {
-            // The player already has the prizes, so there is nothing left to show.
+            // The player already has the prizes, so there is nothing left to show here.
         }
         finally
         {
@@ -208,6 +208,8 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         }
         if (AllItemsCompleted)
             SignalBus.Get<VanityIslandOnCompleteAllItemsSignal>().Invoke();
+        else if (opensStage)
+            SignalBus.Get<VanityIslandVisualStageStartedSignal>().Invoke(_currentData.Sections[_currentData.CurrentSection]);
     }
 
     private async Task UpdateCompleteSection(VanityIslandSectionViewData section, bool opensStage, CancellationToken token)
@@ -224,8 +226,6 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
             await ScrollTo(index + 1);
             token.ThrowIfCancellationRequested();
             await _storeSectionsView[index + 1].UnlockItems(token);
-            token.ThrowIfCancellationRequested();
-            SignalBus.Get<VanityIslandVisualStageStartedSignal>().Invoke(_currentData.Sections[index + 1]);
             return;
         }
         await _completeBarScenario.ExecuteCommandsSafe();
