@@ -200,7 +200,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     }
 
     [Fact]
-    public void WhoLeavesTheListBeforeItHasOpenedTheNextStageSeesThatStageOnTheIsland()
+    public void WhoClosesTheListBeforeItHasShownAFullStageGetsItsPrizeAndSeesTheNextStage()
     {
         using var events = new EventGame(level: 28);
         var island = Begin(events);
@@ -209,7 +209,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         events.TapUntil(() => island.ItemsBuiltAmount == 3, "buy", "build bakery", "Tap to go on");
         events.Until(() => events.Game.Host.World.Find<VanityIslandStoreView>() is { IsLeaving: false });
         events.TapUntil(() => events.Game.Host.World.Find<VanityIslandStoreView>() == null, "close");
-        events.Until(() => events.Finger.Sees("Stage 2"));
+        events.Until(() => events.Finger.Sees("Stage 2") && PlayerData.Instance.model.coinQueue == 0);
     }
 
     [Fact]

@@ -190,17 +190,9 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         _scrollRect.DragEnabled = false;
         try
         {
-            await Wait.Seconds(DelayBeforeUpdateUI, token);
-            await _items[_lastItemClicked!].CompleteItem();
-            token.ThrowIfCancellationRequested();
-            await _progressBar.ShowProgressAsync(ItemsCompleted - 1, ItemsCompleted, 0, ItemsAmount);
-            token.ThrowIfCancellationRequested();
+            await UnlessClosed(UpdateCompleteItem(token));
             if (CompletesStage)
-                await UpdateCompleteSection(SectionOfPurchase!, opensStage, token);
-        }
-        catch (OperationCanceledException)
-        {
-            // The player already has the prizes, so there is nothing left to show here.
+                await UnlessClosed(UpdateCompleteSection(SectionOfPurchase!, opensStage, token));
         }
         finally
         {
@@ -212,13 +204,36 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
             SignalBus.Get<VanityIslandVisualStageStartedSignal>().Invoke(_currentData.Sections[_currentData.CurrentSection]);
     }
 
+    /// <summary>The player may close the list at any moment.</summary>
+    private static async Task UnlessClosed(Task step)
+    {
+        try
+        {
+            await step;
+        }
+        catch (OperationCanceledException)
+        {
+            // There is nothing left to show here.
+        }
+    }
+
+    private async Task UpdateCompleteItem(CancellationToken token)
+    {
+        await Wait.Seconds(DelayBeforeUpdateUI, token);
+        await _items[_lastItemClicked!].CompleteItem();
+        token.ThrowIfCancellationRequested();
+        await _progressBar.ShowProgressAsync(ItemsCompleted - 1, ItemsCompleted, 0, ItemsAmount);
+    }
+
     private async Task UpdateCompleteSection(VanityIslandSectionViewData section, bool opensStage, CancellationToken token)
     {
+        // The prize flies even if the list is closed already, since the counters wait for it.
+        SignalBus.Get<VanityIslandSectionClaimRewardsPlayedSignal>().Invoke(section);
+        token.ThrowIfCancellationRequested();
         var index = _currentData.Sections.IndexOf(section);
         var view = _storeSectionsView[index];
         if (section.Reward is { } reward)
             _collectablesView.PlayCollectAnimation(view.CollectAnimationAnchor.Transform.Position, reward).Forget();
-        SignalBus.Get<VanityIslandSectionClaimRewardsPlayedSignal>().Invoke(section);
         await view.CompleteSection();
         token.ThrowIfCancellationRequested();
         if (opensStage)
