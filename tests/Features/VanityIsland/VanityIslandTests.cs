@@ -305,6 +305,21 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         events.Until(() => island.IsActive && island.EventId != last);
     }
 
+    /// <summary>A developer can begin one by hand while another runs.</summary>
+    [Fact]
+    public void OfTwoIslandsOnlyTheLaterOnePaysAndSells()
+    {
+        using var events = new EventGame(level: 28);
+        var island = Begin(events);
+        var first = island.EventId;
+        events.Change("sunnyIsland", "begin");
+        events.Until(() => island.EventId != first);
+        var before = Tokens(island);
+        SignalBus.Get<VanityIslandGiftTokensSignal>().Invoke((50, false));
+        Buy(Things[0]);
+        Assert.Equal(before + 50 - 20, Tokens(island));
+    }
+
     /// <summary>The device's own list still has the island.</summary>
     [Fact]
     public void AnIslandThatEndsWithoutAConnectionEndsOnce()
