@@ -9,7 +9,7 @@ public interface IVanityIslandActiveEvent
     bool IsActive { get; }
     string? EventId { get; }
 
-    /// <summary>Takes the place of an island that was registered before.</summary>
+    /// <summary>Takes the place of an island that was registered before: that one pays and sells nothing any more.</summary>
     void Register(string eventId, IVanityIslandData data, IVanityIslandTokens tokensController, IVanityIslandProgression progressionController);
     void UnRegister(string eventId);
 
@@ -29,10 +29,12 @@ public interface IVanityIslandTokens
 {
     /// <summary>False where a win pays none.</summary>
     bool TryGetLevelTokensReward(int level, LevelDifficulty difficulty, out int amount);
+    void DeInitialize();
 }
 
 public interface IVanityIslandProgression
 {
     /// <summary>The first section that isn't complete, or the last one.</summary>
     int GetCurrentSection();
+    void DeInitialize();
 }

@@ -190,7 +190,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.WinLevel();
         events.Until(() => events.Finger.Sees("Card pack"));
         var album = events.Get<CardsActiveEvent>();
-        Assert.Equal((5, 0), (album.TotalCardsCollected, album.ActiveEvent!.DataModel.QueuedPacks.Count));
+        Assert.Equal((5, 0), (album.TotalCardsCollected, album.ActiveEvent!.DataModel.GetQueuedPacks().Count));
     }
 
     [Fact]

@@ -83,13 +83,13 @@ public sealed class PackTests : IDisposable, ICardsDataFetcherService
         {
             cards.AddRange(added.Cards);
             // The pack is removed at the same moment as its cards arrive.
-            left.Add(season.QueuedPacks.Count);
+            left.Add(season.GetQueuedPacks().Count);
         }, "spring");
         for (var i = 0; i < 3; i++)
             season.PushPack("silver", null);
         SignalBus.Get<CardsSilentClaimStartSignal>().Invoke();
         SignalBus.Get<CardsSilentClaimStartSignal>().Invoke();
-        _host.WaitFor(() => season.QueuedPacks.Count == 0);
+        _host.WaitFor(() => season.GetQueuedPacks().Count == 0);
         _host.Run(0.5f);
         Assert.Equal(["tulip", "tulip", "tulip"], cards);
         Assert.Equal([2, 1, 0], left);
@@ -109,7 +109,7 @@ public sealed class PackTests : IDisposable, ICardsDataFetcherService
             _album.UnRegister("spring, first round");
         _seasons.ClearExpiredData(End);
         _seasons.BringPacksTo("spring", End);
-        Assert.Equal(2, Begin("spring", priority: 1).QueuedPacks.Count);
+        Assert.Equal(2, Begin("spring", priority: 1).GetQueuedPacks().Count);
     }
 
     /// <summary>The backend's records replace all others, even those of the running album.</summary>

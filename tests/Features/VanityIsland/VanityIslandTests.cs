@@ -200,6 +200,19 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     }
 
     [Fact]
+    public void WhoClosesTheListBeforeItHasShownAFullStageGetsItsPrizeAndSeesTheNextStage()
+    {
+        using var events = new EventGame(level: 28);
+        var island = Begin(events);
+        Array.ForEach(Things[..2], Buy);
+        Enter(events);
+        events.TapUntil(() => island.ItemsBuiltAmount == 3, "buy", "build bakery", "Tap to go on");
+        events.Until(() => events.Game.Host.World.Find<VanityIslandStoreView>() is { IsLeaving: false });
+        events.TapUntil(() => events.Game.Host.World.Find<VanityIslandStoreView>() == null, "close");
+        events.Until(() => events.Finger.Sees("Stage 2") && PlayerData.Instance.model.coinQueue == 0);
+    }
+
+    [Fact]
     public void TokensCanBeBoughtOnTheIsland_AndSoCanTheCoinsForThem()
     {
         using var events = new EventGame(level: 28);
@@ -290,6 +303,21 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         events.Game.Host.Run(5);
         events.LetPass(TimeSpan.FromDays(7));
         events.Until(() => island.IsActive && island.EventId != last);
+    }
+
+    /// <summary>A developer can begin one by hand while another runs.</summary>
+    [Fact]
+    public void OfTwoIslandsOnlyTheLaterOnePaysAndSells()
+    {
+        using var events = new EventGame(level: 28);
+        var island = Begin(events);
+        var first = island.EventId;
+        events.Change("sunnyIsland", "begin");
+        events.Until(() => island.EventId != first);
+        var before = Tokens(island);
+        SignalBus.Get<VanityIslandGiftTokensSignal>().Invoke((50, false));
+        Buy(Things[0]);
+        Assert.Equal(before + 50 - 20, Tokens(island));
     }
 
     /// <summary>The device's own list still has the island.</summary>

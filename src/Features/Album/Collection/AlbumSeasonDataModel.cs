@@ -12,9 +12,6 @@ public sealed class AlbumSeasonDataModel(string seasonId, AlbumSeasonsDataModel 
 
     private AlbumSeasonData Season => dataModel.SeasonOf(seasonId, _ttl);
 
-    public int OldCardSequence => Season.OldCardSequence;
-    public IReadOnlyList<KeyValuePair<string, InventoryUpdatePayload?>> QueuedPacks => Season.QueuedPacks;
-
     public void Initialize(long ttl)
     {
         _ttl = ttl;
@@ -115,6 +112,8 @@ public sealed class AlbumSeasonDataModel(string seasonId, AlbumSeasonsDataModel 
         dataModel.Save();
     }
 
+    public IReadOnlyList<KeyValuePair<string, InventoryUpdatePayload?>> GetQueuedPacks() => Season.QueuedPacks;
+    public int GetOldCardSequence() => Season.OldCardSequence;
     public CardGenerationData GetCardGenerationData() => new(Season.CollectedCards, Season.OldCardSequence);
 
     private int PeekPackId(string packId) => Season.QueuedPacks.FindLastIndex(pack => pack.Key == packId);

@@ -114,10 +114,10 @@ public sealed class AlbumProgressionController(
 
     private void AddCardsToInventory(AddCardsToInventoryPayload payload)
     {
-        var (before, newCards) = (dataModel.OldCardSequence, 0);
+        var (before, newCards) = (dataModel.GetOldCardSequence(), 0);
         foreach (var cardId in payload.Cards)
         {
-            var sequence = dataModel.OldCardSequence;
+            var sequence = dataModel.GetOldCardSequence();
             dataModel.AddCard(cardId);
             if (!dataModel.IsNewCard(cardId))
                 continue;

@@ -70,7 +70,7 @@ public sealed class PacksQueueController(
     /// <summary>Packs that are given while this runs are shown by their own code.</summary>
     private async Task ClaimQueue()
     {
-        if (cardsActiveEvent.ActiveEvent is not { DataModel.QueuedPacks: { Count: > 0 } queue } album)
+        if (cardsActiveEvent.ActiveEvent is not { } album || album.DataModel.GetQueuedPacks() is not { Count: > 0 } queue)
             return;
         foreach (var (packId, _) in queue.ToArray())
         {

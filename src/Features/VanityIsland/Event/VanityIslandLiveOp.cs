@@ -161,6 +161,9 @@ public sealed class VanityIslandLiveOp(
 
     private void EnterVanity(string source)
     {
+        // A newer island may have begun before this one ends.
+        if (_vanityIslandActiveEvent.EventId != Id)
+            return;
         _outside.End();
         _tokensController!.UpdateViewData();
         Refresh();

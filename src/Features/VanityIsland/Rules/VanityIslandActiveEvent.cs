@@ -21,6 +21,8 @@ public sealed class VanityIslandActiveEvent(ILogger _logger) : IVanityIslandActi
 
     public void Register(string eventId, IVanityIslandData data, IVanityIslandTokens tokensController, IVanityIslandProgression progressionController)
     {
+        _vanityIslandTokensController?.DeInitialize();
+        _vanityIslandProgressionController?.DeInitialize();
         (EventId, _vanityIslandData, _vanityIslandTokensController, _vanityIslandProgressionController) =
             (eventId, data, tokensController, progressionController);
         _defaultAnalyticsPayload["vanity_island_event_id"] = eventId;

@@ -190,17 +190,9 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         _scrollRect.DragEnabled = false;
         try
         {
-            await Wait.Seconds(DelayBeforeUpdateUI, token);
-            await _items[_lastItemClicked!].CompleteItem();
-            token.ThrowIfCancellationRequested();
-            await _progressBar.ShowProgressAsync(ItemsCompleted - 1, ItemsCompleted, 0, ItemsAmount);
-            token.ThrowIfCancellationRequested();
+            await UnlessClosed(UpdateCompleteItem(token));
             if (CompletesStage)
-                await UpdateCompleteSection(SectionOfPurchase!, opensStage, token);
-        }
-        catch (OperationCanceledException)
-        {
-            // The player already has the prizes, so there is nothing left to show.
+                await UnlessClosed(UpdateCompleteSection(SectionOfPurchase!, opensStage, token));
         }
         finally
         {
@@ -208,15 +200,40 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         }
         if (AllItemsCompleted)
             SignalBus.Get<VanityIslandOnCompleteAllItemsSignal>().Invoke();
+        else if (opensStage)
+            SignalBus.Get<VanityIslandVisualStageStartedSignal>().Invoke(_currentData.Sections[_currentData.CurrentSection]);
+    }
+
+    /// <summary>The player may close the list at any moment.</summary>
+    private static async Task UnlessClosed(Task step)
+    {
+        try
+        {
+            await step;
+        }
+        catch (OperationCanceledException)
+        {
+            // There is nothing left to show here.
+        }
+    }
+
+    private async Task UpdateCompleteItem(CancellationToken token)
+    {
+        await Wait.Seconds(DelayBeforeUpdateUI, token);
+        await _items[_lastItemClicked!].CompleteItem();
+        token.ThrowIfCancellationRequested();
+        await _progressBar.ShowProgressAsync(ItemsCompleted - 1, ItemsCompleted, 0, ItemsAmount);
     }
 
     private async Task UpdateCompleteSection(VanityIslandSectionViewData section, bool opensStage, CancellationToken token)
     {
+        // The prize flies even if the list is closed already, since the counters wait for it.
+        SignalBus.Get<VanityIslandSectionClaimRewardsPlayedSignal>().Invoke(section);
+        token.ThrowIfCancellationRequested();
         var index = _currentData.Sections.IndexOf(section);
         var view = _storeSectionsView[index];
         if (section.Reward is { } reward)
             _collectablesView.PlayCollectAnimation(view.CollectAnimationAnchor.Transform.Position, reward).Forget();
-        SignalBus.Get<VanityIslandSectionClaimRewardsPlayedSignal>().Invoke(section);
         await view.CompleteSection();
         token.ThrowIfCancellationRequested();
         if (opensStage)
@@ -224,8 +241,6 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
             await ScrollTo(index + 1);
             token.ThrowIfCancellationRequested();
             await _storeSectionsView[index + 1].UnlockItems(token);
-            token.ThrowIfCancellationRequested();
-            SignalBus.Get<VanityIslandVisualStageStartedSignal>().Invoke(_currentData.Sections[index + 1]);
             return;
         }
         await _completeBarScenario.ExecuteCommandsSafe();
