@@ -89,9 +89,9 @@ internal static class BoardKeys
     /// <summary>The worth of a timed booster is its time; that of all other rewards is their price in coins.</summary>
     private static void AddWorth(Dictionary<string, object?> map, MiniGameEngineAnalyticsPayload board)
     {
-        if (board.ElementAnalyticsPayload?.ItemRewards is not { } rewards || GiftsOf(rewards) is not [var gift, ..] gifts)
+        if (board.ElementAnalyticsPayload?.ItemRewards is not { } rewards || GiftsOf(rewards) is not [var gift, ..])
             return;
-        var (type, amount) = (GiftUtil.ConvertGiftDataToAnalyticsTypeString(gift, out var group), gifts.Sum(static one => one.amount));
+        var (type, amount) = (GiftUtil.ConvertGiftDataToAnalyticsTypeString(gift, out var group), MiniGameUtils.GetRewardsAmount(rewards));
         var duration =
             group switch { "LimitedBooster" or "NewLimitedPrebooster" => amount * 60, "LimitlessLife" or "MultiplierBy2" => amount, _ => (int?)null };
         var isPack = group == "Pack";

@@ -19,6 +19,9 @@ public interface IMiniGameKind
     /// <summary>True if each stage must have rewards.</summary>
     bool PaysByStage => true;
 
+    /// <summary>True if the backend may add stages, or take back even those that the player has won.</summary>
+    bool IsEndless => false;
+
     /// <summary>The texts for the popup that gives what was left behind.</summary>
     UnclaimedRewardsEventKeys? UnclaimedRewardsEventKeys { get; }
 

@@ -77,6 +77,7 @@ public sealed class MiniGameAnalyticsController(
     {
         AddStageRewards(map);
         AddPopup(map, popup.PageName, popup.ImpressionSource);
+        map["impression_source"] = popup.ImpressionSource;
     });
 
     private void OnMiniGamePopupClosed(MiniGamePopupClosedPayload popup) => Report(ClosedPopupEventName, map =>
@@ -89,7 +90,7 @@ public sealed class MiniGameAnalyticsController(
     {
         AddStageRewards(map);
         AddPopup(map, popup.PageName, popup.ImpressionSource);
-        (map["button_type"], map["reward_mission"]) = (popup.ButtonType, popup.StageIndex + 1);
+        (map["impression_source"], map["button_type"], map["reward_mission"]) = (popup.ImpressionSource, popup.ButtonType, popup.StageIndex + 1);
         if (!IsChainEvent)
             return;
         (map["clicked_button"], map["reward_mission"]) = (popup.ButtonType, (popup.StageIndex ?? 0) + 1);
@@ -125,7 +126,7 @@ public sealed class MiniGameAnalyticsController(
 
     private void AddPopup(Dictionary<string, object?> map, string? pageName, string? impressionSource)
     {
-        (map["page_name"], map["impression_source"]) = (pageName, impressionSource);
+        map["page_name"] = pageName;
         if (IsChainEvent)
             map["source"] = impressionSource;
     }

@@ -71,7 +71,7 @@ public sealed class MiniGameLiveOpController(
             logger.Error("MiniGameStrategyFactory: Unsupported subtype: " + data.EventSubType, Tag);
             return false;
         }
-        if (MiniGameUtils.ValidateData(data, state, kind.PaysByStage) is { } missing)
+        if (MiniGameUtils.ValidateData(data, state, kind) is { } missing)
         {
             logger.Error("Data is not valid. Error: missing " + missing, Tag);
             return false;

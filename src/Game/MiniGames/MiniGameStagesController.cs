@@ -14,7 +14,7 @@ namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 public record MiniGameStageViewData(
     int Index, int Goal, GenericRewardsData? Rewards, bool IsCompleted, bool IsClaimed, bool IsCurrentStage, string EventId)
 {
-    public bool HasPrize => IsCompleted && !IsClaimed;
+    public bool HasPrize => IsCompleted && !IsClaimed && Rewards is { Rewards.Count: > 0 };
 }
 
 /// <summary>Counts the points from the small game. Each stage needs a number of points and pays its reward once.</summary>
@@ -37,7 +37,7 @@ public class MiniGameStagesController(
     protected MiniGameLiveOpDataModel State { get; private set; } = null!;
 
     private List<MiniGameStageConfig> Stages => Data!.Config!.GeneralSettings!.Stages;
-    private List<MiniGameStageViewData> Unclaimed => GetStagesViewData().FindAll(static stage => stage.HasPrize);
+    private List<MiniGameStageViewData> Unclaimed => GetStagesViewData().FindAll(static stage => stage is { IsCompleted: true, IsClaimed: false });
 
     public void Initialize(MiniGameLiveOpData data, MiniGameLiveOpDataModel state)
     {

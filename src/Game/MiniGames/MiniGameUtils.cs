@@ -15,8 +15,7 @@ public static class MiniGameUtils
             ? iteration : 0;
 
     /// <returns>Returns what is missing; nothing if all is there.</returns>
-    /// <param name="paysByStage">True when the game's stages must have rewards.</param>
-    public static string? ValidateData(MiniGameLiveOpData data, MiniGameLiveOpDataModel? state, bool paysByStage)
+    public static string? ValidateData(MiniGameLiveOpData data, MiniGameLiveOpDataModel? state, IMiniGameKind kind)
     {
         if (state == null)
             return "state";
@@ -24,9 +23,9 @@ public static class MiniGameUtils
             return data.Config == null ? "config" : "general_settings";
         if (settings.Stages is not { Count: > 0 })
             return settings.Stages == null ? "general_settings_stages" : "general_settings_stages_empty";
-        if (state.StageIndex > settings.Stages.Count)
+        if (state.StageIndex > settings.Stages.Count && !kind.IsEndless)
             return "state_index_not_mach_stages_count";
-        var broken = settings.Stages.FindIndex(stage => stage == null || (paysByStage && stage.Rewards is not { Rewards.Count: > 0 }));
+        var broken = settings.Stages.FindIndex(stage => stage == null || (kind.PaysByStage && stage.Rewards is not { Rewards.Count: > 0 }));
         return broken < 0 ? null : settings.Stages[broken] == null ? $"stage_{broken}" : $"stage_{broken}_rewards";
     }
 

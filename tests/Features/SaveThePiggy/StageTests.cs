@@ -3,8 +3,10 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.StartUp;
 using Newtonsoft.Json;
+using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.SaveThePiggy.Runtime;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Data;
+using Quillfen.Nelvora.SecondaryProgression.Runtime;
 
 namespace Nelvora.Features.Tests.SaveThePiggy;
 
@@ -55,6 +57,15 @@ public sealed class StageTests() : FeatureTests(typeof(StageTrial).Assembly)
         (stage.Decorations ??= []).Add(null);
         stage.Elements!.Add(null);
     });
+
+    /// <summary>The backend may also take back stages that the player has won, and a stage needn't have a prize.</summary>
+    [Fact]
+    public void TheListOfStagesMayChangeAtAnyTime()
+    {
+        var data = SecondaryProgressionUtility.CreateMiniGameData(
+            "secondary", "save_the_piggy", "piggies", new() { Stages = [new() { Id = "piggy01" }] });
+        Assert.Null(MiniGameUtils.ValidateData(data, new() { StageIndex = 3 }, new SaveThePiggyKind()));
+    }
 
     private static GameState Play(
         int number, int seed, out int stars, out List<Vector2> places,

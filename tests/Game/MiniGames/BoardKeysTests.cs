@@ -12,6 +12,13 @@ public sealed class BoardKeysTests
         Assert.Equal(0, ThrowAway(new() { ItemRewards = new GenericRewardsData([]) })["amount"]);
     }
 
+    [Fact]
+    public void APrizeOfTwoPacksIsToldAsTwo()
+    {
+        var told = Tell(MiniGameConst.MergeResourceClaimed, new() { ItemRewards = new([new GenericRewardPackData("blue", 2)]) });
+        Assert.Equal(("pack", 2, 0), (told["type"], told["amount"], told["coins_amount"]));
+    }
+
     [Theory]
     [InlineData(MiniGameConst.MergeBoardOpened, "board_tiles", "energy_spent")]
     [InlineData(MiniGameConst.MergeBoardClosed, "energy_spent", "producer_id")]

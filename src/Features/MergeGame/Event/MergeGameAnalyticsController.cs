@@ -186,9 +186,9 @@ public sealed class MergeGameAnalyticsController(
     private void OnCollected(MergeGameEntity resource)
     {
         _collectedInCurrentBoardSession.Add(resource);
-        if (rewardsOf(resource) is { } rewards && RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards) is [var first, ..] gifts)
+        if (rewardsOf(resource) is { } rewards && RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards) is [var first, ..])
             metrics.Count(
-                "resource_granted", data.EventId, new("amount", $"{gifts.Sum(static gift => gift.amount)}"),
+                "resource_granted", data.EventId, new("amount", $"{MiniGameUtils.GetRewardsAmount(rewards)}"),
                 new("resource", GiftUtil.ConvertGiftDataToAnalyticsTypeString(first, out _)));
         Tell(MergeResourceClaimed, Describe(resource));
     }

@@ -18,6 +18,8 @@ public sealed class SaveThePiggyKind : IMiniGameKind
     public string SubType => "save_the_piggy";
     public string PopupAddress => SaveThePiggyStagesPopupView.Address;
     public string IconAddress => View.SaveThePiggyIconViewController.Address;
+    public bool PaysByStage => false;
+    public bool IsEndless => true;
     public UnclaimedRewardsEventKeys? UnclaimedRewardsEventKeys => null;
 
     public IMiniGameCurrencyController CreateCurrencyController(Container container) => new SaveThePiggyCurrencyController();
