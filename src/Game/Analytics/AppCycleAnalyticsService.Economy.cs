@@ -14,7 +14,7 @@ public sealed partial class AppCycleAnalyticsService
 
     public void SendSoftCurrencyStat(
         InventorySpendType type, InventorySpendSource source, InventorySpendReason reason,
-        int amount, int coinAmount, Dictionary<string, object>? additionalParams)
+        int amount, int coinAmount, Dictionary<string, object?>? additionalParams)
     {
         if (reason == InventorySpendReason.InAppPurchaseSoftCurrency)
             return;

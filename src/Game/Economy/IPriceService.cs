@@ -18,6 +18,6 @@ public interface IPriceService
     int GetBombReviveCount();
     int GetOutOfTimeReviveCount();
     int GetSkipPrice(float time);
-    Dictionary<string, object>? GetPlayOnAnalyticEnrichmentData();
+    Dictionary<string, object?>? GetPlayOnAnalyticEnrichmentData();
     bool TryGetLimitedBoosterPrice(LimitedBoosterType limitedBoosterType, int earnedMinutes, out int price);
 }

@@ -96,7 +96,7 @@ public sealed class PriceService(
     public int GetBombReviveCount() => CountRevives(static usage => usage.GetPlayOnBombUsage());
     public int GetOutOfTimeReviveCount() => CountRevives(static usage => usage.GetPlayOnOutOfTimeUsage());
 
-    public Dictionary<string, object>? GetPlayOnAnalyticEnrichmentData() =>
+    public Dictionary<string, object?>? GetPlayOnAnalyticEnrichmentData() =>
         GetPlayOnStep(GetReviveCount() + 1) is { } step ? new() { ["from_usage"] = step.fromReviveUsage } : null;
 
     private bool DidUserJoinNelvoMaster() => masters?.GetNelvoMasterJoinState() == NelvoMasterJoinState.Joined;

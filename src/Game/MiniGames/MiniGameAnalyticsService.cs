@@ -30,7 +30,7 @@ public sealed class MiniGameAnalyticsService(EventMaker events, AppCycleAnalytic
 
     private void OnSpent(MiniGameSpentPayload spent) => spending.SendSoftCurrencyStat(
         InventorySpendType.MiniGameCurrency, InventorySpendSource.Inventory, InventorySpendReason.Hammer, spent.Amount, 0,
-        spent.AdditionalParams.Where(static entry => entry.Value != null).ToDictionary(static entry => entry.Key, static entry => entry.Value!));
+        spent.AdditionalParams.Where(static entry => entry.Value != null).ToDictionary(static entry => entry.Key, static entry => entry.Value));
 }
 
 /// <summary>Counts the events of small games, by kind and by game.</summary>

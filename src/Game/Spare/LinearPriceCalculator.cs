@@ -15,6 +15,6 @@ public partial class LinearPriceCalculator
 
     public int GetContinuePrice(int reviveCount, int continuePrice) => PriceService.GetContinuePrice(reviveCount, continuePrice);
     public int GetSkipPrice(float time) => PriceService.GetSkipPrice(time);
-    public Dictionary<string, object>? GetPlayOnAnalyticEnrichmentData() => PriceService.GetPlayOnAnalyticEnrichmentData();
+    public Dictionary<string, object?>? GetPlayOnAnalyticEnrichmentData() => PriceService.GetPlayOnAnalyticEnrichmentData();
     public int GetDailyQuestRewardedWinCoinAmount() => TimedRewardedButtonsData.GetRewardAmount(PriceService.GetDailyQuestWinCoinAmount());
 }

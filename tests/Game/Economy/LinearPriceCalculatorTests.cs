@@ -62,7 +62,7 @@ public sealed class LinearPriceCalculatorTests : IDisposable
         public int GetBombReviveCount() => 2;
         public int GetOutOfTimeReviveCount() => 5;
         public int GetSkipPrice(float time) => 0;
-        public Dictionary<string, object>? GetPlayOnAnalyticEnrichmentData() => null;
+        public Dictionary<string, object?>? GetPlayOnAnalyticEnrichmentData() => null;
 
         public bool TryGetLimitedBoosterPrice(LimitedBoosterType limitedBoosterType, int earnedMinutes, out int price)
         {

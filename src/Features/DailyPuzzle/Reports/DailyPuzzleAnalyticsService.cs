@@ -109,7 +109,7 @@ public sealed partial class DailyPuzzleAnalyticsService(
 
     private void SendDailyPuzzleSpent()
     {
-        var details = new Dictionary<string, object>
+        var details = new Dictionary<string, object?>
         {
             ["tickets"] = BlueHeartsSystemData.CurrentBlueLifeCount,
             ["ads_watched"] = puzzle.GetAdsWatched(),

@@ -95,7 +95,7 @@ public sealed class SaveThePiggyAnalyticsController(
         var told = GetSharedParams();
         (told["cooldown"], told["game_state"]) = (spent.CooldownLeft, GameStateName);
         spending.SendSoftCurrencyStat(
-            InventorySpendType.Coin, InventorySpendSource.Coin, InventorySpendReason.SkipCooldown, spent.Amount, spent.Amount, told!);
+            InventorySpendType.Coin, InventorySpendSource.Coin, InventorySpendReason.SkipCooldown, spent.Amount, spent.Amount, told);
     }
 
     private void OnStarted(SaveThePiggyStageState state)

@@ -71,16 +71,15 @@ public sealed partial class PreboosterAnalyticService(
     {
         var isLimited = Enum.TryParse<PreBoosterKind>(spent.AnalyticName, ignoreCase: true, out var kind) && IsLimited(kind);
         Enum.TryParse<InventorySpendReason>(spent.AnalyticName, out var reason);
-        Dictionary<string, object> details = new()
-        {
-            ["flow_id"] = isLimited ? LimitedFlowOf($"{kind}") : PlayerPrefs.Current.Get($"{FlowId}{kind}"),
-            ["group_type"] = isLimited ? "time_limited_pre_booster" : "pre_booster",
-        };
-        if (isLimited)
-            details["duration"] = spent.TimeLeft;
         Try("spent", () => spending.SendSoftCurrencyStat(
-            isLimited ? InventorySpendType.LimitedTimePreBooster : InventorySpendType.PreBooster,
-            InventorySpendSource.Inventory, reason, 1, 0, details));
+            isLimited ? InventorySpendType.LimitedTimePreBooster : InventorySpendType.PreBooster, InventorySpendSource.Inventory, reason, 1, 0, new()
+            {
+                ["flow_id"] = isLimited ? LimitedFlowOf($"{kind}") : PlayerPrefs.Current.Get($"{FlowId}{kind}"),
+                ["group_type"] = isLimited ? "time_limited_pre_booster" : "pre_booster",
+                ["duration"] = isLimited ? spent.TimeLeft : null,
+                // Free minutes take nothing from the inventory.
+                ["source"] = isLimited ? null : InventorySpendSource.Inventory,
+            }));
     }
 
     private PreboosterState? StateOf(PreBoosterKind kind) => inventory.GetPreboosterInventoryHandler(kind)?.ViewData.CurrentState.Value;

@@ -37,6 +37,6 @@ namespace Modules.Reward.Scripts.DynamicCurrency.Analytics
 
         private void OnSpent(DynamicCurrencySpentPayload spent) => analytics.SendSoftCurrencyStat(
             InventorySpendType.DynamicCurrency, InventorySpendSource.Inventory, InventorySpendReason.DynamicCurrency, spent.Amount, coinAmount: 0,
-            spent.AdditionalParams.Where(static info => info.Value != null).ToDictionary(static info => info.Key, static info => info.Value!));
+            spent.AdditionalParams.Where(static info => info.Value != null).ToDictionary(static info => info.Key, static info => info.Value));
     }
 }
