@@ -12,7 +12,7 @@ public sealed record ProgressData(long Progress, Dictionary<string, string>? Dat
 
 public sealed record ProgressResult(bool IsSuccess, Dictionary<string, string>? Data);
 
-/// <summary>Reads the player's old document. It is never written any more, and says so.</summary>
+/// <summary>Reads the player's old document, which is never written or deleted any more.</summary>
 public sealed class PlayerBulkDataService(IUserInfo user, HttpProxyFactory http, IBackendConfiguration backend)
 {
     private const int NotFound = 404;
@@ -45,10 +45,11 @@ public sealed class PlayerBulkDataService(IUserInfo user, HttpProxyFactory http,
         }
     }
 
+    /// <summary>Sends nothing, since the backend takes no documents any more. It counts as done, so that no caller tries again.</summary>
     public Task<bool> UploadProgress(long progress, Dictionary<string, string> data)
     {
         data["progress"] = progress.ToString(CultureInfo.InvariantCulture);
-        return Task.FromResult(false);
+        return Task.FromResult(true);
     }
 
     public Task<bool> DeleteProgress() => Task.FromResult(false);

@@ -13,7 +13,7 @@ public sealed class ImpatientLineTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public void AMessageThatCantBeReadLeavesTheLineOpen()
+    public void AMessageThatCantBeReadLeavesTheLineOpen_UntilTheGameClosesIt()
     {
         using var server = new HttpListener();
         using var free = new FakeBackend();
@@ -24,7 +24,9 @@ public sealed class ImpatientLineTests : IDisposable
         using var game = Game(address);
         using var client = Client(game);
         string? heard = null;
+        List<ushort> closes = [];
         client.MessageReceived += message => heard = message?.Topic;
+        client.OnClose += closes.Add;
         client.OpenConnection();
         var line = game.Complete(Task.Run(async () => (await (await server.GetContextAsync()).AcceptWebSocketAsync(null)).WebSocket));
         game.Until(() => client.IsOpen);
@@ -32,6 +34,8 @@ public sealed class ImpatientLineTests : IDisposable
             game.Complete(line.SendAsync(System.Text.Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, default));
         game.Until(() => heard != null || !client.IsOpen);
         Assert.Equal("after", heard);
+        client.CloseConnection();
+        Assert.Equal([1000], closes);
     }
 
     [Fact]

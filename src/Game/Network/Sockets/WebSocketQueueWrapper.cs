@@ -19,7 +19,9 @@ public sealed class WebSocketQueueWrapper(ILogger logger, ITimeProvider time, IB
     /// <summary>A single refusal may come from a backend that has just been restarted.</summary>
     private const int RefusalsThatCount = 2;
 
-    /// <summary>The impatient way: silence ends a connection sooner, and ordinary failures aren't counted. Chosen once for a run.</summary>
+    /// <summary>
+    /// The impatient way: silence ends a connection sooner, ordinary failures aren't counted, and the game's own closes are. Chosen once for a run.
+    /// </summary>
     private readonly bool _isDirect = configuration.UseWebsocketDirectWrapper;
     private TextSocket? _current;
     private long _lastMessageReceived;
@@ -46,11 +48,7 @@ public sealed class WebSocketQueueWrapper(ILogger logger, ITimeProvider time, IB
         line.Heard += () => Interlocked.Exchange(ref _lastMessageReceived, time.ServerTimeInMilliseconds);
         line.Opened += () => Post(line, Open);
         line.Received += text => Read(line, text);
-        line.Closed += code => Post(line, () =>
-        {
-            OnClose?.Invoke((ushort)code);
-            CloseConnection();
-        });
+        line.Closed += code => Post(line, () => End(code));
         line.Failed += (error, status) => Post(line, () =>
         {
             _refusals += IsRefusal(error) ? 1 : 0;
@@ -61,10 +59,8 @@ public sealed class WebSocketQueueWrapper(ILogger logger, ITimeProvider time, IB
 
     public void CloseConnection()
     {
-        if (_current == null)
-            return;
-        Drop();
-        configuration.TellVerbose("closed_connection");
+        if (_current != null)
+            End(_isDirect ? (int)WebSocketCloseStatus.NormalClosure : null);
     }
 
     public void Send(WebSocketRequestMessage message)
@@ -76,6 +72,15 @@ public sealed class WebSocketQueueWrapper(ILogger logger, ITimeProvider time, IB
     }
 
     public void Dispose() => Drop();
+
+    /// <param name="code">Null if the close isn't announced.</param>
+    private void End(int? code)
+    {
+        Drop();
+        if (code != null)
+            OnClose?.Invoke((ushort)code);
+        configuration.TellVerbose("closed_connection");
+    }
 
     private void Drop()
     {
@@ -119,7 +124,7 @@ public sealed class WebSocketQueueWrapper(ILogger logger, ITimeProvider time, IB
         if (!isOrdinary || !_isDirect)
             OnErrorMetrics?.Invoke(message);
         configuration.TellVerbose("received_error", error.ToString());
-        CloseConnection();
+        End(null);
     }
 
     private void Post(TextSocket line, Action news) => MainThreadUtil.Post(() =>
