@@ -19,7 +19,7 @@ public sealed partial class AppCycleAnalyticsService
         if (reason == InventorySpendReason.InAppPurchaseSoftCurrency)
             return;
         var gameState = GameStateManager.Instance?.gameState ?? GameState.LOBBY;
-        var isBombUndo = LevelManager.Instance is { BombExplosionOccured: true, levelState: LevelState.LevelFailed };
+        var isBombUndo = LevelManager.Instance is { BombWentOff: true, levelState: LevelState.LevelFailed };
         var spent = CreateEvent("spent")
             .AddParam("type", $"{type}")
             .AddParam("source", $"{source}")

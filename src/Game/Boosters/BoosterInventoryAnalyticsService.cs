@@ -107,7 +107,7 @@ public sealed class BoosterInventoryAnalyticsService(
     /// <summary>A booster that leads back into a level lost by time is reported as playing on.</summary>
     private void OnSpent(BoosterSpentSignal.Payload spent)
     {
-        if (LevelManager.Instance is { levelState: LevelState.LevelFailed, BombExplosionOccured: false })
+        if (LevelManager.Instance is { levelState: LevelState.LevelFailed, BombWentOff: false })
             return;
         var type = spent.BoosterInventoryHandler.BoosterType;
         Try("spent", () => spending.SendSoftCurrencyStat(
