@@ -412,6 +412,20 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Merge(events, new(6, 2), new(6, 3));
         Assert.Equal(8, Assert.Single(events.Told("special_event_milestone_completed", "current_milestone")));
         Assert.Equal(2, Assert.Single(events.Told("chain_completed", "current_length")));
+        // An item is reported before the wish that it fulfils.
+        Assert.Equal(1, Assert.Single(events.Told("new_item_created", "current_length")));
+    }
+
+    [Theory]
+    [InlineData("null", true)]
+    [InlineData("['bud']", false)]
+    public void AWishWaitsOnlyForThoseThatBlockIt(string blockedBy, bool comesTrue)
+    {
+        var (wishes, seed) = (new MergeChainOrdersController(new()), new MergeGameEntity());
+        wishes.Update([JsonConvert.DeserializeObject<OrderData>($"{{ orderId: 'seed', items: ['seed'], blockedBy: {blockedBy} }}")!]);
+        seed.Add(new ItemIdComponent("seed"));
+        wishes.OnOrdersUpdated(seed);
+        Assert.Equal(comesTrue, wishes.IsFinished);
     }
 
     /// <summary>A release may change the pictures of items that players already have.</summary>

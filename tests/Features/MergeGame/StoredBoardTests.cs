@@ -62,13 +62,16 @@ public sealed class StoredBoardTests
         Assert.Equal(2, saves);
     }
 
-    [Fact]
-    public void AThingThatTheCatalogueHasLostDoesntTakeTheBoardWithIt()
+    [Theory]
+    [InlineData("a b c/s? d! .", "acdsmr", "a . c")]
+    [InlineData("s a d", "dsmr", ". . d")]
+    public void AThingThatTheCatalogueHasLostDoesntTakeTheBoardWithIt(string board, string catalogue, string left)
     {
-        using var before = new TestBoard("a b c/s? d! .");
-        using var after = new TestBoard("d d d", before.Controller.GetSnapshotAsString(), catalogue: "acdsmr");
+        using var before = new TestBoard(board);
+        using var after = new TestBoard("d d d", before.Controller.GetSnapshotAsString(), catalogue);
         Assert.True(after.IsInitialized);
-        Assert.Equal("a . c", $"{after}");
+        after.Tap(0, 2);
+        Assert.Equal(left, $"{after}");
     }
 
     /// <summary>The new board is saved under the old name, so the broken one needs another.</summary>

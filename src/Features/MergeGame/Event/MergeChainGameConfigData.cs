@@ -40,7 +40,7 @@ public sealed record OrderData
     public string? Type { get; init; }
 
     /// <summary>The wishes that must be fulfilled before this one.</summary>
-    public List<string> BlockedBy { get; init; } = [];
+    public List<string> BlockedBy { get; init => field = value ?? []; } = [];
     public List<string> Items { get; init; } = [];
     [JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? Rewards { get; init; }
 

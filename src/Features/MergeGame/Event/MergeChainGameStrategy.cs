@@ -172,14 +172,18 @@ public sealed class MergeChainGameStrategy(
             return false;
         (_model, _state) = (state, kept ?? new());
         var garden = new MergeGarden(this, _state, logger);
+        _reports = new MergeGameAnalyticsController(
+            data, garden, _state, energy, metrics, item => PrizeOf(item) is { Count: > 0 } prize ? new(prize) : null);
+        // Before the garden begins, so that a new item is reported first, and then the wish that it fulfils.
+        _reports.Initialize();
         if (!garden.Begin(data.EventId, game))
+        {
+            _reports.Deinitialize();
             return false;
+        }
         _garden = garden;
         if (garden.OrdersController.GrandPrizeOrder == null)
             logger.Error("Failed to get grad prize order.", Tag);
-        _reports = new MergeGameAnalyticsController(
-            data, garden, _state, energy, metrics, item => PrizeOf(item) is { Count: > 0 } prize ? new(prize) : null);
-        _reports.Initialize();
         var board = garden.Engine.MergeGameEngineActions;
         board.EntityProduced += _ => _mustSave = true;
         board.EntitiesMerged += _ => _mustSave = true;
@@ -245,7 +249,7 @@ public sealed class MergeChainGameStrategy(
         BaseData.SaveOrUndo(() =>
         {
             flows.ProcessClaimImmediateRewards(rewards, Payload(rewards, rewardsId));
-            claimed.AddClaimedReward(rewardsId, data.RewardsExpiration, MergeGameType);
+            claimed.AddClaimedReward(rewardsId, data.RewardsExpiration, data.EventId);
         });
         OpenPacks(RewardsUtil.GetImmediatePlayableRewards(rewards, aggregate: true)).Forget();
     }

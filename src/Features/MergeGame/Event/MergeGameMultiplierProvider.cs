@@ -25,12 +25,12 @@ public sealed class MergeGameMultiplierProvider(MultiplierBalanceData balance) :
 
     private List<ChainItemData>? MainChain => _config.Multipliers is [{ ItemId: var first }, ..] ? ChainOf(first) : null;
 
-    /// <summary>A boost that the backend has removed can't stay selected.</summary>
+    /// <summary>A boost that the backend has removed or switched off can't stay selected.</summary>
     public void Update(PowerBoostConfig config, Dictionary<string, List<ChainItemData>> chains)
     {
         (_config, _chains) = (config, chains);
         balance.UnlockedMultiplier = GetMaxSupportedMultiplier(UnlockedMultiplier);
-        if (!config.Multipliers.Exists(boost => boost.Multiplier == SelectedMultiplier))
+        if (!config.Enabled || !config.Multipliers.Exists(boost => boost.Multiplier == SelectedMultiplier))
             SetMultiplier(DefaultMultiplier);
     }
 

@@ -16,12 +16,15 @@ internal sealed class SpawnSystem(MergeBoard board) : BoardSystem(board)
             SpawnAt(spawner, Board.PositionProvider.GetPositions(spawner.position.Position, reach, Board.Query.IsEmptyCell));
         }
         SpawnTapped();
-        foreach (var spawner in _spawners.GetEntitiesList(static spawner => spawner.IsSpawner && !HasStock(spawner)))
+        foreach (var spawner in _spawners.GetEntitiesList(spawner => spawner.IsSpawner && StockOf(spawner).Count == 0))
             spawner.isDestroyed = true;
     }
 
-    private static bool HasStock(MergeGameEntity spawner) => spawner.spawn.Items.Exists(static stock => stock.NumItemsInCycles > 0);
-    private static bool CanSpawn(MergeGameEntity spawner) => HasStock(spawner) && spawner.IsFree;
+    /// <summary>Leaves out what the event's catalogue no longer has. Otherwise no rule after this one would ever run again.</summary>
+    private List<SpawnItemData> StockOf(MergeGameEntity spawner) => spawner.spawn.Items.FindAll(
+        stock => stock.NumItemsInCycles > 0 && Board.ItemDataProvider.Find(stock.ItemId) != null);
+
+    private bool CanSpawn(MergeGameEntity spawner) => spawner.IsFree && StockOf(spawner).Count > 0;
 
     /// <summary>Lets a tapped spawner release an item. The first tap only selects the spawner.</summary>
     private void SpawnTapped()
@@ -46,7 +49,7 @@ internal sealed class SpawnSystem(MergeBoard board) : BoardSystem(board)
         var items = new List<MergeGameEntity>();
         foreach (var place in places)
         {
-            if (Draw(spawner.spawn.Items) is not { } stock)
+            if (Draw(StockOf(spawner)) is not { } stock)
                 break;
             items.Add(Board.BoardElementFactory.CreateItem(stock.ItemId, CellType.Free, place, spawner.id.Id));
             stock.NumItemsInCycles--;
@@ -56,9 +59,9 @@ internal sealed class SpawnSystem(MergeBoard board) : BoardSystem(board)
     }
 
     /// <summary>Draws an item at random; kinds with a larger stock come more often.</summary>
-    private static SpawnItemData? Draw(List<SpawnItemData> items)
+    private static SpawnItemData? Draw(List<SpawnItemData> stock)
     {
-        var draw = GameRandom.Shared.Range(0, items.Sum(static stock => Math.Max(stock.NumItemsInCycles, 0)));
-        return items.Find(stock => stock.NumItemsInCycles > 0 && (draw -= stock.NumItemsInCycles) < 0);
+        var draw = GameRandom.Shared.Range(0, stock.Sum(static kind => kind.NumItemsInCycles));
+        return stock.Find(kind => (draw -= kind.NumItemsInCycles) < 0);
     }
 }
