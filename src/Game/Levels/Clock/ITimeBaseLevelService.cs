@@ -3,10 +3,20 @@ namespace Nelvora.Game.Levels;
 /// <summary>The seconds of one level.</summary>
 public sealed class TimeBaseLevelConfigData
 {
+    internal const int UsualAlert = 10;
+    private const int LongAlert = 30;
+
     public int duration, endTimeIndication;
 
     /// <summary>Bonus levels end without a warning.</summary>
     public bool DisableAlert;
+
+    /// <summary>Long levels warn earlier.</summary>
+    public static TimeBaseLevelConfigData Of(int duration) => new()
+    {
+        duration = duration,
+        endTimeIndication = duration >= TimeBaseLevelConst.LowerDurationForOverrideBlinking ? LongAlert : UsualAlert,
+    };
 }
 
 /// <summary>Gets the clock ready for a level.</summary>

@@ -8,8 +8,6 @@ namespace Nelvora.Game.Levels;
 
 public sealed class TimeBaseLevelDataController : GameService, ITimeBaseLevelDataController
 {
-    private const int UsualAlert = 10, LongAlert = 30;
-
     private readonly Dictionary<string, TimeBaseLevelConfigData> _regularLevelsConfigMap = [], _nelvoMasterLevelsConfigMap = [];
     private TimeBaseLevelConfigData? _currentLevelConfigData;
     private float _remainingTime, _remainingTimeView;
@@ -35,7 +33,7 @@ public sealed class TimeBaseLevelDataController : GameService, ITimeBaseLevelDat
 
     public float GetRemainingTime() => _remainingTime;
     public float GetRemainingTimeView() => _remainingTimeView;
-    public int GetAlertDuration() => _currentLevelConfigData?.endTimeIndication ?? UsualAlert;
+    public int GetAlertDuration() => _currentLevelConfigData?.endTimeIndication ?? TimeBaseLevelConfigData.UsualAlert;
     public void IncreaseRemainingTime(float value) => _remainingTime += value;
 
     public void DecreaseRemainingTimeView(float value) =>
@@ -76,13 +74,7 @@ public sealed class TimeBaseLevelDataController : GameService, ITimeBaseLevelDat
     {
         map.Clear();
         foreach (var board in (levels ?? []).SelectMany(static level => level.UniqTileBoardModels ?? []))
-        {
-            map[board.LevelId!] = new TimeBaseLevelConfigData
-            {
-                duration = board.Duration,
-                endTimeIndication = board.Duration >= TimeBaseLevelConst.LowerDurationForOverrideBlinking ? LongAlert : UsualAlert,
-            };
-        }
+            map[board.LevelId!] = TimeBaseLevelConfigData.Of(board.Duration);
     }
 }
 

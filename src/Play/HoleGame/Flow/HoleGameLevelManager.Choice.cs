@@ -35,7 +35,7 @@ public partial class HoleGameLevelManager
         return (kept.LevelId, layout, time);
     }
 
-    private (int LevelId, HoleGameLevelLayout Layout, TimeBaseLevelConfigData Time) ValidateLevelData()
+    private (int LevelId, HoleGameLevelLayout Layout, TimeBaseLevelConfigData Time) ValidateLevelData(int usualSeconds)
     {
         const string Here = "HoleGameLevelManager.ValidateLevelData: ";
         if (_levels?.GetBoardIdsForCurrentAttempt(GameState.NORMALSEQUENCE, _masters!) is not [var levelId, ..])
@@ -48,8 +48,10 @@ public partial class HoleGameLevelManager
                 floor.MaterialSurfaceId = material;
             return (backup.BackupLevelId, layout, itsTime);
         }
+        // Without a list from the backend, the clock knows no levels.
         var time = _timeBaseLevelDataController.GetLevelConfigData(HasJoinedNelvoMasters, $"Level_{levelId}")
-            ?? throw new InvalidOperationException($"{Here}No duration is known for board ID: {levelId}.");
+            ?? (usualSeconds > 0 ? TimeBaseLevelConfigData.Of(usualSeconds)
+                : throw new InvalidOperationException($"{Here}No duration is known for board ID: {levelId}."));
         return (levelId, layout, time);
     }
 }

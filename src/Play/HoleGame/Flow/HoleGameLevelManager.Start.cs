@@ -43,7 +43,7 @@ public partial class HoleGameLevelManager
         (levelState, levelGameState, BombExplosionOccured) = (LevelState.InLevel, details.gameState, false);
         BeginAttempt(details);
         var isBonusLevel = details.levelProperty?.IsBonusLevel == true;
-        var (levelId, layout, time) = ContinuesBrokenLevel ? TakeBrokenLevel() : ValidateLevelData();
+        var (levelId, layout, time) = ContinuesBrokenLevel ? TakeBrokenLevel() : ValidateLevelData(details.levelProperty?.duration ?? 0);
         if (!ContinuesBrokenLevel && !isBonusLevel)
             SignalBus.Get<SaveAsBackupLevelSignal>().Invoke(new SaveAsBackupLevelPayload(levelId, time));
         _holeGameController.StartLevel(layout, time.duration, time.endTimeIndication, levelId, isBonusLevel);

@@ -34,7 +34,7 @@ public sealed class FakeLevel : IHoleGameController
         };
 
     public void StartLevel(HoleGameLevelLayout levelData, int levelDuration, int endTimeIndication, int levelId, bool isBonusLevel) =>
-        Calls.Add($"start {levelId}");
+        Calls.Add($"start {levelId} for {levelDuration} s");
     public void DeinitializeLevel() => Calls.Add("end");
     public int GetInitialGoalItemAmount() => 0;
     public bool TryRemovePoolElement(string id) => false;

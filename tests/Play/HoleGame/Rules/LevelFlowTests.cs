@@ -30,6 +30,7 @@ public sealed class LevelFlowTests : RulesFixture
 {
     private readonly HoleGameLevelManager _manager = new();
     private readonly FakeLevel _board = new();
+    private readonly StandingClock _clock = new();
     private readonly WinScreen _winScreen = new();
     private readonly CoinsOnBoard _coinsOnBoard = new();
 
@@ -39,7 +40,7 @@ public sealed class LevelFlowTests : RulesFixture
         var settings = new HoleGameConfigService(Logger, new FakeToggles());
         settings.Apply(null);
         _manager.Construct(
-            _board, Logger, new StandingClock(), settings, new WonPrizes(Logger, rewards: _coinsOnBoard),
+            _board, Logger, _clock, settings, new WonPrizes(Logger, rewards: _coinsOnBoard),
             new LevelPrizes([new StoreCoinState(Logger)], new(Logger, []), Logger));
         _manager.ReceiveLevels(new OneLevel(), new RegularLevels());
         _manager.ReceivePrizes(_winScreen);
@@ -98,6 +99,14 @@ public sealed class LevelFlowTests : RulesFixture
     }
 
     [Fact]
+    public void WithoutTheBackendsListALevelLastsAsLongAsTheGamesOwnSays()
+    {
+        _clock.KnowsLevels = false;
+        _manager.LevelRestart(new(GameState.NORMALSEQUENCE) { levelProperty = new([], tryCount: 0, duration: 45, isDailyQuiz: false) });
+        Assert.Equal("start 7 for 45 s", _board.Calls[^1]);
+    }
+
+    [Fact]
     public void GivingUpTearsTheLevelDown()
     {
         _manager.LevelCancel(new LevelCancelParams(GameState.NORMALSEQUENCE));
@@ -105,7 +114,7 @@ public sealed class LevelFlowTests : RulesFixture
         SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(0);
         Host.Run(0.1f);
         // The first end belongs to the level before.
-        Assert.Equal(("end, start 7, end", 0), (string.Join(", ", _board.Calls), _winScreen.Shown));
+        Assert.Equal(("end, start 7 for 100 s, end", 0), (string.Join(", ", _board.Calls), _winScreen.Shown));
     }
 
     private sealed class WinScreen : IWinScreenRevampService

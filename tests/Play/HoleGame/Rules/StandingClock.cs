@@ -9,6 +9,7 @@ internal sealed class StandingClock
     : ITimeBaseLevelTimerController, ITimeBaseLevelDataController, ITimeBaseLevelActivationProvider, ITimeBaseLevelService
 {
     public float Left { get; set; } = 50;
+    public bool KnowsLevels { get; set; } = true;
     public int Freezes { get; private set; }
     public BindableProperty<bool> IsTimerActive { get; } = new() { Value = true };
     public bool IsTimeUp => Left <= 0;
@@ -17,7 +18,7 @@ internal sealed class StandingClock
 
     public float GetRemainingTime() => Left;
     public float GetRemainingTimeView() => Left;
-    public TimeBaseLevelConfigData? GetLevelConfigData(bool isInNelvoMasters, string levelId) => new() { duration = 100 };
+    public TimeBaseLevelConfigData? GetLevelConfigData(bool isInNelvoMasters, string levelId) => KnowsLevels ? new() { duration = 100 } : null;
     public AreYouSureOutOfTimeData? GetOutOfTimeData(int reviveCount) => null;
     public TimeBaseLevelConfigData? GetLevelConfigData(int levelId) => GetLevelConfigData(false, "");
     public TimeBaseLevelConfigData? GetCurrentLevelConfigData() => null;
