@@ -1,5 +1,6 @@
 using Core.Analytics;
 using Core.Signal;
+using FeatureToggles.Runtime;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Storage;
@@ -71,6 +72,7 @@ public sealed class OfflineEventsTests : IAnalyticsWrapper, IInstaller, IDisposa
         Assert.Equal(["c d", "e f", "offline_mode_analytics_optimized g"], kept);
     }
 
+    /// <summary>The lists come with the player's configuration, when events are already being kept.</summary>
     [Theory]
     [InlineData(false, "", "", "a b")]
     [InlineData(false, "a", " b ,", "a")]
@@ -78,8 +80,10 @@ public sealed class OfflineEventsTests : IAnalyticsWrapper, IInstaller, IDisposa
     [InlineData(true, "", "", "")]
     public void OnlyWhatIsWorthItIsKeptOffline(bool usesWhitelist, string whitelist, string blacklist, string expected)
     {
-        (_defaults["offline_analytics_event_whitelist"], _defaults["offline_analytics_event_blacklist"]) = (whitelist, blacklist);
-        using var game = Start(usesWhitelist);
+        using var game = Start();
+        game.Get<IConfigDefaultsService>().Init(
+            new() { ["offline_analytics_use_whitelist_mode"] = usesWhitelist },
+            new() { ["offline_analytics_event_whitelist"] = whitelist, ["offline_analytics_event_blacklist"] = blacklist });
         game.Get<Preferences>().Set("offline_mode_toggle", 1);
         game.Host.RunFrame(0.1f);
         game.Get<OfflineService>().ForceEnterOfflineMode();
@@ -120,10 +124,9 @@ public sealed class OfflineEventsTests : IAnalyticsWrapper, IInstaller, IDisposa
             game.Complete(game.Get<IOfflineAnalyticsStorageService>().StoreEventAsync(new AnalyticsEvent(name)));
     }
 
-    private NetworkFixture Start(bool usesWhitelist = false)
+    private NetworkFixture Start()
     {
-        var game = new NetworkFixture(
-            new Uri("http://127.0.0.1:1/"), _folder, new() { ["offline_analytics_use_whitelist_mode"] = usesWhitelist }, _defaults, this);
+        var game = new NetworkFixture(new Uri("http://127.0.0.1:1/"), _folder, defaults: _defaults, more: this);
         game.Until(() => game.Get<IOfflineAnalyticsStorageService>().IsInitialized);
         return game;
     }

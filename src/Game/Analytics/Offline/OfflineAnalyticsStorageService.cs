@@ -22,7 +22,6 @@ public sealed class OfflineAnalyticsStorageService : IOfflineAnalyticsStorageSer
     /// <summary>Reports may come from any thread.</summary>
     private readonly ConcurrentQueue<IAnalyticsEvent> _pendingEventsQueue = [];
     private readonly SemaphoreSlim _storageSemaphore = new(1);
-    private OfflineEventFilter _filter = null!;
     private int? _prunedBeforeReading;
 
     public OfflineAnalyticsStorageService(
@@ -49,7 +48,8 @@ public sealed class OfflineAnalyticsStorageService : IOfflineAnalyticsStorageSer
             _pendingEventsQueue.Enqueue(analyticsEvent);
             return;
         }
-        if (_offlineService.IsOffline && !_filter.ShouldStoreEvent(analyticsEvent.Name))
+        // The player's configuration may arrive only after the first events, so its lists are read each time.
+        if (_offlineService.IsOffline && !OfflineEventFilter.LoadEventFilters(_configDefaults, _logger).ShouldStoreEvent(analyticsEvent.Name))
             return;
         try
         {
@@ -88,7 +88,6 @@ public sealed class OfflineAnalyticsStorageService : IOfflineAnalyticsStorageSer
     {
         await _buckets.Load();
         await Wait.Until(() => _configDefaults.IsInitialized);
-        _filter = OfflineEventFilter.LoadEventFilters(_configDefaults, _logger);
         IsInitialized = true;
         await FlushPendingEventsAsync();
     }
