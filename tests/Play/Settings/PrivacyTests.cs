@@ -70,6 +70,20 @@ public sealed class PrivacyTests : IDisposable
             (_events.Get<QZLog>().Count, _events.Get<MetricsTrackerManager>().Count, _events.Get<OutsideServices>().Last[0]);
     }
 
+    /// <summary>Such as one from another device, that arrives when the player logs in.</summary>
+    [Fact]
+    public void AnObjectionFromElsewhereOutlivesThePopupThatWasClosedBefore()
+    {
+        OpenLegal();
+        Tap("Your data");
+        Game.Until(static () => UIContainer.Instance!.screenManager!.IsScreenActive(PrivacyPreferencesPopUp.ScreenName));
+        Game.Host.Run(1);
+        Tap("OK");
+        PlayerData.CCPAToggleDisabled = true;
+        _events.Restart();
+        Assert.True(PlayerData.CCPAToggleDisabled);
+    }
+
     /// <summary>Errors must be reported in any case, but without the player's name.</summary>
     [Theory]
     [InlineData(false)]

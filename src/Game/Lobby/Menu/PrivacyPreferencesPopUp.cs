@@ -23,7 +23,7 @@ public sealed class PrivacyPreferencesPopUp : PopUp
     private readonly SwitchButtonController optButton;
     private readonly SceneObject optInText, optOutText;
     private readonly Button acceptButton;
-    private bool _acceptAll;
+    private bool _acceptAll, _isOpen;
     private IOneTrustService? _oneTrustService;
     private AppCycleAnalyticsService? _analytics;
 
@@ -60,7 +60,7 @@ public sealed class PrivacyPreferencesPopUp : PopUp
         // If the service's consent differs from the one stored here, the stored one counts.
         if (_oneTrustService?.GetStatus() == PlayerData.CCPAToggleDisabled)
             TellService();
-        _acceptAll = !PlayerData.CCPAToggleDisabled;
+        (_acceptAll, _isOpen) = (!PlayerData.CCPAToggleDisabled, true);
         optButton.Activate(_acceptAll);
         ShowChoice();
         _analytics?.SendPrivacyPreferencesPopUpOpened(_acceptAll);
@@ -75,14 +75,15 @@ public sealed class PrivacyPreferencesPopUp : PopUp
     public void OnExitButtonDown()
     {
         Commit();
+        _isOpen = false;
         _analytics?.SendPrivacyPreferencesPopUpClosed(_acceptAll);
         Close();
     }
 
     protected override void OnDestroy()
     {
-        // A popup that was never opened has nothing to say.
-        if (lastScreenArguments != null)
+        // Once it is closed, the choice may have changed elsewhere.
+        if (_isOpen)
             Commit();
         base.OnDestroy();
     }
