@@ -24,7 +24,7 @@ public abstract class ConfigurationData<T, P> : BaseData<T, P> where T : DataMod
 
     public static void InitializeConfig(T newModel)
     {
-        Instance.model = newModel;
+        Instance.model = Instance.Check(newModel);
         SaveData();
     }
 
@@ -32,6 +32,9 @@ public abstract class ConfigurationData<T, P> : BaseData<T, P> where T : DataMod
     public static void GenerateMyString() => GameHost.Current.Part<DeviceServices>().Clipboard = JsonConvert.SerializeObject(new T());
 
     protected override T NewModel() => Parse(GetInitialModel());
+
+    /// <summary>Returns the model to use. Override it if the game can't do without some values.</summary>
+    protected virtual T Check(T newModel) => newModel;
 
     private static T Parse(string json) => JsonConvert.DeserializeObject<T>(json) ?? new T();
 }

@@ -73,6 +73,9 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     {
         using var events = new EventGame(LevelsBeforePuzzle, Today);
         Assert.True(IsLocked(events));
+        events.Tap("Daily");
+        events.Until(() => events.Game.Told.Contains("daily_quest_screen_view"));
+        events.Tap("OK");
         events.WinLevel();
         Assert.False(IsLocked(events));
     }

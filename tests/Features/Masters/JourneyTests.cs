@@ -86,7 +86,7 @@ public sealed class JourneyTests : IPlayerProgress, INelvoMasterExpireTime, INel
     [Fact]
     public void AConfigurationWithoutJourneysLeavesTheShippedOnes()
     {
-        NelvoMasterConfigData.InitializeConfig(new NelvoMasterConfigDataModel());
+        NelvoMasterConfigData.InitializeConfig("{}");
         Assert.Equal(60, NelvoMasterService.GetTotalLevelCountOfBlocks(_journeys.GetInitialBlocks()));
     }
 

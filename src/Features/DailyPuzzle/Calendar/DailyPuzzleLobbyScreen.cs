@@ -74,8 +74,11 @@ public sealed class DailyPuzzleLobbyScreen : Screen
     {
         _isSelected = true;
         GameStatsManager.OnDailyPuzzleScreenView(impressionSource);
+        // Reports also count players who only see that the page is locked.
+        if (_firstSteps?.IsDailyPuzzleUnlocked() != true)
+            SignalBus.Get<DailyPuzzleScreenViewOpenedSignal>().Invoke();
         // Further taps while the months are loading don't enter again. The lobby opens on this page only after a daily level.
-        if (_firstSteps?.IsDailyPuzzleUnlocked() == true && _entering.IsCompleted)
+        else if (_entering.IsCompleted)
             (_entering = Enter(isBackFromLevel: impressionSource == SwipeMenuManager.AsTheLobbyOpens)).Forget();
     }
 

@@ -97,7 +97,7 @@ public sealed partial class DailyPuzzleAnalyticsService(
             .AddParam("unlock_level", BlueHeartsSystemData.UnlockLevel);
     }
 
-    /// <summary>Adds the offers for a player without tickets. The two switches are 1 if an offer is closed.</summary>
+    /// <summary>Adds the offers for a player without tickets.</summary>
     private IAnalyticsEvent AddWait(IAnalyticsEvent told) => puzzle.AddDailyPuzzleMissionParams(AddAds(told))
         .AddParam("skip_button_enabled_ind", Skip.OffersSkip ? 1 : 0)
         .AddParam("is_rewarded_ad_enabled_ind", BlueHeartsSystemData.AdsSettings?.OffersVideo == true ? 1 : 0)

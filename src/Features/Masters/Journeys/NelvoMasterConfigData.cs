@@ -2,7 +2,6 @@ using Data;
 using Data.DataBaseNS;
 using Modules.DavereVuvuvevido.Tournament.Scripts;
 using Nelvora.Game.Rewards.ContentChests;
-using Newtonsoft.Json;
 
 namespace Modules.NelvoMaster.Scripts.Data;
 
@@ -30,10 +29,8 @@ public sealed class NelvoMasterConfigDataModel : DataModel
 [LoadedAtStart(52), Configured("NelvoMasterConfigDataModel")]
 public sealed class NelvoMasterConfigData : ConfigurationData<NelvoMasterConfigDataModel, NelvoMasterConfigData>
 {
-    public static new void InitializeConfig(NelvoMasterConfigDataModel newModel) =>
-        ConfigurationData<NelvoMasterConfigDataModel, NelvoMasterConfigData>.InitializeConfig(newModel.nelvoBlocks is { Count: > 0 }
-            ? newModel
-            : JsonConvert.DeserializeObject<NelvoMasterConfigDataModel>(GetInitialModel())!);
+    protected override NelvoMasterConfigDataModel Check(NelvoMasterConfigDataModel newModel) =>
+        newModel.nelvoBlocks is { Count: > 0 } ? newModel : NewModel();
 }
 
 public sealed class NelvoMasterRewardConfigDataModel : DataModel
