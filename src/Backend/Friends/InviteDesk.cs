@@ -124,13 +124,14 @@ internal sealed class InviteDesk(
     /// <summary>A player in the lobby sees at once that a friend has joined; a player in a level sees it afterwards.</summary>
     public void Tell(string player)
     {
+        var timestamp = teller.Next();
         if (TrackOf(player) is not { } track)
             return;
         lines.Push(
             player,
             new Frame(
                 Topic,
-                new JObject { ["states"] = new JObject { ["inviteFriend"] = new JObject { ["timestamp"] = teller.Next(), ["Invite"] = track } } }));
+                new JObject { ["states"] = new JObject { ["inviteFriend"] = new JObject { ["timestamp"] = timestamp, ["Invite"] = track } } }));
         var (points, news) = ((int)track["progress"]!["points"]!, (int)track["progress"]!["pendingPoints"]!);
         if (news == 0)
             return;

@@ -15,7 +15,9 @@ internal sealed class MissionTrackTeller(TimeProvider clock)
     public JObject Tell(IEnumerable<JObject> tracks) =>
         new() { ["states"] = new JObject { ["GPE"] = new JObject { ["timestamp"] = Next(), ["events"] = new JArray(tracks) } } };
 
-    /// <summary>Returns the time, but always a later one than before.</summary>
+    /// <summary>
+    /// Returns the time, but always a later one than before. Call it before you read what is sent with it: then nothing older can seem newer.
+    /// </summary>
     public long Next()
     {
         lock (_lock)

@@ -42,11 +42,12 @@ internal sealed class RewardDesk(Database database, SocketLines lines, MissionTr
     /// <summary>Devices ignore what isn't newer than the last.</summary>
     public JObject Tell(string player)
     {
+        var timestamp = teller.Next();
         var rewards = database.Read($"select id, gifts, source from rewards where player = {player} order by rowid", static row =>
             new JObject { ["id"] = row.GetString(0), ["gifts"] = JArray.Parse(row.GetString(1)), ["source"] = JObject.Parse(row.GetString(2)) });
         return new JObject
         {
-            ["states"] = new JObject { ["rewardsV2"] = new JObject { ["timestamp"] = teller.Next(), ["rewards"] = new JArray(rewards) } },
+            ["states"] = new JObject { ["rewardsV2"] = new JObject { ["timestamp"] = timestamp, ["rewards"] = new JArray(rewards) } },
         };
     }
 

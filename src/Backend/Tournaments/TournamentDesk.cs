@@ -89,8 +89,8 @@ internal sealed class TournamentDesk(
     /// <summary>Devices ignore a state that isn't newer than theirs.</summary>
     public JObject StateOf(string player, TournamentEvent timed)
     {
-        var last = EntryOf(player, timed.Id);
         var state = new JObject { ["EventId"] = timed.Id, ["Version"] = tracks.Next() };
+        var last = EntryOf(player, timed.Id);
         if (last is null or { IsClosed: true })
         {
             var own = Row(players.Own(player), "pre-enroll", last?.Round ?? 0, NextRound(player, timed, last), last?.Number ?? 0, 0, 0);
@@ -108,6 +108,7 @@ internal sealed class TournamentDesk(
 
     public JObject StreakOf(string player, TournamentEvent timed)
     {
+        var now = tracks.Next();
         var step = StepOf(player, timed.Id);
         return new()
         {
@@ -115,7 +116,7 @@ internal sealed class TournamentDesk(
             ["missionIndex"] = step,
             ["currentAmount"] = step,
             ["completed"] = false,
-            ["metaData"] = new JObject { ["unclaimedMissions"] = new JArray(), ["lastTimeUpdate"] = tracks.Next() },
+            ["metaData"] = new JObject { ["unclaimedMissions"] = new JArray(), ["lastTimeUpdate"] = now },
         };
     }
 

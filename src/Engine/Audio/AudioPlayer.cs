@@ -162,6 +162,7 @@ public sealed class AudioPlayer : IRunPart, IDisposable
     private void Drop(Voice voice)
     {
         _voices.Remove(voice);
+        voice.HasEnded = true;
         _streams.Find(stream => stream.Voice == voice)?.End();
     }
 

@@ -26,7 +26,7 @@ public sealed class Voice
     /// <summary>Audible even while the rest of the game is muted.</summary>
     public bool IsHeardAlways { get; set; }
     public bool IsPaused { get; private set; }
-    public bool HasEnded { get; private set; }
+    public bool HasEnded { get; internal set; }
     public bool IsPlaying => !HasEnded && !IsPaused;
 
     /// <summary>Seconds from the clip's start.</summary>
@@ -95,8 +95,6 @@ public sealed class Voice
         if (_frame >= Clip.Frames && Loops)
             _frame %= Clip.Frames;
         HasEnded |= _frame >= Clip.Frames;
-        if (_fade == _goal)
-            return;
         _fade = _fade < _goal ? MathF.Min(_fade + _fadePerFrame * frames, _goal) : MathF.Max(_fade - _fadePerFrame * frames, _goal);
         HasEnded |= _fade == _goal && _stopsAfterFade;
     }

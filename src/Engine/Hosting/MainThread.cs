@@ -14,6 +14,7 @@ public sealed class MainThread : SynchronizationContext
 
     public override void Post(SendOrPostCallback work, object? state) => _queue.Enqueue((work, state));
 
+    /// <summary>Returns when the work has run. If it throws, the caller gets the error.</summary>
     public override void Send(SendOrPostCallback work, object? state)
     {
         if (IsCurrent)
@@ -21,19 +22,9 @@ public sealed class MainThread : SynchronizationContext
             work(state);
             return;
         }
-        using var done = new ManualResetEventSlim();
-        Post(_ =>
-        {
-            try
-            {
-                work(state);
-            }
-            finally
-            {
-                done.Set();
-            }
-        }, null);
-        done.Wait();
+        var sent = new Task(() => work(state));
+        Post(_ => sent.RunSynchronously(), null);
+        sent.GetAwaiter().GetResult();
     }
 
     /// <summary>Runs the waiting calls. Calls that are added meanwhile wait for the next frame.</summary>

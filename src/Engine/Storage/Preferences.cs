@@ -17,6 +17,9 @@ public sealed class Preferences(string? file = null)
     /// <summary>The steps that undo the running <see cref="AllOrNothing"/>, the latest first.</summary>
     private Stack<Action>? _wayBack;
 
+    /// <summary>The thread of the running <see cref="AllOrNothing"/>. What others set meanwhile stays.</summary>
+    private int _changer;
+
     /// <summary>What has to be saved before the next <see cref="AllOrNothing"/> begins.</summary>
     private readonly HashSet<Action> _owedBefore = [];
 
@@ -54,7 +57,7 @@ public sealed class Preferences(string? file = null)
         {
             if (_values.TryGetValue(key, out var known) && known == value)
                 return;
-            _wayBack?.Push(() => PutBack(key, known));
+            IfUndone(() => PutBack(key, known));
             _values[key] = value;
             _isChanged = true;
         }
@@ -69,7 +72,7 @@ public sealed class Preferences(string? file = null)
         {
             if (!_values.Remove(key, out var known))
                 return;
-            _wayBack?.Push(() => PutBack(key, known));
+            IfUndone(() => PutBack(key, known));
             _isChanged = true;
         }
     }
@@ -110,6 +113,7 @@ public sealed class Preferences(string? file = null)
     public void AllOrNothing(Action change) => InOneWrite(() =>
     {
         KeepWhatIsOwed();
+        _changer = Environment.CurrentManagedThreadId;
         var outer = _wayBack;
         var wayBack = _wayBack = outer ?? new();
         var start = wayBack.Count;
@@ -135,7 +139,14 @@ public sealed class Preferences(string? file = null)
     /// For a value that is also in memory. Call it before each change: if the surrounding <see cref="AllOrNothing"/> throws,
     /// <paramref name="readAnew"/> restores the former value.
     /// </summary>
-    public void IfUndone(Action readAnew) { lock (_lock) _wayBack?.Push(readAnew); }
+    public void IfUndone(Action readAnew)
+    {
+        lock (_lock)
+        {
+            if (_changer == Environment.CurrentManagedThreadId)
+                _wayBack?.Push(readAnew);
+        }
+    }
 
     /// <summary>
     /// For values that are set now and saved later: <paramref name="keep"/> saves them before the next <see cref="AllOrNothing"/>

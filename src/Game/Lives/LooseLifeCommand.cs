@@ -10,8 +10,11 @@ public sealed class LooseLifeCommand
     {
         if (LifeSystemData.IsInLimitlessLife() || LevelHistoryData.GetLastLevelHistory().levelState != LevelState.InLevel)
             return;
-        LifeSystemData.ClaimPassedTime();
-        LifeSystemData.LooseLife();
-        LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelFailed);
+        BaseData.SaveTogether(static () =>
+        {
+            LifeSystemData.ClaimPassedTime();
+            LifeSystemData.LooseLife();
+            LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelFailed);
+        });
     }
 }

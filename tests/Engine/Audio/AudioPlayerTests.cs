@@ -70,4 +70,25 @@ public sealed class AudioPlayerTests : IDisposable
         _host.Run(0.5f);
         Assert.Equal((true, 0), (voice.HasEnded, _player.VoiceCount));
     }
+
+    [Fact]
+    public void ASoundThatMakesRoomForOthersHasEnded()
+    {
+        var oldest = _player.Play(_second);
+        for (var i = 0; i < 48; i++)
+            _player.Play(_second);
+        Assert.Equal((true, 48), (oldest.HasEnded, _player.VoiceCount));
+    }
+
+    [Fact]
+    public void ALoopThatHasFadedAwayCanBeStopped()
+    {
+        var loop = _player.Play(_second, loops: true);
+        loop.FadeTo(0, 0.1f);
+        _host.Run(0.2f);
+        Assert.False(loop.HasEnded);
+        loop.Stop();
+        _host.Run(0.1f);
+        Assert.True(loop.HasEnded);
+    }
 }

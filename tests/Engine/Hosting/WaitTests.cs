@@ -54,6 +54,15 @@ public sealed class WaitTests : IDisposable
     }
 
     [Fact]
+    public void AnErrorOfSentWorkComesBackToItsSender()
+    {
+        var error = new InvalidDataException();
+        var sending = Task.Run(() => Record.Exception(() => _host.Main.Send(_ => throw error, null)));
+        _host.Finish(sending);
+        Assert.Same(error, sending.Result);
+    }
+
+    [Fact]
     public async Task OneJoinFailsAtOnceTheOtherWaitsForAll()
     {
         var slow = new TaskCompletionSource();

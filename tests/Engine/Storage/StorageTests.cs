@@ -57,6 +57,19 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public void AFailedChangeUndoesOnlyWhatItHasSetItself()
+    {
+        var preferences = new Preferences();
+        Assert.Throws<InvalidDataException>(() => preferences.AllOrNothing(() =>
+        {
+            preferences.Set("own", 1);
+            Task.Run(() => preferences.Set("another thread's", 2)).Wait();
+            throw new InvalidDataException();
+        }));
+        Assert.Equal(["another thread's"], preferences.Keys);
+    }
+
+    [Fact]
     public void BrokenPreferencesAreKeptAside()
     {
         var file = Path.Combine(_folder, "preferences.json");

@@ -1,12 +1,15 @@
 using Core.Event;
 using Data.DataBaseNS;
+using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Features.Store.PiggyBank;
+using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Purchases;
 using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Purchases.Popups;
 using Nelvora.Game.Screens;
 using Newtonsoft.Json;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Iap;
 using Quillfen.Nelvora.Rewards.Runtime;
 
@@ -89,6 +92,24 @@ public sealed class PiggyBankTests : IDisposable
         var products = NelvoApplication.RootContainer.Resolve<IIapService>();
         var (piggy, pack) = (products.GetInAppModel("nelvo.piggybank")!, products.GetInAppModel("nelvo.coins2")!);
         Assert.Equal((piggy.price, PiggyBankData.GetGreatPrice()), (pack.price, 2 * pack.coin));
+    }
+
+    /// <summary>Right after something else, it would only disturb.</summary>
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void ItOpensByItselfOnlyWhenNothingElseIsNew(bool hasOtherNews, bool opens)
+    {
+        PiggyBankData.Coins = 440;
+        PiggyBankData.Config.showAtLobbyIfItIsPurchasable = true;
+        PiggyBankData.Config.showAtLobbyFrequency = 1;
+        PiggyBankData.Config.isNewPopUpShowSystemEnable = false;
+        if (hasOtherNews)
+            SignalBus.Get<NewsElsewhereSignal>().Invoke();
+        NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(
+            SequenceKind.Lobby, new PiggyBankGameAction(200, RequestFrom.ReturnToLobby));
+        _game.Host.Run(2);
+        Assert.Equal(opens, UIContainer.Instance!.screenManager!.Peek()?.GetName() == PiggyBankPopUpArguments.ScreenName);
     }
 
     private static void Win() => EventManager.InvokeLevelWonEvent(new LevelWinParams(Nelvora.Core.GameState.NORMALSEQUENCE));

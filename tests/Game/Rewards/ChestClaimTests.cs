@@ -50,6 +50,14 @@ public sealed class ChestClaimTests
 
     public void Dispose() => _host.Dispose();
 
+    /// <summary>Offers may still have such chests.</summary>
+    [Fact]
+    public void WhatLiesInAnOlderChestIsGivenLikeTheRest()
+    {
+        _flow.QueueRewards([Coins(3), new LegacyChestRewardData([Coins(5), Coins(7)], ChestType.Special)], Payload, null);
+        Assert.Equal(["give 5", "give 7", "give 3"], _seen);
+    }
+
     /// <summary>A chest inside another one opens after everything in the chests before it.</summary>
     [Fact]
     public void ChestsInChestsOpenOneAfterTheOther()

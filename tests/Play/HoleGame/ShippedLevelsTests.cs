@@ -106,7 +106,7 @@ public sealed class ShippedLevelsTests : IDisposable
     public void LoadsStandOnTheirCarts()
     {
         var cart = _content.FindItem("cart")!.CachedConfig!;
-        var deck = cart.Colliders![0].Center.Y + cart.Colliders[0].Size.Y / 2;
+        var deck = cart.Colliders![0].LoadedColliderMesh!.Points.Max(static point => point.Y);
         var load = Read(16).Board.FindAll(element => element.Configurations!.Count > 1 && (string)element.Configurations[0]["itemId"]! != "cart");
         Assert.NotEmpty(load);
         Assert.All(load, element => Assert.InRange(element.Coordinates.Y, deck * cart.LocalScale.Y, deck * cart.LocalScale.Y + 0.1f));

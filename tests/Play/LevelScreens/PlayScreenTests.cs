@@ -239,10 +239,11 @@ public sealed class PlayScreenTests : IDisposable
         SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
         Host.Run(6.5f);
         Assert.All(level.Items.Values.Where(item => item.IsGrouped), item =>
-        {
-            var way = items.GetItemPosition(item.Index) - item.SpawnPosition;
-            Assert.True(way is { X: > 0.3f or < -0.3f, Y: > -0.1f and < 0.3f }, $"{item.Id} {way}");
-        });
+            Assert.True(WayOf(item) is { X: > 0.3f or < -0.3f, Y: > -0.1f and < 0.3f }, $"{item.Id} {WayOf(item)}"));
+        // Nothing lies in the way of the other two, so they mustn't catch on the floor either.
+        Assert.All(level.Items.Values.Where(item => item.Id == "cart").Skip(2), item => Assert.Equal(1.5f, WayOf(item).X, 0.1f));
+
+        Vector3 WayOf(HoleGameLevelItemState item) => items.GetItemPosition(item.Index) - item.SpawnPosition;
     }
 
     /// <summary>The player has already seen the whole board.</summary>

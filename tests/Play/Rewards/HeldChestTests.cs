@@ -44,6 +44,8 @@ public sealed class HeldChestTests : IDisposable
         Restart();
         Assert.Empty(Get<IAccumulatedRewardsService>().GetPendingRewardsBySource("mass-comp"));
         Assert.Equal(all, Owned);
+        // Such a right never ends, although the state that the backend sends back still has the month that each currency lasts at first.
+        Assert.True(Get<IDynamicCurrencyService>().IsCurrencyRegistered("play_offline", DynamicCurrencyBalanceData.LatestTtl));
     }
 
     private static (int Coins, int Rights, int Magnets) Owned => (

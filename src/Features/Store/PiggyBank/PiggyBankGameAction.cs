@@ -8,9 +8,13 @@ using Quillfen.Nelvora.ActionSequencer;
 namespace Nelvora.Features.Store.PiggyBank;
 
 /// <summary>Opens the piggy bank for a player who hasn't asked for it, as seldom as the configuration wants.</summary>
-public sealed class PiggyBankGameAction(int priority, RequestFrom _piggyBankOpenRequestKind) : GameAction(priority)
+public sealed class PiggyBankGameAction(int priority, RequestFrom _piggyBankOpenRequestKind) : GameAction(priority), ICanWait
 {
     public override bool ShouldBlockFlow => PiggyBankData.ShouldShowPopUpAtLobby(0);
+
+    /// <summary>The next return to the lobby offers it again.</summary>
+    public bool CanWait => true;
+    public bool ComesAgain => true;
 
     public override void Run()
     {

@@ -1,3 +1,4 @@
+using Core.Signal;
 using Modules.OnlineOnlyMode.Service;
 using Modules.Reward.Scripts.Service;
 using Nelvora.Core.Signals;
@@ -12,22 +13,19 @@ public interface IInterstitialAdsDynamicCurrencyService
 }
 
 /// <summary>The right to see none is a currency that is won or bought, and lasts as long as any can.</summary>
-public sealed class InterstitialAdsDynamicCurrencyService(IDynamicCurrencyService currencies) : IInterstitialAdsDynamicCurrencyService, IService
+public sealed class InterstitialAdsDynamicCurrencyService(IDynamicCurrencyService currencies) : GameService, IInterstitialAdsDynamicCurrencyService
 {
     private const string Currency = "no_interstitial_ads";
-    private const long Forever = 2_085_487_634_000;
 
     public int CurrencyAmount => currencies.GetCurrencyAmount(Currency);
 
-    public Task InitializeAsync()
+    public override Task InitializeAsync()
     {
         currencies.RegisterCurrenciesIgnoringGameAction(Currency);
-        if (currencies.IsCurrencyRegistered(Currency))
-            currencies.SetTTL(Currency, Forever);
+        // As for the right to play offline.
+        Listen<OnAuthenticationFinishedSignal>(() => currencies.SetTTL(Currency, DynamicCurrencyBalanceData.LatestTtl));
         return Task.CompletedTask;
     }
-
-    public Task DeinitializeAsync() => Task.CompletedTask;
 }
 
 public interface IInternetService

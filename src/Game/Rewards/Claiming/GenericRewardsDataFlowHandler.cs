@@ -91,7 +91,8 @@ public sealed class GenericRewardsDataFlowHandler(
 
     public (List<GiftData> Gifts, List<GenericRewardChestData> Chests, List<GenericRewardPackData> Packs) GetSeparatedRewardsByCategories(
         List<IGenericRewardData> rewards) =>
-        ([.. rewards.OfType<GenericRewardData>().Select(RewardsUtil.CreateGiftDataFromGenericReward)],
+        ([.. rewards.OfType<LegacyChestRewardData>().SelectMany(static chest => chest.Items).Concat(rewards.OfType<GenericRewardData>())
+            .Select(RewardsUtil.CreateGiftDataFromGenericReward)],
             RewardsUtil.GetChestsRewards(rewards), RewardsUtil.GetPackRewards(rewards));
 
     /// <summary>Packs with a name have a queue of their own. Packs that are only defined by their stars are gifts like others.</summary>

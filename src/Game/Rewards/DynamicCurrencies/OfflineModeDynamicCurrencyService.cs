@@ -1,3 +1,4 @@
+using Core.Signal;
 using Modules.Reward.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
@@ -15,8 +16,9 @@ public sealed class OfflineModeDynamicCurrencyService(Lazy<IDynamicCurrencyServi
     public override Task InitializeAsync()
     {
         currencies.Value.RegisterCurrenciesIgnoringGameAction(PlayOfflineDynamicCurrencyName);
-        if (currencies.Value.IsCurrencyRegistered(PlayOfflineDynamicCurrencyName))
-            currencies.Value.SetTTL(PlayOfflineDynamicCurrencyName, DynamicCurrencyBalanceData.LatestTtl);
+        // Not earlier: the state that the start fetches may still have the month that each currency lasts at first.
+        Listen<OnAuthenticationFinishedSignal>(
+            () => currencies.Value.SetTTL(PlayOfflineDynamicCurrencyName, DynamicCurrencyBalanceData.LatestTtl));
         return Task.CompletedTask;
     }
 }

@@ -12,7 +12,7 @@ public sealed class ItemFactory(BoardRenderer board, MovementCatalogue movements
 {
     /// <summary>The height of a cart's rails, between which its load stands.</summary>
     public const float DeckHeight = 0.78f;
-    private const float ThumbnailSize = 110;
+    private const float RunnerLength = 0.3f, RunnerHeight = 0.05f, ThumbnailSize = 110;
 
     /// <summary>Bombs are this many times as heavy; otherwise, things that the magnet attracts would push them into the hole.</summary>
     private const float Unmoved = 100;
@@ -86,15 +86,19 @@ public sealed class ItemFactory(BoardRenderer board, MovementCatalogue movements
         physicsCapability = new ItemPhysicsCapability(),
     };
 
+    /// <summary>Its lower edge rises like a sledge's, so that it doesn't catch on the next piece of floor.</summary>
     private static HoleGameItemCachedColliderConfig DeckOf(Bounds box)
     {
-        var size = box.Size with { Y = box.Size.Y * DeckHeight };
-        return new HoleGameItemCachedColliderConfig
-        {
-            ColliderType = ColliderType.Box,
-            Center = box.Center with { Y = box.Min.Y + size.Y / 2 },
-            Size = size,
-        };
+        var corners =
+            from x in (int[])[-1, 1]
+            from z in (int[])[-1, 1]
+            let side = box.Center with { Y = box.Min.Y } + box.Size * new Vector3(x, 0, z) / 2
+            from corner in (Vector3[])[
+                side - new Vector3(x, 0, z) * RunnerLength,
+                side + new Vector3(0, RunnerHeight, 0),
+                side + new Vector3(0, box.Size.Y * DeckHeight, 0)]
+            select corner;
+        return new HoleGameItemCachedColliderConfig { ColliderType = ColliderType.Mesh, LoadedColliderMesh = new([.. corners]) };
     }
 
     private static HoleGameItemCachedColliderConfig BodyOf(ItemBody body, ItemShape look)
