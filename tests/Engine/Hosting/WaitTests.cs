@@ -57,9 +57,9 @@ public sealed class WaitTests : IDisposable
     public void AnErrorOfSentWorkComesBackToItsSender()
     {
         var error = new InvalidDataException();
-        var sending = Task.Run(() => Record.Exception(() => _host.Main.Send(_ => throw error, null)));
-        _host.Finish(sending);
-        Assert.Same(error, sending.Result);
+        Exception? received = null;
+        _host.Finish(Task.Run(() => received = Record.Exception(() => _host.Main.Send(_ => throw error, null))));
+        Assert.Same(error, received);
     }
 
     [Fact]

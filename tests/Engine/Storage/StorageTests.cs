@@ -63,7 +63,7 @@ public sealed class StorageTests : IDisposable
         Assert.Throws<InvalidDataException>(() => preferences.AllOrNothing(() =>
         {
             preferences.Set("own", 1);
-            Task.Run(() => preferences.Set("another thread's", 2)).Wait();
+            Task.Run(() => preferences.Set("another thread's", 2)).GetAwaiter().GetResult();
             throw new InvalidDataException();
         }));
         Assert.Equal(["another thread's"], preferences.Keys);

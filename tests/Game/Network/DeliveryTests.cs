@@ -91,6 +91,8 @@ public sealed class DeliveryTests : IDisposable
         if (isSessionResumed)
         {
             SignalBus.Get<OfflineBufferStateMessageReceivedSignal>().Invoke(3);
+            Assert.True(IsKept());
+            game.Complete(game.Get<BufferStorageManager>().Written());
         }
         else
         {

@@ -41,7 +41,10 @@ public sealed class OfflineBufferProvider(
     public bool IsBufferLoaded() => _bufferLoaded;
     public bool CanSendMessage() => !configuration.EnableOfflineBuffer || _queueUpdated;
 
-    /// <summary>The messages of the last run come first, under the numbers that the backend expects next.</summary>
+    /// <summary>
+    /// The messages of the last run come first, under the numbers that the backend expects next. Their file stays until the queue is
+    /// written over it, since the game may be killed before.
+    /// </summary>
     public void PopulateQueueWithOfflineBuffer(Queue<WebSocketRequestMessage> queue, int backendMessageIndex)
     {
         _queueUpdated = true;
@@ -60,7 +63,6 @@ public sealed class OfflineBufferProvider(
             message.SetMessageIndex(++backendMessageIndex);
             queue.Enqueue(message);
         }
-        ClearBuffer();
     }
 
     /// <summary>An entry of the whitelist is a topic, or a topic and an action with a dot between.</summary>
