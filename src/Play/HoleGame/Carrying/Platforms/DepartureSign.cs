@@ -18,7 +18,7 @@ internal sealed class DepartureSign(MovingPlatformGroupData group, MovingPlatfor
 
     private readonly List<Gangway> _gangways = Gangway.Lay(group);
     private readonly BoardingMark _mark = new(group);
-    private bool _isShown, _hasBroughtHole;
+    private bool _isShown, _hasBroughtHole, _isKnown;
     private double _begun;
 
     public void Tick()
@@ -32,10 +32,12 @@ internal sealed class DepartureSign(MovingPlatformGroupData group, MovingPlatfor
                 SoundManager.Instance?.PlaySoundFx(SoundFxType.BoxWiggleChains, 0, isLooping: false);
         }
         _isShown = isDue;
-        var isHeldUp = movement.IsHeldUp(group);
+        var (isHeldUp, isTouched) = (movement.IsHeldUp(group), movement.IsTouched(group));
         if (!group.IsMoored)
-            _hasBroughtHole = movement.IsTouched(group);
-        var invites = group.IsMoored && !_hasBroughtHole && isNear && (isHeldUp || !movement.IsTouched(group));
+            _hasBroughtHole = isTouched;
+        _isKnown |= _hasBroughtHole;
+        // Until the first ride, players who are still far away see what it is for.
+        var invites = group.IsMoored && !_hasBroughtHole && (isNear || !_isKnown && group.Views.Count > 0) && (isHeldUp || !isTouched);
         _mark.Tick(invites || isDue && isHeldUp ? hole : null);
         var isLit = isDue && !isHeldUp && (now - _begun) * BlinksASecond % 1 < 0.5;
         foreach (var view in group.Views)
