@@ -125,7 +125,7 @@ public sealed partial class PlayerTouchMovement
     {
         var radius = PlayerRadius;
         // When the hole turns away from the shore, it leaves the shore at once.
-        if (from == _keptAshore.Place && WayAshore(from + movement).Length() > AlmostAshore)
+        if (from == _keptAshore.Place && Vector3.Dot(movement, _keptAshore.Back) <= 0 && WayAshore(from + movement).Length() > AlmostAshore)
             from -= _keptAshore.Back;
         var place = Slide(LeaveBorders(from, radius), movement, radius) with { Y = 0 };
         var back = WayAshore(place) with { Y = 0 };
