@@ -88,7 +88,7 @@ public sealed class LevelExam : IDisposable
             .OrderBy(static result => result.IsWon ? result.Seconds : float.MaxValue).ToList();
         var usual = tries[Tries / 2];
         var target = LevelClocks.TargetFor(number, isBonus, usual.Seconds);
-        var fair = usual.IsWon ? LevelClocks.SecondsFor(usual.Seconds, target) : clock;
+        var fair = usual.IsWon ? LevelClocks.SecondsFor(usual.Seconds, target, tries.FindLast(static result => result.IsWon).Seconds) : clock;
         var limit = setsClock ? fair : clock;
         var boosted = isBonus ? (ExamResult?)null : Try(number, limit: limit, withBoosters: true);
         return new LevelVerdict(number, usual, target, limit, fair, boosted, Try(number, seed: number, limit: limit));

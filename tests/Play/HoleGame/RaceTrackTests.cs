@@ -22,12 +22,14 @@ public sealed class RaceTrackTests : IDisposable
         _board.Dispose();
     }
 
-    /// <summary>Racers see only what stands beside the track. If this fails, there may be a gap in it.</summary>
-    [Fact]
-    public void RacersStayOnTheirTrack()
+    /// <param name="isBare">Whether the hole has already eaten everything else.</param>
+    [Theory, InlineData(false), InlineData(true)]
+    public void RacersStayOnTheirTrack(bool isBare)
     {
         GameRandom.Shared.Seed(1);
         var layout = ShippedLevelsTests.LayoutOf(Level);
+        if (isBare)
+            layout.Elements.RemoveAll(static element => element.ItemId != "racer");
         _controller.StartLevel(null!, layout, _board.State);
         _board.Start(layout);
         var racers = _board.State.Items.Values.Where(static item => item.Id == "racer").ToList();
@@ -39,7 +41,7 @@ public sealed class RaceTrackTests : IDisposable
             Assert.All(racers, (racer, number) =>
             {
                 var place = _board.Items.GetItemPosition(racer.Index);
-                Assert.InRange((new Vector2(place.X, place.Z) / Track).Length(), 0.75f, 1.25f);
+                Assert.InRange((new Vector2(place.X, place.Z) / Track).Length(), 0.8f, 1.2f);
                 ways[number] = MathF.Max(ways[number], Vector3.Distance(place, starts[number]));
             });
         }

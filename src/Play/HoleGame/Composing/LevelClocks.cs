@@ -12,45 +12,51 @@ public static class LevelClocks
     public const int Longest = 300;
     private const int Shortest = 40, Step = 5;
 
-    /// <summary>Up to this level, players are still finding out what to do. That takes them some seconds in each, however short the way is.</summary>
-    private const int Beginners = 5;
-    private const float LooksAround = 20;
-    private const float OfBeginners = 0.55f;
+    /// <summary>Up to this level, players are still finding out what to do. From the other one on, they know how the game goes.</summary>
+    private const int Beginners = 5, Practised = 11;
 
-    /// <summary>Up to this level, each one is a little harder than the one before.</summary>
-    private const int Learned = 10;
+    /// <summary>For how many seconds players look around in a level, however short the way is.</summary>
+    private const float BeginnersLook = 20, PractisedLook = 5;
+
+    /// <summary>The hand's share of the rest of the clock.</summary>
+    private const float OfBeginners = 0.55f, OfPractised = 0.68f, OfLast = 0.73f;
+    private const int Last = 60;
 
     /// <summary>From here on players also need a rest after a hard level.</summary>
     private const int FirstRest = 12;
-    private const int Last = 60;
+    private const float Rest = 0.14f, Hard = 0.18f, SuperHard = 0.21f;
 
     /// <summary>For daily levels, which are meant as a treat.</summary>
     private const float Daily = 0.33f;
     private const float Bonus = 0.6f;
 
-    public static int SecondsFor(float needed, float target) => Math.Max(Shortest, (int)MathF.Ceiling(needed / target / Step) * Step);
+    /// <summary>Chance must not make a level unfair: even when it holds the hand up, that needs no more than this share.</summary>
+    private const float Largest = 0.9f;
+
+    /// <param name="longest">How many seconds the hand needs when chance is against it.</param>
+    public static int SecondsFor(float needed, float target, float longest) =>
+        Math.Max(Shortest, (int)MathF.Ceiling(MathF.Max(needed / target, longest / Largest) / Step) * Step);
 
     /// <param name="needed">How many seconds the hand needs.</param>
     public static float TargetFor(int level, bool isBonus, float needed)
     {
         if (isBonus)
             return Bonus;
-        if (level <= Beginners)
-            return OfBeginners * needed / (needed + LooksAround);
         if (level >= LevelBook.FirstDaily)
             return Daily;
+        var practice = Math.Clamp((level - Beginners) / (float)(Practised - Beginners), 0, 1);
+        var usual = level < Practised
+            ? float.Lerp(OfBeginners, OfPractised, practice)
+            : float.Lerp(OfPractised, OfLast, (level - Practised) / (float)(Last - Practised));
         var mark = MarkOf(level);
-        if (level <= Learned)
-            return 0.09f + 0.037f * level + mark;
-        var usual = 0.5f + 0.05f * (level - Learned - 1) / (Last - Learned - 1);
         var isRest = mark == 0 && level >= FirstRest && MarkOf(level - 1) > 0;
-        return isRest ? usual - 0.08f : usual + mark;
+        return (isRest ? usual - Rest : usual + mark) * needed / (needed + float.Lerp(BeginnersLook, PractisedLook, practice));
     }
 
     /// <summary>Returns how much harder a level is because the lobby marks it as hard or super hard.</summary>
     private static float MarkOf(int level)
     {
         var marks = LevelDifficultyConfigData.Instance.model;
-        return marks.hardProgressList.Contains(level - 1) ? 0.23f : marks.superHardProgressList.Contains(level - 1) ? 0.25f : 0;
+        return marks.hardProgressList.Contains(level - 1) ? Hard : marks.superHardProgressList.Contains(level - 1) ? SuperHard : 0;
     }
 }

@@ -85,6 +85,7 @@ public sealed partial class HoleGameModularSurfaceView
         foreach (var group in floor.SurfacesBlockers ?? [])
             LayGroup(floor, group, materials);
         var touchesRug = floor.Rugs != null ? LaidRugs.Lay(_currentSurface!, floor) : null;
+        Kerbs.Lay(_currentSurface!, floor);
         if (touchesRug == null)
             surfaceAddonsView.GenerateAddons(Items, materials, floor.AddonsSeed, _cautionLineCoordinates);
         surfaceDecalsView.GenerateDecals(_gameConfiguration, _itemsDictionary, CurrentSurfaceViewData, _currentSurface!, materials, floor.Decals);

@@ -22,9 +22,30 @@ internal sealed class LaidGrounds(ModularSurfaceData? floor)
     /// <summary>Returns true if a thing with that look swims at that place, instead of standing on the water.</summary>
     public bool IsAfloat(HoleGameItemCachedConfig? look, Vector3 place) => look?.Afloat != null && place.Y < 0.1f && IsWater(place);
 
+    /// <summary>Returns the edges of all grounds with this name. Where two of them meet, there is none.</summary>
+    public IEnumerable<(Vector2 From, Vector2 To)> EdgesOf(string name)
+    {
+        const float beside = 0.05f;
+        var grounds = _grounds.Where(ground => ground.Name == name).ToList();
+        foreach (var ground in grounds)
+        {
+            var turn = Matrix3x2.CreateRotation(-ground.Turn);
+            var outline = Array.ConvertAll(ground.Outline, point => ground.Place + Vector2.Transform(point, turn));
+            foreach (var (from, to) in outline.Zip(outline.Skip(1).Append(outline[0])))
+            {
+                var (middle, way) = ((from + to) / 2, Vector2.Normalize(to - from) * beside);
+                var aside = new Vector2(-way.Y, way.X);
+                if (from != to && !(grounds.Exists(other => Holds(other, middle + aside)) && grounds.Exists(other => Holds(other, middle - aside))))
+                    yield return (from, to);
+            }
+        }
+    }
+
     private bool IsWater(Vector3 place) => Waters.Contains(NameAt(place));
 
     /// <summary>Returns the ground's name, or null where the floor itself is bare.</summary>
-    public string? NameAt(Vector3 place) => _grounds.FindLast(ground => Outlines.Holds(
-        ground.Outline, Vector2.Transform(new Vector2(place.X, place.Z) - ground.Place, Matrix3x2.CreateRotation(ground.Turn)))).Name;
+    public string? NameAt(Vector3 place) => _grounds.FindLast(ground => Holds(ground, new Vector2(place.X, place.Z))).Name;
+
+    private static bool Holds((string Name, Vector2 Place, float Turn, Vector2[] Outline) ground, Vector2 place) =>
+        Outlines.Holds(ground.Outline, Vector2.Transform(place - ground.Place, Matrix3x2.CreateRotation(ground.Turn)));
 }

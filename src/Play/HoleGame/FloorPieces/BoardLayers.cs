@@ -18,11 +18,15 @@ public static class BoardLayers
     /// <summary>Stops level items, while the hole passes.</summary>
     public const int Rail = 12;
 
+    /// <summary>The edge of a road. Nothing collides with it.</summary>
+    public const int Kerb = 13;
+
     public static int ByName(string name) => name switch
     {
         nameof(HoleGameProp) => HoleGameProp,
         nameof(HoleGameWorld) => HoleGameWorld,
         nameof(HoleGameLevelBounds) => HoleGameLevelBounds,
+        nameof(Kerb) => Kerb,
         _ => throw new ArgumentException($"the board has no layer \"{name}\""),
     };
 }

@@ -16,13 +16,18 @@ public sealed partial class PlayerTouchMovement
     private const float AlmostStopped = 0.25f;
 
     /// <summary>The cosine of the angle by which the finger may turn while the hole goes around a corner.</summary>
-    private const float Steady = 0.98f;
+    private const float Steady = 0.7f;
 
     /// <summary>
-    /// In radii of the hole's body: how far it goes aside by itself (a small one: a cell), and in which steps it
-    /// looks for a place from which it gets further.
+    /// In radii of the hole's body: how far it goes aside by itself, and in which steps it looks for a place from which it gets further.
     /// </summary>
     private const float LongestDetour = 4, Step = 0.4f;
+
+    /// <summary>A small hole goes further aside than its size says: out of a bay that is a cell wide.</summary>
+    private const float ShortestReach = 1.1f * ModularSurfaceConst.UnitSize;
+
+    /// <summary>How much further it goes aside if the finger has turned meanwhile, and the corner is still in its way.</summary>
+    private const float LongestExtra = ModularSurfaceConst.HalfUnitSize;
 
     /// <summary>
     /// How far the player must have pushed before the hole goes aside, as a share of that way. A short push at the shore means no long one.
@@ -89,14 +94,16 @@ public sealed partial class PlayerTouchMovement
         var (from, length, ahead) = (root.Position, movement.Length(), BodyPoses.Direction(movement));
         if (Vector3.Dot(ahead, _detour.Ahead) < Steady)
             (_detour, _pushed) = (default, 0);
-        var isAside = _detour.Left > 0 && _pushed >= Insistence * _detour.Left && !IsBeingFed;
+        if (_detour.Left <= 0 && (_detour.Left < -LongestExtra || IsOpen(root.Position, ahead)))
+            _detour.Aside = Vector3.Zero;
+        var isAside = _detour.Aside != Vector3.Zero && _pushed >= Insistence * _detour.Left && !IsBeingFed;
         Carry(isAside ? _detour.Aside * length : movement);
         var share = Vector3.Dot(root.Position - from, isAside ? _detour.Aside : ahead) / length;
         IsHeldBack = length >= ShortestWay && (isAside || share <= AlmostStopped);
         if (IsHeldBack)
             _pushed += length;
         if (isAside)
-            _detour.Left = share > AlmostStopped ? _detour.Left - length : 0;
+            _detour.Left = share > AlmostStopped ? _detour.Left - length : float.MinValue;
         else if (IsHeldBack && !IsBeingFed)
             FindWayAroundCorner(root.Position, ahead);
     }
@@ -118,7 +125,7 @@ public sealed partial class PlayerTouchMovement
     {
         var radius = PlayerRadius;
         // When the hole turns away from the shore, it leaves the shore at once.
-        if (from == _keptAshore.Place && WayAshore(from + movement).Length() > AlmostAshore)
+        if (from == _keptAshore.Place && Vector3.Dot(movement, _keptAshore.Back) <= 0 && WayAshore(from + movement).Length() > AlmostAshore)
             from -= _keptAshore.Back;
         var place = Slide(LeaveBorders(from, radius), movement, radius) with { Y = 0 };
         var back = WayAshore(place) with { Y = 0 };
@@ -135,7 +142,7 @@ public sealed partial class PlayerTouchMovement
         var (hits, kept) = (HitCollidersAmount, _keptAshore);
         // What it only tries touches no borders.
         HitCollidersAmount = OverlapResults.Length;
-        var (right, shortest) = (new Vector3(ahead.Z, 0, -ahead.X), MathF.Max(LongestDetour * PlayerRadius, ModularSurfaceConst.UnitSize));
+        var (right, shortest) = (new Vector3(ahead.Z, 0, -ahead.X), MathF.Max(LongestDetour * PlayerRadius, ShortestReach));
         foreach (var aside in (ReadOnlySpan<Vector3>)[right, -right])
         {
             _keptAshore = kept;
@@ -156,9 +163,8 @@ public sealed partial class PlayerTouchMovement
             if (Vector3.Dot(beside - before, aside) < step * AlmostStopped)
                 return null;
             var kept = _keptAshore;
-            if (IsFree(beside + ahead * PlayerRadius)
-                && IsFree(beside + ahead * (2 * PlayerRadius))
-                && Vector3.Dot(Go(beside, ahead * (1.5f * SeenRadius)) - place, ahead) > SeenRadius)
+            var back = MathF.Max(Vector3.Dot(place - beside, ahead), 0);
+            if (IsOpen(beside, ahead) && Vector3.Dot(Go(beside, ahead * (1.5f * SeenRadius + back)) - place, ahead) > SeenRadius)
                 return way;
             _keptAshore = kept;
         }
@@ -172,6 +178,8 @@ public sealed partial class PlayerTouchMovement
             from = Move(from, way / steps);
         return from;
     }
+
+    private bool IsOpen(Vector3 place, Vector3 ahead) => IsFree(place + ahead * PlayerRadius) && IsFree(place + ahead * (2 * PlayerRadius));
 
     private bool IsFree(Vector3 place) => GameHost.Current.Part<PhysicsWorld>().OverlapSphere(place, PlayerRadius * 0.9f, _around, borderLayer) == 0;
 

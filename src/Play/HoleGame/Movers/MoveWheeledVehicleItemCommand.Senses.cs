@@ -1,6 +1,7 @@
 using System.Numerics;
 using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Movers;
 using static Nelvora.Game.HoleGame.Movers.MovingItems;
@@ -9,6 +10,8 @@ namespace Modules.HoleGame.Runtime.Commands;
 
 public sealed partial class MoveWheeledVehicleItemCommand
 {
+    private const float KerbReach = 0.9f;
+
     private HoleGameWheeledVehicleItemHolder? _wheelHolder;
 
     /// <summary>In degrees.</summary>
@@ -22,6 +25,10 @@ public sealed partial class MoveWheeledVehicleItemCommand
         else
             _turnInput = LookAside(eye, ahead);
     }
+
+    /// <summary>While it backs out, a vehicle sees nothing, but a kerb still stops it.</summary>
+    private bool MeetsKerb(Body body, Vector3 way) =>
+        World.Raycast(body.Position + Vector3.UnitY * _rayOriginHeight, way, KerbReach, out _, 1u << BoardLayers.Kerb);
 
     private float LookAside(Vector3 eye, Vector3 ahead)
     {

@@ -115,7 +115,8 @@ public sealed partial class MoveWheeledVehicleItemCommand : DynamicItemCommand
 
     private void Drive(Body body)
     {
-        var velocity = body.Forward() * _moveInput * _totalSpeed;
+        var way = body.Forward() * _moveInput;
+        var velocity = _isManeuvering && MeetsKerb(body, way) ? Vector3.Zero : way * _totalSpeed;
         body.Velocity = _maintainYVelocity ? velocity with { Y = body.Velocity.Y } : velocity;
         if (body.Velocity.Length() <= 0.1f)
             return;

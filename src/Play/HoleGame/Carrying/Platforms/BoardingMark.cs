@@ -51,10 +51,10 @@ internal sealed class BoardingMark
     private void PlaceFor(IHoleGamePlayerView hole)
     {
         var (middle, count, room) = (Vector3.Zero, 0, float.MaxValue);
-        foreach (var piece in _platform.Views)
+        var near = MathF.Max(Near, _platform.Views.Min(Distance) + ModularSurfaceConst.HalfUnitSize);
+        float Distance(HoleGameModularSurfaceItemView piece) => Vector3.Distance(piece.Transform.Position, hole.PlayerPosition);
+        foreach (var piece in _platform.Views.Where(piece => Distance(piece) <= near))
         {
-            if (Vector3.Distance(piece.Transform.Position, hole.PlayerPosition) > Near)
-                continue;
             (middle, count) = (middle + piece.Transform.Position, count + 1);
             room = MathF.Min(room, RoomOn(piece));
         }

@@ -18,7 +18,7 @@ internal sealed class DepartureSign(MovingPlatformGroupData group, MovingPlatfor
 
     private readonly List<Gangway> _gangways = Gangway.Lay(group);
     private readonly BoardingMark _mark = new(group);
-    private bool _isShown, _hasBroughtHole;
+    private bool _isShown, _hasBroughtHole, _hasLeft;
     private double _begun;
 
     public void Tick()
@@ -32,10 +32,11 @@ internal sealed class DepartureSign(MovingPlatformGroupData group, MovingPlatfor
                 SoundManager.Instance?.PlaySoundFx(SoundFxType.BoxWiggleChains, 0, isLooping: false);
         }
         _isShown = isDue;
-        var isHeldUp = movement.IsHeldUp(group);
+        var (isHeldUp, isTouched) = (movement.IsHeldUp(group), movement.IsTouched(group));
         if (!group.IsMoored)
-            _hasBroughtHole = movement.IsTouched(group);
-        var invites = group.IsMoored && !_hasBroughtHole && isNear && (isHeldUp || !movement.IsTouched(group));
+            (_hasBroughtHole, _hasLeft) = (isTouched, true);
+        // Until it first leaves, players who are still far away see what it is for.
+        var invites = group.IsMoored && !_hasBroughtHole && (isNear || !_hasLeft && group.Views.Count > 0) && (isHeldUp || !isTouched);
         _mark.Tick(invites || isDue && isHeldUp ? hole : null);
         var isLit = isDue && !isHeldUp && (now - _begun) * BlinksASecond % 1 < 0.5;
         foreach (var view in group.Views)

@@ -1,6 +1,8 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
+using Modules.HoleGame.Runtime.ModularSurface.View;
+using Modules.HoleGame.Runtime.MovingPlatform.Data;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
@@ -48,23 +50,28 @@ public sealed class MovingPlatformMovementController(IHoleGamePlayerView? hole) 
 
     public void Clear() => (_groups, _surfaceBlockerController, _interactionController, _positionChanged) = ([], null, null, null);
 
-    /// <summary>True while the hole is partly on the platform and partly on the floor. The platform never leaves then.</summary>
-    public bool IsHeldUp(MovingPlatformGroupData group) =>
-        IsTouched(group) && (_surfaceBlockerController?.IsPlayerOnSurface == true || group.IsMoored && IsHoleAtShore(group));
+    /// <summary>
+    /// True while the hole is partly on the platform and partly on the floor, or at least on a gangway. The platform never leaves then.
+    /// </summary>
+    public bool IsHeldUp(MovingPlatformGroupData group) => IsTouched(group)
+        ? _surfaceBlockerController?.IsPlayerOnSurface == true || IsHoleNear(group, static landing => landing.NeighborView, OnBoard)
+        : IsHoleNear(group, static landing => landing.ItemView, Gangway.Landing + (hole?.HoleRadius ?? 0));
 
     /// <summary>True while any part of the hole is on the platform.</summary>
     public bool IsTouched(MovingPlatformGroupData group) => _interactionController?.IsPlayerPartiallyOnPlatform(group.GroupId) == true;
 
-    private bool IsHoleAtShore(MovingPlatformGroupData group)
+    /// <summary>True if the hole's middle is less than this far from one of the cells between which the moored platform's gangways lie.</summary>
+    private bool IsHoleNear(
+        MovingPlatformGroupData group, Func<MovingPlatformConnectionsData, HoleGameModularSurfaceItemView?> cellOf, float distance)
     {
-        if (hole == null || !group.ConnectionsByPathIndex.TryGetValue(group.CurrentPathIndex, out var connections))
+        if (hole == null || !group.IsMoored || !group.ConnectionsByPathIndex.TryGetValue(group.CurrentPathIndex, out var landings))
             return false;
-        foreach (var connection in connections)
+        foreach (var landing in landings)
         {
-            if (!connection.NeighborView.Alive())
+            if (cellOf(landing) is not { } cell || !cell.Alive())
                 continue;
-            var way = Vector3.Abs(connection.NeighborView.Transform.ToLocal(hole.PlayerPosition)) - new Vector3(ModularSurfaceConst.HalfUnitSize);
-            if (new Vector2(MathF.Max(way.X, 0), MathF.Max(way.Z, 0)).Length() < OnBoard)
+            var way = Vector3.Abs(cell.Transform.ToLocal(hole.PlayerPosition)) - new Vector3(ModularSurfaceConst.HalfUnitSize);
+            if (new Vector2(MathF.Max(way.X, 0), MathF.Max(way.Z, 0)).Length() < distance)
                 return true;
         }
         return false;
