@@ -395,9 +395,9 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         }
     }
 
-    /// <summary>The page has hardly opened, and each next prize has hardly come: taps there are none that were meant for something else.</summary>
+    /// <summary>The list stays still while it shows a prize, and no tap counts as meant for something else, although the page has hardly opened.</summary>
     [Fact]
-    public void QuickTapsAtOnePlaceClaimPrizeAfterPrize()
+    public void QuickTapsClaimEachPrizeWhereItWasSeen()
     {
         using var host = new GameHost();
         host.Part<Pointer>().Reaction = 0.4f;
@@ -407,13 +407,14 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         JustOpened.Mark(pass.SceneObject);
         pass.Initialize(shown);
         host.Run(0.1f);
-        var upper = pass.SceneObject.GetAllInChildren<SeasonPassRewardCard>()
+        var places = pass.SceneObject.GetAllInChildren<SeasonPassRewardCard>()
             .Select(static card => card.ClaimButton)
             .Where(static button => button.IsActiveAndEnabled)
-            .MaxBy(static button => button.Transform.Position.Y)!;
-        var place = host.Part<CanvasRenderer>().ScreenCamera.ToScreen(upper.Transform.Position);
+            .OrderByDescending(static button => button.Transform.Position.Y)
+            .Select(button => host.Part<CanvasRenderer>().ScreenCamera.ToScreen(button.Transform.Position))
+            .ToList();
         // Two steps have rewards left.
-        foreach (var step in (int[])[shown.Pass.State.MissionIndex - 2, shown.Pass.State.MissionIndex - 1])
+        foreach (var (place, step) in places.Zip([shown.Pass.State.MissionIndex - 2, shown.Pass.State.MissionIndex - 1]))
         {
             var reward = shown.RewardsController.GetMissionReward(step, forPaidPath: false).Id;
             Assert.False(shown.RewardsController.IsRewardAlreadyClaimed(reward));

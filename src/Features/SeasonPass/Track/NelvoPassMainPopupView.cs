@@ -25,7 +25,7 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 /// </summary>
 public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataInitializable<NelvoPassMainPopupViewData>
 {
-    private const float _delayBeforeShowProgress = 0.4f, LongestWaitForLesson = 3, FlightSeconds = 0.55f, NextPrizeSeconds = 0.25f;
+    private const float _delayBeforeShowProgress = 0.4f, LongestWaitForLesson = 3, FlightSeconds = 0.55f;
 
     private readonly NelvoPassMissionProgressViewController _missionProgressViewController;
     private NelvoPassMainPopupViewData _data = null!;
@@ -87,20 +87,6 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
     }
 
     private void LeadToPrize() => _list.LeadToPrize(static step => step.HasPrize);
-
-    /// <summary>
-    /// The next prize comes to where the claimed one was, so that the finger can stay there and tap on. None above leaves the player's sight.
-    /// </summary>
-    private void LeadOn(NelvoPassMissionItemData claimed)
-    {
-        var steps = _missionProgressViewController.Items;
-        var place = steps.IndexOf(claimed);
-        var next = Enumerable.Range(0, steps.Count).FirstOrDefault(step => steps[step].HasPrize && (step >= place || _list.IsFullyVisible(step)));
-        if (next > place)
-            _list.Axis.GlideTo(_list.Axis.Destination + (next - place) * NelvoPassMissionEntryView.Height, NextPrizeSeconds);
-        else
-            LeadToPrize();
-    }
 
     private async Task TryShowProgress(ProgressData before)
     {
@@ -297,7 +283,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         else
             item.freeRewardClaimed = true;
         card.SetState(SeasonPassRewardState.Claimed);
-        LeadOn(item);
+        LeadToPrize();
         if (!isNew)
             return;
         SignalBus.Get<NelvoPassRewardClaimedMetricSignal>().Invoke(new(reward.RewardClaimType, 1, isFinalClaim: false));

@@ -106,8 +106,7 @@ public sealed class SeasonPassRewardCard : Component
     {
         if (_shown == null)
             return Task.CompletedTask;
-        // The next prize comes to this place, so this one doesn't stay.
-        _flight ??= CollectablesView.Over(page, treasure, secondsToSee: 0);
+        _flight ??= CollectablesView.Over(page, treasure);
         return _flight.PlayCollectAnimation(_rewards.Transform.Position, _shown);
     }
 }

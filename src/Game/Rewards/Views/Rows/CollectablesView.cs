@@ -13,8 +13,6 @@ namespace Quillfen.Nelvora.Rewards.Runtime;
 /// <summary>Shows collected rewards, one after the other, on their way to the player.</summary>
 public class CollectablesView : RewardsHolderViewBase
 {
-    private const float SecondsToSee = 0.25f;
-
     /// <summary>How much of the longest way is waited for when all have set out.</summary>
     public float _collectableAnimationDelayPercentage = 0.75f;
 
@@ -25,11 +23,11 @@ public class CollectablesView : RewardsHolderViewBase
     public CoinPurse? Purse { get; init; }
 
     /// <summary>The view moves to the rewards' place, so it gets an object of its own and leaves the popup where it is.</summary>
-    public static CollectablesView Over(SceneObject popup, ParticleSystem? keeper = null, float secondsToSee = SecondsToSee)
+    public static CollectablesView Over(SceneObject popup, ParticleSystem? keeper = null)
     {
         var place = Group(0, 0);
         popup.Add(place);
-        return place.Add(new CollectablesView { collectableTemplate = () => Rising(110, secondsToSee, keeper) });
+        return place.Add(new CollectablesView { collectableTemplate = () => Rising(110, keeper: keeper) });
     }
 
     /// <summary>Does nothing, since these rewards are shown only on their way.</summary>
@@ -62,7 +60,7 @@ public class CollectablesView : RewardsHolderViewBase
     protected virtual void OnPreCollectAnimation() { }
 
     /// <summary>Appears and flies up. A large one stays for a moment, since the player has worked for it.</summary>
-    public static CollectableEntityWrapperView Rising(float size, float secondsToSee = SecondsToSee, ParticleSystem? keeper = null)
+    public static CollectableEntityWrapperView Rising(float size, float secondsToSee = 0.25f, ParticleSystem? keeper = null)
     {
         var slot = new CollectableEntityWrapperView { RewardSize = size, Keeper = keeper };
         var place = Group(0, 0).With(slot).Off();
