@@ -315,7 +315,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
     {
         using var events = new EventGame();
         events.WinLevel();
-        Assert.Equal(2, events.Told("badge_in", "total_missions_count").Count);
+        Assert.Equal(2, events.Game.Told.Count(static name => name == "badge_in"));
     }
 
     [Fact]
