@@ -210,6 +210,14 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         }
     }
 
+    /// <summary>The first step pays 30 coins.</summary>
+    [Fact]
+    public void ReportsNameWhatAStepPays()
+    {
+        using var events = new EventGame();
+        Assert.Equal([30], events.Told("gae_mission_started", "reward_coins"));
+    }
+
     [Fact]
     public void TilesThatWereCountedArePaidThoughTheLineIsGoneAtTheWin()
     {
