@@ -11,6 +11,10 @@ public sealed class HoleGameBlockersConfigurationData
     public Dictionary<HoleGameBlockerType, Dictionary<int, HoleGameGoalBlockerGroupData>>? GoalBlockerDataByType { get; set; }
 
     public Dictionary<int, HoleGameGoalBlockerGroupData>? GetAllChestGroups() => GoalBlockerDataByType?.GetValueOrDefault(HoleGameBlockerType.Chest);
+
+    /// <summary>What all chests hold as long as none is open.</summary>
+    public IEnumerable<ChestContentItemData> GetChestContents() =>
+        GetAllChestGroups()?.Values.SelectMany(static chest => chest.ChestContents ?? []) ?? [];
 }
 
 public sealed class HoleGameGoalBlockerGroupData

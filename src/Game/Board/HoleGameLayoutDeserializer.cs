@@ -44,9 +44,7 @@ public static class HoleGameLayoutDeserializer
 
     private static void AddChestContents(HoleGameLevelLayout layout)
     {
-        if (layout.BlockersConfigurationData?.GetAllChestGroups() is not { } chests)
-            return;
-        foreach (var content in chests.Values.SelectMany(chest => chest.ChestContents ?? []))
+        foreach (var content in layout.BlockersConfigurationData?.GetChestContents() ?? [])
             layout.UsedItems.Add(content.ItemId);
     }
 

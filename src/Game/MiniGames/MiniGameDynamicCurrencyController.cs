@@ -35,7 +35,7 @@ public class MiniGameDynamicCurrencyController(
             return;
         }
         currencies.RegisterCurrenciesIgnoringGameAction(Name);
-        currencies.RegisterDynamicCurrencyAnalytics(_reports = new(() => _data, game, currencies, time));
+        currencies.RegisterDynamicCurrencyAnalytics(_reports = new(() => _data, game, time));
         gifts.Initialize(_reports);
         Begin(state);
         foreach (var row in Settings.CurrencyPerLevel)
@@ -92,15 +92,19 @@ public class MiniGameDynamicCurrencyController(
 }
 
 /// <summary>Adds the event and what its game knows to reports of its currency.</summary>
-public sealed class MiniGameCurrencyAnalytics(
-    Func<MiniGameLiveOpData> data, IMiniGameStrategy game, IDynamicCurrencyService currencies, ITimeProvider time)
-    : IDynamicCurrencyAnalytics
+public sealed class MiniGameCurrencyAnalytics(Func<MiniGameLiveOpData> data, IMiniGameStrategy game, ITimeProvider time) : IDynamicCurrencyAnalytics
 {
     private MiniGameGeneralSettings Settings => data().Config!.GeneralSettings!;
     private string Name => Settings.DynamicCurrencyName!;
 
-    public Dictionary<string, object?> GetAdditionalSpentAnalytics() => Describe("reason", "MergeItemProduced", SpentEventName);
-    public Dictionary<string, object?> GetAdditionalEarnedAnalytics() => Describe("amount", currencies.GetCurrencyQueue(Name), EarnedEventName);
+    public Dictionary<string, object?> GetAdditionalSpentAnalytics()
+    {
+        var told = Describe(SpentEventName);
+        told["reason"] = "MergeItemProduced";
+        return told;
+    }
+
+    public Dictionary<string, object?> GetAdditionalEarnedAnalytics() => Describe(EarnedEventName);
 
     public void GetGenericData(Dictionary<string, object?> eventData, string eventName, DynamicCurrencyGiftData giftData)
     {
@@ -110,12 +114,11 @@ public sealed class MiniGameCurrencyAnalytics(
         (eventData["currency_event_id"], eventData["reward_" + Name]) = (data().EventId, giftData.amount);
     }
 
-    private Dictionary<string, object?> Describe(string key, object value, string eventName)
+    private Dictionary<string, object?> Describe(string eventName)
     {
         var map = new Dictionary<string, object?>();
         AddCurrency(map);
         MiniGameUtils.AddMergeLiveOpAnalytics(data(), map, time.UtcNow);
-        map[key] = value;
         game.AddMiniGameAnalytics(map, eventName);
         return map;
     }

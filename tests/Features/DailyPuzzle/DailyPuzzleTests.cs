@@ -573,6 +573,18 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     }
 
     [Fact]
+    public void OnlyVideosOfTodayAreReportedAsWatched()
+    {
+        using var events = new EventGame(LevelsBehind, Today);
+        var (puzzle, videos) = (events.Get<DailyPuzzleController>(), DailyPuzzleAdsData.Instance.model);
+        Assert.Equal(0, puzzle.GetAdsWatched());
+        (videos.resetTime, videos.amountOfAvailableAds) = (events.Get<ITimeProvider>().ServerTimeDate.AddHours(1).Ticks, puzzle.AvailableAds - 2);
+        Assert.Equal(2, puzzle.GetAdsWatched());
+        events.LetPass(TimeSpan.FromHours(2));
+        Assert.Equal(0, puzzle.GetAdsWatched());
+    }
+
+    [Fact]
     public void TheOlderCalendarPlaysADayAndAMissedOneForAVideo()
     {
         using var events = new EventGame(LevelsBehind, Today);

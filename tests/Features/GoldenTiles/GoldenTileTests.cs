@@ -210,6 +210,14 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         }
     }
 
+    /// <summary>The first step pays 30 coins.</summary>
+    [Fact]
+    public void ReportsNameWhatAStepPays()
+    {
+        using var events = new EventGame();
+        Assert.Equal([30], events.Told("gae_mission_started", "reward_coins"));
+    }
+
     [Fact]
     public void TilesThatWereCountedArePaidThoughTheLineIsGoneAtTheWin()
     {
@@ -315,7 +323,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
     {
         using var events = new EventGame();
         events.WinLevel();
-        Assert.Equal(2, events.Told("badge_in", "total_missions_count").Count);
+        Assert.Equal(2, events.Game.Told.Count(static name => name == "badge_in"));
     }
 
     [Fact]

@@ -537,6 +537,20 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
             IconOf(events).SceneObject.GetAllInChildren<Text>(includeInactive: true).Exists(text => text.Value == $"{energy}");
     }
 
+    /// <summary>The player may win several levels before the lobby shows what they have brought.</summary>
+    [Fact]
+    public void EachGainOfEnergyIsReportedByItself()
+    {
+        using var events = new EventGame(level: 12);
+        events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
+        events.Get<IActionSequencerService>().Pause(this);
+        foreach (var amount in (ReadOnlySpan<int>)[5, 7])
+            events.Get<IDynamicCurrencyService>().AddDynamicCurrency(
+                "garden_energy", amount, useQueue: true, InventoryUpdateReason.PerProgress,
+                InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.PerProgress, isWithCachedDefaults: false));
+        Assert.Equal([7, 5], events.Told("earned", "amount").Take(2));
+    }
+
     [Fact]
     public void EnergyThatTheOldGardenDidntShowDoesntArriveInTheNextOne()
     {

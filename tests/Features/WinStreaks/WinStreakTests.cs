@@ -150,7 +150,9 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         events.EnterLevel();
         events.LetPass(TimeSpan.FromDays(4));
         events.Until(() => events.Get<IWinStreakService>().GetCurrentWinStreakCount() == 0);
-        Assert.Single(events.Told("badge_in", "total_missions_count"));
+        Assert.Single(events.Game.Told, "badge_in");
+        events.WinRunningLevel();
+        Assert.Equal(2, events.Game.Told.Count(static name => name == "badge_in"));
     }
 
     [Fact]

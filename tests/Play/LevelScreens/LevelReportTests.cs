@@ -1,5 +1,7 @@
 using Core.Analytics;
 using Data.DataBaseNS;
+using Modules.HoleGame.Runtime.Blockers.Data;
+using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.Level.Scripts.Stats;
 using Modules.Prebooster;
@@ -62,6 +64,18 @@ public sealed class LevelReportTests : IDisposable
         var game = NelvoApplication.RootContainer.Resolve<IHoleGameController>();
         game.StartLevel(game.CurrentLevelLayout!, levelDuration: 60, endTimeIndication: 10, levelId: 1, isBonusLevel: false);
         Assert.DoesNotContain("goal_1_size", Report().Keys);
+    }
+
+    [Fact]
+    public void GoalsThatAreStillInAChestDontCountAsCollected()
+    {
+        OpenLevel();
+        var game = NelvoApplication.RootContainer.Resolve<IHoleGameController>();
+        var layout = game.CurrentLevelLayout!;
+        var chest = new HoleGameGoalBlockerGroupData { ChestContents = [new(layout.Goals[0], 8)] };
+        layout.BlockersConfigurationData = new() { GoalBlockerDataByType = new() { [HoleGameBlockerType.Chest] = new() { [1] = chest } } };
+        game.StartLevel(layout, levelDuration: 60, endTimeIndication: 10, levelId: 1, isBonusLevel: false);
+        Assert.Equal((0, 0f), (Report()["collectable_count"], Report()["complete_ratio"]));
     }
 
     private static Dictionary<string, object?> Report()

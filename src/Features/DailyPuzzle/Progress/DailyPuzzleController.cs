@@ -42,7 +42,10 @@ public sealed partial class DailyPuzzleController(
 
     public bool IsVorlandaAlgo => CurrentLiveOp?.LevelAlgorithm == LevelAlgorithm.Vorlanda;
     public string AnalyticsGameState => IsVorlandaAlgo ? "VORLANDA" : "DAILYQUEST";
-    public int AvailableAds => DailyPuzzleAdsData.Instance.model.amountOfAvailableAds;
+
+    /// <summary>Once a day, all are available again, even before the button for them has noted it.</summary>
+    public int AvailableAds => DailyPuzzleAdsData.Instance.model is var videos && CurrentDate.Ticks >= videos.resetTime
+        ? BlueHeartsSystemData.AdsCapping : videos.amountOfAvailableAds;
     public int GetAdsWatched() => BlueHeartsSystemData.AdsCapping - AvailableAds;
     public DailyPuzzleMission? Mission =>
         CurrentLiveOp?.Data is { State: { } state, Config: { } config } month && config.Missions.ElementAtOrDefault(state.MissionIndex) is { } mission

@@ -37,6 +37,9 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
     /// <summary>The tiles that came while the player was on another page, and the last step that they have filled.</summary>
     private (int Tiles, GoldenTileFilling Filling)? _unseen;
 
+    /// <summary>The quest in sight: opening the lobby shows it more than once.</summary>
+    private string? _reportedQuest;
+
     [Inject]
     public void Inject(
         IGoldenTileService quest, IOfflineService offline, IConfigDefaultsService toggles, IActionBatcher actions,
@@ -51,14 +54,16 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
         TryInitializeGoldenTileUI();
     }
 
-    public override void Deactivate() => SceneObject.Active = false;
+    public override void Deactivate() => (SceneObject.Active, _reportedQuest) = (false, null);
 
     public void TryInitializeGoldenTileUI()
     {
         Show();
         // A new quest may begin while the player is in a level.
-        if (SceneObject.ActiveInHierarchy)
-            _reporter!.Seen(GoldenTileQuestReporter.BadgeShown, _quest!.CreateGaeEventStat("badge_in", GoldenTileQuestReporter.Theme));
+        var shown = SceneObject.ActiveInHierarchy ? _quest!.CreateGaeEventStat("badge_in", GoldenTileQuestReporter.Theme) : null;
+        if (shown != null && shown.eventId != _reportedQuest)
+            _reporter!.Seen(GoldenTileQuestReporter.BadgeShown, shown);
+        _reportedQuest = shown?.eventId;
     }
 
     protected override void OnWake()

@@ -45,7 +45,8 @@ public sealed class ImprovedCalendricGoldenTileService(
     protected override DateTime StartTime => DateTimeOffset.FromUnixTimeMilliseconds(Data.startTimeStamp).UtcDateTime;
     protected override DateTime EndTime => DateTimeOffset.FromUnixTimeMilliseconds(Data.endTimeStamp).UtcDateTime;
     protected override string Segment => Data.segment ?? "";
-    protected override List<global::Data.GiftData> ReportedGifts => HasQuest ? Step.gifts ?? [] : [];
+    protected override List<global::Data.GiftData> ReportedGifts =>
+        !HasQuest ? [] : SetOfStep is { } set ? RewardsUtil.GetAggregatedGiftsFromGenericRewards(set) : Step.gifts ?? [];
 
     protected override bool IsFeatureActiveAndCanShowOnCurrentLevel =>
         (_event ?? Scheduled()) is { } quest && quest.mode != Frozen && Services.TotalProgress >= quest.firstLevelToShow;

@@ -21,7 +21,7 @@ public sealed class MastersReporter(
     {
         Listen<EnterNelvoMastersSignal>(SendEnterNelvoMasterStat);
         Listen<EnterNelvoMasterFlowSignal>(SendEnterNelvoMasterFlowStat);
-        Listen<AppLoadedSignal>(SendNelvoMasterBlockJourney);
+        Listen<LoadingFinishedSignal>(SendNelvoMasterBlockJourney);
         return Task.CompletedTask;
     }
 

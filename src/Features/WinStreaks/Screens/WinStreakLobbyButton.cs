@@ -33,7 +33,7 @@ public sealed class WinStreakLobbyButton : LobbyWidget
     private NewRoundBubble? _newRound;
     private EndedEvents? _ended;
     private int _shownWins;
-    private bool _isTelling;
+    private bool _isTelling, _isReported;
 
     [Template(Place + "WinStreak")]
     public WinStreakLobbyButton() =>
@@ -58,15 +58,18 @@ public sealed class WinStreakLobbyButton : LobbyWidget
         Tick();
         var shown = _streak.CreateOnlineSpecialEventStat("badge_in", WinStreakReporter.Theme);
         // A new streak may begin while the player is in a level.
-        if (SceneObject.ActiveInHierarchy)
+        if (SceneObject.ActiveInHierarchy && !_isReported)
+        {
+            _isReported = true;
             _reporter?.Seen(WinStreakReporter.BadgeShown, shown);
+        }
         if (LiveOpsFeatureFlagConfigDataSaveLoad.Load().winStreakKind != WinStreakKind.Calendric)
             _newRound?.ShowIfNew("win_streak", shown.eventId, _streak.GetDirectWinStreakCount() > 0, SceneObject, 1);
         else if (CalendricWinStreakData.Instance.model.endedWins > 0 && !_isTelling)
             TellEnd().Forget();
     }
 
-    public override void Deactivate() => SceneObject.Active = false;
+    public override void Deactivate() => SceneObject.Active = _isReported = false;
 
     protected override void OnWake()
     {

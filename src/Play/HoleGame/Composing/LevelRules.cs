@@ -27,8 +27,7 @@ internal static class LevelRules
                 && Vector3.Distance(trick.Place, thing.Place) < Avoidable * ModularSurfaceConst.UnitSize) is { } near)
                 throw new FormatException($"whoever wants the {near.Item.Id} can't avoid the {trick.Item.Id}");
         }
-        var inChests = locks?.GetAllChestGroups()
-            ?.Values.SelectMany(static chest => chest.ChestContents ?? [])
+        var inChests = locks?.GetChestContents()
             .SelectMany(content => Enumerable.Repeat(GoodsOf(content.ItemId, items), content.Amount));
         List<ItemDefinition> food = [.. things.Select(static thing => thing.Item).Concat(inChests ?? []).Where(static item => !item.Bomb)];
         var (size, largest) = (SizeAfter(food), goals.Max(id => (int?)items[id].Size) ?? 0);

@@ -39,7 +39,10 @@ public sealed partial class HoleGameController(
         timeBaseLevelService.PrepareLevel(
             new TimeBaseLevelConfigData { duration = levelDuration, endTimeIndication = endTimeIndication, DisableAlert = isBonusLevel });
         var state = CurrentLevelState = NewState(levelData, levelDuration, isBonusLevel);
-        _initialGoalItemAmount = levelData.Goals.Sum(goal => state.Items.Values.Count(item => item.Id == goal));
+        var inChests = levelData.BlockersConfigurationData?.GetChestContents() ?? [];
+        _initialGoalItemAmount = levelData.Goals.Sum(goal =>
+            state.Items.Values.Count(item => item.Id == goal)
+            + inChests.Where(content => content.ItemId == goal).Sum(static content => content.Amount));
         recoveryController.InitializeRecovery(state, levelData);
         foreach (var service in services)
             service.StartLevel(this, levelData, state);
