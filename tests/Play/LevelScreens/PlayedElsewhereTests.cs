@@ -19,7 +19,7 @@ public sealed class PlayedElsewhereTests
     [Theory]
     [InlineData(4, true, 0)]
     [InlineData(9, false, 0)]
-    [InlineData(19, false, 1)]
+    [InlineData(19, true, 1)]
     public void ThePrizesOfALevelStayWithIt(int level, bool bringsLimitlessLife, int packs)
     {
         using var events = new EventGame(level);

@@ -124,7 +124,9 @@ public sealed partial class Chest : Component, IEachFrame
         _stand.MotionScale = new Vector2(size);
     }
 
-    /// <summary>The lid rises from the gold and turns its edge to the player, then its inside. The gold sinks while the prizes leave: they were all of it.</summary>
+    /// <summary>
+    /// The lid rises from the gold and turns its edge to the player, then its inside. The gold sinks while the prizes leave: they were all of it.
+    /// </summary>
     private void PoseLids(bool isOpen)
     {
         var swing = Share(Opens, SwingSeconds);
