@@ -395,7 +395,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         }
     }
 
-    /// <summary>The list stays still while it shows a prize. No tap counts as meant for something else, although the page has hardly opened.</summary>
+    /// <summary>The list stays still while it shows a prize. No tap counts as meant for something else, even on a fresh page.</summary>
     [Fact]
     public void QuickTapsClaimEachPrizeWhereItWasSeen()
     {
