@@ -1,3 +1,4 @@
+using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -22,5 +23,6 @@ public sealed class TriggerRvInstaller : IInstaller
 /// <summary>For the gallery.</summary>
 internal static class OfferSamples
 {
-    public static GenericRewardsData Rewards => GenericRewardsData.FromGifts([new(50, 0, GiftType.Coin), new(1, 3, GiftType.Booster)]);
+    public static GenericRewardsData Rewards =>
+        GenericRewardsData.FromGifts([new(50, 0, GiftType.Coin), new(1, (int)BoosterType.TimeFreeze, GiftType.Booster)]);
 }

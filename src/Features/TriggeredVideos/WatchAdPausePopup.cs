@@ -46,7 +46,7 @@ public sealed class WatchAdPausePopup : PopupViewBase, IPopupDataInitializable<W
     public static WatchAdPausePopup Prize() => new("It is yours!", "Thank you for watching!", GoOn, static prize =>
         [
             Burst(1000).At(0, 0), Glow(640).At(0, 0).SceneObject, Confetti(),
-            OnPath(Jumping("fox", 210, 0.1f), -250), OnPath(Jumping("bunny", 210, 0.6f), 250), prize,
+            OnPath(Jumping("fox", 210, 0.1f), -330), OnPath(Jumping("bunny", 210, 0.6f), 330), prize,
         ],
             canRefuse: false);
 

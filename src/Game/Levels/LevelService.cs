@@ -99,9 +99,7 @@ public sealed partial class LevelService(
     /// <summary>A won level may come again, as one of the masters' or of a day.</summary>
     private void ForgetWonLevels()
     {
-        var needed = levelProgressService.GetRequiredLevelsIds(3, 3)
-            .Concat(levelProgressService.GetRequiredLevelsDailyQuest(CurrentlySelectedDailyDate));
-        foreach (var won in _lastPlayed.Except(needed))
+        foreach (var won in _lastPlayed.Except([.. levelProgressService.GetRequiredLevelsIds(3, 3), .. DailyLevels()]))
             _levels.Remove(won);
         _lastPlayed = levelProgressService.GetRequiredLevelsIds(0, 0);
     }

@@ -58,9 +58,10 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
             TellOfLobby();
             if (IsInLevel && LevelHand.SeesTheBoard() && LevelHand.For(host) is { } hand)
                 await PlayLevel(hand);
-            NoteStepIf(TryGoOn());
             if (TryTap("Try again"))
                 report("tries again");
+            else
+                NoteStepIf(TryGoOn());
             if (IsStuck)
             {
                 report($"nothing leads on; the screen says: {string.Join(", ", _finger.Texts())}");
@@ -156,7 +157,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
     {
         if (UIContainer.Instance?.IsStoreActive() == true || _finger.Sees(LocalizationUtil.GetTranslation("offline_insufficient_coins")))
             return _isGivingUp = _finger.TryTap("close");
-        return (_isGivingUp && _finger.TryTap("close")) || WaysOn.Any(TryTap) || _finger.TryFollow("hand")
+        return (_isGivingUp && (_finger.TryTap("close") || TryTap("Give up"))) || WaysOn.Any(TryTap) || _finger.TryFollow("hand")
             || (IsWaitingInVain && (_finger.TryTap("close") || TryTap("Home")));
     }
 

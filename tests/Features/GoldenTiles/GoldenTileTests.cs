@@ -68,7 +68,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         Assert.True(events.Finger.Sees("3/10"));
     }
 
-    /// <summary>The first step has no other prize. It may be full when the game is closed.</summary>
+    /// <summary>Otherwise a step pays its older prize: the fourth one has coins instead of a pack. It may be full when the game is closed.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -81,15 +81,15 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         var coins = PlayerData.Coin;
         if (isClosed)
         {
-            events.Get<IGoldenTileService>().AddToGoldenTileQueue(10);
+            events.Get<IGoldenTileService>().AddToGoldenTileQueue(147);
             events.Restart();
         }
         else
         {
-            Return(events, tiles: 10);
+            Return(events, tiles: 147);
         }
-        events.Until(() => events.Finger.Sees("0/15"));
-        Assert.Equal(coins, PlayerData.Coin);
+        events.Until(() => events.Finger.Sees("7/10"));
+        Assert.Equal(coins + 30 + 40 + 100, PlayerData.Coin);
     }
 
     [Theory]

@@ -8,11 +8,13 @@ using Modules.Prebooster;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Features.Store.Offers;
 using Nelvora.Features.Store.Older;
 using Nelvora.Features.Store.Sales;
 using Nelvora.Features.Store.Screens;
+using Nelvora.Game.Autoplay;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Outside;
@@ -327,6 +329,18 @@ public sealed class StoreTests : FeatureTests, IDisposable
         Assert.Equal(NewStorePopUp.ScreenName, Screens.Peek()!.GetName());
 
         string? MoreTime() => _game.Finger.Texts().FirstOrDefault(static text => text.StartsWith("More time"));
+    }
+
+    /// <summary>The scripted player once returned to the store again and again.</summary>
+    [Fact]
+    public void TheScriptedPlayerWithoutCoinsForMoreTimeTriesTheLevelAgain()
+    {
+        BeginALevel();
+        ServiceLocator.Get<IConfigDefaultsService>()!.Init(new() { ["are_you_sure_new_logic"] = false }, null);
+        PlayerData.Coin = 0;
+        LevelManager.Instance!.LevelFail(new LevelLostEventParams(FailReason.TIMESISUP, 0, 0, 0));
+        new ScriptedPlayer(_game.Host, levels: 1, static _ => { }).Play().Forget();
+        _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Core.Event;
 using Core.GameLoop;
 using Core.NewInitializationFlow;
 using Core.Signal;
@@ -8,10 +9,12 @@ using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.GameLoop;
 using Nelvora.Game.Masters;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Configuration.Configuration.Runtime;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
+using LevelModel = Quillfen.Nelvora.DailyPuzzle.Runtime.LevelModel;
 
 namespace Nelvora.Game.Tests.Levels;
 
@@ -75,6 +78,23 @@ public sealed class LevelProgressTests
         Assert.Equal([false, true, true], new[] { 3, 4, 5 }.Select(id => levels.Levels.TryGetBoard(id, out _)));
         SignalBus.Get<OnDailyDateTimeChangedSignal>().Invoke(new DateTime(2026, 3, 3));
         Assert.Equal("missing_levels", levels.Levels.AreBoardsValidForNextAttempt(GameState.DAILYQUEST, levels.Masters).cause);
+    }
+
+    /// <summary>The month of the selected day may not have come yet. It would be an error to ask for it.</summary>
+    [Fact]
+    public void AWonLevelThatADayNeedsIsKept()
+    {
+        using var levels = new LevelsFixture("new_daily_puzzle");
+        levels.Container.BindInstance<IDailyPuzzleController>(new March());
+        PlayerData.Progress = 4;
+        LevelServiceBootstrap.Install(levels.Container);
+        levels.Host.Finish(levels.Levels.InitializeAsync());
+        SignalBus.Get<OnDailyDateTimeChangedSignal>().Invoke(new DateTime(2026, 1, 2));
+        levels.Host.Finish(levels.Levels.DownloadLevelsForFutureAttemptsAsync(3, -1));
+        EventManager.InvokeLevelStartEvent(new LevelEntranceDetails(GameState.NORMALSEQUENCE));
+        PlayerData.Progress = 5;
+        EventManager.InvokeLevelStartEvent(new LevelEntranceDetails(GameState.NORMALSEQUENCE));
+        Assert.NotNull(levels.Levels.GetBoardLayout(5));
     }
 
     /// <summary>This also applies to players whose next levels the backend doesn't choose.</summary>
