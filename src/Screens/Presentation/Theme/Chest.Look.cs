@@ -47,7 +47,7 @@ public static partial class Pieces
 public sealed partial class Chest
 {
     /// <summary>The measures of the drawings.</summary>
-    private const float Width = 480, Height = 440, Hinge = 178, Depth = 130;
+    private const float Width = 480, Height = 440, Hinge = 178;
 
     private static readonly Vector2 Mouth = new(0, -10);
     private static readonly string[] Loot = ["coin", "star", "coin", "coin", "gem"];

@@ -125,17 +125,15 @@ public sealed partial class Chest : Component, IEachFrame
     }
 
     /// <summary>
-    /// The lid rises from the gold and turns its edge to the player, then its inside. The gold sinks while the prizes leave: they were all of it.
+    /// The lid rises and turns its edge to the player, then its inside. A chest with prizes is full of light: a heap of gold would promise more.
     /// </summary>
     private void PoseLids(bool isOpen)
     {
         var swing = Share(Opens, SwingSeconds);
-        (_closedLid.SceneObject.Active, _openLid.SceneObject.Active, _treasure.Active) = (swing < 1, swing >= 1, isOpen);
+        (_closedLid.SceneObject.Active, _openLid.SceneObject.Active, _treasure.Active) = (swing < 1, swing >= 1, isOpen && _prizes.Count == 0);
         _closedLid.MotionOffset = new Vector2(0, Unit * (10 * MathF.Abs(Rock(FirstShake)) + 16 * MathF.Abs(Rock(SecondShake)) + 110 * swing));
         _closedLid.MotionScale = new Vector2(1, 1 - 0.6f * swing);
         _openLid.MotionScale = new Vector2(1, 0.6f + 0.4f * Ease.OutBack.At(Share(Opens + SwingSeconds, 0.25f), 3));
-        var taken = _prizes.Count == 0 ? 0 : Ease.InOutSine.At(Share(FirstPrize, End - FirstPrize));
-        Placing.RectOf(_treasure).MotionOffset = new Vector2(0, -Depth * taken * Unit);
     }
 
     private void PoseLight()
