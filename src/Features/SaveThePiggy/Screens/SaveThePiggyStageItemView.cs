@@ -3,6 +3,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.OfflineMode;
@@ -21,7 +22,7 @@ namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStageViewData>
 {
     public const float Width = 920, Height = 290;
-    private const float ActionWidth = 260, LockSize = 100;
+    private const float PrizeLeft = 296, ActionWidth = 270, ActionRight = 30, LockSize = 100;
     private const string MainPopup = "main_popup";
 
     private readonly SceneObject _card;
@@ -75,17 +76,19 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
         _isWaiting = IsPlayable && _cooldownController?.IsActive == true;
         if (_isWaiting && _cooldownController!.GetSkipScenarioType() == CooldownSkipScenarioType.NoSkip)
             SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.SecondaryMaxCapping);
+        // With more than two rewards, there is no room for the amounts beside the pictures.
         var (look, name, rewards) = (
             stage.IsCurrentStage ? Gold : stage.IsCompleted ? Cream : Sky,
             Label("", LargeInk, 300, align: -1),
-            new RewardsHolderView { PictureSize = 92, HasAmountsBeside = true });
+            new RewardsHolderView { PictureSize = 92, HasAmountsBeside = stage.Rewards is not { Rewards.Count: > 2 } });
         name.SetLocalization("secondary_core_stage", "Stage {0}", stage.Index + 1);
+        rewards.SceneObject.Add(new FittingWidth(Width - PrizeLeft - ActionWidth - ActionRight - 20));
         // Without stars between them, name and prize come together.
         var (nameHeight, prizeHeight) = stage.IsCompleted ? (90, -66) : (50, -44);
         _card.Add(Pressable(
             Card(
                 look, Width, Height, Picture(stage), name.Left(290, nameHeight),
-                Stars(stage).Left(286, 18), rewards.Left(296, prizeHeight), Action(stage).Right(30)),
+                Stars(stage).Left(286, 18), rewards.Left(PrizeLeft, prizeHeight), Action(stage).Right(ActionRight)),
             $"stage {stage.Index + 1}",
             OnBgClicked).SceneObject);
         rewards.SetRewards(stage.Rewards, default);
@@ -117,28 +120,28 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
             return Group(ActionWidth, 210, Icon("lock", LockSize).Top(0), words.Bottom(0));
         }
         if (stage.HasPrize)
-            return Button("Claim", Claim, width: 260, height: 130);
+            return Button("Claim", Claim, width: ActionWidth, height: 130);
         if (stage.IsCompleted)
             return Group(200, 170, Icon("piglet", 160).At(0, 0), Icon("pigletHappy", 160).At(0, 0), Icon("check", 74).At(62, -50));
         if (!stage.IsCurrentStage)
             return Group(ActionWidth, 120, Icon("lock", LockSize).At(0, 0));
-        return _isWaiting ? Waiting(_cooldownController!) : Button("Play", OnPlayButtonClicked, width: 270, height: 150);
+        return _isWaiting ? Waiting(_cooldownController!) : Button("Play", OnPlayButtonClicked, width: ActionWidth, height: 150);
     }
 
     private SceneObject Waiting(ISaveThePiggyCooldownController cooldown)
     {
         var timer = Timer(250, TimeFormatterKind.CooldownFormatter);
         timer.BindTimer(cooldown.CooldownRemaining);
-        var price = ButtonLabel(Green, 270, 116);
+        var price = ButtonLabel(Green, ActionWidth, 116);
         price.SetLocalization("PIGGY_COINS", "<sprite=0> {0}", cooldown.CoinSkipCost);
         var skip = cooldown.GetSkipScenarioType() switch
         {
-            CooldownSkipScenarioType.CoinSkip => Button(price, OnSkipCooldownClicked, width: 270, height: 116),
+            CooldownSkipScenarioType.CoinSkip => Button(price, OnSkipCooldownClicked, width: ActionWidth, height: 116),
             CooldownSkipScenarioType.AdSkip => IconButton("video", OnAdClicked, Orange, 130),
-            CooldownSkipScenarioType.CombinedSkip => Button("Go on", OnCombinedSkipClicked, Orange, 270, 116),
+            CooldownSkipScenarioType.CombinedSkip => Button("Go on", OnCombinedSkipClicked, Orange, ActionWidth, 116),
             CooldownSkipScenarioType.NoSkip or CooldownSkipScenarioType.NotEligible => null,
         };
-        return skip == null ? Group(280, 220, timer.At(0, 0)) : Group(280, 220, timer.Top(8), skip.Bottom(8));
+        return skip == null ? Group(ActionWidth, 220, timer.At(0, 0)) : Group(ActionWidth, 220, timer.Top(8), skip.Bottom(8));
     }
 
     private void OnCooldownChange(TimeSpan remaining)

@@ -1,3 +1,6 @@
+using Data;
+using Modules.Booster.Scripts;
+using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
@@ -88,7 +91,12 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
     /// <summary>Three stages are won, and the fourth is next.</summary>
     private static SaveThePiggyStageViewData SampleStage(int index)
     {
-        var prize = GenericRewardsData.FromGifts([new(50 + 25 * index, 0, Modules.Gift.Scripts.GiftType.Coin)]);
+        GiftData[] prizes =
+        [
+            new(50 + 25 * index, 0, GiftType.Coin),
+            new(1, (int)BoosterType.TimeFreeze, GiftType.Booster), new(1, (int)BoosterType.Magnet, GiftType.Booster),
+        ];
+        var prize = GenericRewardsData.FromGifts(prizes[..^(index % prizes.Length)]);
         var picture = new ResourceAsset($"sprites/piggyStage{index + 1:00}");
         return new(
             "sample", index, prize, index < 3, index < 2, index == 3, $"piggy{index + 1:00}",
