@@ -247,6 +247,21 @@ public sealed class IconTests : IDisposable
     }
 
     [Fact]
+    public void AnEventStaysAtItsPlaceInTheList_AlsoWhenOthersHaveJoined()
+    {
+        Assert.Equal(HeightOfSecond(among: 3), HeightOfSecond(among: 6));
+
+        float HeightOfSecond(int among)
+        {
+            var list = new MoreEventsPopup();
+            _host.World.Add(list.SceneObject);
+            list.Initialize(new([.. MoreEventsPopup.Seven().Icons.Take(among)]));
+            _host.Run(1);
+            return list.SceneObject.GetAllInChildren<Text>().Find(static text => text.Value == "Treasure Dig")!.Transform.Position.Y;
+        }
+    }
+
+    [Fact]
     public void PrizesThatWaitAreMarkedHoweverMuchElseCalls()
     {
         foreach (var place in IconPlaces.All())

@@ -26,6 +26,9 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
 
     private const float RowWidth = 922, RowHeight = 158, EndWidth = 264, NameLeft = 174, Pitch = 176, Above = 108, Below = 24;
 
+    /// <summary>However many events there are, each row stays where the player has met it: the list grows only downwards.</summary>
+    private const float PanelTop = 600;
+
     /// <summary>With more rows, the list can be scrolled.</summary>
     private const int MostRows = 8;
 
@@ -42,7 +45,7 @@ public sealed class MoreEventsPopup : PopupViewBase, IPopupDataInitializable<Mor
         _view.Add(new ScrollView { Content = Placing.RectOf(_rows) });
         Screen(
             Shade(),
-            _panel = Popup("Events", Above + Pitch + Below, Close, _view.Bottom(Below)))
+            _panel = Popup("Events", Above + Pitch + Below, Close, _view.Bottom(Below)).Top(PanelTop))
             .With(this);
         _hideScenario = [Fade(SceneObject, 0, 0.15f)];
     }
