@@ -165,7 +165,7 @@ public sealed class VanityIslandLiveOp(
         if (_vanityIslandActiveEvent.EventId != Id)
             return;
         _outside.End();
-        _tokensController!.UpdateViewData();
+        _tokensController!.ShowAll();
         Refresh();
         _inside.Listen<VanityIslandOpenShopSignal>(OnOpenShopRequested);
         _inside.Listen<VanityIslandShowCompletionPopupSignal>(() => OnShowCompletionPopup().Forget());

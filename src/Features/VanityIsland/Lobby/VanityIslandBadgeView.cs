@@ -30,7 +30,7 @@ public sealed class VanityIslandBadgeView : LobbyIcon
         _collectTokensScenario = [Sound(SoundFxType.CoinAppear), Call(_gain.Show), Sound(SoundFxType.CoinArrived), Pulse(Tile)];
     }
 
-    protected override (string Picture, string Amount)? Standing => _viewData == null ? null : ("islandToken", $"{_viewData.Tokens.Value}");
+    protected override (string Picture, string Amount)? Standing => _viewData == null ? null : ("islandToken", $"{_viewData.Balance.Value}");
 
     protected override string Waiting => IsDue ? "Build" : "";
 

@@ -45,16 +45,22 @@ public sealed class VanityIslandTokensController(
         return row != null;
     }
 
-    /// <summary>Sets the number of tokens and shows it at once, without waiting for tokens that are still flying.</summary>
     public void SetTokens(long amount)
+    {
+        _data.SetTokens(amount);
+        ShowAll();
+    }
+
+    /// <summary>Shows what the player has at once, without waiting for tokens that are still flying.</summary>
+    public void ShowAll()
     {
         _tokensQueue = 0;
         CancelClaimLevelWinTokensAction();
-        _data.SetTokens(amount);
         UpdateViewData();
     }
 
-    public void UpdateViewData() => _viewData.Tokens.Value = Math.Max(_data.Tokens - _tokensQueue, 0);
+    public void UpdateViewData() =>
+        (_viewData.Balance.Value, _viewData.Tokens.Value) = (_data.Tokens, Math.Max(_data.Tokens - _tokensQueue, 0));
 
     /// <summary>However many levels were won before the lobby has time for it, their tokens arrive together.</summary>
     private void OnLevelComplete(int level, int finishedLevel, LevelDifficulty difficulty)

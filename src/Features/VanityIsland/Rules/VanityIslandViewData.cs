@@ -8,14 +8,14 @@ namespace Quillfen.Nelvora.VanityIsland.Runtime;
 /// <summary>An island as all its views see it. The rules keep it true while they are open.</summary>
 public class VanityIslandViewData : IIconData, ITimeData, IGenericBadgeIndicatorData
 {
-    public VanityIslandViewData() => (TimeLeft, Tokens, BadgeIndicatorEnabled) = (new(), new(), new());
+    public VanityIslandViewData() => (TimeLeft, Tokens, Balance, BadgeIndicatorEnabled) = (new(), new(), new(), new());
 
     /// <summary>A copy that follows the same numbers.</summary>
     public VanityIslandViewData(VanityIslandViewData other)
     {
         (Id, Priority, Sections, AnalyticParams) = (other.Id, other.Priority, other.Sections, other.AnalyticParams);
         (GrandPrizeRewards, StoreOpenReason, DaysKept) = (other.GrandPrizeRewards, other.StoreOpenReason, other.DaysKept);
-        (TimeLeft, Tokens, BadgeIndicatorEnabled) = (other.TimeLeft, other.Tokens, other.BadgeIndicatorEnabled);
+        (TimeLeft, Tokens, Balance, BadgeIndicatorEnabled) = (other.TimeLeft, other.Tokens, other.Balance, other.BadgeIndicatorEnabled);
     }
 
     public string Id { get; set; } = "";
@@ -27,6 +27,9 @@ public class VanityIslandViewData : IIconData, ITimeData, IGenericBadgeIndicator
 
     /// <summary>Behind what the player has, while tokens are on their way.</summary>
     public BindableProperty<long> Tokens { get; }
+
+    /// <summary>What the player has.</summary>
+    public BindableProperty<long> Balance { get; }
 
     /// <summary>Something can be built now.</summary>
     public BindableProperty<bool> BadgeIndicatorEnabled { get; }
