@@ -52,7 +52,6 @@ internal sealed class BoardingMark
     {
         var (middle, count, room) = (Vector3.Zero, 0, float.MaxValue);
         var near = MathF.Max(Near, _platform.Views.Min(Distance) + ModularSurfaceConst.HalfUnitSize);
-        float Distance(HoleGameModularSurfaceItemView piece) => Vector3.Distance(piece.Transform.Position, hole.PlayerPosition);
         foreach (var piece in _platform.Views.Where(piece => Distance(piece) <= near))
         {
             (middle, count) = (middle + piece.Transform.Position, count + 1);
@@ -62,6 +61,8 @@ internal sealed class BoardingMark
         var way = _platform.PathWorldPositions[_platform.CalculateNextIndex(out _)] - _platform.PathWorldPositions[_platform.CurrentPathIndex];
         _ring.Transform.Rotation = Angles.Look(way, Vector3.UnitY);
         _size = MathF.Min(Size * hole.HoleRadius, room / CautionMesh.BoardingMarkReach);
+
+        float Distance(HoleGameModularSurfaceItemView piece) => Vector3.Distance(piece.Transform.Position, hole.PlayerPosition);
     }
 
     private static float RoomOn(HoleGameModularSurfaceItemView piece) =>
