@@ -12,6 +12,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Views;
 using Nelvora.Game.ContentPacks;
 using Nelvora.Game.ContentPacks.Views;
+using Nelvora.Game.Lobby.Feast;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Tests.Network;
@@ -196,6 +197,35 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
             toggles.On.Add("content_pack_ota");
         var sceneries = new ContentBlockBackgroundController(new FakeAssets(), new NoBundles(), Begin(), _packs, toggles);
         Assert.Equal(!isBrought, _host.Finish(sceneries.LoadBackgroundView(default)).IsDefault);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheNextAreaArrivesAfterTheFarewell_AlsoIfTheGameWasClosedBefore(bool isClosed)
+    {
+        Templates.Scan(typeof(AreaScenery).Assembly);
+        PlayerData.Progress = 49;
+        var area = Visit();
+        Assert.Null(Next());
+        PlayerData.Progress = 50;
+        if (isClosed)
+            area = Visit();
+        Assert.Equal("B", Next()?.name);
+        // Whoever has played there knows it.
+        PlayerData.Progress = 51;
+        area = Visit();
+        Assert.Null(Next());
+
+        AreaChange Visit()
+        {
+            var scenery = new ContentBlockBackgroundController(new FakeAssets(), new NoBundles(), Begin(), _packs, new FakeToggles());
+            _host.World.Add(_host.Finish(scenery.LoadBackgroundView(default)));
+            return new AreaChange(scenery, _blocks!);
+        }
+
+        CollectionScreenContentPackData? Next() =>
+            area.After(_blocks!.GetContentBlocksData().FindLast(static block => block.State == ContentBlockState.Claimable));
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Data.DataBaseNS;
 using Levels;
 using Nelvora.Core.Signals;
 using Nelvora.Game.ContentPacks;
@@ -37,6 +38,14 @@ public sealed class AreaChange(IContentBlockBackgroundController scenery, IConte
 
     /// <summary>The island that the player sees.</summary>
     public ContentBlockBackgroundView? Shown => scenery.RTLAnimationView as ContentBlockBackgroundView;
+
+    /// <summary>
+    /// The area that arrives after the farewell to a completed one. If the game was closed before the farewell, the lobby already shows
+    /// the next area, but the player has not seen it arrive.
+    /// </summary>
+    public CollectionScreenContentPackData? After(ContentBlockViewData? done) =>
+        Next ?? (done?.NextBlockUnlockLevel == PlayerData.Progress && blocks.CurrentBlock is { } next && next.fromLevel == PlayerData.Progress
+            ? next : null);
 
     public void Enter() => _entered = blocks.CurrentBlock?.name;
 }

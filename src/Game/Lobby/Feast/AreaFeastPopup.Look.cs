@@ -31,7 +31,7 @@ public sealed partial class AreaFeastPopup
     /// <summary>The pause before the travellers set out, and how long before their arrival the island's name leaves.</summary>
     private const float SecondsToLook = 0.15f, NameLeaves = 0.3f;
 
-    private readonly SceneObject _place = Group(0, 0).Fill(), _island = Group(0, 0).Fill(),
+    private readonly SceneObject _place = Group(0, 0).Fill(), _light = Group(0, 0).Fill(), _island = Group(0, 0).Fill(),
         _nextSky = Group(0, 0).Fill(), _nextIsland = Group(0, 0).Fill();
     private readonly LocalizedText _name = FeastTitle(""), _done = Tag("Area complete!", 640, Orange, 96), _nextName = FeastTitle("");
     private readonly PrizeBearers _bearers = new();
@@ -66,6 +66,8 @@ public sealed partial class AreaFeastPopup
             Call(ClearLobby), Wait(AreaFeastSignal.SecondsToMakeRoom), Sound(SoundFxType.Win),
             Show(_island), Meanwhile(Fade(_place, 1, 0.45f, from: 0)),
             Meanwhile(ComeFrom(lanterns, y: 900, seconds: 0.6f)), ComeFrom(ribbon, y: 500, seconds: 0.45f), Call(FillLobby),
+            // Not before the land by day has gone: its hills would cut through the light.
+            Meanwhile(Fade(_light, 1, 0.45f, from: 0)),
             Call(() => fireworks.ExecuteSafe()), Call(Rejoice), Call(leftPaper.Play), Call(rightPaper.Play), Show(paperRain),
             Haptic(), Meanwhile(Pop(done)), Sound(SoundFxType.GiftSound), Call(_bearers.Come), Pop(claim), Call(Haste.End),
         ];

@@ -52,8 +52,9 @@ public sealed partial class AreaFeastPopup : PopupViewBase, IPopupDataInitializa
             {
                 var glow = Pieces.Glow(size).At(x, y);
                 glow.Tint = Color.Hex(color);
-                _place.Add(glow.SceneObject);
+                _light.Add(glow.SceneObject);
             }
+            _place.Add(_light.Off());
             _island.Add(AreaScenery.AtDusk(AreaScenery.Of(look)));
             _name.SetLocalization(done.Id, done.Id);
             if (done.NextBlockUnlockLevel == 0)

@@ -30,7 +30,12 @@ public sealed class AreaFeasts(IContentBlockCollection collection, IPopupService
             yield return new Feast(this);
     }
 
-    private AreaNews? News() => (Done(), change.Next) is var (done, next) && (done != null || next != null) ? new(done, next) : null;
+    private AreaNews? News()
+    {
+        var done = Done();
+        var next = change.After(done);
+        return done != null || next != null ? new(done, next) : null;
+    }
 
     private ContentBlockViewData? Done() => collection.CollectionRewardsEnabled
         ? collection.GetContentBlocksData().FindLast(static block => block is { State: ContentBlockState.Claimable, Rewards: not null }) : null;

@@ -119,7 +119,11 @@ public sealed record IslandLook(string Name)
 
     /// <summary>The look with lit lanterns, for the feast of each area in the evening.</summary>
     public IslandLook AtDusk =>
-        (this with { Land = Lands.In(Color.White, Night, Horizons.Under(Color.Hex("A860EC"), Land)), Foot = Foot * Night })
+        (this with
+        {
+            Land = Lands.Misty(Color.Hex("A85CC0"), Lands.In(Color.White, Night, Horizons.Under(Color.Hex("A860EC"), Land))),
+            Foot = Foot * Night,
+        })
             .In(("7C62C0", "8C68B8", "C896D4"), "120C4E", "22187C",
                 "47279A", "8A3CA4", "E0688C", "FFC08A");
 

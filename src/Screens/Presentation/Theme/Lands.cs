@@ -347,6 +347,15 @@ internal static class Lands
         canvas.Restore();
     };
 
+    /// <summary>The same land with mist over its farthest hills, whose edges would cut through the light on them.</summary>
+    public static Action<SKCanvas, Vector2> Misty(Color mist, Action<SKCanvas, Vector2> land) => (canvas, size) =>
+    {
+        const float top = 330, bottom = 680;
+        land(canvas, size);
+        var (none, thick) = (mist.Fade(0), mist.Fade(0.9f));
+        canvas.Round(0, top, Width, bottom, 0, Paints.Down(top, bottom, none, thick, thick, none));
+    };
+
     /// <summary>Framed and rounded, with the island as its largest thing.</summary>
     public static void View(SKCanvas canvas, IslandLook look, Sprite island, Vector2 size)
     {
