@@ -166,7 +166,7 @@ public sealed class FakeHole : Component, IHoleGamePlayerView
 
     public BodyView Body { get; }
     public Collider Collider => Body.Body.Colliders[0];
-    public float HoleRadius => 1;
+    public float HoleRadius { get; set; } = 1;
     public Vector3 PlayerPosition { get; set; }
     public IEnumerable<Bounds> InRangeBoxes => [];
     public Vector3 StreakItemSpawnLocation => default;

@@ -116,6 +116,7 @@ public sealed class CornerTests : IDisposable
     [InlineData("......|......|...   |..... |......|...@..", 10, 2.4f, 1.5f, 1, -1, 4.5f, 4.5f)] // Stairs.
     [InlineData(" .....|......| .....| .....| .....|...@..", 8, 0.5f, 1, 0, -1, 1.5f, 5)] // Out of a notch.
     [InlineData("....  |....  | ...  |......|......|...@..", 1, 0, 1, -0.4f, -0.9f, 0.4f, 4.9f, 5)] // Out of a bay.
+    [InlineData("..    |...   | ...  |  ....|......|...@..", 8, 0.5f, 0.5f, 0, -1, 2.5f, 4.5f)] // Down stairs as wide as the hole.
     [InlineData("......|......|......|......|......|...@..", 5, 2.5f, 0.5f, 0, 1, 2.5f, 0.2f)] // A long shore.
     [InlineData("  ....|  ....|......|......|......|...@..", 0, 1, 1.8f, 0, 1, 1, 1.8f, 0.15f, 0.1f)]
     public void AHoleGoesAroundWhatIsInItsWay(

@@ -87,6 +87,32 @@ public sealed class ProducerTests : IDisposable
         Assert.Equal((1, isLost), _exemptions.Last);
     }
 
+    /// <summary>A bomb may just have hit it.</summary>
+    [Fact]
+    public void AfterAPauseTheCannonSparesTheHoleForAMoment()
+    {
+        Start("firework", elapsed: 0);
+        (_level.Hole.PlayerPosition, _level.Hole.HoleRadius) = (new Vector3(10, 0, 0), 6);
+        _level.Clock.IsTimerActive.Value = false;
+        _level.Run(0.1f, _producers);
+        _level.Clock.IsTimerActive.Value = true;
+        Assert.DoesNotContain(AimOften(), IsNearHole);
+        _level.Run(4, _producers);
+        Assert.Contains(AimOften(), IsNearHole);
+
+        bool IsNearHole(Vector3 target) => Vector3.Distance(target, _level.Hole.PlayerPosition) < _level.Hole.HoleRadius + 2;
+    }
+
+    private List<Vector3> AimOften()
+    {
+        for (var i = 0; i < 40; i++)
+        {
+            _producers.ProducersState[_cannon.ItemIndex].ElapsedTime = 5;
+            _producers.Tick();
+        }
+        return [.. _level.Host.World.FindAll<ProducerTargetIndicatorView>().Select(static target => target.Transform.Position)];
+    }
+
     private void Start(string thrown, float elapsed)
     {
         _level.Items.Learn("cannon", thrown);

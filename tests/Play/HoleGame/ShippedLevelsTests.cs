@@ -3,12 +3,17 @@ using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.Serialization;
 using Nelvora.Engine;
+using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Engine.Views;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Composing;
+using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.HoleGame.Levels;
 using Nelvora.Game.HoleGame.Rules;
+using Nelvora.Game.StartUp;
 using Nelvora.Game.Tests.Screens;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -33,6 +38,26 @@ public sealed class ShippedLevelsTests : IDisposable
         var catalogue = HoleGameContent.CreateConfiguration(logger);
         Assert.All(_content.Items, item => Assert.True(catalogue.TryAddRemoteItem(_content.FindItem(item.Id)), item.Id));
         Assert.Empty(logger.Errors);
+    }
+
+    /// <summary>Bombs land on drawn grounds, too, which lie on each other in many layers.</summary>
+    [Fact]
+    public void NoGroundHidesWhereABombWillLand()
+    {
+        GameParts.MakeKnown();
+        var target = Templates.Create("ProducerTargetIndicator");
+        _host.World.Add(target);
+        _host.RunFrame(0.02f);
+        var height = target.GetAllInChildren<BoardMesh>(includeInactive: true).Min(static mesh => mesh.Bounds.Min.Y);
+        foreach (var number in Enumerable.Range(1, LevelPlans.All.Count))
+        {
+            var ground = new SceneObject("ground");
+            _host.World.Add(ground);
+            LaidRugs.Lay(ground, Read(number).ModularSurfaceData!);
+            Assert.All(ground.GetAllInChildren<PieceRenderer>(), piece =>
+                Assert.True(piece.Bounds.Max.Y < height, $"level {number}: {piece.SceneObject.Name} at {piece.Bounds.Max}"));
+            ground.Destroy();
+        }
     }
 
     /// <summary>Bonus levels count rewards by their groups.</summary>

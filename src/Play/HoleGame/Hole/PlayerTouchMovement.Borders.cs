@@ -143,7 +143,7 @@ public sealed partial class PlayerTouchMovement
         // What it only tries touches no borders.
         HitCollidersAmount = OverlapResults.Length;
         var (right, shortest) = (new Vector3(ahead.Z, 0, -ahead.X), MathF.Max(LongestDetour * PlayerRadius, ShortestReach));
-        foreach (var aside in (ReadOnlySpan<Vector3>)[right, -right])
+        foreach (var aside in (ReadOnlySpan<Vector3>)[right, -right, BodyPoses.Direction(ahead + right), BodyPoses.Direction(ahead - right)])
         {
             _keptAshore = kept;
             if (FindWayAside(place, aside, ahead, shortest) is { } way)
@@ -152,15 +152,15 @@ public sealed partial class PlayerTouchMovement
         (HitCollidersAmount, _keptAshore) = (hits, kept);
     }
 
-    /// <summary>Returns how far the hole must go aside until it gets further ahead.</summary>
+    /// <summary>Returns how far the hole must go aside, or aslant, until it gets further ahead.</summary>
     private float? FindWayAside(Vector3 place, Vector3 aside, Vector3 ahead, float longest)
     {
         var (beside, step) = (place, Step * PlayerRadius);
         for (var way = step; way < longest; way += step)
         {
-            var before = beside;
-            beside = Go(before, aside * step);
-            if (Vector3.Dot(beside - before, aside) < step * AlmostStopped)
+            var before = BodyAt(beside);
+            beside = Go(beside, aside * step);
+            if (Vector3.Dot(BodyAt(beside) - before, aside) < step * AlmostStopped)
                 return null;
             var kept = _keptAshore;
             var back = MathF.Max(Vector3.Dot(place - beside, ahead), 0);
@@ -170,6 +170,9 @@ public sealed partial class PlayerTouchMovement
         }
         return null;
     }
+
+    /// <summary>Between two corners, the hole that is kept ashore hardly moves while its body already gets through.</summary>
+    private Vector3 BodyAt(Vector3 place) => place == _keptAshore.Place ? place - _keptAshore.Back : place;
 
     private Vector3 Go(Vector3 from, Vector3 way)
     {

@@ -10,7 +10,7 @@ namespace Nelvora.Game.HoleGame.Look;
 public sealed class WarningLight(Color dark, Color bright, float radius) : Component, IEachFrame
 {
     /// <summary>Over all that may be laid on the floor.</summary>
-    private const float Height = 0.2f;
+    public const float Height = 0.24f;
 
     private const string Shape = "warning light";
     private const float Swelling = 0.1f, Growth = 0.45f;

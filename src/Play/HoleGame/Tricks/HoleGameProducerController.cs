@@ -20,7 +20,7 @@ public sealed class HoleGameProducerController(
     IObjectPool objectPool, IHoleGameBombExemptionProvider bombExemptionProvider)
     : IHoleGameProducerController, IHoleGameService, ITickable, IDisposable
 {
-    private const float SecondsOfCalm = 1.2f;
+    private const float SecondsOfCalm = 1.2f, SecondsUntilAimed = 3;
 
     private readonly Listeners _signals = new();
     private readonly ProducerItemHandler _handler = new(objectPool, configuration, configService, bombExemptionProvider);
@@ -28,7 +28,7 @@ public sealed class HoleGameProducerController(
     private IHoleGameController? _holeGameController;
     private CancellationTokenSource? _levelCancellationTokenSource;
     private Dictionary<int, float>? _recoveryElapsedTimes;
-    private double _calmEnds;
+    private double _pauseEnded;
 
     public Dictionary<int, float> ActiveProducers { get; } = [];
     public Dictionary<int, ProducerItemState> ProducersState { get; } = [];
@@ -55,7 +55,7 @@ public sealed class HoleGameProducerController(
 
     /// <summary>
     /// Moves thrown items and starts new throws. After something has covered the board, the items hang in the air a moment longer, so that the
-    /// player's finger can find the hole first.
+    /// player's finger can find the hole first. Nothing is aimed at the hole for some seconds.
     /// </summary>
     public void Tick()
     {
@@ -64,11 +64,12 @@ public sealed class HoleGameProducerController(
         var now = GameHost.Current.Clock.Now;
         if (!timerController.IsTimerActive.Value)
         {
-            _calmEnds = now + SecondsOfCalm;
+            _pauseEnded = now;
             return;
         }
-        if (now >= _calmEnds)
+        if (now >= _pauseEnded + SecondsOfCalm)
             _handler.ProcessInFlightItems();
+        _handler.SparesHole = now < _pauseEnded + SecondsUntilAimed;
         UpdateProducerTimers();
         foreach (var index in _due)
             _handler.PerformThrowAsync(index, ProducersState[index], IsProducerActive).Forget();

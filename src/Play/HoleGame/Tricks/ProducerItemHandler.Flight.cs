@@ -148,14 +148,14 @@ public sealed partial class ProducerItemHandler
     /// <summary>Lets a grenade explode. Near the hole it costs the level; elsewhere it is only gone.</summary>
     private async Task ExplodeGrenade(HoleGameItemView view, CancellationToken token)
     {
-        if (_holeGameController?.LevelView?.PlayerView is not { } hole)
+        if (ItemsView is not { } itemsView)
             return;
-        var (index, distance) = (view.ItemIndex, Vector3.Distance(hole.PlayerPosition, view.Transform.Position) - hole.HoleRadius);
+        var (index, isHit) = (view.ItemIndex, IsNearHole(view.Transform.Position, configService.ProducerSettings.ExplosionRadius));
         await view.PlayScenarioAsync(GrenadeExplodeScenarioKey, token);
-        if (token.IsCancellationRequested || ItemsView is not { } itemsView || HasGone(view, index))
+        if (token.IsCancellationRequested || HasGone(view, index))
             return;
         view.SceneObject.Active = false;
-        bombExemptionProvider.RegisterGrenadeConsume(index, distance <= configService.ProducerSettings.ExplosionRadius);
+        bombExemptionProvider.RegisterGrenadeConsume(index, isHit);
         itemsView.ConsumeItemManually(index);
     }
 }

@@ -27,6 +27,9 @@ public sealed partial class ProducerItemHandler(
     private List<string> _allProducibleItemIds = [];
     private CancellationToken _levelToken;
 
+    /// <summary>True while throws aim only at places that are well away from the hole.</summary>
+    public bool SparesHole { get; set; }
+
     private IHoleGameItemsView? ItemsView => _holeGameController?.LevelView?.ItemsView;
 
     public void Initialize(IHoleGameController holeGameController, List<string> allProducibleItemIds, CancellationToken levelToken) =>
@@ -84,7 +87,8 @@ public sealed partial class ProducerItemHandler(
         {
             var (sin, cos) = MathF.SinCos(GameRandom.Shared.Range(0, MathF.Tau));
             landing = (producerPosition + new Vector3(cos, 0, sin) * GameRandom.Shared.Range(minRadius, maxRadius)) with { Y = 0 };
-            if (IsFree(landing, rules.LandingOverlapRadius))
+            if (IsFree(landing, rules.LandingOverlapRadius)
+                && !(SparesHole && IsNearHole(landing, 2 * configService.ProducerSettings.ExplosionRadius)))
                 return true;
         }
         landing = Vector3.Zero;
@@ -95,6 +99,9 @@ public sealed partial class ProducerItemHandler(
         _surfaceView?.IsValidPosition(place) != false
         && GameHost.Current.Part<PhysicsWorld>().OverlapSphere(place, radius, _overlapBuffer, ObstaclesLayer) == 0
         && ItemsView?.HasCulledItemInSphere(place + Vector3.UnitY * radius, radius) != true;
+
+    private bool IsNearHole(Vector3 place, float reach) =>
+        _holeGameController?.LevelView?.PlayerView is { } hole && Vector3.Distance(hole.PlayerPosition, place) - hole.HoleRadius <= reach;
 
     private SceneObject? TryGetIndicator(ProducerDynamicItemsRules rules, string producerItemId, Vector3 place, float blast)
     {

@@ -17,7 +17,7 @@ namespace Modules.HoleGame.Runtime.View;
 public sealed class ProducerTargetIndicatorView : Component, IAfterFrame
 {
     private const string Shape = "throw target", ShapeOver = "throw target over the hole", ShapeAround = "throw target around the hole";
-    private const float Radius = 1.25f, Height = 0.06f, HeightOver = 0.14f, RingWidth = 0.8f;
+    private const float Radius = 1.25f, Height = WarningLight.Height, HeightOver = Height + 0.08f, RingWidth = 0.8f;
 
     private static readonly Color Red = Color.Hex("F0443C"), Bright = Color.Hex("FF7A5C");
 
