@@ -15,21 +15,20 @@ public sealed class WeeklyScheduler(List<DayOfWeek> startedDays, int durationInM
     public List<DayOfWeek> startedDays = startedDays;
     public int durationInMinutes = durationInMinutes, durationInSeconds = durationInMinutes * 60;
 
-    /// <summary>The earliest start of the last seven days, today among them.</summary>
-    public WeeklySchedule GetCurrentSchedule(DateTime dateTime) => FirstStart(dateTime, from: -6, to: 0);
-
-    public WeeklySchedule GetNextScheduleInfo(DateTime dateTime) => FirstStart(dateTime, from: 1, to: 8);
-
-    private WeeklySchedule FirstStart(DateTime dateTime, int from, int to)
+    /// <summary>Of what has begun in the last seven days, today among them, the earliest that still runs, or else the latest.</summary>
+    public WeeklySchedule GetCurrentSchedule(DateTime dateTime)
     {
-        for (var day = from; day <= to; day++)
-        {
-            var date = dateTime.AddDays(day);
-            if (startedDays.Contains(date.DayOfWeek))
-                return new WeeklySchedule(date.Trim(TimeSpan.TicksPerDay), durationInMinutes);
-        }
-        throw new InvalidOperationException("Name at least one day of the week on which it starts.");
+        var begun = Starts(dateTime, from: -6, to: 0).ToList();
+        return begun.Find(schedule => !schedule.IsTimeOver(dateTime)) ?? begun.LastOrDefault() ?? throw NoDay();
     }
+
+    public WeeklySchedule GetNextScheduleInfo(DateTime dateTime) => Starts(dateTime, from: 1, to: 8).FirstOrDefault() ?? throw NoDay();
+
+    private static InvalidOperationException NoDay() => new("Name at least one day of the week on which it starts.");
+
+    private IEnumerable<WeeklySchedule> Starts(DateTime dateTime, int from, int to) => Enumerable.Range(from, to - from + 1)
+        .Select(day => dateTime.AddDays(day)).Where(date => startedDays.Contains(date.DayOfWeek))
+        .Select(date => new WeeklySchedule(date.Trim(TimeSpan.TicksPerDay), durationInMinutes));
 }
 
 public interface IScheduleUpdater<T> where T : ISchedule

@@ -52,6 +52,15 @@ public sealed class ScheduleTests : IDisposable
         Assert.Equal(2, changes);
     }
 
+    /// <summary>Three days from Monday and from Thursday: the second run follows the first, and on Sunday nothing runs.</summary>
+    [Theory]
+    [InlineData(2.9, 0)]
+    [InlineData(3, 3)]
+    [InlineData(6.5, 3)]
+    [InlineData(7, 7)]
+    public void AWeekMayHoldTwoRuns(double now, int start) => Assert.Equal(Monday.AddDays(start),
+        new WeeklyScheduler([DayOfWeek.Monday, DayOfWeek.Thursday], 3 * 24 * 60).GetCurrentSchedule(Monday.AddDays(now)).startDateTime);
+
     [Theory]
     [InlineData(0.9, true)]
     [InlineData(1.5, false)]

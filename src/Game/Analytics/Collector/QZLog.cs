@@ -19,7 +19,7 @@ public sealed class QZLog : IService, ITickable, ILateTickable
     private string _deviceInfoString = "{}";
     private double _reportTime = DispatchIntervalSeconds;
     private bool _flushRequested, _dispatchInProgress, _shouldSave, _isInitializationCompleted;
-    private Task _storing = Task.CompletedTask;
+    private Task _storing = Task.CompletedTask, _writing = Task.CompletedTask;
 
     private static double Now => GameHost.Current.Clock.UnscaledNow;
     private bool ShouldDropAnalyticsEvents => _reports.Count >= QZLogConfig.AnalyticsKeepCountLimit;
@@ -155,7 +155,7 @@ public sealed class QZLog : IService, ITickable, ILateTickable
         var reports = _reports.All;
         try
         {
-            await Task.Run(() => _localDataStorage.SetValue(LocalDataStorageKey, ReportList.ToJsonString(reports), save: true));
+            await (_writing = Task.Run(() => _localDataStorage.SetValue(LocalDataStorageKey, ReportList.ToJsonString(reports), save: true)));
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
@@ -163,9 +163,10 @@ public sealed class QZLog : IService, ITickable, ILateTickable
         }
     }
 
-    /// <summary>Writes at once: no later frame comes that could do it.</summary>
+    /// <summary>Writes at once: no later frame comes that could do it. An older list that is still being written mustn't take its place.</summary>
     private void SaveLast()
     {
+        Task.WaitAny(_writing);
         if (!_shouldSave || !_isInitializationCompleted)
             return;
         _shouldSave = false;
