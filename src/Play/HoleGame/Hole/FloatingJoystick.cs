@@ -15,7 +15,7 @@ public sealed class FloatingJoystick : Component, IEachFrame
     /// <summary>How far the knob goes from the middle.</summary>
     public const float Reach = 150;
 
-    private const float FadeRate = 12, Held = 0.75f, ArrowAt = Reach + 100, Swing = 10, SwingsPerSecond = 2.4f;
+    private const float FadeRate = 12, Held = 0.75f, Faint = 0.3f, ArrowAt = Reach + 100, Swing = 10, SwingsPerSecond = 2.4f;
 
     private readonly RectTransform _way, _arrow;
 
@@ -38,11 +38,15 @@ public sealed class FloatingJoystick : Component, IEachFrame
     public Vector2 StandbyPosition { get; init; } = new(0, -700);
     public bool IsHeld { get; set; }
 
+    /// <summary>Whether the hole lies at this place on the screen. The ring is fainter there, so that the player sees what falls in.</summary>
+    public Func<Vector2, bool>? HidesHole { get; init; }
+
     public void EachFrame()
     {
         var clock = GameHost.Current.Clock;
+        var held = HidesHole?.Invoke(GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToScreen(Rect.Position)) == true ? Faint : Held;
         // A lifted finger sends the stick to its standby place at once, where nobody should see it.
-        Rect.MotionAlpha = IsHeld ? float.Lerp(Rect.MotionAlpha, Held, Math.Clamp(clock.UnscaledDelta * FadeRate, 0, 1)) : 0;
+        Rect.MotionAlpha = IsHeld ? float.Lerp(Rect.MotionAlpha, held, Math.Clamp(clock.UnscaledDelta * FadeRate, 0, 1)) : 0;
         var pull = Knob.AnchoredPosition;
         _way.MotionAlpha = Math.Clamp(pull.Length() / Reach, 0, 1);
         if (pull != Vector2.Zero)

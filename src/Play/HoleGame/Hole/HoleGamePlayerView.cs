@@ -51,7 +51,7 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
 
     public HoleGamePlayerView(IHoleGameItemsView itemsView, BoardCamera camera)
     {
-        var (joystick, turned) = (new FloatingJoystick(), new SceneObject("turned"));
+        var (joystick, turned) = (new FloatingJoystick { HidesHole = place => IsHoleNear(place, camera) }, new SceneObject("turned"));
         var detector = new Collider(new ColliderShape.Cylinder(1, 14), new Vector3(0, -1, 0))
         {
             IsTrigger = true,
@@ -125,6 +125,12 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
         var holder = new SceneObject(name);
         holder.Add(component);
         return holder;
+    }
+
+    private bool IsHoleNear(Vector2 screen, BoardCamera camera)
+    {
+        var middle = camera.ToScreen(PlayerPosition);
+        return Vector2.Distance(screen, middle) < 1.5f * (camera.ToScreen(PlayerPosition + Vector3.UnitX * HoleRadius).X - middle.X);
     }
 
     private static HoleGameItemView? ItemOf(Body body) => (body.Tag as SceneObject)?.Get<HoleGameItemView>();
