@@ -241,7 +241,7 @@ public sealed class FakeItems(CarryingStage stage) : IHoleGameItemsView
     public void SetItemBlockerDependencyGroupId(int dataIndex, int groupId) { }
     public void ClearItemFromCarrier(int dataIndex) { }
     public void SetItemFlightExempt(int dataIndex, bool exempt) => Mark(dataIndex, exempt, "flight");
-    public void RemoveDynamicItem(int dataIndex) { }
+    public void RemoveDynamicItem(int dataIndex) => _views.Remove(dataIndex);
     public void ConsumeNearbyItemsAutomatically(string itemId, float radiusMultiplier) { }
     public void ForceUpdateCullingJob() { }
 

@@ -11,6 +11,7 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.StartUp;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Nelvora.Game.Tests.HoleGame;
 
@@ -101,6 +102,23 @@ public sealed class ProducerTests : IDisposable
         Assert.Contains(AimOften(), IsNearHole);
 
         bool IsNearHole(Vector3 target) => Vector3.Distance(target, _level.Hole.PlayerPosition) < _level.Hole.HoleRadius + 2;
+    }
+
+    /// <summary>One bomb is in the air, and the cannon aims the next.</summary>
+    [Fact]
+    public void WhoPlaysOnIsNotHitByWhatWasThrownBefore()
+    {
+        Start("firework", elapsed: 5);
+        _level.Run(3, _producers);
+        Assert.NotNull(_level.Items.GetSpawnedItem(1));
+        _producers.ProducersState[_cannon.ItemIndex].ElapsedTime = 5;
+        _level.Run(0.1f, _producers);
+        SignalBus.Get<LevelReviveSignal>().Invoke();
+        Assert.Null(_level.Items.GetSpawnedItem(1));
+        _level.Run(4, _producers);
+        Assert.Null(Target());
+        Assert.Equal(2, _level.State.Items.Count);
+        Assert.Empty(_level.Items.Consumed);
     }
 
     private List<Vector3> AimOften()

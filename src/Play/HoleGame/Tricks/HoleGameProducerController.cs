@@ -11,6 +11,7 @@ using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
@@ -51,6 +52,7 @@ public sealed class HoleGameProducerController(
         _signals.Listen<HoleGameItemSpawnedSignal>(OnItemSpawned);
         _signals.Listen<HoleGameItemConsumedSignal>(OnItemConsumed);
         _signals.Listen<HoleGameLevelStartedSignal>(OnLevelStarted);
+        _signals.Listen<LevelReviveSignal>(_handler.CallOffThrows);
     }
 
     /// <summary>

@@ -26,6 +26,7 @@ public sealed partial class ProducerItemHandler(
     private HoleGameModularSurfaceView? _surfaceView;
     private List<string> _allProducibleItemIds = [];
     private CancellationToken _levelToken;
+    private int _timesCalledOff;
 
     /// <summary>True while throws aim only at places that are well away from the hole.</summary>
     public bool SparesHole { get; set; }
@@ -49,23 +50,24 @@ public sealed partial class ProducerItemHandler(
         if (producer is not { Rules: { } rules, ItemId: { } producerId } || ItemsView is not { } itemsView)
             return;
         var (settings, token, place) = (configService.ProducerSettings, _levelToken, itemsView.GetItemPosition(producerIndex));
+        var timesCalledOff = _timesCalledOff;
         if (!TryGetLandingPosition(place, settings.ThrowMinRadius, settings.ThrowMaxRadius, rules, out var landing))
             return;
         var (indicator, isThrown) = (TryGetIndicator(rules, producerId, landing, BlastOf(producer)), false);
         try
         {
             await FaceProducerTowards(producerIndex, place, landing, rules, token);
-            if (!isProducerActive(producerIndex))
+            if (!IsStillOn())
                 return;
             await Wait.Seconds(settings.IndicatorLeadTime, token);
-            if (!isProducerActive(producerIndex))
+            if (!IsStillOn())
                 return;
             if (itemsView.GetSpawnedItem(producerIndex) is { } view)
                 await view.PlayScenarioAsync(rules.FireItemScenarioKey, token);
             token.ThrowIfCancellationRequested();
             // The producer may have moved or gone out of sight.
             place = itemsView.GetSpawnedItem(producerIndex)?.Transform.Position ?? place;
-            if (isProducerActive(producerIndex)
+            if (IsStillOn()
                 && ProducerUtils.SelectItemId(producer.ProducedItemIds, _allProducibleItemIds) is { } id
                 && configuration.IsAssetsValid(id))
             {
@@ -78,6 +80,8 @@ public sealed partial class ProducerItemHandler(
             if (!isThrown)
                 ProducerUtils.ReturnIndicator(objectPool, indicator, producerId);
         }
+
+        bool IsStillOn() => timesCalledOff == _timesCalledOff && isProducerActive(producerIndex);
     }
 
     private bool TryGetLandingPosition(
