@@ -136,16 +136,20 @@ public sealed class EventTests : IAsyncLifetime
             digs.Add(string.Join(' ', game["stages"]!.Select(static wall => wall["itemsLocation"]!.ToString())));
             foreach (var wall in game["stages"]!)
             {
-                var tiles = wall["itemsLocation"]!
-                    .SelectMany(thing => TilesOver(thing, game["items"]!.Single(kind => (string)kind["id"]! == (string)thing["id"]!)))
+                var treasures = wall["itemsLocation"]!
+                    .Select(thing => TilesOver(thing, game["items"]!.Single(kind => (string)kind["id"]! == (string)thing["id"]!)).ToList())
                     .ToList();
+                var tiles = treasures.SelectMany(static treasure => treasure).ToList();
                 Assert.Distinct(tiles);
                 Assert.All(tiles, tile => Assert.True(tile.X < (int)wall["boardWidth"]! && tile.Y < (int)wall["boardHeight"]!));
+                Assert.All(treasures, treasure => Assert.Contains(treasure, tile => tiles.Except(treasure).Any(other => Touch(tile, other))));
             }
         }
         Assert.Equal(weeks, digs.Count);
 
         JToken Dig() => events.Activate(player, calendar.Running("treasureDig").Id)["Data"]!["config"]!["miniGameConfig"]!;
+
+        static bool Touch((int X, int Y) one, (int X, int Y) other) => Math.Abs(one.X - other.X) + Math.Abs(one.Y - other.Y) == 1;
 
         static IEnumerable<(int X, int Y)> TilesOver(JToken thing, JToken kind) =>
             from x in Enumerable.Range((int)thing["x"]!, (int)kind["width"]!)

@@ -35,18 +35,26 @@ internal sealed record TreasureDig : TimedEvent
             throw new InvalidDataException($"\"{wall.Path}\" is too small for its treasures.");
     }
 
-    /// <summary>Hides the largest treasures first, since small ones find room anywhere.</summary>
+    /// <summary>
+    /// Hides the largest treasures first, since small ones find room anywhere. They all lie side by side: scattered over the wall, the last one
+    /// would often be under the last tile, whatever the player does.
+    /// </summary>
     private static bool TryBury(JToken wall, Dictionary<string, (int Width, int Height)> sizes, Random chance)
     {
-        HashSet<(int X, int Y)> free = [.. TilesAt(0, 0, ((int)wall["boardWidth"]!, (int)wall["boardHeight"]!))];
+        HashSet<(int X, int Y)> free = [.. TilesAt(0, 0, ((int)wall["boardWidth"]!, (int)wall["boardHeight"]!))], taken = [];
         var things = wall["itemsLocation"]!.Select(thing => (thing, Size: sizes[(string)thing["id"]!]));
         foreach (var (thing, size) in things.OrderByDescending(static thing => thing.Size.Width * thing.Size.Height))
         {
-            var places = free.Where(place => TilesAt(place.X, place.Y, size).All(free.Contains)).Order().ToArray();
+            var places = free
+                .Where(place => TilesAt(place.X, place.Y, size).All(free.Contains)
+                    && (taken.Count == 0 || TilesBeside(place.X, place.Y, size).Any(taken.Contains)))
+                .Order()
+                .ToArray();
             if (places.Length == 0)
                 return false;
             var (x, y) = places[chance.Next(places.Length)];
             free.ExceptWith(TilesAt(x, y, size));
+            taken.UnionWith(TilesAt(x, y, size));
             (thing["x"], thing["y"]) = (x, y);
         }
         return true;
@@ -54,4 +62,7 @@ internal sealed record TreasureDig : TimedEvent
 
     private static IEnumerable<(int X, int Y)> TilesAt(int x, int y, (int Width, int Height) size) =>
         from right in Enumerable.Range(x, size.Width) from down in Enumerable.Range(y, size.Height) select (right, down);
+
+    private static IEnumerable<(int X, int Y)> TilesBeside(int x, int y, (int Width, int Height) size) =>
+        TilesAt(x - 1, y, (size.Width + 2, size.Height)).Concat(TilesAt(x, y - 1, (size.Width, size.Height + 2)));
 }

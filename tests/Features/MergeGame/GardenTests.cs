@@ -619,6 +619,26 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
             text => text.Value.StartsWith(told, StringComparison.Ordinal));
     }
 
+    [Theory]
+    [InlineData(0.1f, 1)]
+    [InlineData(0.75f, 3)]
+    [InlineData(5, 9)]
+    public void AFingerThatStaysOnTheBagPlantsUntilTheBedsAreFull(float seconds, int seeds)
+    {
+        using var host = new GameHost();
+        _ = host.Part<Pointer>();
+        var (player, refusals) = (new SampleGarden { CurrencyAmount = 46 }, 0);
+        Show(host, player);
+        player.Garden.Engine.MergeGameEngineActions.BoardFullAlert += _ => refusals++;
+        host.Run(1);
+        var bag = new Finger(host).PlaceOf("Plant")!.Value;
+        host.Part<TouchInput>().Press(bag);
+        host.Run(seconds);
+        host.Part<TouchInput>().Release(bag);
+        host.Run(1);
+        Assert.Equal((46 - seeds, player.Garden.IsFull ? 1 : 0), (player.CurrencyAmount, refusals));
+    }
+
     /// <summary>Otherwise every report would be one tap behind.</summary>
     [Fact]
     public void ATapIsReportedWithWhatItHasChanged()

@@ -41,6 +41,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private readonly TimerView _timer;
     private readonly LocalizedText _energy, _cost, _boost, _prizes, _iterationText, _banner = Tag("", 300, Orange, 56);
     private readonly MergeArrival _arrival = new();
+    private readonly HeldButton _planting;
 
     /// <summary>Wishes whose prizes are still flying to their place, so that they aren't counted there yet.</summary>
     private readonly List<OrderData> _onTheirWay = [];
@@ -67,6 +68,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _cost = Label("", Number.At(60), 70, align: -1);
         var button = Button(plant, Plant, Green, 520, 232);
         button.SceneObject.Name = "Plant";
+        button.SceneObject.Add(_planting = new HeldButton(button));
         button.SceneObject.Add(_bag = Icon("seedBag", 206).Left(26, 20)).Add(Row(4, Icon("waterDrop", 70), _cost).At(112, -46));
         plant.At(106, 46);
         _prizes = Badge("", 66);
@@ -154,7 +156,11 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private void Hear()
     {
         var (board, orders, multiplier) = (_garden.Engine.MergeGameEngineActions, _garden.OrdersController, _garden.MultiplierProvider);
-        Action<MergeGameEntity> full = _ => _itemSelectionInfoController.Tell("MERGE_FULL", "No room left! Merge something first."),
+        Action<MergeGameEntity> full = _ =>
+            {
+                _planting.Stop();
+                _itemSelectionInfoController.Tell("MERGE_FULL", "No room left! Merge something first.");
+            },
             empty = _ => ShowOutOfEnergyAlert().Forget();
         Action<int> unlocked = boost => ShowPowerBoostHigherAsync(boost).Forget();
         Action<ProduceData> produced = _ => PartMotion.Of(_bag).Scale(1, 0.35f).From(new Vector2(0.82f)).Ease(Ease.OutBack, 3);
@@ -222,6 +228,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     /// </summary>
     private async Task ShowOutOfEnergyAlert()
     {
+        _planting.Stop();
         var (before, offers, closed) = (_garden.CurrencyController.CurrencyAmount, new Listeners(), new TaskCompletionSource());
         var promotionTriggered = false;
         offers.Listen<PromotionTriggeredSignal>((PromotionTriggeredPayload _) => { promotionTriggered = true; });

@@ -30,6 +30,9 @@ public sealed class SeasonPassRewardCard : Component
     private const float ButtonHeight = 92, ButtonPlace = 10, PictureSize = 120,
         SmallPictureSize = 90, LargePictureSize = 138, ClaimablePictureSize = 104, TickRoom = 80;
 
+    /// <summary>A pack opens as soon as it has landed, since the player can't claim anything else until then.</summary>
+    private const float ShareUntilLanded = 0.45f;
+
     private readonly SceneObject _plain, _claimable, _lock, _tick, _sparkles;
     private readonly RewardsHolderView _rewards = new() { PictureSize = PictureSize };
     private readonly ScenarioBase _appears, _bursts;
@@ -107,6 +110,7 @@ public sealed class SeasonPassRewardCard : Component
         if (_shown == null)
             return Task.CompletedTask;
         _flight ??= CollectablesView.Over(page, treasure);
+        _flight._collectableAnimationDelayPercentage = ShareUntilLanded;
         return _flight.PlayCollectAnimation(_rewards.Transform.Position, _shown);
     }
 }
