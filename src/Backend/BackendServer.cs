@@ -100,7 +100,7 @@ public sealed class BackendServer : IAsyncDisposable
             .AddSingleton<AccountBook>()
             .AddSingleton<AgeDesk>()
             .AddSingleton<StateShelf>()
-            .AddSingleton<LevelList>()
+            .AddSingleton<LevelOrder>()
             .AddSingleton<ContentShelf>()
             .AddSingleton<AdditionalAnswers>()
             .AddSingleton<EventCalendar>()

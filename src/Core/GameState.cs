@@ -12,6 +12,7 @@ public enum GameState
     LOBBY = 3,
 }
 
+/// <summary>How hard a level is. EGT says only that it is one of the masters' levels.</summary>
 public enum LevelDifficulty
 {
     Normal = 0,

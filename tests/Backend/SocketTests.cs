@@ -202,8 +202,9 @@ public sealed class SocketTests : IAsyncLifetime
     [Fact]
     public async Task StatesComeBackAsTheyWereGivenAndOlderOnesAreRefused()
     {
+        const string AlmostADate = "2027-01-01T09:30:00.000+05:30";
         using var device = await Online();
-        var payload = await Put(new { version = 3, level = 5 });
+        var payload = await Put(new { version = 3, level = 5, name = AlmostADate });
         Assert.Empty(payload["Failed"]!);
         foreach (var older in new[] { new { version = 2, level = 8 }, new { version = 9, level = 4 } })
             Assert.Equal("level", (string)(await Put(older))["Failed"]![0]!["ns"]!);
@@ -212,7 +213,7 @@ public sealed class SocketTests : IAsyncLifetime
         await device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level = new { version = 3, level = 9 } } }));
         await device.Send("requestsAggregator", "getStates", JObject.FromObject(new { nses = new[] { "level", "other" } }), "get");
         payload = (await device.Receive())["payload"]!;
-        Assert.Equal(5, (int)payload["states"]!["level"]!["level"]!);
+        Assert.Equal((5, AlmostADate), ((int)payload["states"]!["level"]!["level"]!, (string?)payload["states"]!["level"]!["name"]));
         Assert.Equal(("other", 404), ((string)payload["Failed"]![0]!["ns"]!, (int)payload["Failed"]![0]!["Error"]!["Status"]!));
 
         async Task<JToken> Put(object level)

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Net.WebSockets;
 using System.Text;
+using Nelvora.Backend.Storage;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Tests;
@@ -86,7 +87,7 @@ internal sealed class TestDevice(TestServer server, string token, string? sessio
             if (part.EndOfMessage)
                 break;
         }
-        var frame = JObject.Parse(Encoding.UTF8.GetString(text.ToArray()));
+        var frame = Json.Parse(Encoding.UTF8.GetString(text.ToArray()));
         if ((string)frame["topic"]! == "external-message-ack")
             _unacknowledged.RemoveAll(letter => letter.Number <= (int)frame["payload"]!["MessageIndex"]!);
         return frame;

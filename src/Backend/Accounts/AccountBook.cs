@@ -162,7 +162,7 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
     {
         try
         {
-            return token.StartsWith('{') && JObject.Parse(token)["authCode"] is JValue { Value: string code } ? code : token;
+            return token.StartsWith('{') && Json.Parse(token)["authCode"] is JValue { Value: string code } ? code : token;
         }
         catch (JsonException)
         {

@@ -154,17 +154,17 @@ internal sealed class ConfigDesk(BackendOptions options, Database database, Cont
         config.Merge(Read("toggles"));
         var sections = Path.Combine(options.ContentFolder, "configuration", "sections");
         foreach (var file in (Directory.Exists(sections) ? Directory.GetFiles(sections, "*.json") : []).Order(StringComparer.Ordinal))
-            config.Merge(JObject.Parse(File.ReadAllText(file)));
+            config.Merge(Json.Parse(File.ReadAllText(file)));
         return config;
     }
 
     private JObject Read(string name) =>
         Path.Combine(options.ContentFolder, "configuration", $"{name}.json") is var file && File.Exists(file)
-            ? JObject.Parse(File.ReadAllText(file)) : [];
+            ? Json.Parse(File.ReadAllText(file)) : [];
 
     private JObject ReadChanges()
     {
-        var changes = JObject.Parse(database.Text($"select value from settings where name = {Changes}") ?? "{}");
+        var changes = Json.Parse(database.Text($"select value from settings where name = {Changes}") ?? "{}");
         changes.Remove(MigrationMode);
         return changes;
     }

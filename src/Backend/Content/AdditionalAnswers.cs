@@ -29,7 +29,7 @@ internal sealed class AdditionalAnswers(BackendOptions options, ContentShelf she
 
     private static Answer Read(string file, ContentShelf shelf)
     {
-        var content = JObject.Parse(File.ReadAllText(file));
+        var content = Json.Parse(File.ReadAllText(file));
         shelf.FillIn(content);
         var (fromLevel, game) = ((int?)content["fromLevel"] ?? 0, (string?)content["game"]);
         content.Remove("fromLevel");

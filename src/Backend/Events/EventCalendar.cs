@@ -3,7 +3,6 @@ using Nelvora.Backend.Content;
 using Nelvora.Backend.Storage;
 using Nelvora.Backend.Tournaments;
 using Nelvora.Backend.Watching;
-using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Events;
@@ -223,7 +222,7 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
 
     private static Plan Read(string file, ContentShelf shelf)
     {
-        var plan = JsonConvert.DeserializeObject<Plan>(File.ReadAllText(file));
+        var plan = Json.Parse<Plan>(File.ReadAllText(file));
         if (plan is not { EventType.Length: > 0, Data: not null } || plan.Lasts <= TimeSpan.Zero || plan.Lasts > plan.Every)
             throw new InvalidDataException("\"eventType\" and \"data\" are needed, and \"lasts\" must be above 0 and at most \"every\".");
         if (plan.Data.Descendants().FirstOrDefault(static value => value.Type == JTokenType.Null) is { } nothing)

@@ -3,6 +3,7 @@ using System.Text.RegularExpressions;
 using Nelvora.Backend.Friends;
 using Nelvora.Backend.Leaderboards;
 using Nelvora.Backend.Sockets;
+using Nelvora.Backend.Storage;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Events;
@@ -139,8 +140,8 @@ internal sealed partial class EventDesk
     private static IEnumerable<JObject> ForEachBooster(string file)
     {
         var template = File.ReadAllText(file);
-        return from kind in ((JObject)JObject.Parse(template)["kinds"]!).Properties()
-               select JObject.Parse(Filled(template, kind.Name, (int)kind.Value));
+        return from kind in ((JObject)Json.Parse(template)["kinds"]!).Properties()
+               select Json.Parse(Filled(template, kind.Name, (int)kind.Value));
     }
 
     private static string Filled(string template, string name, int number) =>

@@ -28,7 +28,7 @@ internal sealed class GiftDesk(Database database, EventDesk events, FriendBook f
         var now = clock.GetUtcNow().ToUnixTimeMilliseconds();
         // No device ever confirms these gifts. They are kept longer, in case the clock is only ahead.
         database.Run($"delete from gifts where player = {player} and json_extract(body, '$.until') < {now - Month}");
-        var gifts = database.Read($"select body from gifts where player = {player} order by rowid", static row => JObject.Parse(row.GetString(0)))
+        var gifts = database.Read($"select body from gifts where player = {player} order by rowid", static row => Json.Parse(row.GetString(0)))
             .FindAll(gift => (long?)gift["until"] is not { } until || until > now);
         if (gifts.Count == 0)
             return null;

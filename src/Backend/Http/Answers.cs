@@ -4,6 +4,7 @@ using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.DependencyInjection;
 using Nelvora.Backend.Accounts;
 using Nelvora.Backend.Configuration;
+using Nelvora.Backend.Storage;
 using Nelvora.Backend.Watching;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -82,7 +83,7 @@ internal static class Answers
         using var reader = new StreamReader(context.Request.Body);
         try
         {
-            return JObject.Parse(await reader.ReadToEndAsync(context.RequestAborted));
+            return Json.Parse(await reader.ReadToEndAsync(context.RequestAborted));
         }
         catch (JsonException)
         {

@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Net;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.DependencyInjection;
+using Nelvora.Backend.Storage;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Http;
@@ -15,7 +16,7 @@ internal sealed class PageWords
     {
         var folder = Path.Combine(context.RequestServices.GetRequiredService<BackendOptions>().ContentFolder, "texts");
         _texts = (Directory.Exists(folder) ? Directory.GetFiles(folder, "*.json") : [])
-            .SelectMany(static file => JObject.Parse(File.ReadAllText(file)).Properties())
+            .SelectMany(static file => Json.Parse(File.ReadAllText(file)).Properties())
             .ToDictionary(static text => text.Name, static text => text.Value);
         var asked = (string?)context.Request.RouteValues["language"] ?? context.Request.Query["lang"].ToString();
         var read = context.Request.GetTypedHeaders()

@@ -63,5 +63,5 @@ internal sealed class LeaderboardDesk(StateShelf states, BackendOptions options,
     /// <summary>Hides the ids of other players.</summary>
     public static string HashOf(string player) => Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(player)));
 
-    private static string[] Load(string file) => File.Exists(file) ? JObject.Parse(File.ReadAllText(file))["names"]!.ToObject<string[]>()! : [];
+    private static string[] Load(string file) => File.Exists(file) ? Json.Parse(File.ReadAllText(file))["names"]!.ToObject<string[]>()! : [];
 }

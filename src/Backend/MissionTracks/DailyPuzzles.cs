@@ -1,6 +1,5 @@
 using Nelvora.Backend.Events;
 using Nelvora.Backend.Storage;
-using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.MissionTracks;
@@ -33,10 +32,10 @@ internal sealed class DailyPuzzles(BackendOptions options, Database database, Mi
     private const int Week = 7;
 
     private readonly Lazy<Plan> _plan = new(
-        () => JsonConvert.DeserializeObject<Plan>(File.ReadAllText(Path.Combine(options.ContentFolder, "configuration", "dailyPuzzle.json")))!);
+        () => Json.Parse<Plan>(File.ReadAllText(Path.Combine(options.ContentFolder, "configuration", "dailyPuzzle.json"))));
     private readonly Lazy<List<JToken>> _levels = new(() =>
         [
-            .. JObject.Parse(File.ReadAllText(Path.Combine(options.ContentFolder, "levels", "daily.json")))["levelData"]!
+            .. Json.Parse(File.ReadAllText(Path.Combine(options.ContentFolder, "levels", "daily.json")))["levelData"]!
                 .Select(static level => level["uniqTileBoardModels"]![0]!),
         ]);
 

@@ -5,14 +5,14 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.MissionTracks;
 
 /// <param name="Changed">When points came last, in milliseconds.</param>
-internal sealed record Progress(int Points, long Changed);
+internal sealed record TrackProgress(int Points, long Changed);
 
 /// <summary>An event whose missions are reached by winning levels.</summary>
 internal sealed record TrackEvent : TimedEvent
 {
-    private readonly Func<string, string, Progress> _progressOf;
+    private readonly Func<string, string, TrackProgress> _progressOf;
 
-    public TrackEvent(TimedEvent plain, Func<string, string, Progress> progressOf) : base(plain) => _progressOf = progressOf;
+    public TrackEvent(TimedEvent plain, Func<string, string, TrackProgress> progressOf) : base(plain) => _progressOf = progressOf;
 
     public int PointsForWin => (int?)Template.SelectToken("analytics.actions.attempt_win.points") ?? 1;
 
@@ -84,10 +84,10 @@ internal sealed class TrackBook(EventCalendar calendar, Database database, Missi
     private bool IsIn(string player, string id) =>
         database.Text($"select status from events where player = {player} and id = {id}") == EventDesk.Active;
 
-    private Progress ProgressOf(string player, string id) =>
+    private TrackProgress ProgressOf(string player, string id) =>
         database.Read(
             $"select points, changed from tracks where player = {player} and event = {id}",
-            static row => new Progress(row.GetInt32(0), row.GetInt64(1)))
+            static row => new TrackProgress(row.GetInt32(0), row.GetInt64(1)))
             .FirstOrDefault()
-        ?? new Progress(0, 0);
+        ?? new TrackProgress(0, 0);
 }

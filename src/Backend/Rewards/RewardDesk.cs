@@ -44,7 +44,7 @@ internal sealed class RewardDesk(Database database, SocketLines lines, MissionTr
     {
         var timestamp = teller.Next();
         var rewards = database.Read($"select id, gifts, source from rewards where player = {player} order by rowid", static row =>
-            new JObject { ["id"] = row.GetString(0), ["gifts"] = JArray.Parse(row.GetString(1)), ["source"] = JObject.Parse(row.GetString(2)) });
+            new JObject { ["id"] = row.GetString(0), ["gifts"] = Json.Parse<JArray>(row.GetString(1)), ["source"] = Json.Parse(row.GetString(2)) });
         return new JObject
         {
             ["states"] = new JObject { ["rewardsV2"] = new JObject { ["timestamp"] = timestamp, ["rewards"] = new JArray(rewards) } },

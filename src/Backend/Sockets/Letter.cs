@@ -1,5 +1,6 @@
 using System.Globalization;
 using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Storage;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
@@ -20,7 +21,7 @@ internal sealed record Letter(int Number, string Topic, string Action, JToken? P
     {
         try
         {
-            var frame = JObject.Parse(text);
+            var frame = Json.Parse(text);
             var metadata = frame["metadata"] as JObject ?? [];
             var request = frame["request_reply"] is JValue { Value: true } ? Name(metadata, "msg_uuid") : null;
             return int.TryParse(Name(metadata, "msg_index"), CultureInfo.InvariantCulture, out var number) && number > 0

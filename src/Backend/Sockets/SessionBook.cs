@@ -63,5 +63,5 @@ internal sealed class SessionBook(Database database, TimeProvider clock)
     public List<Frame>? Reply(string player, string request) =>
         Frames(database.Text($"select frames from answers where player = {player} and request = {request}"))?.FindAll(frame => frame.Id == request);
 
-    private static List<Frame>? Frames(string? text) => text == null ? null : JsonConvert.DeserializeObject<List<Frame>>(text);
+    private static List<Frame>? Frames(string? text) => text == null ? null : Json.Parse<List<Frame>>(text);
 }

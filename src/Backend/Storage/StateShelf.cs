@@ -17,7 +17,7 @@ internal sealed class StateShelf(Database database)
             return null;
         try
         {
-            return JObject.Parse(Open(text));
+            return Json.Parse(Open(text));
         }
         catch (JsonException)
         {

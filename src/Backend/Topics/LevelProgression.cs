@@ -4,7 +4,7 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Topics;
 
 /// <summary>Sends devices the list of the next levels.</summary>
-internal sealed class LevelProgression(LevelList levels) : Topic
+internal sealed class LevelProgression(LevelOrder levels) : Topic
 {
     public const string Topic = "levelProgression";
 
@@ -24,5 +24,5 @@ internal sealed class LevelProgression(LevelList levels) : Topic
         ?? 0;
 
     private static int Count(JObject payload, string name) =>
-        (int?)payload[name] is > 0 and var asked ? Math.Min(asked, LevelList.Most) : LevelList.Usual;
+        (int?)payload[name] is > 0 and var asked ? Math.Min(asked, LevelOrder.Most) : LevelOrder.Usual;
 }

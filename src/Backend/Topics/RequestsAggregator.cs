@@ -11,7 +11,7 @@ namespace Nelvora.Backend.Topics;
 
 /// <summary>Sends the player's states to devices, and stores their changes.</summary>
 internal sealed class RequestsAggregator(
-    StateShelf shelf, LevelList levels, EventDesk events, AdditionalAnswers additional,
+    StateShelf shelf, LevelOrder levels, EventDesk events, AdditionalAnswers additional,
     InviteDesk invitations, FriendBook friends, TrackBook tracks, Database database, ErrorBook errors)
     : Topic
 {

@@ -16,8 +16,6 @@ internal sealed class EventBook(Database database, TimeProvider clock)
     private static readonly string[] OfTheWay =
         ["client_index", "app_name", "written_by", "app_version", "profile", "profile_version", "initial_profile"];
 
-    private static readonly JsonSerializerSettings Plain = new() { DateParseHandling = DateParseHandling.None };
-
     /// <summary>Stores reports. The first line describes the device, and each further line is one report.</summary>
     public void Take(string lines) => database.Together(() =>
     {
@@ -58,7 +56,7 @@ internal sealed class EventBook(Database database, TimeProvider clock)
     {
         try
         {
-            return JsonConvert.DeserializeObject<JObject>(line, Plain);
+            return Json.Parse(line);
         }
         catch (JsonException)
         {

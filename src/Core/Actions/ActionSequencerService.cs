@@ -7,6 +7,7 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Quillfen.Nelvora.ActionSequencer;
 
+/// <summary>The queue of what is shown to the player, one after the other.</summary>
 public interface IActionSequencerService
 {
     void ChangeSequenceKind(SequenceKind sequenceKind);

@@ -1,5 +1,6 @@
 namespace Nelvora.Game.Masters;
 
+/// <summary>What the lobby's play button leads to.</summary>
 public enum LobbyButtonState
 {
     Tutorial = 0,
@@ -12,6 +13,7 @@ public enum LobbyButtonState
     FailedToLoadContent = 7,
 }
 
+/// <summary>The progress in the masters' levels, and what it means for the lobby's play button.</summary>
 public interface INelvoMasterProgressService
 {
     /// <summary>How many of the masters' levels are won.</summary>

@@ -1,5 +1,6 @@
 namespace Quillfen.Nelvora.OfflineMode;
 
+/// <summary>Whether the game is played with a connection.</summary>
 public enum GameplayMode
 {
     Online = 0,

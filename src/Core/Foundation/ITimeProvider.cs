@@ -1,5 +1,6 @@
 namespace Foundation;
 
+/// <summary>Two clocks: the device's, and the server's.</summary>
 public interface ITimeProvider
 {
     /// <summary>The device's local time.</summary>

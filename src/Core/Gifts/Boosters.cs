@@ -1,5 +1,6 @@
 namespace Modules.Booster.Scripts
 {
+    /// <summary>The boosters for use in a level. SizeIncrease makes everything around the hole smaller.</summary>
     public enum BoosterType
     {
         Compass = 0,
@@ -59,6 +60,7 @@ namespace Modules.Booster.Scripts
 
 namespace Quillfen.Nelvora.Common.Common
 {
+    /// <summary>The boosters that are chosen before a level and work from its beginning.</summary>
     public enum PreBoosterKind
     {
         None = 0,

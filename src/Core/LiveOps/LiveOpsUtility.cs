@@ -1,5 +1,6 @@
 namespace Quillfen.Nelvora.LiveOps.Runtime;
 
+/// <summary>The end of events without an end, and the ids of claimed rewards.</summary>
 public static class LiveOpsUtility
 {
     /// <summary>The end of an event that has none.</summary>

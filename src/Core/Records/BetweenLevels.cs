@@ -8,6 +8,7 @@ namespace Quillfen.Nelvora.Common.Common.BetweenLevels.Data
 
 namespace Quillfen.Nelvora.Common.Common.BetweenLevels
 {
+    /// <summary>What features may show between two levels. Timed events are something else.</summary>
     public interface IBetweenLevelsEventsProvider
     {
         void Register(BetweenLevelEventData eventData);

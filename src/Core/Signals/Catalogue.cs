@@ -45,6 +45,7 @@ namespace Core.Signal
     public sealed class PreLevelWinSignal : Signal<int, int, LevelDifficulty>;
     /// <summary>The number and name of a step on the way to the win screen. Lessons about what stands in the way end with the first.</summary>
     public sealed class LevelWinStepSignal : Signal<int, string>;
+    /// <summary>Tells that the level is won. Sending it wins nothing.</summary>
     public sealed class TriggerLevelWinSignal : News;
     /// <summary>The lobby's play button was tapped. The game itself has no listener for it.</summary>
     public sealed class LevelStartHomeClickedSignal : News;

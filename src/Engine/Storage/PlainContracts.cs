@@ -22,7 +22,12 @@ public class PlainContracts : DefaultContractResolver
         // Newtonsoft.Json has no public setting for this. By default it compiles code for each class that it meets, which slows down the start.
         typeof(JsonConvert).Assembly.GetType("Newtonsoft.Json.Serialization.JsonTypeReflector")
             ?.GetField("_dynamicCodeGeneration", BindingFlags.NonPublic | BindingFlags.Static)?.SetValue(null, false);
-        JsonConvert.DefaultSettings = static () => new JsonSerializerSettings { ContractResolver = Shared };
+        // By default the library also changes texts that look like dates, wherever it doesn't know that a text is wanted.
+        JsonConvert.DefaultSettings = static () => new JsonSerializerSettings
+        {
+            ContractResolver = Shared,
+            DateParseHandling = DateParseHandling.None,
+        };
     }
 
     /// <summary>Learns how a class and all that it consists of is written, which takes far longer than to read one.</summary>

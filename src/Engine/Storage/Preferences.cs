@@ -57,7 +57,7 @@ public sealed class Preferences(string? file = null)
         {
             if (_values.TryGetValue(key, out var known) && known == value)
                 return;
-            IfUndone(() => PutBack(key, known));
+            IfUndone(() => PutBack(key, known, instead: value));
             _values[key] = value;
             _isChanged = true;
         }
@@ -72,7 +72,7 @@ public sealed class Preferences(string? file = null)
         {
             if (!_values.Remove(key, out var known))
                 return;
-            IfUndone(() => PutBack(key, known));
+            IfUndone(() => PutBack(key, known, instead: null));
             _isChanged = true;
         }
     }
@@ -164,12 +164,18 @@ public sealed class Preferences(string? file = null)
         }
     }
 
-    private void PutBack(string key, string? value)
+    /// <summary>Leaves what another thread has set since.</summary>
+    private void PutBack(string key, string? value, string? instead)
     {
-        if (value == null)
-            Delete(key);
-        else
-            Set(key, value);
+        lock (_lock)
+        {
+            if (_values.GetValueOrDefault(key) != instead)
+                return;
+            if (value == null)
+                Delete(key);
+            else
+                Set(key, value);
+        }
     }
 
     /// <summary>Writes what has changed. When the disk refuses, play goes on, and the next call tries again.</summary>

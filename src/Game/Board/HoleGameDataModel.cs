@@ -2,6 +2,7 @@ using Core.Data.Runtime;
 
 namespace Modules.HoleGame.Runtime.Balance;
 
+/// <summary>The player's stars and survived bombs. Nothing of a running level is in it.</summary>
 public sealed class HoleGameData
 {
     public int FreeBombUsage { get; set; }

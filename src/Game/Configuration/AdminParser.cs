@@ -35,14 +35,14 @@ public sealed class AdminParser(ILogger logger, ConfigurationService configurati
     {
         try
         {
-            return JObject.Parse(profileData!);
+            return JsonConvert.DeserializeObject<JObject>(profileData!) ?? throw new JsonReaderException("The copy is empty.");
         }
         catch (JsonException error)
         {
             logger.Exception(error);
             configurationService.DeleteConfigurationCache();
             var fresh = await configurationService.GetConfiguration();
-            return string.IsNullOrEmpty(fresh) ? null : await Task.Run(() => JObject.Parse(fresh));
+            return string.IsNullOrEmpty(fresh) ? null : await Task.Run(() => JsonConvert.DeserializeObject<JObject>(fresh));
         }
         catch (Exception error)
         {

@@ -17,6 +17,7 @@ public sealed class ConveyorBeltConfig
     public float Speed { get; set; } = 3;
 }
 
+/// <summary>From how far away the camera comes when a level begins.</summary>
 public sealed class GeneralLevelConfig
 {
     public float StartLevelZoomDistance { get; set; }

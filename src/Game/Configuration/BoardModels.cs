@@ -31,6 +31,7 @@ namespace Quillfen.Nelvora.Configuration.Configuration.Runtime
         [JsonProperty("isBonusLevel")] public bool IsBonusLevel { get; set; }
     }
 
+    /// <summary>One kind of item that a board asks for.</summary>
     public sealed class Goals
     {
         [JsonProperty("name")] public string? Name { get; set; }

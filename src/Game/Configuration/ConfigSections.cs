@@ -4,6 +4,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Core.NewInitializationFlow;
 
+/// <summary>Which kind of quest for golden tiles there is.</summary>
 public enum GaeKind
 {
     Disabled = 0,
@@ -12,6 +13,7 @@ public enum GaeKind
     ImprovedCalendricGae = 3,
 }
 
+/// <summary>Which kind of prizes there is for wins in a row. "Lucky start" doesn't depend on it.</summary>
 public enum WinStreakKind
 {
     None = 0,

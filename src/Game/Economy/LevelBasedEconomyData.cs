@@ -3,6 +3,7 @@ using Quillfen.Nelvora.AreYouSureV2.Runtime;
 
 namespace Data.DataBaseNS;
 
+/// <summary>The prices of boosters and of playing on, which depend on the level, and the coins of a new player.</summary>
 public sealed class LevelBasedEconomyDataModel : DataModel
 {
     public int initialCoinCount = 100;

@@ -90,7 +90,7 @@ public sealed class PendingPurchases<T>(string key, ILogger logger, string? name
     {
         try
         {
-            return text.Length == 0 ? [] : JObject.Parse(text);
+            return JsonConvert.DeserializeObject<JObject>(text) ?? [];
         }
         catch (JsonException error)
         {

@@ -4,6 +4,7 @@ using Quillfen.Nelvora.PendingRewards.Data;
 
 namespace Quillfen.Nelvora.Rewards.Runtime
 {
+    /// <summary>Installs what shows rewards, and the service that gives each only once. Its record is installed below.</summary>
     [RootInstaller]
     public sealed class RewardsInstaller : IInstaller
     {
@@ -21,6 +22,7 @@ namespace Quillfen.Nelvora.Rewards.Migration
 {
     using Runtime;
 
+    /// <summary>Installs the record of the game's own rewards that the player has, and the popup for those that fail.</summary>
     [RootInstaller]
     public sealed class RewardsInstaller : IInstaller
     {

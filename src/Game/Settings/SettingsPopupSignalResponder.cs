@@ -20,6 +20,7 @@ namespace Modules.UI.Settings.Scripts
     /// <summary>Whether a rotation takes the shorter way, or exactly the given degrees.</summary>
     public enum RotateMode { Fast, FastBeyond360 }
 
+    /// <summary>A turn of a part of the screen.</summary>
     public readonly record struct AnimationData(Vector3 Target, float Duration, Ease Ease, RotateMode RotateMode);
 
     public sealed record SignalResponderAnimationData(bool ShouldPlayAnimation, AnimationData StartAnimationData, AnimationData EndAnimationData);

@@ -50,6 +50,7 @@ public sealed class PlayerState(INelvoMasterProgressService masters, IHoleGameDa
     public string GetNelvoMastersId() => masters.GetNelvoMastersId();
 }
 
+/// <summary>The progress without the masters' levels, which IPlayerProgress also knows.</summary>
 public interface IReadOnlyPlayerProgress
 {
     /// <summary>Levels won.</summary>

@@ -20,6 +20,7 @@ public sealed class StoreDataModel : DataModel
     public GlobalRoundingConfigDataModel globalRoundingConfigDataModel = new();
 }
 
+/// <summary>What the player has bought, and the sale that was made for this player. It tracks nothing else.</summary>
 public sealed class PlayerActivityTrackRecord
 {
     /// <summary>The oldest first.</summary>

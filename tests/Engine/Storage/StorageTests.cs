@@ -63,10 +63,15 @@ public sealed class StorageTests : IDisposable
         Assert.Throws<InvalidDataException>(() => preferences.AllOrNothing(() =>
         {
             preferences.Set("own", 1);
-            Task.Run(() => preferences.Set("another thread's", 2)).GetAwaiter().GetResult();
+            preferences.Set("both", 1);
+            Task.Run(() =>
+            {
+                preferences.Set("another thread's", 2);
+                preferences.Set("both", 2);
+            }).GetAwaiter().GetResult();
             throw new InvalidDataException();
         }));
-        Assert.Equal(["another thread's"], preferences.Keys);
+        Assert.Equal(("", 2, 2), (preferences.Get("own"), preferences.GetInt("another thread's"), preferences.GetInt("both")));
     }
 
     [Fact]

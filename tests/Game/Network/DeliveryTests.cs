@@ -59,6 +59,19 @@ public sealed class DeliveryTests : IDisposable
         Assert.Equal(expected, $"{string.Join(' ', queue.Select(message => message.Topic + message.MessageIndex))} <- {kept}");
     }
 
+    [Fact]
+    public void ATextThatLooksLikeADateIsSentAsItWas()
+    {
+        var payload = new Dictionary<string, string> { ["bought"] = "2027-01-01T09:30:00.000+05:30" };
+        using var game = Start("");
+        var file = game.Get<IOfflineBufferSaveLoad>();
+        var message = Message("gift", payload);
+        message.SetMessageIndex(1);
+        game.Complete(file.SaveBufferAsync([message]));
+        game.Complete(file.SaveBufferAsync(game.Complete(file.LoadBufferAsync())!));
+        Assert.Contains(payload["bought"], WebSocketFrames.WebSocketRequestMessageToJson(game.Complete(file.LoadBufferAsync())![0]));
+    }
+
     /// <summary>The backend has received more messages than the device had saved, so the numbers start again.</summary>
     [Fact]
     public void UnsentMessagesAreSentInTheNewSession()

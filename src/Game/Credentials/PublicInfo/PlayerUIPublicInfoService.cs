@@ -17,6 +17,7 @@ namespace Quillfen.Nelvora.PlayerUIPublicInfo.Runtime
 
 namespace Quillfen.Nelvora.PlayerUIPublicInfo
 {
+    /// <summary>The player's name and picture, as others see them.</summary>
     public interface IPlayerUIPublicInfoService
     {
         PlayerUIInfoData PlayerUIInfoData { get; }

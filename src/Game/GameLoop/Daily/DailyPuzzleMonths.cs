@@ -41,6 +41,7 @@ public interface IDailyPuzzleMonth
     Level? GetDayConfiguration(int day);
 }
 
+/// <summary>How a month's boards are chosen.</summary>
 public enum LevelAlgorithm { NormalSequence, DailyPuzzle, Vorlanda }
 
 /// <summary>One day, with the boards of its level.</summary>

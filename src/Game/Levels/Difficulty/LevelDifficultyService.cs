@@ -6,6 +6,7 @@ using Nelvora.Game.Masters;
 
 namespace Levels.Difficulty;
 
+/// <summary>How hard the next level is, and the coins for hard ones.</summary>
 public interface ILevelDifficultyService
 {
     LevelDifficulty GetLevelDifficultyForProgress();

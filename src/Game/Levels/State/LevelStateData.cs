@@ -4,7 +4,10 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Levels;
 
-/// <summary>What the backend says about this player's levels. Upper and lower case in its keys don't matter.</summary>
+/// <summary>
+/// What the backend says about this player's levels. Upper and lower case in its keys don't matter. What the device saves there has a class of the
+/// same name in Game/Replication.
+/// </summary>
 public sealed class LevelStateData
 {
     public long EventTimestamp { get; set; }

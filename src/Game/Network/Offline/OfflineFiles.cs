@@ -20,7 +20,6 @@ public sealed class OfflineFiles(string folder, IConfigDefaultsService configDef
         NullValueHandling = NullValueHandling.Ignore,
         MissingMemberHandling = MissingMemberHandling.Ignore,
         MetadataPropertyHandling = MetadataPropertyHandling.Ignore,
-        DateParseHandling = DateParseHandling.None,
     };
 
     /// <summary>Never disposed, so that calls still waiting when the game ends get their turn.</summary>

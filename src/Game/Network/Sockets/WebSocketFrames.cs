@@ -7,9 +7,6 @@ namespace RealtimeNotification.Runtime;
 /// <summary>Messages as the text of one frame, and back.</summary>
 public static class WebSocketFrames
 {
-    /// <summary>A text that looks like a date stays the text that it was.</summary>
-    private static readonly JsonSerializerSettings Reading = new() { DateParseHandling = DateParseHandling.None };
-
     public static string WebSocketRequestMessageToJson(WebSocketRequestMessage message)
     {
         var frame = JObject.FromObject(message);
@@ -21,5 +18,5 @@ public static class WebSocketFrames
         return frame.ToString(Formatting.None);
     }
 
-    public static WebSocketIncomingMessage? Read(string frame) => JsonConvert.DeserializeObject<WebSocketIncomingMessage>(frame, Reading);
+    public static WebSocketIncomingMessage? Read(string frame) => JsonConvert.DeserializeObject<WebSocketIncomingMessage>(frame);
 }

@@ -3,7 +3,7 @@ using Quillfen.Nelvora.Common.Common;
 
 namespace Quillfen.Nelvora.States;
 
-/// <summary>Namespace "level": the heart of the player's progress.</summary>
+/// <summary>Namespace "level": the heart of the player's progress. A class of the same name in Game/Levels has what the backend says.</summary>
 public sealed class LevelStateData : State
 {
     public int Level { get; set; }

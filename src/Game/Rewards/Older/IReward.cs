@@ -1,5 +1,6 @@
 namespace Modules.Reward.Scripts;
 
+/// <summary>The kinds of the older rewards. Some have other numbers in GiftType.</summary>
 public enum RewardType
 {
     BasicTile = 1,

@@ -6,6 +6,7 @@ namespace UI.Plant;
 /// <summary>A stage of the month's plant: how many won days it takes, and how many there are.</summary>
 public sealed record PlantPopUpProgressPoint(int stage, int targetWinCount, int previousWinCount, int currentWinCount);
 
+/// <summary>How far a month's plant has grown: it does so with each daily level that is won.</summary>
 public sealed record PlantProgressData(List<PlantPopUpProgressPoint> plantPopUpProgressPoints, int currentStage)
 {
     /// <summary>The last stage takes the whole month.</summary>

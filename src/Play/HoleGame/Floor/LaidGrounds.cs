@@ -47,5 +47,5 @@ internal sealed class LaidGrounds(ModularSurfaceData? floor)
     public string? NameAt(Vector3 place) => _grounds.FindLast(ground => Holds(ground, new Vector2(place.X, place.Z))).Name;
 
     private static bool Holds((string Name, Vector2 Place, float Turn, Vector2[] Outline) ground, Vector2 place) =>
-        Outlines.Holds(ground.Outline, Vector2.Transform(place - ground.Place, Matrix3x2.CreateRotation(ground.Turn)));
+        Polygons.Holds(ground.Outline, Vector2.Transform(place - ground.Place, Matrix3x2.CreateRotation(ground.Turn)));
 }

@@ -8,6 +8,7 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>A thing over the hole that doesn't fit, the size that it needs, and the box around it.</summary>
 public readonly record struct HoleCover(int ItemIndex, int Size, Bounds Box);
 
+/// <summary>The hole, for all others in the level.</summary>
 public interface IHoleGamePlayerView
 {
     /// <summary>Called when the floor is there.</summary>

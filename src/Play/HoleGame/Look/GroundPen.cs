@@ -75,7 +75,7 @@ public sealed class GroundPen(MeshBuilder m, Func<float, Vector2[]?> outline, in
                 var (aside, ahead) = MathF.SinCos(column * 2.4f + row * 4.1f);
                 var (x, y) = (column - (columns - 1 + row % 2) / 2f, row - (rows - 1) / 2f);
                 var place = middle + new Vector2(x + 0.16f * aside, y + 0.16f * ahead) * every;
-                if (MeshBuilder.Circle(room, 8).All(point => Outlines.Holds(line, place + point)))
+                if (MeshBuilder.Circle(room, 8).All(point => Polygons.Holds(line, place + point)))
                     yield return (place, column + 2 * row);
             }
         }

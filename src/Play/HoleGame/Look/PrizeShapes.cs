@@ -86,8 +86,8 @@ internal static class PrizeShapes
     private static void Growth(Func<float, float, MeshBuilder> at)
     {
         Golden(at(0, 0), MeshBuilder.Star(5, 0.68f, 0.34f));
-        at(0, 0.25f).Extrude(Outlines.Soften(Plus(0.31f, 0.145f), 0.05f), 0.1f, 0.03f, new Paint(Engine.Color.Hex("155C1B"), 0.1f));
-        at(0, 0.3f).Extrude(Outlines.Soften(Plus(0.25f, 0.085f), 0.03f), 0.12f, 0.02f, new Paint(Engine.Color.Hex("6FDB4B"), 0.1f));
+        at(0, 0.25f).Extrude(Polygons.Soften(Plus(0.31f, 0.145f), 0.05f), 0.1f, 0.03f, new Paint(Engine.Color.Hex("155C1B"), 0.1f));
+        at(0, 0.3f).Extrude(Polygons.Soften(Plus(0.25f, 0.085f), 0.03f), 0.12f, 0.02f, new Paint(Engine.Color.Hex("6FDB4B"), 0.1f));
     }
 
     private static Vector2[] Plus(float arm, float half)
@@ -102,14 +102,14 @@ internal static class PrizeShapes
     private static void Golden(MeshBuilder m, Vector2[] outline)
     {
         Halo(m, outline);
-        m.Extrude(Outlines.Soften(outline, Round, BoosterEdge), 0.26f, 0.03f, Edge);
-        m.Extrude(Outlines.Soften(outline, Round), 0.4f, 0.05f, Sign);
-        m.Extrude(Outlines.Soften(outline, Round, -0.045f), 0.46f, 0.02f, PaleSign, Sign);
+        m.Extrude(Polygons.Soften(outline, Round, BoosterEdge), 0.26f, 0.03f, Edge);
+        m.Extrude(Polygons.Soften(outline, Round), 0.4f, 0.05f, Sign);
+        m.Extrude(Polygons.Soften(outline, Round, -0.045f), 0.46f, 0.02f, PaleSign, Sign);
     }
 
     /// <summary>Adds a white edge around everything, since boosters are found on floors of any colour.</summary>
     private static void Halo(MeshBuilder m, Vector2[] outline) =>
-        m.Extrude(Outlines.Soften(outline, Round, BoosterEdge + BoosterHalo), 0.16f, 0.02f, White with { Gloss = 0.1f });
+        m.Extrude(Polygons.Soften(outline, Round, BoosterEdge + BoosterHalo), 0.16f, 0.02f, White with { Gloss = 0.1f });
 
     /// <summary>Returns a function for places so far up and forward on a thing that leans back.</summary>
     private static Func<float, float, MeshBuilder> Leaning(MeshBuilder m, float size, float degrees)

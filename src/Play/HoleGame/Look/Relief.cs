@@ -96,7 +96,7 @@ public static class Relief
                     m, layer - 0.4f, [.. outline.Select((point, i) => point + (ways[i] + FromLight) * soft)],
                     outline, static (_, isInner) => Paint.Shade(isInner ? 0.85f : 0), GroundPattern.Shade);
             Vault(m.At(0, Rugs.HeightOf(layer + 0.3f), 0), outline, [.. outline.Select((point, i) => point - ways[i] * soft)], 0.9f,
-                point => Array.Exists(parts, other => other != part && Outlines.Holds(other, point)));
+                point => Array.Exists(parts, other => other != part && Polygons.Holds(other, point)));
         }
     }
 

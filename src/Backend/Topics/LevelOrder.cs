@@ -1,3 +1,4 @@
+using Nelvora.Backend.Storage;
 using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Topics;
@@ -6,7 +7,7 @@ namespace Nelvora.Backend.Topics;
 /// The levels in their order. After the last one, those without an introduction come again: from
 /// "firstRepeated" on, as on a device without a backend.
 /// </summary>
-internal sealed class LevelList(BackendOptions options, TimeProvider clock)
+internal sealed class LevelOrder(BackendOptions options, TimeProvider clock)
 {
     public const int Usual = 50, Most = 200;
 
@@ -64,7 +65,7 @@ internal sealed class LevelList(BackendOptions options, TimeProvider clock)
     private static (List<JObject> All, int FirstRepeated) Load(string content)
     {
         var file = Path.Combine(content, "levels", "catalogue.json");
-        var list = JObject.Parse(File.ReadAllText(file));
+        var list = Json.Parse(File.ReadAllText(file));
         return list["levelData"] is JArray { Count: > 0 } levels
             ? ([.. levels.Cast<JObject>()], Math.Min((int?)list["firstRepeated"] ?? 0, levels.Count - 1))
             : throw new InvalidDataException($"{file} names no levels in \"levelData\".");

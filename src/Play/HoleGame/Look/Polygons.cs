@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Nelvora.Game.HoleGame.Look;
 
-internal static class Outlines
+internal static class Polygons
 {
     /// <summary>Returns a counter-clockwise outline with round corners, wider by so much all round.</summary>
     public static Vector2[] Soften(Vector2[] outline, float radius, float widen = 0) =>
