@@ -22,11 +22,6 @@ public abstract class Signal : BaseSignal
 /// <summary>Remembers its last payload for those who come late.</summary>
 public abstract class Signal<T> : BaseSignal
 {
-    /// <summary>
-    /// For listeners that don't know the payload type. Shared by all signals with this payload type, and valid only during the send.
-    /// </summary>
-    private static readonly object?[] CachedOneEntryObjectArr = new object?[1];
-
     private Action<T>? _callback;
     private T? _lastArgument;
     private bool _hasLast;
@@ -57,7 +52,7 @@ public abstract class Signal<T> : BaseSignal
     {
         (_lastArgument, _hasLast) = (argument, argument is not null);
         _callback?.Invoke(argument);
-        InvokeUntyped(argument);
+        Invoke([argument]);
         // A new run of the game must neither see the last run's payload nor keep it in memory.
         if (GameHost.Latest is not { RunToken: var run })
             return;
@@ -65,21 +60,6 @@ public abstract class Signal<T> : BaseSignal
             Forget();
         else if (run != _run)
             (_run = run).Register(Forget);
-    }
-
-    /// <summary>A listener may itself send such a payload. The listeners after it still get theirs.</summary>
-    private void InvokeUntyped(T argument)
-    {
-        var outer = CachedOneEntryObjectArr[0];
-        CachedOneEntryObjectArr[0] = argument;
-        try
-        {
-            Invoke(CachedOneEntryObjectArr);
-        }
-        finally
-        {
-            CachedOneEntryObjectArr[0] = outer;
-        }
     }
 
     private void Forget() => (_lastArgument, _hasLast) = (default, false);
