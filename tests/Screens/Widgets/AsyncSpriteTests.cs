@@ -52,6 +52,21 @@ public sealed class AsyncSpriteTests : WidgetsFixture
         Assert.Equal(["old", "new"], _assets.Released);
     }
 
+    [Fact]
+    public void APictureThatIsWantedAgainStays()
+    {
+        var (image, cat) = (Put(new AsyncImage()), new AddressableAsset("cat"));
+        foreach (var (asset, seconds) in new[] { (cat, 0.3f), (new AddressableAsset("dog"), 0.3f), (cat, 0.1f) })
+        {
+            _assets.Seconds = seconds;
+            image.Load(asset);
+        }
+        Host.Run(0.5f);
+        SignalBus.Get<InternetStatusChangedSignal>().Invoke(true);
+        Host.Run(0.5f);
+        Assert.Equal(("cat", 3), (Picture(image).Sprite?.Name, _assets.Loads));
+    }
+
     /// <summary>This also applies to a part of the popup that was never visible.</summary>
     [Fact]
     public void PicturesForAClosedPopupAreReleased()

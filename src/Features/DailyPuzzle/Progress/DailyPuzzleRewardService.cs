@@ -28,12 +28,12 @@ public sealed class DailyPuzzleRewardService(IGenericRewardsDataFlowHandler rewa
             return;
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.DailyQuestMissionComplete, isWithCachedDefaults: false);
         payload.AddExtraInfoStreaming("game_state", "DAILYQUEST");
-        _queuedCompletedMission = mission;
         BaseData.SaveOrUndo(() =>
         {
             rewards.QueueRewards(prize.Rewards, payload, id);
             claimed.AddClaimedReward(id, data.EndDate, data.State.EventType ?? "");
         });
+        _queuedCompletedMission = mission;
     }
 
     public async Task PlayClaimAnimation()

@@ -18,7 +18,6 @@ public sealed class AsyncSpriteLoader
     private object? _loading;
     private IAsset? _loadedAsset;
     private Sprite? _loadedSprite;
-    private bool _isLoading;
     private float _alpha = 1;
 
     public AsyncSpriteLoader(IAssetManager? assetManager, ILogger? logger, AsyncSpriteLoaderParams parameters)
@@ -36,7 +35,7 @@ public sealed class AsyncSpriteLoader
         set
         {
             _alpha = value;
-            if (!_isLoading)
+            if (_loading == null)
                 Events.InvokeAlphaChanged(value);
         }
     }
@@ -51,12 +50,11 @@ public sealed class AsyncSpriteLoader
         }
         if (asset.Equals(_loadedAsset))
             return;
-        _isLoading = true;
         Unload();
+        var mine = _loading = new object();
+        _loadedAsset = asset;
         if (_params.HideOnReload)
             Events.InvokeAlphaChanged(0);
-        _loadedAsset = asset;
-        var mine = _loading = new object();
         try
         {
             await LoadAndShow(asset, mine);
@@ -66,13 +64,13 @@ public sealed class AsyncSpriteLoader
         }
         catch (Exception error)
         {
-            Forget(asset);
+            Forget(mine);
             _logger?.Error($"Error loading {asset} in object {_params.Identifier}, {error}", AssetManagerConstants.ErrorTag);
         }
         finally
         {
             if (_loading == mine)
-                (_loading, _isLoading) = (null, false);
+                _loading = null;
         }
     }
 
@@ -105,17 +103,17 @@ public sealed class AsyncSpriteLoader
             _placeholder.Hide();
             return;
         }
-        Forget(asset);
+        Forget(mine);
         if (_loading != mine)
             manager.Release(result.Result);
         else if (!isPlaceholderAsked)
             _placeholder.Show(asset).Forget();
     }
 
-    /// <summary>Forgets the asset, so that it can be requested again.</summary>
-    private void Forget(IAsset asset)
+    /// <summary>What this load was for can be requested again, unless something else is on its way.</summary>
+    private void Forget(object load)
     {
-        if (ReferenceEquals(_loadedAsset, asset))
+        if (_loading == load)
             _loadedAsset = null;
     }
 
