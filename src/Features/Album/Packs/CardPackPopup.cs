@@ -16,18 +16,19 @@ namespace Modules.CardsLiveOp.Runtime.View;
 /// <summary>
 /// Opens a pack: it drops in, a tap tears it open, and its cards fly out face down. New cards turn over one by one, those the player already had
 /// follow together, and the best comes last; a rare one that is new or golden turns alone, with a drum roll. A star flies from each new card into its
-/// set. One more tap runs quickly through all this, and with another one no card waits for its turn. The album already has the cards.
+/// set. One more tap runs quickly through all this, and with another one no card waits for its turn. A pack that follows another opens by itself and
+/// makes short pauses. The album already has the cards.
 /// </summary>
 public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializable<GenericRewardsData>
 {
     private const int RareFrom = 3;
 
-    /// <summary>A pack that lands so soon after the last one was collected belongs to the same opening.</summary>
+    /// <summary>A pack that comes so soon after the last one was collected belongs to the same opening.</summary>
     private const double SecondsToNextPack = 3;
 
     private CardsActiveEvent? _albums;
     private CardsDataProviderFactory? _providers;
-    private bool _hasLanded, _isTapped, _isTurning;
+    private bool _hasLanded, _isTapped, _isTurning, _followsAnother;
     private int _hurries;
 
     /// <summary>How much of one the best card is, by its stars; a common one is none, nor is a spare one unless it is golden.</summary>
@@ -36,7 +37,11 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
     private bool IsInHurry => _hurries > 1;
 
     [Inject]
-    public void Inject(CardsActiveEvent? albums = null, CardsDataProviderFactory? providers = null) => (_albums, _providers) = (albums, providers);
+    public void Inject(CardsActiveEvent? albums = null, CardsDataProviderFactory? providers = null)
+    {
+        (_albums, _providers) = (albums, providers);
+        _followsAnother = GameHost.Current.Clock.Now - albums?.LastPackCollected < SecondsToNextPack;
+    }
 
     public void Initialize(GenericRewardsData data)
     {
@@ -63,7 +68,7 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
 
     private void OnTapped()
     {
-        if (_isTurning)
+        if (_isTurning || _followsAnother)
         {
             if (_hurries++ == 0)
                 AtEnd(Haste.End);
@@ -79,8 +84,7 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
         _hasLanded = true;
         if (_albums is { OpensNextPack: true } albums)
             (albums.OpensNextPack, _isTapped) = (false, true);
-        _isTapped |= GameHost.Current.Clock.Now - _albums?.LastPackCollected < SecondsToNextPack;
-        if (_isTapped)
+        if (_isTapped || _followsAnother)
             Open();
         else
             _waitScenario.ExecuteSafe();
@@ -95,6 +99,9 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
         _waitScenario.CancelExecutionSafe();
         _openScenario.ExecuteSafe();
     }
+
+    /// <summary>The first pack is celebrated; then the player knows how it goes.</summary>
+    private float Pause(float seconds) => _followsAnother ? seconds * ShortPause : seconds;
 
     /// <summary>Waits for this long, or for less if the player taps to hurry.</summary>
     private Task Beat(float seconds)
@@ -119,13 +126,13 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
     {
         foreach (var card in _cards[..^1].OrderByDescending(static card => card.IsNew).Concat(Feast == 0 ? [Best] : []))
         {
-            await Beat(card.IsNew ? BeforeANewOne : BetweenDoubles);
-            if (card.IsNew)
+            await Beat(Pause(card.IsNew ? BeforeANewOne : BetweenDoubles));
+            if (card.IsNew && !_followsAnother)
                 await Shake(card, 1);
             card.Reveal(TurnSeconds).Forget();
         }
         // The best card comes in front of the others.
-        await Beat(_cards.Count > 1 || Feast == 0 ? ToLook : BeforeANewOne);
+        await Beat(Pause(_cards.Count > 1 || Feast == 0 ? ToLook : BeforeANewOne));
         if (Feast > 0)
             await _bestScenario.ExecuteCommandsSafe();
     }
@@ -136,7 +143,7 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
         foreach (var card in _cards.Where(static card => card.IsNew))
         {
             flights.Add(FlyInto(_sets[card.Set], card));
-            await Beat(BetweenFlights);
+            await Beat(Pause(BetweenFlights));
         }
         await Task.WhenAll(flights);
     }
