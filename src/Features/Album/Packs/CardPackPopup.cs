@@ -16,8 +16,8 @@ namespace Modules.CardsLiveOp.Runtime.View;
 /// <summary>
 /// Opens a pack: it drops in, a tap tears it open, and its cards fly out face down. New cards turn over one by one, those the player already had
 /// follow together, and the best comes last; a rare one that is new or golden turns alone, with a drum roll. A star flies from each new card into its
-/// set. One more tap runs quickly through all this, and with another one no card waits for its turn. A pack that follows another opens by itself and
-/// makes short pauses. The album already has the cards.
+/// set. One more tap runs quickly through all this, and with another one no card waits for its turn. If the player has just opened another pack,
+/// the pauses are short. The album already has the cards.
 /// </summary>
 public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializable<GenericRewardsData>
 {
@@ -26,9 +26,12 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
     /// <summary>A pack that comes so soon after the last one was collected belongs to the same opening.</summary>
     private const double SecondsToNextPack = 3;
 
+    /// <summary>Later, a pack is celebrated like the first one again.</summary>
+    private const double SecondsToNextFeast = 60;
+
     private CardsActiveEvent? _albums;
     private CardsDataProviderFactory? _providers;
-    private bool _hasLanded, _isTapped, _isTurning, _followsAnother;
+    private bool _hasLanded, _isTapped, _isTurning, _isQuick;
     private int _hurries;
 
     /// <summary>How much of one the best card is, by its stars; a common one is none, nor is a spare one unless it is golden.</summary>
@@ -40,7 +43,8 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
     public void Inject(CardsActiveEvent? albums = null, CardsDataProviderFactory? providers = null)
     {
         (_albums, _providers) = (albums, providers);
-        _followsAnother = GameHost.Current.Clock.Now - albums?.LastPackCollected < SecondsToNextPack;
+        var sinceLast = GameHost.Current.Clock.Now - albums?.LastPackCollected;
+        (_isTapped, _isQuick) = (sinceLast < SecondsToNextPack, sinceLast < SecondsToNextFeast);
     }
 
     public void Initialize(GenericRewardsData data)
@@ -68,7 +72,7 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
 
     private void OnTapped()
     {
-        if (_isTurning || _followsAnother)
+        if (_isTurning || (_isQuick && _isTapped))
         {
             if (_hurries++ == 0)
                 AtEnd(Haste.End);
@@ -84,7 +88,7 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
         _hasLanded = true;
         if (_albums is { OpensNextPack: true } albums)
             (albums.OpensNextPack, _isTapped) = (false, true);
-        if (_isTapped || _followsAnother)
+        if (_isTapped)
             Open();
         else
             _waitScenario.ExecuteSafe();
@@ -100,8 +104,7 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
         _openScenario.ExecuteSafe();
     }
 
-    /// <summary>The first pack is celebrated; then the player knows how it goes.</summary>
-    private float Pause(float seconds) => _followsAnother ? seconds * ShortPause : seconds;
+    private float Pause(float seconds) => _isQuick ? seconds * ShortPause : seconds;
 
     /// <summary>Waits for this long, or for less if the player taps to hurry.</summary>
     private Task Beat(float seconds)
@@ -127,7 +130,7 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
         foreach (var card in _cards[..^1].OrderByDescending(static card => card.IsNew).Concat(Feast == 0 ? [Best] : []))
         {
             await Beat(Pause(card.IsNew ? BeforeANewOne : BetweenDoubles));
-            if (card.IsNew && !_followsAnother)
+            if (card.IsNew && !_isQuick)
                 await Shake(card, 1);
             card.Reveal(TurnSeconds).Forget();
         }
