@@ -987,7 +987,8 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Join(events, "QuestIcon", lesson, "Tap to go on");
         events.Restart();
         events.EnterLevel();
-        events.TapUntil(() => events.Finger.Sees("You have fallen!"), "Quit", "Home", "gear", "Tap to continue");
+        events.TapUntil(static () => GameStateManager.Instance!.GetGameState() == GameState.LOBBY, "Quit", "Home", "gear", "Tap to continue");
+        events.Until(() => events.Finger.Sees("You have fallen!"));
         Assert.False(events.Finger.Sees(lesson));
     }
 
