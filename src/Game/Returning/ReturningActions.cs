@@ -2,6 +2,7 @@ using Data.DataBaseNS;
 using Modules.NotifyRewardSystem.Scripts;
 using Nelvora.Core;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Reminders;
@@ -13,13 +14,14 @@ namespace Nelvora.Game.Returning;
 /// <summary>The popups for a player who comes back to the game or from a level, one after another.</summary>
 public sealed class ReturningActions(
     DeeplinkService link, WelcomeBackService absence, DailyRewardService daily, StuckAtOneLevelReminder stuck,
-    CommunityService community, ReviewService review, IPatience patience, ITimeProvider time, IRewardShow rewards)
+    CommunityService community, ReviewService review, IPatience patience, ILobbySight sight, ITimeProvider time, IRewardShow rewards)
     : ILobbyActionSource
 {
-    /// <summary>
-    /// The last priority before the lobby can be touched: all prizes have arrived, and events have counted what the level brought them.
-    /// </summary>
-    private const int AtRest = 9998;
+    /// <summary>The lobby can be touched by then: all prizes have arrived, and events have counted what the level brought them.</summary>
+    private const int AtRest = 10000;
+
+    /// <summary>In seconds. Players who want to play on have begun the next level by then.</summary>
+    private const double Leisure = 2.5;
 
     private bool _hasGreeted;
 
@@ -74,9 +76,22 @@ public sealed class ReturningActions(
         if (isDaily || level.levelState != LevelState.LevelWon)
             yield break;
         if (level.gameState == GameState.NORMALSEQUENCE && review.IsDue)
-            yield return Show(() => IfNotTooMuch(review.TryShowRateUs), AtRest);
+            yield return Ask(review.TryShowRateUs);
         else if (community.ShouldShowAtLobbyReturn())
-            yield return Show(() => IfNotTooMuch(() => community.Invite(CommunityPopUpOpenLocation.LobbyReturn)), AtRest);
+            yield return Ask(() => community.Invite(CommunityPopUpOpenLocation.LobbyReturn));
+    }
+
+    /// <summary>Unlike other popups, this one doesn't keep the player from beginning the next level.</summary>
+    private RunCallbackGameAction Ask(Func<Task> show) => new(AtRest, () => AtLeisure(show).Forget());
+
+    /// <summary>Only for players who stay in the lobby and touch nothing.</summary>
+    private async Task AtLeisure(Func<Task> show)
+    {
+        var clock = GameHost.Current.Clock;
+        var start = clock.Now;
+        await Wait.Until(() => sight.IsCovered || clock.Now - start >= Leisure);
+        if (!sight.IsCovered)
+            await IfNotTooMuch(show);
     }
 
     private static RunTaskGameAction Show(Func<Task> show, int priority) => new(show, priority);

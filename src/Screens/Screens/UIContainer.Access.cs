@@ -110,6 +110,9 @@ public sealed partial class UIContainer
         currencyVisualizerContainer.MakeInteractable();
     }
 
+    /// <summary>What comes now is so large that the player no longer expects what was tapped before.</summary>
+    public void ForgetTap() => SceneObject.Get<WaitingTap>()?.Forget();
+
     public bool IsStoreActive() => screenManager is { } screens && Stores.Any(screens.IsScreenActive);
     public int GetPopupIncrementedOrder() => screenManager!.GetIncrementedOrder();
     public ICurrencyPanel GetCurrencyContainer() => currencyVisualizerContainer;

@@ -51,16 +51,27 @@ public sealed class CardPackTests : IDisposable
     }
 
     [Fact]
-    public void APackThatFollowsAnotherOpensByItself()
+    public void APackThatFollowsAnotherOpensByItself_AndFaster_MoreSoAfterATap()
     {
         var albums = new CardsActiveEvent(null!);
-        Open(["a", "b"], had: [], pack: ["a"], albums: albums);
-        _host.Game.WaitFor(() => _host.Shows("Collect"));
-        _host.Run(1);
-        _host.Tap("Collect");
-        _host.Game.WaitFor(() => albums.LastPackCollected != null);
-        Open(["a", "b"], had: ["a"], pack: ["b"], tapAfter: null, albums: albums);
-        _host.Game.WaitFor(() => _host.Shows("New!"));
+        var first = SecondsUntilCollected(tapAfter: 0.5f);
+        var second = SecondsUntilCollected(tapAfter: null);
+        var hurried = SecondsUntilCollected(tapAfter: 0.2f);
+        Assert.True(first > second + 2 && second > hurried + 2);
+
+        double SecondsUntilCollected(float? tapAfter)
+        {
+            var start = _host.Game.Clock.UnscaledNow;
+            var popup = Open(["a", "b", "c", "d", "e"], had: [], pack: ["a", "b", "c", "d", "e"], tapAfter, albums: albums);
+            _host.Game.WaitFor(() => _host.Shows("Collect"));
+            var seconds = _host.Game.Clock.UnscaledNow - start;
+            _host.Run(1);
+            albums.LastPackCollected = null;
+            _host.Tap("Collect");
+            _host.Game.WaitFor(() => albums.LastPackCollected != null);
+            popup.SceneObject.DestroyNow();
+            return seconds;
+        }
     }
 
     [Fact]

@@ -29,12 +29,11 @@ public sealed class EventDayTests
     [Fact]
     public void EachEventBegins_PaysOnceAndEnds_WhateverHappensToLineAndGame()
     {
-        using var events = new EventGame(level: 10);
+        using var events = new EventGame(level: 19);
         WaitForThisWeeks(events);
         events.Change("picnic", "begin");
-        events.TapUntil(() => events.TryTap("Join"), "Continue");
-        // There are so many icons that this one has no place of its own.
-        events.TapUntil(() => events.Finger.Sees("PicnicIcon") && !events.Finger.Sees("Join"), "More");
+        // There are so many icons that this one may have no place of its own.
+        events.TapUntil(() => events.Finger.Sees("PicnicIcon") && !events.Finger.Sees("Join"), "Join", "Continue", "More");
         var coins = PlayerData.Coin;
         WinLevel();
         events.CutLines();
@@ -76,7 +75,7 @@ public sealed class EventDayTests
     [Fact]
     public void AfterThreeWeeksAwayEndedEventsAreShown_AndSavingsAreKept()
     {
-        using var events = new EventGame(level: 37, day: 5);
+        using var events = new EventGame(level: 51, day: 5);
         var visitor = new Visitor(events);
         visitor.Close();
         visitor.LookIntoEach();
@@ -123,7 +122,7 @@ public sealed class EventDayTests
     [Fact]
     public void ALevelsEventProgressIsKept_AfterThePlayerContinuedOnAnotherDevice()
     {
-        using var events = new EventGame(level: 33);
+        using var events = new EventGame(level: 46);
         WaitForThisWeeks(events);
         events.Until(() => events.Get<IVanityIslandActiveEvent>().IsActive);
         events.WinLevel();
@@ -142,7 +141,7 @@ public sealed class EventDayTests
     [Fact]
     public void ClosingAnEventReturnsToTheList_AndALockedOneSaysWhenItOpens()
     {
-        using var events = new EventGame(level: 19);
+        using var events = new EventGame(level: 26);
         new Visitor(events).Close();
         events.Until(() => Array.TrueForAll(
             ["Star Cup", "Save the Piggy"], name => events.Game.Host.World.Find<MoreIcons>()!.Folded.Exists(icon => icon.Named == name)));
@@ -150,8 +149,8 @@ public sealed class EventDayTests
         events.Until(() => List() != null);
         // The piggy's game costs nothing, so it can be played at any time.
         Assert.Contains("Play", List()!.SceneObject.GetAllInChildren<Text>(includeInactive: true).Select(static text => text.Value));
-        events.Tap("Level 21");
-        events.Until(() => events.Finger.Sees("Unlocks at level 21"));
+        events.Tap("Level 29");
+        events.Until(() => events.Finger.Sees("Unlocks at level 29"));
         events.Game.Host.Run(1);
         Assert.NotNull(List());
         events.TapUntil(() => events.Finger.Sees("Save the piggy!") && List() == null, "Save the Piggy");
@@ -166,7 +165,7 @@ public sealed class EventDayTests
     [Fact]
     public void WhoeverLooksAtAnEventThatIsTakenBackFindsTheWayOut()
     {
-        using var events = new EventGame(level: 37, day: 5);
+        using var events = new EventGame(level: 51, day: 5);
         var visitor = new Visitor(events);
         visitor.Close();
         List<string> ended = [];

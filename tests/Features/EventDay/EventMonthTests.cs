@@ -59,9 +59,12 @@ public sealed class EventMonthTests(ITestOutputHelper output)
         }
     }
 
-    /// <summary>A new player's first thirty levels, each with a visit to the lobby.</summary>
+    /// <summary>
+    /// A new player's way to the last level, each time with a visit to the lobby. No level brings two new pages, and no two events begin after
+    /// the same one or the next.
+    /// </summary>
     [FactOfDays]
-    public void NoLevelBringsMoreThanOneNewPage()
+    public void NewPagesAndEventsComeOneByOne()
     {
         using var events = new EventGame(level: 1, day: 1);
         events.Configure("featureToggles.collection_rewards", true);
@@ -75,16 +78,21 @@ public sealed class EventMonthTests(ITestOutputHelper output)
         });
         visitor.Close();
         List<string> tooMany = [];
-        for (var level = 2; level <= 30; level++)
+        HashSet<string> known = [];
+        var lastEvent = 0;
+        for (var level = 2; level < 60; level++)
         {
             pages.Clear();
             visitor.WinLevel();
             events.Game.Host.Run(UntilAllHasArrived);
             pages.AddRange(visitor.Close().Where(static popup => popup != nameof(WinScreenRevamp) && !Visitor.IsFarewell(popup)));
-            var found = $"after level {level}: {string.Join(", ", pages)}";
+            var begun = Visitor.Events.Where(known.Add).ToList();
+            var found = $"after level {level}: {string.Join(", ", pages)}; new: {string.Join(", ", begun)}";
             output.WriteLine(found);
-            if (pages.Count > MostUnasked)
+            if (pages.Count > MostUnasked || begun.Count > 1 || (begun.Count > 0 && level < lastEvent + 2))
                 tooMany.Add(found);
+            if (begun.Count > 0)
+                lastEvent = level;
         }
         signals.End();
         Assert.Empty(tooMany);

@@ -15,7 +15,7 @@ public sealed class RestartTests
     [Fact]
     public void ARestartLetsGoOfTheOldGame()
     {
-        using var events = new EventGame(level: 37);
+        using var events = new EventGame(level: 51);
         var old = Remember(events.Game.Host);
         new RestartGameCommand("language").Execute();
         events.Until(static () => UIContainer.Instance == null);
@@ -34,7 +34,7 @@ public sealed class RestartTests
     [Fact]
     public void AGameThatWasKilledHasNothingToComplainAbout()
     {
-        using var events = new EventGame(level: 37);
+        using var events = new EventGame(level: 51);
         events.Game.DieHere();
         for (var win = 0; win < 3; win++)
             events.Get<IWebsocketRequestService>().Send("client-actions", "clientAction", JObject.Parse("""{"action":"winAttempt","payload":{}}"""));

@@ -57,6 +57,16 @@ internal sealed class Visitor
 
     public static bool IsFarewell(string popup) => Farewells.Contains(popup);
 
+    /// <summary>Each is the icon of an event.</summary>
+    public static IEnumerable<string> Events => Icons.Select(static icon => icon.IconData!.Id);
+
+    /// <summary>Some are only visible under "More".</summary>
+    private static List<IconView> Icons =>
+    [
+        .. UIContainer.Instance!.SceneObject.GetAllInChildren<IconView>(includeInactive: true)
+            .Where(static icon => icon is { IsReady: true, IconData: not null }),
+    ];
+
     private double Now => _events.Game.Host.Clock.Now;
     private bool IsTaught => _events.Finger.Sees("hand") || _events.Game.Host.World.FindAll<Lesson>().Any();
 
@@ -107,14 +117,11 @@ internal sealed class Visitor
     public List<string> LookIntoEach()
     {
         List<string> seen = [];
-        // Some icons are only visible under "More".
-        foreach (var icon in UIContainer.Instance!.SceneObject.GetAllInChildren<IconView>(includeInactive: true).ToList())
+        foreach (var icon in Icons)
         {
-            if (!icon.Alive() || icon is not { IsReady: true, IconData: { } data })
-                continue;
             if (IsTaught)
                 Close();
-            if (!icon.Alive())
+            if (!icon.Alive() || icon.IconData is not { } data)
                 continue;
             seen.Add(data.Id);
             icon.OnClick();

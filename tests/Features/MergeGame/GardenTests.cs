@@ -88,7 +88,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void TheGardenIsThereAfterTheGameWasEnded_AndAPrizeIsPaidOnce()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 19);
         var coins = PlayerData.Coin;
         Open(events);
         var atFirst = Energy(events);
@@ -117,7 +117,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void APrizeThatCouldNotBeGivenWaitsForTheNextTap()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 19);
         Open(events);
         EarnAPrize(events);
         var (coins, hasFailed) = (PlayerData.Coin, false);
@@ -156,7 +156,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void EventsInTheGardenAreReported()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 19);
         events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
         var (steps, signals) = (new List<string>(), new Listeners());
         signals.Listen<MiniGameTutorialStepClicked>((string step) => steps.Add(step), IconOf(events).IconData!.Id);
@@ -198,7 +198,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     public void EachGardenBeginsWithItsOwnEnergy_AndTeachesOnlyWhatIsNew()
     {
         const string lesson = "MERGE_PLANT";
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 19);
         Open(events);
         Assert.True(events.Finger.Sees(lesson));
         var atFirst = Energy(events);
@@ -214,7 +214,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void AfterTheTutorialANewSeedIsStillRequested()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 19);
         foreach (var step in (string[])[MiniGameConst.MergeChainGameFtueStep2, MiniGameConst.MergeChainGameFtueStep3])
             events.Get<TutorialsDataModel>().SetMetaData("merge_garden", step, true);
         Open(events);
@@ -224,7 +224,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void AGardenOpensForItsTutorial_UntilSomethingWasPlanted()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 19);
         events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
         var (garden, seen) = (IconOf(events).IconData!.Id, 0);
         var signals = new Listeners();
@@ -241,7 +241,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void ANewGardenKeepsItsEnergyThoughThePlayerWasElsewhereWhenItBegan()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 19);
         events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
         var atFirst = Energy(events);
         events.Get<IDynamicCurrencyService>().SetCurrencyAmount("garden_energy", 3);
@@ -259,7 +259,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void EnergyStaysAsItIs_ThoughTheGardensEndIsMovedWhileTheGameRuns()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 19);
         events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
         events.Get<IDynamicCurrencyService>().SetCurrencyAmount("garden_energy", 4);
         LiveOpsResponse? told = null;
@@ -280,7 +280,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void EnergyInAChestCanBeSpentAtOnce()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 19);
         Open(events);
         var before = Energy(events);
         var chest = new GenericRewardChestData("chest", "Big", [new GenericRewardData(GenericRewardData.Dynamic, "garden_energy", 0, 0, 5)]);
@@ -294,7 +294,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void EnergyReceivedInTheGardenDoesntFlyToTheIconAgain()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 19);
         Open(events);
         var purse = events.Get<IDynamicCurrencyService>();
         purse.AddDynamicCurrency("garden_energy", 5, useQueue: true, InventoryUpdateReason.MiniGame);
@@ -304,7 +304,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void EarnedPrizesArePaidAfterTheGardensEnd()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 19);
         var coins = PlayerData.Coin;
         Open(events);
         var atFirst = Energy(events);
@@ -327,7 +327,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void APlayerInTheGardenAtItsEndCanContinueAndIsPaid()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 19);
         var coins = PlayerData.Coin;
         Open(events);
         events.LetPass(TimeSpan.FromDays(Days));
@@ -350,7 +350,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [InlineData(40, "It has faded. Your energy comes along to the next one!")]
     public void WhetherEnergyCameAlongIsKnownAlsoAfterARestart(int left, string farewell)
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 19);
         Open(events);
         Plant(events);
         Close(events);
@@ -376,7 +376,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [InlineData(true)]
     public void TheGrandPrizeIsPaidOnce(bool isKilled)
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 19);
         Open(events);
         events.Game.Host.Run(1);
         var (coins, grandPrize) = (PlayerData.Coin, 300);
@@ -404,7 +404,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void AMilestoneIsReportedWithItsNumber_EvenIfEarlierOnesAreStillOpen()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 19);
         Open(events);
         events.Game.Host.Run(1);
         for (var column = 2; column <= 3; column++)
@@ -508,7 +508,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void AfterAVisitOnlyNewEnergyMarksTheIcon()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 19);
         Open(events);
         events.Get<IDynamicCurrencyService>().SetCurrencyAmount("garden_energy", 300);
         Plant(events);
@@ -525,7 +525,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void ALevelsEnergyArrivesOnce()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 19);
         events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
         var (purse, before) = (events.Get<IDynamicCurrencyService>(), Energy(events));
         Assert.True(IsShown(before));
@@ -541,7 +541,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void EachGainOfEnergyIsReportedByItself()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 19);
         events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
         events.Get<IActionSequencerService>().Pause(this);
         foreach (var amount in (ReadOnlySpan<int>)[5, 7])
@@ -554,7 +554,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void EnergyThatTheOldGardenDidntShowDoesntArriveInTheNextOne()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 19);
         events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
         var (purse, old) = (events.Get<IDynamicCurrencyService>(), IconOf(events).IconData!.Id);
         events.Get<IActionSequencerService>().Pause(this);
@@ -676,7 +676,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Fact]
     public void AGardenWhoseThingsHaveNoPicturesDoesntBegin()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 19);
         events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
         LiveOpsResponse? told = null;
         var signals = new Listeners();

@@ -15,7 +15,7 @@ public sealed class KilledGardenTests : IDisposable
     private const string Energy = "garden_energy";
     private const int Moves = 10_000, BetweenKills = 100;
 
-    private readonly EventGame _events = new(level: 12);
+    private readonly EventGame _events = new(level: 19);
     private readonly Random _random = new(7);
 
     public void Dispose() => _events.Dispose();

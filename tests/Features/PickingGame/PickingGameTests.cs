@@ -31,7 +31,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     [InlineData(true)]
     public void TreasuresAreFoundTileByTileAndTheLastOneBringsItsPrizeAndTheNextWall(bool leavesBeforeThePrize)
     {
-        using var events = new EventGame(level: 7);
+        using var events = new EventGame(level: 10);
         var coins = PlayerData.Coin;
         Open(events);
         events.Finger.Tap("treasures");
@@ -63,7 +63,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     [Fact(Timeout = 120_000)]
     public Task ClosingThePopupWhileTheWallChangesIsSafe() => Task.Run(static () =>
     {
-        using var events = new EventGame(level: 7);
+        using var events = new EventGame(level: 10);
         var coins = PlayerData.Coin;
         Open(events);
         var wall = events.Game.Host.World.FindAll<PickingGameBoardTileComponent>()[0].SceneObject.Parent!;
@@ -87,7 +87,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     [InlineData(true)]
     public void InTheNextDigTheLastOneIsPaidAndTheHammersAreKept(bool isOlder)
     {
-        using var events = new EventGame(level: 7);
+        using var events = new EventGame(level: 10);
         var coins = PlayerData.Coin;
         Open(events);
         SignalBus.Get<MiniGameCurrencyGiftSignal>().Invoke(new MiniGameCurrencyGiftPayload("hammer", 20, UseQueue: false));
@@ -116,7 +116,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     [Fact]
     public void HammersThatWereWonOnAnotherDeviceComeAlongToo()
     {
-        using var events = new EventGame(level: 7);
+        using var events = new EventGame(level: 10);
         var balance = events.Get<MiniGamesBalanceData>();
         events.Until(() => events.Finger.Sees(nameof(PickingGameIconViewController)));
         SignalBus.Get<MiniGameCurrencyGiftSignal>().Invoke(new MiniGameCurrencyGiftPayload("hammer", 20, UseQueue: false));
@@ -137,7 +137,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     [Fact]
     public void HammersOfLongAgoDontComeAlong()
     {
-        using var events = new EventGame(level: 7);
+        using var events = new EventGame(level: 10);
         events.Until(() => events.Finger.Sees(nameof(PickingGameIconViewController)));
         SignalBus.Get<MiniGameCurrencyGiftSignal>().Invoke(new MiniGameCurrencyGiftPayload("hammer", 20, UseQueue: false));
         Assert.Equal(32, events.Get<MiniGamesBalanceData>().GetState(NameOfDig())!.Currency);
@@ -151,7 +151,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     [Fact]
     public void OnlyUnusedHammersAreKeptAfterTheEnd()
     {
-        using var events = new EventGame(level: 7);
+        using var events = new EventGame(level: 10);
         Open(events);
         SignalBus.Get<MiniGameCurrencyGiftSignal>().Invoke(new MiniGameCurrencyGiftPayload("hammer", 20, UseQueue: false));
         Tap(events, (1, 0), left: 31);
@@ -176,7 +176,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     [Fact]
     public void HammersWonWithoutAConnectionArriveWithIt()
     {
-        using var events = new EventGame(level: 7);
+        using var events = new EventGame(level: 10);
         events.Until(() => events.Finger.Sees(nameof(PickingGameIconViewController)));
         events.EnterLevel();
         events.GoOffline();
@@ -191,7 +191,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     [Fact]
     public void AfterAVisitOnlyNewHammersMarkTheIcon()
     {
-        using var events = new EventGame(level: 7);
+        using var events = new EventGame(level: 10);
         events.Until(() => events.Finger.Sees(nameof(PickingGameIconViewController)));
         var icon = events.Game.Host.World.FindAll<PickingGameIconViewController>(includeInactive: true)[0];
         Assert.True(icon.IsDue);
@@ -206,7 +206,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     [Fact]
     public void AGameThatIsKilledAmidATapLeavesHammerTileAndPointAsTheyWere()
     {
-        using var events = new EventGame(level: 7);
+        using var events = new EventGame(level: 10);
         Open(events);
         var (before, amid, signals) = (Kept(), "", new Listeners());
         var id = events.Game.Host.World.FindAll<PickingGameIconViewController>(includeInactive: true)[0].IconData!.Id;
@@ -223,7 +223,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     [Fact]
     public void ATileWhoseTreasureCouldNotBeCountedStaysWhole()
     {
-        using var events = new EventGame(level: 7);
+        using var events = new EventGame(level: 10);
         Open(events);
         var id = events.Game.Host.World.FindAll<PickingGameIconViewController>(includeInactive: true)[0].IconData!.Id;
         var (dig, vase, signals) = (events.Get<MiniGamesBalanceData>().GetState(id)!, TilesOver(events, "vase"), new Listeners());
@@ -243,7 +243,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     [Fact]
     public void AWallWhoseTreasuresHaveMovedCanBeFinished()
     {
-        using var events = new EventGame(level: 7);
+        using var events = new EventGame(level: 10);
         Open(events);
         var (vase, gem, nothing, balance) =
             (TilesOver(events, "vase"), TilesOver(events, "gem"), TilesOver(events, null)[0], events.Get<MiniGamesBalanceData>());
@@ -268,7 +268,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         GiftManager.ClaimGiftData(
             new GiftData(5, 0, GiftType.Hammer),
             InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.IAPFree, isWithCachedDefaults: false));
-        PlayerData.Progress = 7;
+        PlayerData.Progress = 10;
         events.Restart();
         events.Until(() => Hammers() == 12 + 5);
         events.Get<MiniGamesBalanceData>().Keep("hammer", 3);
@@ -283,7 +283,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     [InlineData(true)]
     public void OnlyWhoHasNeverDugIsLedThere(bool hasDug)
     {
-        using var events = new EventGame(level: 7);
+        using var events = new EventGame(level: 10);
         if (hasDug)
         {
             Open(events);

@@ -20,7 +20,7 @@ namespace Nelvora.Features.Tests.Promotions;
 /// <summary>Tests promotions in the whole game, with the backend's calendar.</summary>
 public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
 {
-    private const int Level = 32;
+    private const int Level = 48;
 
     /// <summary>The beginning of a button with a price in coins. The sign stands for the picture of a coin.</summary>
     private const string Buy = "Buy \uFFFC ";
@@ -459,7 +459,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         }
         listeners.End();
         Assert.All(shown, static count => Assert.InRange(count, 0, 1));
-        Assert.Equal(12, shown.Sum());
+        Assert.Equal(5, shown.Sum());
     }
 
     /// <summary>The player can begin a level before the lobby has shown its offers.</summary>

@@ -65,7 +65,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void ABeginnerIsLedToHisFirstRewardAndWonLevelsBringTheNext()
     {
-        using var events = new EventGame(level: 18, DayInSeason);
+        using var events = new EventGame(level: 24, DayInSeason);
         var coins = PlayerData.Coin;
         events.TapUntil(
             () =>
@@ -105,7 +105,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void ANewStartBringsNoLivesToWhoHasRoomForMore()
     {
-        using var events = new EventGame(level: 18);
+        using var events = new EventGame(level: 24);
         var balance = events.Get<NelvoPassBalanceData>();
         balance.SetPerks("season", ["increaseLivesRefillTo8"]);
         balance.SetTtl("season", long.MaxValue);
@@ -118,7 +118,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void TheLessonStaysAwayFromWhoHasClosedThePass()
     {
-        using var events = new EventGame(level: 18, DayInSeason);
+        using var events = new EventGame(level: 24, DayInSeason);
         var isClosed = false;
         var signals = new Listeners();
         signals.Listen<ShowNelvoPassFtueSignal>((NelvoPassFtueData _) =>
@@ -135,7 +135,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void ClosingThePassDuringItsOpeningStartsNoTutorial()
     {
-        using var events = new EventGame(level: 18, DayInSeason);
+        using var events = new EventGame(level: 24, DayInSeason);
         events.TapUntil(() => events.Finger.Sees("Golden Road"), "Let's go!");
         var (host, touch) = (events.Game.Host, events.Game.Host.Part<TouchInput>());
         // By then, it is nearly in its final position.
@@ -156,7 +156,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [InlineData(true)]
     public void WhoClaimsBeforeTheLessonPointsThereNeedsNone(bool isDarkening)
     {
-        using var events = new EventGame(level: 18, DayInSeason);
+        using var events = new EventGame(level: 24, DayInSeason);
         var (coins, isComing, signals) = (PlayerData.Coin, false, new Listeners());
         signals.Listen<LobbyTutorialDisplayedSignal>((string _) => { isComing = true; });
         events.TapUntil(() => events.Finger.Sees("Golden Road"), "Let's go!");
@@ -185,7 +185,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void ALessonThatComesTooLateStaysAway()
     {
-        using var events = new EventGame(level: 18, DayInSeason);
+        using var events = new EventGame(level: 24, DayInSeason);
         PassOf(events);
         var providers = events.Get<ContentSystem>().Providers;
         var place = providers.FindIndex(static provider => provider is BundledAssetProvider);
@@ -201,7 +201,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void AfterManyLobbyPopupsTheTutorialOpensWithThePass()
     {
-        using var events = new EventGame(level: 18, DayInSeason);
+        using var events = new EventGame(level: 24, DayInSeason);
         PassOf(events);
         events.Game.End();
         var signals = new Listeners();
@@ -222,7 +222,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [InlineData(true)]
     public void WithoutAPurchaseOnlyTheFreeRewardsArePaidAtTheEnd(bool losesLooks)
     {
-        using var events = new EventGame(level: 18, DayInSeason);
+        using var events = new EventGame(level: 24, DayInSeason);
         events.TapUntil(
             () => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"),
             "Claim", "Tap to go on", "Let's go!", "close");
@@ -245,7 +245,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void APurchasePaysTheStepsThatWereAlreadyReached()
     {
-        using var events = new EventGame(level: 18, DayInSeason);
+        using var events = new EventGame(level: 24, DayInSeason);
         events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
         events.TapUntil(
             () => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"),
@@ -262,7 +262,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void AnOfflineStartContinuesFromTheLastPoints()
     {
-        using var events = new EventGame(level: 18, DayInSeason);
+        using var events = new EventGame(level: 24, DayInSeason);
         PassOf(events);
         events.WinLevel();
         events.Until(() => PassOf(events).State.CurrentAmount == 100);
@@ -284,7 +284,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void LevelsWonWithoutALineBringTheirPointsWhenItIsBack()
     {
-        using var events = new EventGame(level: 24, DayInSeason);
+        using var events = new EventGame(level: 30, DayInSeason);
         PassOf(events);
         events.WinLevel();
         events.Until(() => PassOf(events).State.CurrentAmount == 100);
@@ -306,7 +306,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public async Task TheEndPaysForTheLastLevelsAlsoIfTheGameStartsWithoutALine()
     {
-        using var events = new EventGame(level: 18, DayInSeason);
+        using var events = new EventGame(level: 24, DayInSeason);
         events.TapUntil(
             () => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"),
             "Claim", "Tap to go on", "Let's go!", "close");
@@ -331,7 +331,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void ThePassIsDeliveredOnceAndItsEndPaysUnclaimedRewards()
     {
-        using var events = new EventGame(level: 18, DayInSeason);
+        using var events = new EventGame(level: 24, DayInSeason);
         var payments = 0;
         events.Get<LocalStore>().Ask = _ =>
         {
@@ -460,7 +460,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void ThePresentForBuyingIsTickedAsSoonAsTheGoldenRoadOpens()
     {
-        using var events = new EventGame(level: 18, DayInSeason);
+        using var events = new EventGame(level: 24, DayInSeason);
         events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
         events.TapUntil(
             () => events.Get<INelvoPassBalanceDataProvider>().HasFirstRewards(PassOf(events).EventId),
@@ -480,7 +480,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [InlineData(PurchaseChoice.DeliverLater, false)]
     public void BuyingThePassContinuesALostLevelOnce(PurchaseChoice choice, bool isRead, bool isLastMoment = false)
     {
-        using var events = new EventGame(level: 18, DayInSeason);
+        using var events = new EventGame(level: 24, DayInSeason);
         events.Get<LocalStore>().Ask = _ => Task.FromResult(choice);
         var id = PassOf(events).EventId;
         events.EnterLevel();
@@ -523,7 +523,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [InlineData(false)]
     public void APassThatWasPaidForEarlierLeavesThePlayerTheAnswerInALostLevel(bool isLostBefore)
     {
-        using var events = new EventGame(level: 18, DayInSeason);
+        using var events = new EventGame(level: 24, DayInSeason);
         events.EnterLevel();
         if (isLostBefore)
             Lose();
@@ -541,7 +541,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void BuyingThePassInARunningLevelMakesPlayingOnNoDearer()
     {
-        using var events = new EventGame(level: 18, DayInSeason);
+        using var events = new EventGame(level: 24, DayInSeason);
         events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
         var id = PassOf(events).EventId;
         events.EnterLevel();
@@ -560,7 +560,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void APassPaidOnAnotherDeviceOpensTheRunningSeason()
     {
-        using var events = new EventGame(level: 18, DayInSeason);
+        using var events = new EventGame(level: 24, DayInSeason);
         var isAsked = false;
         events.Get<LocalStore>().Ask = _ =>
         {
@@ -582,7 +582,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void APassOnItsWayIsTheBuyersAlone()
     {
-        using var events = new EventGame(level: 18, DayInSeason);
+        using var events = new EventGame(level: 24, DayInSeason);
         var account = events.Game.Account;
         account.SignIn("Papa");
         account.Leave();
@@ -603,7 +603,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [InlineData(PurchaseChoice.DeliverLater, false)]
     public void APurchaseAtTheSeasonsEndPaysTheGoldenRoadsRewards(PurchaseChoice choice, bool staysUntilTheEnd)
     {
-        using var events = new EventGame(level: 18, DayInSeason);
+        using var events = new EventGame(level: 24, DayInSeason);
         events.TapUntil(
             () => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"),
             "Claim", "Tap to go on", "Let's go!", "close");
@@ -654,7 +654,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [InlineData(true)]
     public void ASeasonThatEndedDuringALevelIsntSoldUnlessItWasProlonged(bool isProlonged)
     {
-        using var events = new EventGame(level: 18, DayInSeason);
+        using var events = new EventGame(level: 24, DayInSeason);
         events.Until(() => events.Get<INelvoPassEventsManager>().IsEligibleForPurchase);
         if (isProlonged)
         {
@@ -671,7 +671,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void AnOfferThatIsOpenGoesWithItsSeason()
     {
-        using var events = new EventGame(level: 18, DayInSeason);
+        using var events = new EventGame(level: 24, DayInSeason);
         events.TapUntil(() => events.Finger.Sees("And all season long:"), "Claim", "Tap to go on", "Go golden!", "Let's go!");
         events.LetPass(TimeSpan.FromDays(30));
         events.Until(() => !events.Finger.Sees("And all season long:"));
@@ -680,7 +680,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void TheBackendCannotOpenAPassAnyMoreThatIsJustEnding()
     {
-        using var events = new EventGame(level: 18, DayInSeason);
+        using var events = new EventGame(level: 24, DayInSeason);
         var (id, opened, signals) = (PassOf(events).EventId, 0, new Listeners());
         events.TapUntil(
             () => PassOf(events).State.MissionIndex == 1 && !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"),
@@ -705,7 +705,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public async Task PointsCountBeforeThePassHasStarted()
     {
-        using var events = new EventGame(level: 18, DayInSeason);
+        using var events = new EventGame(level: 24, DayInSeason);
         var pass = SamplePass.Read(0);
         var progress = await Prepare(events, pass);
         SignalBus.Get<NelvoPassStateUpdateSignal>().Invoke(
@@ -718,7 +718,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void PerksOfAFullPassLastUntilTheSeasonsEnd()
     {
-        using var events = new EventGame(level: 18, DayInSeason);
+        using var events = new EventGame(level: 24, DayInSeason);
         events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.DeliverLater);
         events.TapUntil(() => events.TryTap("OK"), Price, "Claim", "Tap to go on", "Go golden!", "Let's go!");
         events.Restart();
@@ -768,7 +768,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public async Task AnUnclaimedVaultIsPaidOffline()
     {
-        using var events = new EventGame(level: 18, DayInSeason);
+        using var events = new EventGame(level: 24, DayInSeason);
         events.TapUntil(() => events.Finger.Sees("Golden Road"), "Let's go!");
         events.TapUntil(() => !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "close");
         var (pass, rewards, claimed) =
@@ -786,7 +786,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     public async Task AnEndWithoutAConnectionIsToldWithTheNext()
     {
         const string farewell = "The season is over. The next one brings new rewards!";
-        using var events = new EventGame(level: 18, DayInSeason);
+        using var events = new EventGame(level: 24, DayInSeason);
         events.TapUntil(() => events.Finger.Sees("Golden Road"), "Let's go!");
         events.TapUntil(() => !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "close");
         var (pass, rewards) = (SamplePass.Read(0), events.Get<NelvoPassRewardsController>());
@@ -808,7 +808,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     [Fact]
     public void APurchaseThatBreaksDownHasFailed()
     {
-        using var events = new EventGame(level: 18, DayInSeason);
+        using var events = new EventGame(level: 24, DayInSeason);
         var (signals, failed) = (new Listeners(), "");
         signals.Listen<NelvoPassOfferPurchaseFailedSignal>((NelvoPassOfferData offer) => { failed = offer.Sku; }, "pass");
         new NelvoPassPurchaseService(products: null!, balance: null!, events: null!, time: null!, events.Get<ILogger>())

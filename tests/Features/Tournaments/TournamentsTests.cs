@@ -485,7 +485,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [Fact]
     public void ThePrizeForJoiningComesAtTheNextStart_Once()
     {
-        using var events = new EventGame(level: 30);
+        using var events = new EventGame(level: 40);
         var (root, coins) = (NelvoApplication.RootContainer, PlayerData.Coin);
         var states = root.Create<TournamentStatesProvider>(root.Resolve<ITournamentRoundConfigController>());
         var payer = root.Create<TournamentPayer>(
@@ -539,7 +539,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [Fact]
     public void ARaceWhoseIconIsTakenAwayWhileItLoadsGoesOn()
     {
-        using var events = new EventGame(level: 30);
+        using var events = new EventGame(level: 40);
         Array.ForEach(Kinds, kind => events.Change(kind, "end"));
         Templates.Scan(typeof(SlowIcon).Assembly);
         var (race, news) = ("", new Listeners());
@@ -868,7 +868,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [Fact]
     public void TheNextCupAppearsWhenItBegins()
     {
-        using var events = new EventGame(level: 30, day: 5);
+        using var events = new EventGame(level: 40, day: 5);
         events.Change("balloonTrip", "end");
         events.Until(() => events.Finger.Sees("TournamentIcon"));
         events.LetPass(TimeSpan.FromHours(14));
@@ -943,7 +943,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Rest(events);
         Win(events, levels: 2);
         events.EnterLevel();
-        events.TapUntil(() => events.Finger.Sees("Are you sure?"), "Home", "gear");
+        events.TapUntil(() => events.Finger.Sees("Are you sure?"), "Home", "gear", "Tap to continue");
         string[] told = [how, inReach, loss];
         Assert.Equal(told, told.Where(events.Finger.Sees));
     }
@@ -987,14 +987,15 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Join(events, "QuestIcon", lesson, "Tap to go on");
         events.Restart();
         events.EnterLevel();
-        events.TapUntil(() => events.Finger.Sees("You have fallen!"), "Quit", "Home", "gear");
+        events.TapUntil(static () => GameStateManager.Instance!.GetGameState() == GameState.LOBBY, "Quit", "Home", "gear", "Tap to continue");
+        events.Until(() => events.Finger.Sees("You have fallen!"));
         Assert.False(events.Finger.Sees(lesson));
     }
 
     [Fact]
     public void AfterEnteringANameTheTappedEventOpens()
     {
-        using var events = new EventGame(level: 30);
+        using var events = new EventGame(level: 40);
         events.TapUntil(() => events.Finger.Sees("Your profile"), "QuestIcon");
         // A failed sign-in there opens other popups.
         SignalBus.Get<PopupOpenedSignal>().Invoke();
@@ -1012,7 +1013,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [Fact]
     public void AfterEnteringANameForACupTheCupOpens()
     {
-        using var events = new EventGame(level: 30);
+        using var events = new EventGame(level: 40);
         events.Change("meadowDash", "end");
         events.Change("beanstalk", "end");
         events.Change("starCup", "begin");
@@ -1036,7 +1037,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     /// <param name="isNew">If false, uses the event that runs anyway. With two quests at once, both would have tutorials.</param>
     private static EventGame Begin(string name, TimeSpan later = default, bool isNew = true)
     {
-        var events = new EventGame(level: 30);
+        var events = new EventGame(level: 40);
         foreach (var kind in Kinds.Where(kind => isNew || kind != name))
             events.Change(kind, "end");
         if (isNew)

@@ -6,7 +6,7 @@ public sealed class PartnerLessonTests
     [Fact]
     public void ALessonEndsWithItsEvent()
     {
-        using var events = new EventGame(level: 37);
+        using var events = new EventGame(level: 51);
         // The tutorial comes only on a return without other news.
         for (var levels = 0; levels < 4 && !IsShown(); levels++)
         {

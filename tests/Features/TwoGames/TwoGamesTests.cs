@@ -26,7 +26,7 @@ public sealed class TwoGamesTests
     [Fact]
     public void LessonsLeadToThePartnersWhoPayOnceForEachLevel()
     {
-        using var events = new EventGame(level: 37);
+        using var events = new EventGame(level: 51);
         // This tutorial also waits for a visit with little other news.
         for (var visits = 1; !GoOnUntilQuiet(events, "A place for a friend"); visits++)
         {
@@ -48,7 +48,7 @@ public sealed class TwoGamesTests
     [Fact]
     public void FriendsCanInviteSendCardsAndReachAGoalWithoutBeingOnlineTogether()
     {
-        using var anna = new EventGame(level: 37);
+        using var anna = new EventGame(level: 51);
         var link = "";
         GoOnUntil(anna, () =>
             anna.Get<IInviteFriendsService>().TryGetInviteFriendsData(out var data) && (link = data!.InviteFriendsMergedInfo.InviteUrl).Length > 0);

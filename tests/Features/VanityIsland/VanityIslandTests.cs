@@ -34,7 +34,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     [Fact]
     public void ABuildingPaysOnce_EvenIfTheGameEndsDuringItsAnimation()
     {
-        using var events = new EventGame(level: 28);
+        using var events = new EventGame(level: 41);
         var island = Begin(events);
         var coins = PlayerData.Coin;
         Array.ForEach(Things, Buy);
@@ -54,7 +54,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     [Fact]
     public void AStagesPrizeIsShownOnce()
     {
-        using var events = new EventGame(level: 28);
+        using var events = new EventGame(level: 41);
         Begin(events);
         var seen = new HashSet<string>();
         SignalBus.Get<VanityIslandSectionClaimRewardsPlayedSignal>().Invoke(
@@ -72,7 +72,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     [Fact]
     public void APurchaseCountsAlsoAfterTheBackendHasReplacedWhatIsKept()
     {
-        using var events = new EventGame(level: 28);
+        using var events = new EventGame(level: 41);
         var island = Begin(events);
         var kept = VanityIslandsData.Instance.model;
         kept.Islands = kept.Islands.ToDictionary(static entry => entry.Key, entry => new VanityIslandDataModel
@@ -103,7 +103,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     [Fact]
     public void WonLevelsBringTokensThatArriveTogether()
     {
-        using var events = new EventGame(level: 28);
+        using var events = new EventGame(level: 41);
         var island = Begin(events);
         var before = Tokens(island);
         foreach (var difficulty in (LevelDifficulty[])[LevelDifficulty.Normal, LevelDifficulty.SuperHard])
@@ -115,7 +115,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     [Fact]
     public void RightAfterALevel_TheListOfEventsAndTheIslandNameAllTokens()
     {
-        using var events = new EventGame(level: 28);
+        using var events = new EventGame(level: 41);
         var island = Begin(events);
         var queue = events.Get<IActionSequencerService>();
         queue.Pause(this);
@@ -132,7 +132,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     [Fact]
     public void TokensThatHadNoTimeToArriveDoSoAfterTheNextLevel_AlsoIfThatIsLost()
     {
-        using var events = new EventGame(level: 28);
+        using var events = new EventGame(level: 41);
         Begin(events);
         var queue = events.Get<IActionSequencerService>();
         queue.Pause(this);
@@ -146,7 +146,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     [Fact]
     public void APlayerGoesToTheIslandAndBuildsTheFirstThing()
     {
-        using var events = new EventGame(level: 28);
+        using var events = new EventGame(level: 41);
         var island = Begin(events);
         Enter(events);
         events.Until(() => events.Finger.Sees("Stage 3"));
@@ -171,7 +171,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     [Fact]
     public void OpeningTheIslandAtItsEndLeadsBack()
     {
-        using var events = new EventGame(level: 28);
+        using var events = new EventGame(level: 41);
         var island = events.Get<IVanityIslandActiveEvent>();
         events.Until(() => island.IsActive);
         var (signals, isListWanted) = (new Listeners(), false);
@@ -188,7 +188,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     [Fact]
     public void TheIslandStaysOpenToWhoHasTappedItInABusyLobby_AndPlaysALevelInstead()
     {
-        using var events = new EventGame(level: 28);
+        using var events = new EventGame(level: 41);
         Begin(events);
         events.WinLevel();
         events.Game.Host.Run(5);
@@ -207,7 +207,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     [Fact]
     public void TheListOpensAtTheStageThatIsToBeBuilt()
     {
-        using var events = new EventGame(level: 28);
+        using var events = new EventGame(level: 41);
         Begin(events);
         Array.ForEach(Things[..6], Buy);
         Enter(events);
@@ -222,7 +222,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     [Fact]
     public void WhoClosesTheListBeforeItHasShownAFullStageGetsItsPrizeAndSeesTheNextStage()
     {
-        using var events = new EventGame(level: 28);
+        using var events = new EventGame(level: 41);
         var island = Begin(events);
         Array.ForEach(Things[..2], Buy);
         Enter(events);
@@ -235,7 +235,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     [Fact]
     public void TokensCanBeBoughtOnTheIsland_AndSoCanTheCoinsForThem()
     {
-        using var events = new EventGame(level: 28);
+        using var events = new EventGame(level: 41);
         var island = events.Get<IVanityIslandActiveEvent>();
         events.Until(() => island.IsActive);
         PlayerData.Coin = 1200;
@@ -260,7 +260,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     [InlineData(-10, "It has floated on. A new one is here!")]
     public void ANewIslandIsAnnouncedOnce_AndTheTokensAreKept(int bought, string told)
     {
-        using var events = new EventGame(level: 28);
+        using var events = new EventGame(level: 41);
         var left = 30 + bought - 20;
         Begin(events, bought);
         Buy(Things[0]);
@@ -280,7 +280,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     [Fact]
     public void AFailedBuildingCostsNothingAndCanBeBuiltLater()
     {
-        using var events = new EventGame(level: 28);
+        using var events = new EventGame(level: 41);
         var island = Begin(events);
         var (before, signals) = (Tokens(island), new Listeners());
         signals.Listen<VanityIslandItemPlacedSignal>(
@@ -295,7 +295,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     [Fact]
     public void TokensThatComeAfterTheEndWaitForTheNextIsland()
     {
-        using var events = new EventGame(level: 28);
+        using var events = new EventGame(level: 41);
         var island = events.Get<IVanityIslandActiveEvent>();
         events.Until(() => island.IsActive);
         var before = Tokens(island);
@@ -314,7 +314,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     [Fact]
     public void TheNextIslandAppearsAtOnce()
     {
-        using var events = new EventGame(level: 28);
+        using var events = new EventGame(level: 41);
         var island = events.Get<IVanityIslandActiveEvent>();
         events.Until(() => island.IsActive);
         var last = island.EventId;
@@ -329,7 +329,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     [Fact]
     public void OfTwoIslandsOnlyTheLaterOnePaysAndSells()
     {
-        using var events = new EventGame(level: 28);
+        using var events = new EventGame(level: 41);
         var island = Begin(events);
         var first = island.EventId;
         events.Change("sunnyIsland", "begin");
@@ -344,7 +344,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     [Fact]
     public void AnIslandThatEndsWithoutAConnectionEndsOnce()
     {
-        using var events = new EventGame(level: 28);
+        using var events = new EventGame(level: 41);
         var island = events.Get<IVanityIslandActiveEvent>();
         events.Until(() => island.IsActive);
         var lists = 0;

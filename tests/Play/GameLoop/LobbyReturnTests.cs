@@ -1,3 +1,4 @@
+using System.Numerics;
 using Core.Signal;
 using Data;
 using Data.DataBaseNS;
@@ -20,6 +21,7 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.LevelScreens.SuperBoosters;
 using Nelvora.Game.LiveOps;
+using Nelvora.Game.Lobby.Feast;
 using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Returning;
 using Nelvora.Game.Rewards.Collectibles;
@@ -245,6 +247,25 @@ public sealed class LobbyReturnTests : IDisposable
         }
     }
 
+    [Fact]
+    public void WhoeverHasSeenANewAreaArriveHasForgottenTheTapBeforeIt()
+    {
+        _game.OpenLobby();
+        var (signals, hasArrived) = (new Listeners(), false);
+        signals.Listen<AreaEnteredSignal>(() => { hasArrived = true; });
+        var place = _game.Finger.PlaceOf("gear")!.Value;
+        GameStateManager.Instance!.SetGameState(GameState.NORMALSEQUENCE);
+        EnvironmentManager.Instance!.SetEnvironmentGameStateChanger(GameState.NORMALSEQUENCE);
+        PlayerData.Progress = 15;
+        GameStateManager.ReturnToLobbyAccordingToGameState(LevelState.LevelWon);
+        _game.Host.Run(0.5f);
+        _game.Finger.TapAt(place);
+        _game.Until(() => _hasEnded);
+        _game.Host.Run(1);
+        signals.End();
+        Assert.Equal((true, false), (hasArrived, _game.Finger.Sees("Settings")));
+    }
+
     /// <summary>Each event counts what the level has brought, and the lobby is locked until the last has done so.</summary>
     [Fact]
     public void ATapIsAnsweredSoonThoughManyIconsCount()
@@ -426,11 +447,14 @@ public sealed class LobbyReturnTests : IDisposable
         Assert.Equal(greetings, count);
     }
 
-    /// <summary>A minigame's stage also leads to the lobby, but the last level was already reported when it ended.</summary>
+    /// <summary>
+    /// A minigame's stage also leads to the lobby, but the last level was already reported when it ended. And whoever goes on is asked nothing.
+    /// </summary>
     [Theory]
-    [InlineData(LevelState.LevelWon, true)]
-    [InlineData(LevelState.Other, false)]
-    public void OnlyWhoComesFromALevelHearsOfIt(LevelState state, bool isTold)
+    [InlineData(LevelState.LevelWon, false, true)]
+    [InlineData(LevelState.LevelWon, true, false)]
+    [InlineData(LevelState.Other, false, false)]
+    public void OnlyWhoComesFromALevelAndStaysIsAskedForAnOpinion(LevelState state, bool touches, bool isAsked)
     {
         const string Question = "Do you like Nelvora?";
         _game.OpenLobby();
@@ -439,13 +463,15 @@ public sealed class LobbyReturnTests : IDisposable
         NelvoApplication.RootContainer.Resolve<IBetweenLevelsEventsProvider>().Register(new("climb", 0, static _ => true, _ => isAmongLevels = true));
         GameStateManager.Instance!.SetGameState(GameState.NORMALSEQUENCE);
         EnvironmentManager.Instance!.SetEnvironmentGameStateChanger(GameState.NORMALSEQUENCE);
-        // Events count what the level has brought them. A question among flying prizes would be tapped away unread.
-        var hasCounted = false;
-        NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(
-            SequenceKind.Lobby, new RunCallbackGameAction(1000, () => hasCounted = true));
         GameStateManager.ReturnToLobbyAccordingToGameState(state);
+        // A question among flying prizes would be tapped away unread.
         _game.Until(() => _hasEnded || _game.Finger.Sees(Question));
-        Assert.Equal((isTold, isTold, true), (_game.Finger.Sees(Question), isAmongLevels, hasCounted));
+        Assert.Equal((false, state == LevelState.LevelWon), (_game.Finger.Sees(Question), isAmongLevels));
+        _game.Host.Run(1);
+        if (touches)
+            _game.Finger.TapAt(new Vector2(225, 400));
+        _game.Host.Run(4);
+        Assert.Equal(isAsked, _game.Finger.Sees(Question));
     }
 
     /// <summary>The minigame's page covers the lobby first. Invitations would open when the player closes it to go on.</summary>
@@ -477,7 +503,8 @@ public sealed class LobbyReturnTests : IDisposable
         LevelHistoryData.AddToLevelHistory(new(GameState.NORMALSEQUENCE));
         LevelHistoryData.SetLevelStateOfLastLevelHistory(state);
         PlayTheSequence(state);
-        _game.Until(() => _hasEnded || _game.Finger.Sees("Join us!"));
+        _game.Until(() => _hasEnded);
+        _game.Host.Run(4);
         Assert.Equal(isInvited, _game.Finger.Sees("Join us!"));
     }
 

@@ -20,7 +20,7 @@ namespace Modules.CardsLiveOp.Runtime.View;
 public sealed partial class CardPackPopup
 {
     private const float BetweenCards = 0.12f, FlightSeconds = 0.5f, TurnSeconds = 0.35f,
-        BetweenDoubles = 0.07f, BeforeANewOne = 0.35f, ToLook = 0.8f, BetweenFlights = 0.3f;
+        BetweenDoubles = 0.07f, BeforeANewOne = 0.35f, ToLook = 0.8f, BetweenFlights = 0.3f, ShortPause = 0.25f;
     private const float LiftSeconds = 0.4f, HeldBreath = 0.35f, HomeSeconds = 0.36f, BetweenCardsHome = 0.07f, SmallestAtHome = 0.08f;
     private const float PackHeight = -560, Lifted = 590, LiftedScale = 1.5f, RoomForSets = 560, SetGap = 10, LargeSet = 210, StarSize = 120;
 

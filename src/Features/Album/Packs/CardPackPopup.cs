@@ -16,18 +16,22 @@ namespace Modules.CardsLiveOp.Runtime.View;
 /// <summary>
 /// Opens a pack: it drops in, a tap tears it open, and its cards fly out face down. New cards turn over one by one, those the player already had
 /// follow together, and the best comes last; a rare one that is new or golden turns alone, with a drum roll. A star flies from each new card into its
-/// set. One more tap runs quickly through all this, and with another one no card waits for its turn. The album already has the cards.
+/// set. One more tap runs quickly through all this, and with another one no card waits for its turn. If the player has just opened another pack,
+/// the pauses are short. The album already has the cards.
 /// </summary>
 public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializable<GenericRewardsData>
 {
     private const int RareFrom = 3;
 
-    /// <summary>A pack that lands so soon after the last one was collected belongs to the same opening.</summary>
+    /// <summary>A pack that comes so soon after the last one was collected belongs to the same opening.</summary>
     private const double SecondsToNextPack = 3;
+
+    /// <summary>Later, a pack is celebrated like the first one again.</summary>
+    private const double SecondsToNextFeast = 60;
 
     private CardsActiveEvent? _albums;
     private CardsDataProviderFactory? _providers;
-    private bool _hasLanded, _isTapped, _isTurning;
+    private bool _hasLanded, _isTapped, _isTurning, _isQuick;
     private int _hurries;
 
     /// <summary>How much of one the best card is, by its stars; a common one is none, nor is a spare one unless it is golden.</summary>
@@ -36,7 +40,12 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
     private bool IsInHurry => _hurries > 1;
 
     [Inject]
-    public void Inject(CardsActiveEvent? albums = null, CardsDataProviderFactory? providers = null) => (_albums, _providers) = (albums, providers);
+    public void Inject(CardsActiveEvent? albums = null, CardsDataProviderFactory? providers = null)
+    {
+        (_albums, _providers) = (albums, providers);
+        var sinceLast = GameHost.Current.Clock.Now - albums?.LastPackCollected;
+        (_isTapped, _isQuick) = (sinceLast < SecondsToNextPack, sinceLast < SecondsToNextFeast);
+    }
 
     public void Initialize(GenericRewardsData data)
     {
@@ -63,7 +72,7 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
 
     private void OnTapped()
     {
-        if (_isTurning)
+        if (_isTurning || (_isQuick && _isTapped))
         {
             if (_hurries++ == 0)
                 AtEnd(Haste.End);
@@ -79,7 +88,6 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
         _hasLanded = true;
         if (_albums is { OpensNextPack: true } albums)
             (albums.OpensNextPack, _isTapped) = (false, true);
-        _isTapped |= GameHost.Current.Clock.Now - _albums?.LastPackCollected < SecondsToNextPack;
         if (_isTapped)
             Open();
         else
@@ -95,6 +103,8 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
         _waitScenario.CancelExecutionSafe();
         _openScenario.ExecuteSafe();
     }
+
+    private float Pause(float seconds) => _isQuick ? seconds * ShortPause : seconds;
 
     /// <summary>Waits for this long, or for less if the player taps to hurry.</summary>
     private Task Beat(float seconds)
@@ -119,13 +129,13 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
     {
         foreach (var card in _cards[..^1].OrderByDescending(static card => card.IsNew).Concat(Feast == 0 ? [Best] : []))
         {
-            await Beat(card.IsNew ? BeforeANewOne : BetweenDoubles);
-            if (card.IsNew)
+            await Beat(Pause(card.IsNew ? BeforeANewOne : BetweenDoubles));
+            if (card.IsNew && !_isQuick)
                 await Shake(card, 1);
             card.Reveal(TurnSeconds).Forget();
         }
         // The best card comes in front of the others.
-        await Beat(_cards.Count > 1 || Feast == 0 ? ToLook : BeforeANewOne);
+        await Beat(Pause(_cards.Count > 1 || Feast == 0 ? ToLook : BeforeANewOne));
         if (Feast > 0)
             await _bestScenario.ExecuteCommandsSafe();
     }
@@ -136,7 +146,7 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
         foreach (var card in _cards.Where(static card => card.IsNew))
         {
             flights.Add(FlyInto(_sets[card.Set], card));
-            await Beat(BetweenFlights);
+            await Beat(Pause(BetweenFlights));
         }
         await Task.WhenAll(flights);
     }

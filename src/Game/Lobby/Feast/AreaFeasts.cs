@@ -4,6 +4,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.ContentPacks;
 using Nelvora.Game.GameLoop.Environment;
+using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 
@@ -48,7 +49,11 @@ public sealed class AreaFeasts(IContentBlockCollection collection, IPopupService
         if (change.Shown is { } island)
             await island.Grow();
         // It may have been claimed in the collection meanwhile.
-        if (News() is { } news && await popups.ShowAsync(new AddressableAsset(AreaFeastPopup.Address), news) is { } popup)
+        if (News() is not { } news)
+            return;
+        // An event would open over the new area as soon as that has landed.
+        UIContainer.Instance?.ForgetTap();
+        if (await popups.ShowAsync(new AddressableAsset(AreaFeastPopup.Address), news) is { } popup)
             await popup.UntilClosed();
     }
 

@@ -53,6 +53,8 @@ public sealed class WaitingTap(UIContainer screens) : Component, IEachFrame
             SignalBus.Get<TapWaitsSignal>().Invoke();
     }
 
+    public void Forget() => _tap = null;
+
     protected override void OnEnable()
     {
         var pointer = GameHost.Current.Part<Pointer>();
@@ -74,8 +76,6 @@ public sealed class WaitingTap(UIContainer screens) : Component, IEachFrame
         if (!screens.ShowsNews)
             Forget();
     }
-
-    private void Forget() => _tap = null;
 
     private void Note(Vector2 place)
     {
