@@ -123,8 +123,8 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     }
 
     [Theory]
-    [InlineData("twoBaskets", "Two Baskets", 30)]
-    [InlineData("daysOfAdventure", "Days of Adventure", 20 + 30)]
+    [InlineData("twoBaskets", "Two Baskets", 50)]
+    [InlineData("daysOfAdventure", "Days of Adventure", 50)]
     public void WonLevelsEarnWhatBasketsAndStagesHold(string name, string title, int earned)
     {
         using var events = Begin(name);
