@@ -1,7 +1,6 @@
 using System.Numerics;
 using Core.Event;
 using Data.DataBaseNS;
-using Modules.Gift.Scripts;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
 using Modules.Prebooster;
