@@ -45,8 +45,8 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
 {
     private const int LevelsBehind = 24, LevelsBeforePuzzle = 21, Today = 20;
 
-    /// <summary>The shipped prizes of days and chests, and the price of more time.</summary>
-    private const int Prize = 10, SeventhDay = 60, FifteenthDay = 100, TimePrice = 60;
+    /// <summary>The shipped prizes of chests, and the price of more time.</summary>
+    private const int SeventhDay = 100, FifteenthDay = 150, TimePrice = 60;
 
     [Fact]
     public void DaysOfAnOlderVersionAreTickedOnePrizeAfterTheOther()
@@ -164,7 +164,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         PlayToday(events);
         // Wins in a row have no effect here, and this win doesn't count as one.
         Assert.DoesNotContain(events.Game.Host.World.FindAll<SuperBoosterInLevelController>(), static view => view.SceneObject.ActiveInHierarchy);
-        var coins = PlayerData.Coin;
+        var (coins, won) = (PlayerData.Coin, DaysPaid);
         WinDay(events);
         // The mark flies, the bar fills, and the chest of the seventh day opens.
         events.Until(() =>
@@ -172,7 +172,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
             events.TryTap("Not now");
             return events.TryTap("Tap to collect");
         });
-        events.Until(() => PlayerData.Coin == coins + Prize + SeventhDay);
+        events.Until(() => PlayerData.Coin == coins + SeventhDay);
 
         // The game ended before the player saw the next chest.
         var (puzzle, month) = (events.Get<DailyPuzzleController>(), events.Get<DailyPuzzleController>().CurrentLiveOp!);
@@ -180,9 +180,9 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         puzzle.RegisterDailyPuzzleLiveOp(month);
         puzzle.RegisterDailyPuzzleLiveOp(month);
         events.Restart();
-        events.Until(() => PlayerData.Coin == coins + Prize + SeventhDay + FifteenthDay);
+        events.Until(() => PlayerData.Coin == coins + SeventhDay + FifteenthDay);
         events.Game.Host.Run(3);
-        Assert.Equal(coins + Prize + SeventhDay + FifteenthDay, PlayerData.Coin);
+        Assert.Equal((coins + SeventhDay + FifteenthDay, won + 1), (PlayerData.Coin, DaysPaid));
     }
 
     /// <summary>
@@ -358,7 +358,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         using var events = new EventGame(LevelsBehind, Today);
         OpenCalendar(events);
         PlayToday(events);
-        var coins = PlayerData.Coin;
+        var paid = DaysPaid;
         events.GoOffline();
         WinDay(events);
         if (restarts)
@@ -368,7 +368,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Until(
             () => events.Get<DailyPuzzleController>()
                 .DailyPuzzleLiveOps.Values.Any(static month => month.Data.State?.DynamicDataPerEvent is [Today]));
-        Assert.Equal(coins + Prize, PlayerData.Coin);
+        Assert.Equal(paid + 1, DaysPaid);
     }
 
     /// <summary>The states of the other device have replaced those with the prize.</summary>
@@ -378,14 +378,14 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         using var events = new EventGame(LevelsBehind, Today);
         OpenCalendar(events);
         PlayToday(events);
-        var coins = PlayerData.Coin;
+        var paid = DaysPaid;
         events.GoOffline();
         WinDay(events);
-        events.Until(() => PlayerData.Coin == coins + Prize);
+        events.Until(() => DaysPaid == paid + 1);
         events.GoOnElsewhere();
         events.Restart();
         events.Game.Host.Run(5);
-        Assert.Equal(coins, PlayerData.Coin);
+        Assert.Equal(paid, DaysPaid);
         Assert.DoesNotContain(
             events.Get<DailyPuzzleController>().DailyPuzzleLiveOps.Values,
             static month => month.Data.State?.DynamicDataPerEvent is [Today]);
@@ -456,15 +456,15 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         PlayToday(events);
         Swallow(coin, tile, tile);
         SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(1);
-        Assert.Equal((coins + Prize + 1, 2), (PlayerData.Coin, quest.GetGoldenTileQueue()));
+        Assert.Equal((coins + 1, 2), (PlayerData.Coin, quest.GetGoldenTileQueue()));
         // The last ones fall in after the last goal.
         Swallow(coin, tile);
         events.Game.Host.Run(0.5f);
-        Assert.Equal((coins + Prize + 2, 3), (PlayerData.Coin, quest.GetGoldenTileQueue()));
+        Assert.Equal((coins + 2, 3), (PlayerData.Coin, quest.GetGoldenTileQueue()));
         events.Game.DieHere();
         events.Restart();
         events.Until(() => events.Finger.Sees("3/10"));
-        Assert.Equal(coins + Prize + 2, PlayerData.Coin);
+        Assert.Equal(coins + 2, PlayerData.Coin);
     }
 
     [Fact]
@@ -472,7 +472,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     {
         using var events = new EventGame(LevelsBehind, Today);
         OpenCalendar(events);
-        var (coins, signals) = (PlayerData.Coin, new Listeners());
+        var (paid, signals) = (DaysPaid, new Listeners());
         PlayToday(events);
         signals.Listen<TriggerLevelWinSignal>(new Action(Fail));
         signals.Listen<ClaimImmediateRewardsSignal>(new Action<List<IGenericRewardData>, InventoryUpdatePayload>(static (_, _) => Fail()));
@@ -480,7 +480,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         WinDay(events);
         signals.End();
         events.Until(() => events.Get<IGameStateManager>().GameState == GameState.LOBBY);
-        Assert.Equal(coins + Prize, PlayerData.Coin);
+        Assert.Equal(paid + 1, DaysPaid);
         events.Game.AssertFailed("nobody can hear it");
 
         static void Fail() => throw new IOException("nobody can hear it");
@@ -492,14 +492,14 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     {
         using var events = new EventGame(LevelsBehind, Today);
         OpenCalendar(events);
-        var coins = PlayerData.Coin;
+        var paid = DaysPaid;
         PlayToday(events);
         events.GoOnElsewhere();
         SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(0);
         events.Until(() => events.Finger.Sees("Welcome back!"));
-        Assert.Equal(coins + Prize, PlayerData.Coin);
+        Assert.Equal(paid + 1, DaysPaid);
         events.TapUntil(() => events.Finger.Sees("Daily"), "Continue");
-        Assert.Equal(coins, PlayerData.Coin);
+        Assert.Equal(paid, DaysPaid);
 
         OpenCalendar(events);
         PlayToday(events);
@@ -507,7 +507,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Until(() => events.Get<DailyPuzzleController>().CurrentLiveOp!.Data.IsDayCompleted(Today));
         events.Game.Host.Run(2);
         events.Restart();
-        Assert.Equal(coins + Prize, PlayerData.Coin);
+        Assert.Equal(paid + 1, DaysPaid);
     }
 
     [Theory]
@@ -622,6 +622,9 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     }
 
     /// <summary>Each won day pays ten coins.</summary>
+    /// <summary>Each won day pays one of these, but for every seventh.</summary>
+    private static int DaysPaid => NewPreboosterData.Instance.model.InventoryData[PreBoosterKind.XpExtra].Amount;
+
     private static void WinADay(EventGame events, params string[] waysIn)
     {
         var coins = PlayerData.Coin;

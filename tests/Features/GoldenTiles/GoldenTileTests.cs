@@ -23,7 +23,7 @@ namespace Nelvora.Features.Tests.GoldenTiles;
 
 public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServiceProxy).Assembly)
 {
-    /// <summary>The first steps need 10 and 15 tiles, and the first one pays 30 coins.</summary>
+    /// <summary>The first steps need 10 and 15 tiles, and the first one pays 50 coins.</summary>
     [Theory]
     [InlineData(WinScreenFlowController.WinScreenAction.ReturnToLobby)]
     [InlineData(WinScreenFlowController.WinScreenAction.ReturnToRoom)]
@@ -35,7 +35,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         Return(events, tiles: 18, new WinScreenArguments(new(), new(), 1, isOffSeason: false) { WinScreenAction = way });
         events.Until(() => events.Finger.Sees("+18"));
         events.Until(() => events.Finger.Sees("8/15"));
-        Assert.Equal(coins + 30, PlayerData.Coin);
+        Assert.Equal(coins + 50, PlayerData.Coin);
         Assert.Contains(
             events.Get<OutsideServices>().Last,
             static call => call.What == "golden_bar_on_lobby" && call.Values.Contains("\"GoldenBarStage\":1,\"CollectedGoldenTileCountInStage\":8"));
@@ -89,7 +89,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
             Return(events, tiles: 147);
         }
         events.Until(() => events.Finger.Sees("7/10"));
-        Assert.Equal(coins + 30 + 40 + 100, PlayerData.Coin);
+        Assert.Equal(coins + 50 + 50 + 100, PlayerData.Coin);
     }
 
     [Theory]
@@ -115,7 +115,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         Return(events, tiles: 3);
         events.Restart();
         events.Until(() => events.Finger.Sees("5/15"));
-        Assert.Equal(coins + 30, PlayerData.Coin);
+        Assert.Equal(coins + 50, PlayerData.Coin);
     }
 
     [Fact]
@@ -131,7 +131,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         Assert.Equal((10, 0), (quest.GetGoldenTileQueue(), quest.GetGoldenTile()));
         Return(events, tiles: 0);
         events.Until(() => events.Finger.Sees("0/15"));
-        events.Until(() => PlayerData.Coin == coins + 30);
+        events.Until(() => PlayerData.Coin == coins + 50);
 
         static void FailForCoins(Type saved)
         {
@@ -210,12 +210,12 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         }
     }
 
-    /// <summary>The first step pays 30 coins.</summary>
+    /// <summary>The first step pays 50 coins.</summary>
     [Fact]
     public void ReportsNameWhatAStepPays()
     {
         using var events = new EventGame();
-        Assert.Equal([30], events.Told("gae_mission_started", "reward_coins"));
+        Assert.Equal([50], events.Told("gae_mission_started", "reward_coins"));
     }
 
     [Fact]
@@ -246,7 +246,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         events.LetPass(TimeSpan.FromDays(4));
         if (isClosed)
             events.Game.OpenLobby();
-        events.Until(() => PlayerData.Coin == coins + 30);
+        events.Until(() => PlayerData.Coin == coins + 50);
     }
 
     /// <summary>The fourth step pays a pack. All steps up to it need 70 tiles.</summary>
@@ -264,7 +264,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         events.Game.OpenLobby();
         events.Until(() => events.Finger.Sees("0/10"));
         signals.End();
-        Assert.Equal((coins + 30, 1), (PlayerData.Coin, packs));
+        Assert.Equal((coins + 50, 1), (PlayerData.Coin, packs));
     }
 
     [Fact]

@@ -105,13 +105,13 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         // Tapping the fulfilled wish leads to its prize.
         events.Tap("wish 2");
         events.Tap("Claim");
-        events.Until(() => PlayerData.Coin == coins + 20);
+        events.Until(() => PlayerData.Coin == coins + 50);
 
         events.Restart();
-        Assert.Equal(coins + 20, PlayerData.Coin);
+        Assert.Equal(coins + 50, PlayerData.Coin);
         events.LetPass(TimeSpan.FromDays(Days));
         events.Until(() => Energy(events) == atFirst);
-        Assert.Equal(coins + 20, PlayerData.Coin);
+        Assert.Equal(coins + 50, PlayerData.Coin);
     }
 
     [Fact]
@@ -129,9 +129,9 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         SignalBus.Get<LegacyDataModelSavedSignal>().Unsubscribe(FailForCoins);
         Assert.Equal(coins, PlayerData.Coin);
         events.Tap("Claim");
-        events.Until(() => PlayerData.Coin == coins + 20);
+        events.Until(() => PlayerData.Coin == coins + 50);
         events.Restart();
-        Assert.Equal(coins + 20, PlayerData.Coin);
+        Assert.Equal(coins + 50, PlayerData.Coin);
 
         static void FailForCoins(Type saved)
         {
@@ -317,7 +317,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         var (signals, told) = (new Listeners(), new List<object?>());
         signals.Listen<InventoryUpdatedSignal>(
             (InventoryUpdateRequest request, string? _) => told.Add(request.Payload.ExtraInfoStreaming?.GetValueOrDefault("reward_milestone")));
-        events.Until(() => PlayerData.Coin >= coins + 20 || (events.TryTap("Continue") && false));
+        events.Until(() => PlayerData.Coin >= coins + 50 || (events.TryTap("Continue") && false));
         signals.End();
         Assert.Contains(1, told);
         events.Until(() => Energy(events) == atFirst);
@@ -336,12 +336,12 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         EarnAPrize(events);
         events.Tap("wish 2");
         events.Tap("Claim");
-        events.Until(() => PlayerData.Coin == coins + 20);
+        events.Until(() => PlayerData.Coin == coins + 50);
         Close(events);
         // The player has less energy left than each garden gives at its start.
         events.Until(() => events.Finger.Sees("It has faded. The next one starts afresh!"));
         events.Game.AssertTold("special_event_ended", "merge_event_ended");
-        Assert.Equal(coins + 20, PlayerData.Coin);
+        Assert.Equal(coins + 50, PlayerData.Coin);
     }
 
     /// <summary>The player wins a level after the new garden has begun, and before reading the old one's farewell.</summary>

@@ -25,7 +25,7 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
     private const string Icon = GenericProgressIconView.Address;
 
     /// <summary>The shipped prize of the first cloud.</summary>
-    private const int Prize = 20;
+    private const int Prize = 50;
 
     private string _trip = "";
 

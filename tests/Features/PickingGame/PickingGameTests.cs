@@ -54,7 +54,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
             Assert.Equal(coins, PlayerData.Coin);
             Open(events);
         }
-        events.Until(() => PlayerData.Coin == coins + 20 && events.Finger.Sees("Stage 2 of 8"));
+        events.Until(() => PlayerData.Coin == coins + 60 && events.Finger.Sees("Stage 2 of 8"));
     }
 
     /// <summary>
@@ -69,7 +69,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         var wall = events.Game.Host.World.FindAll<PickingGameBoardTileComponent>()[0].SceneObject.Parent!;
         foreach (var (i, tile) in TilesOver(events, "vase").Concat(TilesOver(events, "gem")).Index())
             Tap(events, tile, left: 11 - i);
-        events.Until(() => PlayerData.Coin == coins + 20);
+        events.Until(() => PlayerData.Coin == coins + 60);
         events.Game.Host.Run(1.2f);
         events.Finger.Tap("close");
         var opacity = 1f;
@@ -102,7 +102,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         events.Game.End();
         events.LetPass(TimeSpan.FromDays(10));
         events.Game.OpenLobby();
-        events.TapUntil(() => PlayerData.Coin == coins + 20, "Continue");
+        events.TapUntil(() => PlayerData.Coin == coins + 60, "Continue");
         events.Until(() => events.Finger.Sees("It is over. Your hammers come along to the next one!"));
         // If the player closes the game before reading it, the message comes again.
         events.Restart();

@@ -26,8 +26,8 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     private const string Buy = "Buy \uFFFC ";
 
     /// <summary>What the shipped offers give and cost.</summary>
-    private const int Gift = 40, GiftPrice = 100, MarketGift = 30, MarketPrice = 160,
-        MarketPrize = 40, MarketBundle = 480, MagnetPrice = 100, LightningPrice = 60;
+    private const int Gift = 50, GiftPrice = 100, MarketGift = 50, MarketPrice = 160,
+        MarketPrize = 50, MarketBundle = 480, MagnetPrice = 100, LightningPrice = 60;
 
     [Fact]
     public void OneOfferOpensTheNextAndEachIsPaidOnce()
@@ -123,8 +123,8 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     }
 
     [Theory]
-    [InlineData("twoBaskets", "Two Baskets", 30)]
-    [InlineData("daysOfAdventure", "Days of Adventure", 20 + 30)]
+    [InlineData("twoBaskets", "Two Baskets", 50)]
+    [InlineData("daysOfAdventure", "Days of Adventure", 50)]
     public void WonLevelsEarnWhatBasketsAndStagesHold(string name, string title, int earned)
     {
         using var events = Begin(name);
@@ -255,7 +255,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     {
         using var events = Begin("summerMarket");
         var coins = PlayerData.Coin;
-        events.TapUntil(() => PlayerData.Coin == coins + 30, "Free");
+        events.TapUntil(() => PlayerData.Coin == coins + MarketGift, "Free");
         var answer = new TaskCompletionSource<PurchaseChoice>();
         var isAsked = false;
         events.Get<LocalStore>().Ask = _ =>
@@ -279,7 +279,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     {
         using var events = Begin("summerMarket");
         var coins = PlayerData.Coin;
-        events.TapUntil(() => PlayerData.Coin == coins + 30, "Free");
+        events.TapUntil(() => PlayerData.Coin == coins + MarketGift, "Free");
         PayAndWait(events);
         if (!staysUntilTheEnd)
             events.Game.End();
@@ -330,7 +330,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     {
         using var events = Begin("summerMarket");
         var coins = PlayerData.Coin;
-        events.TapUntil(() => PlayerData.Coin == coins + 30, "Free");
+        events.TapUntil(() => PlayerData.Coin == coins + MarketGift, "Free");
         PayAndWait(events);
         events.Restart();
         events.Until(() => PlayerData.Coin == coins + MarketGift + MarketBundle);

@@ -63,7 +63,7 @@ public sealed class WholeStageTests : IDisposable
         OpenStages();
         var hasArrived = false;
         _signals.Listen<MiniGameStageClaimAnimationFinished>((List<IGenericRewardData> _) => { hasArrived = true; }, id);
-        _events.TapUntil(() => PlayerData.Coin == coins + 20, "Claim");
+        _events.TapUntil(() => PlayerData.Coin == coins + 50, "Claim");
         Assert.False(hasArrived, "a pack opens over the prize that still flies");
         _events.Until(() => hasArrived);
         Play(stage: 1, UselessLine);
@@ -81,7 +81,7 @@ public sealed class WholeStageTests : IDisposable
         var coins = PlayerData.Coin;
         OpenStages();
         Play(stage: 0, HintLine);
-        _events.TapUntil(() => PlayerData.Coin == coins + 20, "To your prize");
+        _events.TapUntil(() => PlayerData.Coin == coins + 50, "To your prize");
         _events.TapUntil(() => !_events.Finger.Sees("Save the piggy!"), "close");
         Assert.False(IsMarked());
     }

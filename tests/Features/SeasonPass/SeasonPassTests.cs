@@ -60,7 +60,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     /// <summary>A season begins on the third of May.</summary>
     private const int DayInSeason = 5;
 
-    private const int FirstFreeCoins = 25, PresentForBuying = 500, MagnetsOfSecondStep = 2;
+    private const int FirstFreeCoins = 50, PresentForBuying = 500, MagnetsOfSecondStep = 2;
 
     [Fact]
     public void ABeginnerIsLedToHisFirstRewardAndWonLevelsBringTheNext()

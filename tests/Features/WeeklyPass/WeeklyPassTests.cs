@@ -251,7 +251,7 @@ public sealed class WeekTests : IDisposable
         Assert.Equal((steps, towardsTheNext), (Progress.CompletedSteps, _pass.Progress.CollectedCups));
         LetPass(7);
         Assert.Equal(
-            coins + (steps >= 1 ? 25 : 0) + (steps >= 5 ? 40 : 0) + (steps >= 9 ? 80 : 0),
+            coins + (steps >= 1 ? 50 : 0) + (steps >= 5 ? 50 : 0) + (steps >= 9 ? 80 : 0),
             _pass.GetWhatIsOwed().Where(static gift => gift.giftType == GiftType.Coin).Sum(static gift => gift.amount));
     }
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Core.Event;
 using Data.DataBaseNS;
-using Modules.Gift.Scripts;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
 using Modules.Prebooster;
@@ -27,29 +26,29 @@ namespace Nelvora.Features.Tests.WinStreaks;
 
 public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Assembly)
 {
-    /// <summary>The first wins pay 5 and 10 coins, the third one a lightning.</summary>
+    /// <summary>The third win in a row pays a lightning.</summary>
     [Fact]
     public void ThreeWinsPay_ALostLevelEndsTheStreak()
     {
         using var events = new EventGame();
-        var (streak, coins) = (events.Get<WinStreakService>(), PlayerData.Coin);
-        events.Until(() => events.Finger.Sees("Win streak") && events.Finger.Sees("1"));
+        var (streak, bolts) = (events.Get<WinStreakService>(), Lightnings);
+        events.Until(() => events.Finger.Sees("Win streak") && events.Finger.Sees("3"));
         Win();
-        events.Until(() => events.Finger.Sees("1") && events.Finger.Sees("2"));
+        events.Until(() => events.Finger.Sees("1") && events.Finger.Sees("3"));
         Win();
         // A daily level doesn't count.
         EventManager.InvokeLevelWonEvent(new LevelWinParams(GameState.DAILYQUEST));
-        Assert.Equal((2, coins + 15), (streak.GetCurrentWinStreakCount(), PlayerData.Coin));
+        Assert.Equal((2, bolts), (streak.GetCurrentWinStreakCount(), Lightnings));
         Win();
-        Assert.Equal("lightning", GiftPictures.Of(streak.LastReward!.giftData[0]));
+        Assert.Equal(bolts + 1, Lightnings);
 
         events.Restart();
         streak = events.Get<WinStreakService>();
         Assert.Equal(3, streak.GetCurrentWinStreakCount());
         EventManager.InvokeLevelCancelledEvent(new LevelCancelParams(GameState.NORMALSEQUENCE));
         Assert.Equal((0, 3), (streak.GetCurrentWinStreakCount(), streak.GetMaxWinStreakRecord()));
-        Assert.False(streak.TryGetRewardAtStreak(0, out _));
-        Assert.True(streak.TryGetRewardAtStreak(1, out _));
+        Assert.False(streak.TryGetRewardAtStreak(2, out _));
+        Assert.True(streak.TryGetRewardAtStreak(3, out _));
     }
 
     [Fact]
@@ -126,7 +125,8 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
     public void TheNextStreakBeginsWhenTheTimeIsUp_AndWhoHadOneIsToldInTheLobby(bool isInLevel)
     {
         using var events = new EventGame();
-        Win();
+        for (var wins = 0; wins < 3; wins++)
+            Win();
         events.Restart();
         if (isInLevel)
             events.TapUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel }, "Free!", "Play");
@@ -139,7 +139,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         events.TapUntil(() => !IsTold(), "close");
         Assert.Equal(0, CalendricWinStreakData.Instance.model.endedWins);
 
-        bool IsTold() => events.Finger.Texts().Any(static text => text.StartsWith("1 win, 1 prize!", StringComparison.Ordinal));
+        bool IsTold() => events.Finger.Texts().Any(static text => text.StartsWith("3 wins in a row, 1 prize!", StringComparison.Ordinal));
     }
 
     [Fact]
@@ -172,10 +172,10 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
     public void ARunningStreakGetsThePrizesThatThePlanHasGot()
     {
         using var events = new EventGame();
-        CalendricWinStreakData.Instance.model.currentEvent!.calendricWinStreakQuestSteps!.RemoveAll(static step => step.streakStep == 4);
+        CalendricWinStreakData.Instance.model.currentEvent!.calendricWinStreakQuestSteps!.RemoveAll(static step => step.streakStep == 3);
         CalendricWinStreakData.SaveData();
         events.Restart();
-        Assert.True(events.Get<WinStreakService>().TryGetRewardAtStreak(4, out _));
+        Assert.True(events.Get<WinStreakService>().TryGetRewardAtStreak(3, out _));
     }
 
     [Theory]
@@ -214,7 +214,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         events.Game.Host.Run(1);
         events.Finger.Tap("chest");
         events.Game.Host.Run(0.5f);
-        Assert.True(events.Finger.Sees("x20"));
+        Assert.True(events.Finger.Sees("x2"));
         events.Game.AssertTold("tooltip_opened");
         var counted = events.Get<OutsideServices>().Last.ToLookup(static call => call.What, static call => call.Values);
         Assert.Contains("{\"WinStreakRecord\":13}", counted["WinStreakRecordBroken"]);
@@ -410,6 +410,8 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         signals.End();
         Assert.Empty(used);
     }
+
+    private static int Lightnings => NewPreboosterData.Instance.model.InventoryData[PreBoosterKind.Lightning].Amount;
 
     private static int Presents(EventGame events) =>
         events.Get<IHoleGameController>().CurrentLevelState?.Items.Values.Count(

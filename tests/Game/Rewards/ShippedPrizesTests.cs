@@ -77,9 +77,10 @@ public sealed class ShippedPrizesTests
             || !GiftManager.Apply(gift, useQueue: false, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false)))
             return false;
         // Coins that are written as boosters would be a hundred of them. Minutes of unlimited lives that are written as seconds would be nothing.
+        // A booster costs 80 coins, so a handful of them disappoints whoever has won it. In the garden, coins are merged until they are worth something.
         return gift.giftType switch
         {
-            GiftType.Coin => gift.amount is >= 5 and <= 5000,
+            GiftType.Coin => gift.amount is >= 50 and <= 5000 || prize.Path.Contains("resourceCapability", StringComparison.Ordinal),
             GiftType.LimitlessLife or GiftType.MultiplierBy2 => gift.amount is >= 900 and <= 86400,
             GiftType.LimitedBooster or GiftType.NewLimitedPrebooster => gift.amount is >= 15 and <= 1440,
             GiftType.Booster or GiftType.NewPrebooster => gift.amount is > 0 and <= 10,

@@ -1,6 +1,7 @@
 using Data;
 using Modules.DavereVuvuvevido.Tournament.Scripts;
 using Modules.Gift.Scripts;
+using Modules.Prebooster;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -61,7 +62,8 @@ public sealed class NelvoMasterCollectableRewardPopUp : PopUp
     [Sample("gemPrize")]
     public static SceneObject Sample() => SampleOpening.Open(
         new NelvoMasterCollectableRewardPopUp(),
-        new NelvoMasterCollectableRewardPopUpArguments(new(), new([new GiftData(100, 0, GiftType.Coin)], default), null));
+        new NelvoMasterCollectableRewardPopUpArguments(new(), new(
+            [.. PreboosterInventoryService.Kinds.Select(static kind => new GiftData(1, (int)kind, GiftType.NewPrebooster))], default), null));
 
     public override string GetName() => ScreenName;
 

@@ -10,13 +10,13 @@ internal static class SamplePromotions
     private static readonly SequentialOffersHandlingStrategy OneByOne = new();
 
     public static PromotionViewData Row() => Of(
-        Offer("", 0, Coins(40)), Offer("100", 1, Booster(0), Booster(1)),
+        Offer("", 0, Coins(50)), Offer("100", 1, Booster(0), Booster(1)),
         WithMore(50, Offer("$2.99", 2, Coins(900), Booster(4, 2))), Offer("", 3, Booster(2)), Offer("120", 4, Booster(4, 2)));
 
     public static PromotionViewData List()
     {
         var data = Of(
-            Offer("", 0, Coins(30)), WithMore(20, Offer("$3.99", 1, Coins(480), Booster(2))),
+            Offer("", 0, Coins(50)), WithMore(20, Offer("$3.99", 1, Coins(480), Booster(2))),
             Offer("160", 2, Booster(0, 3)), Offer("160", 3, Booster(1, 3)), Offer("220", 4, Booster(4, 3)));
         foreach (var offer in data.OffersData!)
             (offer.MilestonePoints, offer.IsOfferLocked.Value, offer.PaymentData.CanPurchase) = (10, false, true);
@@ -24,7 +24,7 @@ internal static class SamplePromotions
         {
             ProgressBarEventData = new() { EventId = data.Id },
             MilestoneGoals =
-                [new() { Index = 0, Target = 20, Rewards = new([Coins(40)]) }, new() { Index = 1, Target = 40, Rewards = new([Booster(4, 2)]) }],
+                [new() { Index = 0, Target = 20, Rewards = new([Coins(50)]) }, new() { Index = 1, Target = 40, Rewards = new([Booster(4, 2)]) }],
         };
         data.ProgressBar.Progress.Value = 20;
         return data;

@@ -312,9 +312,13 @@ public static class TournamentSamples
         _ => PrizeOf(rank),
     };
 
-    /// <summary>Chests for the first three, coins for the others.</summary>
-    private static GenericRewardsData PrizeOf(int rank) =>
-        rank > 3 ? Coins(rank < 6 ? 40 : 20) : ChestOf([ChestType.Red, ChestType.Blue, ChestType.Stpatricks], rank, 300 / rank);
+    /// <summary>Chests for the first three, coins for the next two, 15 minutes of unlimited lives for the others.</summary>
+    private static GenericRewardsData PrizeOf(int rank) => rank switch
+    {
+        <= 3 => ChestOf([ChestType.Red, ChestType.Blue, ChestType.Stpatricks], rank, 300 / rank),
+        <= 5 => Coins(60),
+        _ => new([new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.LimitlessLife, 900)]),
+    };
 
     /// <param name="number">The position among the kinds, from 1.</param>
     private static GenericRewardsData ChestOf(ChestType[] kinds, int number, int coins) =>

@@ -18,7 +18,7 @@ internal sealed class SampleStreak(int wins, int record) : WinStreakDisabledServ
     public override bool TryGetRewardAtStreak(int count, [NotNullWhen(true)] out WinStreakQuestReward? reward) => (reward = (count - wins) switch
     {
         1 => new(isChest: false, 0, [new GiftData(1, (int)BoosterType.Magnet, GiftType.Booster)]),
-        3 => new(isChest: true, 1, [new GiftData(20, 0, GiftType.Coin)]),
+        3 => new(isChest: true, 1, [new GiftData(50, 0, GiftType.Coin)]),
         _ => null,
     }) != null;
 }

@@ -65,7 +65,7 @@ public sealed class WinStreakLobbyButton : LobbyWidget
         }
         if (LiveOpsFeatureFlagConfigDataSaveLoad.Load().winStreakKind != WinStreakKind.Calendric)
             _newRound?.ShowIfNew("win_streak", shown.eventId, _streak.GetDirectWinStreakCount() > 0, SceneObject, 1);
-        else if (CalendricWinStreakData.Instance.model.endedWins > 0 && !_isTelling)
+        else if (CalendricWinStreakData.Instance.model.endedPrizes > 0 && !_isTelling)
             TellEnd().Forget();
     }
 
