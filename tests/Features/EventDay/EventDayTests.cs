@@ -24,7 +24,8 @@ namespace Nelvora.Features.Tests.EventDay;
 /// <summary>Runs all events of the calendar at once. Days pass in minutes.</summary>
 public sealed class EventDayTests
 {
-    private static readonly string[] Weekly = ["mergeGarden", "treasureDig"];
+    /// <summary>Each with the day of the calendar's week on which it begins.</summary>
+    private static readonly (string Name, int Day)[] Weekly = [("mergeGarden", 3), ("treasureDig", 0)];
 
     [Fact]
     public void EachEventBegins_PaysOnceAndEnds_WhateverHappensToLineAndGame()
@@ -199,8 +200,8 @@ public sealed class EventDayTests
 
     private static string[] IdsOfThisWeek()
     {
-        var week = TimeProvider.Current.ServerTimeInMilliseconds / (long)TimeSpan.FromDays(7).TotalMilliseconds;
-        return [.. Weekly.Select(name => $"{name}-{week}")];
+        var today = TimeSpan.FromMilliseconds(TimeProvider.Current.ServerTimeInMilliseconds).Days;
+        return [.. Weekly.Select(planned => $"{planned.Name}-{(today - planned.Day) / 7}")];
     }
 
     private static void WinLevel() => BaseData.SaveTogether(static () => SignalBus.Get<PreLevelWinSignal>().Invoke(9, 10, LevelDifficulty.Normal));

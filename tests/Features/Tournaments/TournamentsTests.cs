@@ -1043,6 +1043,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
             events.Change(name, "begin");
         events.LetPass(later);
         events.Get<IPlayerCredentialsService>().UpdateCredentials("Mimi", 2);
+        // Others begin meanwhile, and invite the player.
+        if (later > default(TimeSpan))
+            Rest(events);
         return events;
     }
 

@@ -11,7 +11,7 @@ namespace Nelvora.Game.LiveOps;
 /// <summary>Tells a player who took part in an event that it has ended without a prize.</summary>
 /// <param name="Picture">The picture's name in content/sprites.</param>
 /// <param name="Name">The event's name.</param>
-/// <param name="Words">The message, in one line.</param>
+/// <param name="Words">The message, one or two short sentences.</param>
 /// <param name="Values">The values to fill into the message.</param>
 public sealed record EndedEvent(string Picture, string Name, string Words, params object[] Values)
 {
@@ -26,7 +26,8 @@ public sealed class EndedEvents(IActionSequencerService sequencer, IPopupService
 {
     public const int PrizePriority = UnclaimedRewardsService.Priority;
 
-    private const int Priority = PrizePriority + 1;
+    /// <summary>The packs among the prizes are opened first.</summary>
+    private const int Priority = PlayClaimRewardsAnimationFlowAction.PacksPriority + 1;
 
     private readonly List<(EndedEvent Event, TaskCompletionSource Told)> _untold = [];
 
