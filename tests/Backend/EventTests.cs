@@ -525,7 +525,9 @@ public sealed class EventTests : IAsyncLifetime
         Path.Combine(Directory.CreateDirectory(Path.Combine(content, "events")).FullName, $"{name}.json"),
         $$"""{ "eventType": "{{type}}", "every": "7.00:00:00", "lasts": "7.00:00:00", "fromLevel": {{fromLevel}}, "data": {{data}} }""");
 
-    /// <summary>Whoever comes back after a break should find events that can still be played. What is only sold for another event doesn't count.</summary>
+    /// <summary>
+    /// Whoever comes back after a break should find events that can still be played. What is only sold for another event doesn't count.
+    /// </summary>
     [Fact]
     public void AtMostThreeEventsEndOnTheSameDay()
     {

@@ -99,6 +99,8 @@ public sealed class EventDayTests
         Assert.True(visits.Sum(static visit => visit.Count(Visitor.IsFarewell)) is >= 3 and <= 6, met);
         Assert.True(visits.TrueForAll(static visit => visit.Count <= 5), met);
         Assert.DoesNotContain(visits[^1], Visitor.IsFarewell);
+        // After a level, it would look as if this level had ended them.
+        Assert.Equal([0], Enumerable.Range(0, visits.Count).Where(visit => visits[visit].Contains("EndedEventsPopup")));
 
         // A new player finds nothing of the old events.
         events.Game.End();
