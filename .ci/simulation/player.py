@@ -86,7 +86,8 @@ class Player:
     def open_pack(self, name):
         if self.level < 10:
             return
-        season = int((self.now + EPOCH) // 28)
+        every, after = days(self.content.albums[0]['every']), days(self.content.albums[0]['after'])
+        season = int((self.now + EPOCH - after) // every)
         event = next(album for album in self.content.albums if season % album['turns'] == album['turn'])
         is_new = ('album', season) not in self.memories
         album = self.memory('album', season, lambda: Album(event))

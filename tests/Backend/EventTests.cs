@@ -74,7 +74,7 @@ public sealed class EventTests : IAsyncLifetime
     [InlineData("treasureDig", 1, true)]
     [InlineData("meadowDash", 20, false)]
     [InlineData("treasureDig", 139, false)]
-    [InlineData("mergeGarden", 139, false)]
+    [InlineData("mergeGarden", 43, false)]
     public async Task PlayersWhoHaveFinishedAnEventOrComeTooLateAreToldOfTheNextOne(string name, int hours, bool isDone)
     {
         using var device = await TestDevice.Online(_server, (await _server.LogIn()).Token);
@@ -355,10 +355,10 @@ public sealed class EventTests : IAsyncLifetime
     {
         using var device = await TestDevice.Online(_server, (await _server.LogIn()).Token);
         Assert.Equal(0, await WinsOn(device, day: 0, level: 32));
-        Assert.Equal(0, await WinsOn(device, day: 5, level: 35));
-        Assert.Equal(2, await WinsOn(device, day: 7, level: 37));
-        Assert.Equal(2, await WinsOn(device, day: 12, level: 40));
-        Assert.Null(await WinsOn(device, day: 40, level: 41));
+        Assert.Equal(0, await WinsOn(device, day: 3, level: 35));
+        Assert.Equal(2, await WinsOn(device, day: 5, level: 37));
+        Assert.Equal(2, await WinsOn(device, day: 10, level: 40));
+        Assert.Null(await WinsOn(device, day: 38, level: 41));
     }
 
     /// <summary>The rounds start again when new levels are released.</summary>
@@ -366,10 +366,10 @@ public sealed class EventTests : IAsyncLifetime
     public async Task MastersRoundsCountForMissionsToo()
     {
         using var device = await TestDevice.Online(_server, (await _server.LogIn()).Token);
-        Assert.Equal(0, await WinsOn(device, day: 5, level: 60, round: 3));
-        Assert.Equal(2, await WinsOn(device, day: 7, level: 60, round: 5));
-        Assert.Equal(2, await WinsOn(device, day: 8, level: 60, round: -1));
-        Assert.Equal(3, await WinsOn(device, day: 8, level: 61, round: -1));
+        Assert.Equal(0, await WinsOn(device, day: 3, level: 60, round: 3));
+        Assert.Equal(2, await WinsOn(device, day: 5, level: 60, round: 5));
+        Assert.Equal(2, await WinsOn(device, day: 6, level: 60, round: -1));
+        Assert.Equal(3, await WinsOn(device, day: 6, level: 61, round: -1));
     }
 
     private async Task<int?> WinsOn(TestDevice device, int day, int level, int round = -1)
@@ -383,7 +383,7 @@ public sealed class EventTests : IAsyncLifetime
         JToken? promotions = null;
         while (promotions is not { Parent.Parent: JObject { Count: 2 } })
             promotions = (await device.Receive()).SelectToken("payload.promotions");
-        return (int?)promotions.SingleOrDefault(static promotion => (string)promotion["id"]! == "daysOfAdventure-1429")
+        return (int?)promotions.SingleOrDefault(static promotion => (string)promotion["id"]! == "daysOfAdventure-1428")
             ?.SelectToken("config.offers[1].mission.progress");
     }
 
@@ -454,7 +454,7 @@ public sealed class EventTests : IAsyncLifetime
     {
         using var device = await TestDevice.Online(_server, (await _server.LogIn()).Token);
         var album = (string)_server.Get<EventDesk>().DataOfType("seasonal_album").Single()["eventId"]!;
-        _calendar.Passed += TimeSpan.FromDays(28);
+        _calendar.Passed += TimeSpan.FromDays(56);
         await device.Send("cards-generation-service", "generate", new JObject { ["albums"] = new JObject { [album] = new JObject() } });
         var answer = await device.Receive();
         Assert.Equal(("generatedCards", 0), ((string)answer["topic"]!, answer["payload"]!["albums"]?.Count()));
@@ -529,12 +529,28 @@ public sealed class EventTests : IAsyncLifetime
         Path.Combine(Directory.CreateDirectory(Path.Combine(content, "events")).FullName, $"{name}.json"),
         $$"""{ "eventType": "{{type}}", "every": "7.00:00:00", "lasts": "7.00:00:00", "fromLevel": {{fromLevel}}, "data": {{data}} }""");
 
+    /// <summary>
+    /// Whoever comes back after a break should find events that can still be played. What is only sold for another event doesn't count.
+    /// </summary>
+    [Fact]
+    public void AtMostThreeEventsEndOnTheSameDay()
+    {
+        for (var day = 0; day < 56; day++)
+        {
+            _calendar.Passed = TimeSpan.FromDays(day);
+            var running = _server.Get<EventCalendar>().Events.Where(
+                timed => timed.Type != "genericPopup" && (string?)timed.Template["groupType"] is not ("mini_games" or "vanity")
+                    && timed.Start <= _calendar.GetUtcNow());
+            Assert.InRange(running.Count(timed => timed.End <= _calendar.GetUtcNow().AddDays(1)), 0, 3);
+        }
+    }
+
     /// <summary>Players would think that the cards of their album were lost.</summary>
     [Fact]
     public void AnAlbumIsNeverFollowedByItself()
     {
         var (calendar, last) = (_server.Get<EventCalendar>(), "");
-        for (var day = 0; day < 365; day += 28)
+        for (var day = 0; day < 365; day += 56)
         {
             _calendar.Passed = TimeSpan.FromDays(day);
             var album = Assert.Single(calendar.Events, static timed => timed.Type == "seasonal_album");

@@ -15,7 +15,7 @@ public sealed class FriendTests : IAsyncLifetime
     private readonly TestServer _server = new();
 
     /// <summary>On these days, the album has the cards "guitar" and "wish".</summary>
-    private readonly Calendar _calendar = new() { Passed = TimeSpan.FromDays(28) };
+    private readonly Calendar _calendar = new() { Passed = TimeSpan.FromDays(56) };
 
     public Task InitializeAsync()
     {

@@ -66,10 +66,10 @@ internal record TimedEvent(string Id, string Type, DateTimeOffset Start, DateTim
 
 /// <summary>
 /// Events that repeat, so that there is always one: each file of content/events plans one of them. "every" is the time from one start to the next,
-/// "lasts" the duration, and "data" what devices get. "after" delays all starts, so that events can alternate. Where several events share the same
-/// dates, "turns" says how many they are, and "turn", from 0, when it is this one's turn. Without "every", the event runs only when somebody starts
-/// it on the status page. "fromLevel" and "toLevel" limit it to some players, "lastCall" keeps out players who come too late to get anything out of
-/// it, and "rounds" lets players who complete it start again.
+/// "lasts" the duration, and "data" what devices get. "after" delays all starts, so that events can alternate, and few end on the same day. Where
+/// several events share the same dates, "turns" says how many they are, and "turn", from 0, when it is this one's turn. Without "every", the event
+/// runs only when somebody starts it on the status page. "fromLevel" and "toLevel" limit it to some players, "lastCall" keeps out players who come
+/// too late to get anything out of it, and "rounds" lets players who complete it start again.
 /// </summary>
 internal sealed class EventCalendar(BackendOptions options, Database database, TimeProvider clock, ContentShelf shelf, ErrorBook errors)
 {

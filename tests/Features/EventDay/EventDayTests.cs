@@ -24,7 +24,8 @@ namespace Nelvora.Features.Tests.EventDay;
 /// <summary>Runs all events of the calendar at once. Days pass in minutes.</summary>
 public sealed class EventDayTests
 {
-    private static readonly string[] Weekly = ["mergeGarden", "treasureDig"];
+    /// <summary>Each with the day of the calendar's week on which it begins.</summary>
+    private static readonly (string Name, int Day)[] Weekly = [("mergeGarden", 3), ("treasureDig", 0)];
 
     [Fact]
     public void EachEventBegins_PaysOnceAndEnds_WhateverHappensToLineAndGame()
@@ -97,6 +98,8 @@ public sealed class EventDayTests
         Assert.True(visits.Sum(static visit => visit.Count(Visitor.IsFarewell)) is >= 3 and <= 6, met);
         Assert.True(visits.TrueForAll(static visit => visit.Count <= 5), met);
         Assert.DoesNotContain(visits[^1], Visitor.IsFarewell);
+        // After a level, it would look as if this level had ended them.
+        Assert.Equal([0], Enumerable.Range(0, visits.Count).Where(visit => visits[visit].Contains("EndedEventsPopup")));
 
         // A new player finds nothing of the old events.
         events.Game.End();
@@ -154,6 +157,9 @@ public sealed class EventDayTests
         events.Game.Host.Run(1);
         Assert.NotNull(List());
         events.TapUntil(() => events.Finger.Sees("Save the piggy!") && List() == null, "Save the Piggy");
+        // Its game takes the place of the lobby.
+        events.TapUntil(() => events.Finger.Sees("back"), "Play");
+        events.TapUntil(() => events.Finger.Sees("Save the piggy!") && !events.Finger.Sees("back"), "back");
         events.TapUntil(() => List() != null, "close");
         events.TapUntil(() => List() == null, "close");
         events.Game.Host.Run(3);
@@ -195,8 +201,8 @@ public sealed class EventDayTests
 
     private static string[] IdsOfThisWeek()
     {
-        var week = TimeProvider.Current.ServerTimeInMilliseconds / (long)TimeSpan.FromDays(7).TotalMilliseconds;
-        return [.. Weekly.Select(name => $"{name}-{week}")];
+        var today = TimeSpan.FromMilliseconds(TimeProvider.Current.ServerTimeInMilliseconds).Days;
+        return [.. Weekly.Select(planned => $"{planned.Name}-{(today - planned.Day) / 7}")];
     }
 
     private static void WinLevel() => BaseData.SaveTogether(static () => SignalBus.Get<PreLevelWinSignal>().Invoke(9, 10, LevelDifficulty.Normal));

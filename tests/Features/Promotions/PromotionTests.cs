@@ -198,9 +198,8 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         Assert.Contains("Summer market", names);
         events.Restart();
         events.Game.Host.Run(3);
-        // An older offer may have left its free coins.
-        Assert.Contains(
-            PlayerData.Coin - coins, (int[])[MarketGift - MarketPrice + MarketPrize, MarketGift - MarketPrice + MarketPrize + MarketGift]);
+        // The opening gifts, which ended too, may have left their free coins.
+        Assert.Contains(PlayerData.Coin - coins, (int[])[MarketGift - MarketPrice + MarketPrize, MarketGift - MarketPrice + MarketPrize + Gift]);
     }
 
     /// <summary>The backend reports the level only after the end, and the rest of the prizes is paid only once.</summary>

@@ -1043,6 +1043,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         if (isNew)
             events.Change(name, "begin");
         events.LetPass(later);
+        // The others have begun again.
+        foreach (var kind in Kinds.Where(kind => kind != name && later > default(TimeSpan)))
+            events.Change(kind, "end");
         events.Get<IPlayerCredentialsService>().UpdateCredentials("Mimi", 2);
         return events;
     }

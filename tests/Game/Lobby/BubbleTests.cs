@@ -65,18 +65,18 @@ public sealed class BubbleTests : IDisposable
         Enter("summer");
         Assert.Single(queue.Actions);
         var lobby = Enter("summer");
-        lobby.ShowIfNew("streak", "summer", hasBegun: false, _star, side: 1);
+        lobby.ShowIfNew("streak", "Win streak", "summer", hasBegun: false, _star, side: 1);
         Assert.Equal(2, queue.Actions.Count);
         queue.Actions[1].Run();
         _hand.Run(0.3f);
-        Assert.True(_hand.Shows("Time’s up! New prizes are here."));
+        Assert.True(_hand.Shows("Win streak\nNew prizes!"));
         Enter("summer", hasBegun: true);
         Assert.Equal(2, queue.Actions.Count);
 
         NewRoundBubble Enter(string round, bool hasBegun = false)
         {
             var bubble = new NewRoundBubble(queue);
-            bubble.ShowIfNew("streak", round, hasBegun, _star, side: 1);
+            bubble.ShowIfNew("streak", "Win streak", round, hasBegun, _star, side: 1);
             return bubble;
         }
     }

@@ -98,7 +98,7 @@ public sealed class CardsLiveOp(
     {
         if (seasons.CountCardsBefore(Ttl) is not (> 0 and var cards))
             return;
-        await ended.Tell(new EndedEvent("cards", "Album", "It was closed with {0} cards. A new one is here!", cards) { KeepsWell = true });
+        await ended.Tell(new EndedEvent("cards", "Album", "It was closed with {0} cards. A new one is here!", cards));
         seasons.CloseBefore(Ttl);
     }
 

@@ -90,7 +90,8 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
         if (isActive)
         {
             UpdateState();
-            _newRound?.ShowIfNew("golden_tiles", _quest!.GenerateEventId(), _quest.GetTotalCollectedGoldenTileCountInEvent() > 0, SceneObject, -1);
+            _newRound?.ShowIfNew(
+                "golden_tiles", "Golden tiles", _quest!.GenerateEventId(), _quest.GetTotalCollectedGoldenTileCountInEvent() > 0, SceneObject, -1);
         }
         else
         {

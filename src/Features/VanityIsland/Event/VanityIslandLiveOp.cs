@@ -149,7 +149,7 @@ public sealed class VanityIslandLiveOp(
         var words = _dataModel.Tokens > Data.Settings!.InitialTokens
             ? "It has floated on. A new one is here, and your tokens came along!"
             : "It has floated on. A new one is here!";
-        await _ended.Tell(new EndedEvent("palmIsland", "Sunny Island", words) { KeepsWell = true });
+        await _ended.Tell(new EndedEvent("palmIsland", "Sunny Island", words));
         _vanityIslandDataProvider.Home = null;
     }
 

@@ -64,7 +64,7 @@ public sealed class WinStreakLobbyButton : LobbyWidget
             _reporter?.Seen(WinStreakReporter.BadgeShown, shown);
         }
         if (LiveOpsFeatureFlagConfigDataSaveLoad.Load().winStreakKind != WinStreakKind.Calendric)
-            _newRound?.ShowIfNew("win_streak", shown.eventId, _streak.GetDirectWinStreakCount() > 0, SceneObject, 1);
+            _newRound?.ShowIfNew("win_streak", "Win streak", shown.eventId, _streak.GetDirectWinStreakCount() > 0, SceneObject, 1);
         else if (CalendricWinStreakData.Instance.model.endedPrizes > 0 && !_isTelling)
             TellEnd().Forget();
     }
@@ -95,10 +95,7 @@ public sealed class WinStreakLobbyButton : LobbyWidget
         _isTelling = true;
         var streak = CalendricWinStreakData.Instance.model;
         await _ended.Tell(
-            new EndedEvent("flame", "Win streak", "You won {0} in a row, and {1} prizes. Now win them again!", streak.endedWins, streak.endedPrizes)
-            {
-                KeepsWell = true,
-            });
+            new EndedEvent("flame", "Win streak", "You won {0} in a row, and {1} prizes. Now win them again!", streak.endedWins, streak.endedPrizes));
         (streak.endedWins, streak.endedPrizes) = (0, 0);
         CalendricWinStreakData.SaveData();
         _isTelling = false;

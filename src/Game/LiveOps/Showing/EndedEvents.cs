@@ -11,15 +11,12 @@ namespace Nelvora.Game.LiveOps;
 /// <summary>Tells a player who took part in an event that it has ended without a prize.</summary>
 /// <param name="Picture">The picture's name in content/sprites.</param>
 /// <param name="Name">The event's name.</param>
-/// <param name="Words">The message, in one line.</param>
+/// <param name="Words">The message, one or two short sentences.</param>
 /// <param name="Values">The values to fill into the message.</param>
 public sealed record EndedEvent(string Picture, string Name, string Words, params object[] Values)
 {
     /// <summary>The player's result, in a few figures.</summary>
     public string Result { get; init; } = "";
-
-    /// <summary>True if the message may wait until another visit, since the event's next round has already begun.</summary>
-    public bool KeepsWell { get; init; }
 }
 
 /// <summary>
@@ -29,7 +26,8 @@ public sealed class EndedEvents(IActionSequencerService sequencer, IPopupService
 {
     public const int PrizePriority = UnclaimedRewardsService.Priority;
 
-    private const int Priority = PrizePriority + 1;
+    /// <summary>The packs among the prizes are opened first.</summary>
+    private const int Priority = PlayClaimRewardsAnimationFlowAction.PacksPriority + 1;
 
     private readonly List<(EndedEvent Event, TaskCompletionSource Told)> _untold = [];
 
@@ -51,15 +49,17 @@ public sealed class EndedEvents(IActionSequencerService sequencer, IPopupService
             rows.Value = [.. rows.Value, ended];
             return told.Task;
         }
-        var isFirst = !_untold.Exists(other => other.Event.KeepsWell == ended.KeepsWell);
         _untold.Add((ended, told));
-        if (isFirst)
-            Queue(ended.KeepsWell);
+        if (_untold.Count == 1)
+            Queue();
         return told.Task;
     }
 
-    /// <summary>Queues the popup. When it opens, it shows all messages that are waiting, including those that could have waited longer.</summary>
-    private void Queue(bool keepsWell)
+    /// <summary>
+    /// Queues the popup. When it opens, it shows all messages that are waiting. It comes on the same visit as the prizes: after another
+    /// level, players would think that this one had ended the events.
+    /// </summary>
+    private void Queue()
     {
         List<(EndedEvent Event, TaskCompletionSource Told)> shown = [];
         var action = new EventPopupAction(nameof(EndedEvents), Priority, async () =>
@@ -73,7 +73,7 @@ public sealed class EndedEvents(IActionSequencerService sequencer, IPopupService
             (_open, _popup) = ((shown, rows), null);
             return _popup = await popups.ShowAsync(new ResourceAsset(EndedEventsPopup.Address), rows);
         })
-        { CanWait = true, IsOwed = true, KeepsWell = keepsWell, WaitsForConnection = true };
+        { CanWait = true, IsOwed = true, WaitsForConnection = true };
         action.Completed += _ =>
         {
             _open = null;

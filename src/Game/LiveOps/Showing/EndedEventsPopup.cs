@@ -16,7 +16,7 @@ public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<Bi
 {
     public const string Address = "Popups/EndedEventsPopup";
 
-    private const float RowWidth = 922, RowHeight = 196, Gap = 16, WordsWidth = 690, ResultWidth = 200, AboveRows = 130, BelowRows = 284;
+    private const float RowWidth = 922, RowHeight = 216, Gap = 16, WordsWidth = 690, ResultWidth = 200, AboveRows = 130, BelowRows = 284;
 
     /// <summary>With more rows, a small window has no room for the scene.</summary>
     private const int MostBelowScene = 4;
@@ -64,13 +64,13 @@ public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<Bi
         {
             // Only the name is on the same line as the result.
             var nameWidth = ended.Result.Length > 0 ? WordsWidth - ResultWidth : WordsWidth;
-            var (words, result) = (Label("", Ink.At(50), WordsWidth, align: -1), Label("", LargeInk.At(76), ResultWidth, align: 1));
+            var (words, result) = (Folding(Label("", Ink.At(50), WordsWidth, align: -1), 100), Label("", LargeInk.At(76), ResultWidth, align: 1));
             _told.Add(words);
             result.SetNonLocalizedText(ended.Result);
             words.SetLocalization(ended.Words, ended.Words, ended.Values);
             _rows.Add(Card(Cream, RowWidth, RowHeight,
                 Card(Sky, 144, 144, Icon(ended.Picture, 116).At(0, 0)).Left(24),
-                Label(ended.Name, LargeInk.At(68), nameWidth, align: -1).Left(192, 38), words.Left(192, -40), result.Right(30, 40)));
+                Label(ended.Name, LargeInk.At(68), nameWidth, align: -1).Left(192, 58), words.Left(192, -38), result.Right(30, 58)));
         }
         Alike(_told);
         _scene.Active = events.Length <= MostBelowScene;

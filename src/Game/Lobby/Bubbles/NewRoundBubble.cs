@@ -20,11 +20,12 @@ public sealed class NewRoundBubble(IActionSequencerService actions)
     private readonly HashSet<string> _waiting = [];
 
     /// <param name="kind">The feature that runs in rounds.</param>
+    /// <param name="name">The feature's name. The bubble begins with it, in a line of its own.</param>
     /// <param name="round">The current round.</param>
     /// <param name="hasBegun">Whether the player has made progress in it.</param>
     /// <param name="place">The object to which the bubble points.</param>
     /// <param name="side">1 for above the object, -1 for below.</param>
-    public void ShowIfNew(string kind, string round, bool hasBegun, SceneObject place, int side)
+    public void ShowIfNew(string kind, string name, string round, bool hasBegun, SceneObject place, int side)
     {
         var (key, now) = ($"begun_round_{kind}", hasBegun ? round : "");
         var before = PlayerPrefs.Current.Get(key);
@@ -36,7 +37,7 @@ public sealed class NewRoundBubble(IActionSequencerService actions)
         }
         if (!_waiting.Add(kind))
             return;
-        var words = LocalizationUtil.GetTranslation("Time was up: a new round has begun!");
+        var words = $"{LocalizationUtil.GetTranslation(name)}\n{LocalizationUtil.GetTranslation("Time was up: a new round has begun!")}";
         actions.AddAction(SequenceKind.Lobby, new Telling(
             new BubbleDisplayerInfo(words, default, place, (0, side), BubbleTextDisplayKind.TextBubbleDisplayer), seen: () =>
             {

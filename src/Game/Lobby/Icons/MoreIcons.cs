@@ -7,6 +7,7 @@ using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Icons;
@@ -108,7 +109,8 @@ public sealed class MoreIcons : GameView, IEachFrame
         _mark.Whole.Active = due > 0;
     }
 
-    protected override void OnDisable() => _wayBack.Forget();
+    /// <summary>Small games and Sunny Island hide the lobby, and lead back to the list. A level doesn't.</summary>
+    protected override void OnWake() => Listen<LevelPreAttemptSignal>(_wayBack.Forget);
 
     private void OnClick()
     {

@@ -5,8 +5,7 @@ using Nelvora.Game.Screens;
 namespace Nelvora.Game.Lobby.Icons;
 
 /// <summary>
-/// Reopens the list of events when the player closes a window that was opened from it, unless that window has led
-/// elsewhere or the player has left the lobby.
+/// Reopens the list of events when the player closes a window that was opened from it, unless that window has led elsewhere.
 /// </summary>
 /// <param name="showList">Opens the list.</param>
 internal sealed class WayBack(Action showList)
@@ -28,10 +27,10 @@ internal sealed class WayBack(Action showList)
 
     public void Look()
     {
-        if (!_isAway || UIContainer.Instance is not { } screens)
+        if (!_isAway || UIContainer.Instance is not { PagesOfOpenLobby: { } pages } screens)
             return;
         var seconds = GameHost.Current.Clock.UnscaledDelta;
-        if (screens.PagesOfOpenLobby?.IsInScreen(MenuManager.MainScreenIndex) != true)
+        if (!pages.IsInScreen(MenuManager.MainScreenIndex))
             Forget();
         else if (screens.IsLobbyCovered)
         {

@@ -18,7 +18,7 @@ public sealed class LessonBubble : Component
     private readonly SceneObject _goOn;
 
     /// <param name="width">How wide it is.</param>
-    /// <param name="isSlim">One line between what the player goes on using.</param>
+    /// <param name="isSlim">One line between what the player goes on using, and no wider than its words.</param>
     public LessonBubble(float width, bool isSlim = false)
     {
         _parts = TooltipArt.Parts(width);
@@ -26,7 +26,10 @@ public sealed class LessonBubble : Component
         var (text, column) = (Said.SceneObject.Get<Text>()!, _parts.Body.SceneObject.Get<LayoutGroup>()!);
         (text.AutoSize, text.Wraps) = (isSlim, !isSlim);
         if (isSlim)
-            column.Padding = new Margins(40, 14, 40, 14);
+        {
+            Hugging(Said, width - 80);
+            (column.Padding, column.FitsWidth) = (new Margins(40, 14, 40, 14), true);
+        }
         _goOn = Label("Tap to go on", Hint, width - 80).SceneObject.Off();
         _parts.Body.SceneObject.Add(Said.SceneObject).Add(_goOn);
         column.Gap = new(0, 12);
