@@ -158,8 +158,8 @@ public sealed class EventDayTests
         Assert.NotNull(List());
         events.TapUntil(() => events.Finger.Sees("Save the piggy!") && List() == null, "Save the Piggy");
         // Its game takes the place of the lobby.
-        events.TapUntil(() => events.Finger.Sees("back"), "Play");
-        events.TapUntil(() => events.Finger.Sees("Save the piggy!") && !events.Finger.Sees("back"), "back");
+        events.TapUntil(() => !events.Finger.Sees("Stage 2"), "Play");
+        events.TapUntil(() => events.Finger.Sees("Stage 2"), "back");
         events.TapUntil(() => List() != null, "close");
         events.TapUntil(() => List() == null, "close");
         events.Game.Host.Run(3);
