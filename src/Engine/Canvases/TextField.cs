@@ -13,6 +13,7 @@ namespace Nelvora.Engine.Canvases;
 public sealed class TextField : Control, IClickTarget, IEachFrame
 {
     private float _blink;
+    private bool _isProposal;
 
     public required Text Label { get; init; }
     public string Placeholder { get; set; } = "";
@@ -34,11 +35,14 @@ public sealed class TextField : Control, IClickTarget, IEachFrame
             var next = value.Length <= MaxLength ? value : value[..(char.IsLowSurrogate(value[MaxLength]) ? MaxLength - 1 : MaxLength)];
             if (next == field)
                 return;
-            field = next;
+            (field, _isProposal) = (next, false);
             Show();
             Changed?.Invoke(next);
         }
     } = "";
+
+    /// <summary>A value that the first typed letter replaces.</summary>
+    public void Propose(string value) => (Value, _isProposal) = (value, true);
 
     private static FontChain Fonts => GameHost.Current.Part<CanvasRenderer>().Fonts;
 
@@ -55,8 +59,9 @@ public sealed class TextField : Control, IClickTarget, IEachFrame
         if (!HasFocus)
             return;
         var keys = GameHost.Current.Part<KeyInput>();
-        if (keys.Typed.Length > 0)
-            Value += string.Concat(keys.Typed.EnumerateRunes().Where(static letter => !Rune.IsControl(letter) && Fonts.Has(letter.Value)));
+        var typed = string.Concat(keys.Typed.EnumerateRunes().Where(static letter => !Rune.IsControl(letter) && Fonts.Has(letter.Value)));
+        if (typed.Length > 0)
+            Value = _isProposal ? typed : Value + typed;
         if (keys.WasPressed(KeyboardKey.Backspace) && Value.Length > 0)
             Value = Value[..^(Value.Length > 1 && char.IsLowSurrogate(Value[^1]) ? 2 : 1)];
         if (keys.WasPressed(KeyboardKey.Enter))

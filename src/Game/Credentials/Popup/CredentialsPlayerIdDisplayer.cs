@@ -38,7 +38,7 @@ public sealed class CredentialsPlayerIdDisplayer : Component
         inputField.Value = name;
     }
 
-    public void Take(string name) => inputField.Value = name;
+    public void Take(string name) => inputField.Propose(name);
 
     public void OnEditButtonClicked() => inputField.Focus(true);
 
