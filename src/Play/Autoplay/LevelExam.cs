@@ -1,20 +1,28 @@
+using System.Numerics;
 using Modules.Booster.Scripts;
+using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.Serialization;
+using Modules.HoleGame.Runtime.View;
 using Modules.Prebooster;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.HoleGame.Boosters;
 using Nelvora.Game.HoleGame.Composing;
+using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.HoleGame.Levels;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.StartUp;
+using Nelvora.Game.Streaks;
 using Newtonsoft.Json;
+using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.Autoplay;
@@ -26,6 +34,18 @@ public readonly record struct ExamResult(bool IsWon, HoleGameLoseReason? Reason,
     public override string ToString() => IsWon
         ? $"won in {Seconds:0} s of {Limit}, {Seconds / Limit:P0}"
         : $"lost ({Reason?.ToString() ?? "stuck"}) after {Seconds:0} s of {Limit} with {Share:P0} of the goals; left: {Left}";
+}
+
+/// <summary>What a scripted player takes into a level.</summary>
+public enum Luggage
+{
+    None,
+
+    /// <summary>What players have who keep winning: a faster hole, and all presents of their streak.</summary>
+    Streak,
+
+    /// <summary>Everything that players can choose, and a magnet at once.</summary>
+    Boosters,
 }
 
 /// <summary>Plays levels as in the real game, but without a window. One hand knows the way, the other wanders; both only touch the screen.</summary>
@@ -59,6 +79,9 @@ public sealed class LevelExam : IDisposable
         // Files are read on other threads. That takes real time, and more on a busy machine.
         if (!SpinWait.SpinUntil(HasStarted, TimeSpan.FromMinutes(5)))
             throw new TimeoutException("the game didn't start");
+        // The presents of a streak do what the configuration says.
+        var shipped = NelvoApplication.RootContainer.Resolve<IReadOnlyConfigurationResolver>().AdminConfiguration!;
+        SignalBus.Get<UpdateAdminOnlyRuntimeDataSignal>().Invoke(shipped);
         SignalBus.Get<LoadingFinishedSignal>().Invoke();
         _folder = Path.Combine(_host.Part<GameFolders>().Content, "levels");
         _signals.Listen<HoleGameGoalsReachedSignal>(Win);
@@ -84,32 +107,40 @@ public sealed class LevelExam : IDisposable
     public LevelVerdict Judge(int number, bool setsClock = false)
     {
         var (clock, isBonus) = LevelList.Find(_folder, number);
-        var tries = Enumerable.Range(_chances, Tries).Select(chances => Try(number, limit: LevelClocks.Longest, chances: chances))
-            .OrderBy(static result => result.IsWon ? result.Seconds : float.MaxValue).ToList();
+        var tries = TryOften(LevelClocks.Longest, Luggage.None);
         var usual = tries[Tries / 2];
         var target = LevelClocks.TargetFor(number, isBonus, usual.Seconds);
         var fair = usual.IsWon ? LevelClocks.SecondsFor(usual.Seconds, target, tries.FindLast(static result => result.IsWon).Seconds) : clock;
         var limit = setsClock ? fair : clock;
-        var boosted = isBonus ? (ExamResult?)null : Try(number, limit: limit, withBoosters: true);
-        return new LevelVerdict(number, usual, target, limit, fair, boosted, Try(number, seed: number, limit: limit));
+        var (streak, boosted) = isBonus
+            ? default((ExamResult?, ExamResult?))
+            : (TryOften(limit, Luggage.Streak)[Tries / 2], Try(number, limit: limit, luggage: Luggage.Boosters));
+        return new LevelVerdict(number, usual, target, limit, fair, streak, boosted, Try(number, seed: number, limit: limit));
+
+        List<ExamResult> TryOften(int seconds, Luggage luggage) =>
+        [
+            .. Enumerable.Range(_chances, Tries).Select(chances => Try(number, limit: seconds, chances: chances, luggage: luggage))
+                .OrderBy(static result => result.IsWon ? result.Seconds : float.MaxValue),
+        ];
     }
 
     /// <summary>Plays a level once. With a seed, the hand wanders.</summary>
     /// <param name="limit">Replaces the level's own time limit.</param>
-    /// <param name="withBoosters">With everything that players can take into a level, and a magnet at once.</param>
-    public ExamResult Try(int number, int? seed = null, int? limit = null, int? chances = null, bool withBoosters = false)
+    public ExamResult Try(int number, int? seed = null, int? limit = null, int? chances = null, Luggage luggage = Luggage.None)
     {
         var ((clock, isBonus), services) = (LevelList.Find(_folder, number), NelvoApplication.RootContainer);
         var (game, seconds) = (services.Resolve<IHoleGameController>(), limit ?? clock);
         (_isWon, _lost) = (false, null);
         GameRandom.Shared.Seed((chances ?? _chances) * 1000 + number);
         var layout = Load(number);
-        if (withBoosters)
+        if (luggage == Luggage.Boosters)
             Fill(services.Resolve<IPreBoosterProviderContainer>());
         game.StartLevel(layout, seconds, 10, number, isBonus);
         _host.Run(0.5f);
-        if (withBoosters)
+        if (luggage == Luggage.Boosters)
             services.Resolve<IHoleGameBoosterController>().TryUseBooster(BoosterType.Magnet, 0);
+        else if (luggage == Luggage.Streak)
+            BringStreak(services, game, game.LevelView!);
         var (begin, toDo) = (_host.Clock.Now, CountLeft(game.CurrentLevelState!));
         var hand = LevelHand.For(_host, seed is { } chance ? new Random(chance) : null)!;
         hand.Play(() => _isWon || _lost != null).Forget();
@@ -130,6 +161,20 @@ public sealed class LevelExam : IDisposable
         bag.InitializePreBoosterLookUp([.. PreboosterInventoryService.Kinds]);
         foreach (var kind in PreboosterInventoryService.Kinds)
             bag.Add(kind, PreBoosterSource.Inventory);
+    }
+
+    private static void BringStreak(Container services, IHoleGameController game, HoleGameLevelView shown)
+    {
+        game.CurrentLevelState!.SuperBoosterActive = true;
+        ((HoleGamePlayerView)shown.PlayerView).PlayerTouchMovement.SetSuperBoosterSpeedMultiplier(
+            services.Resolve<ISuperBoosterService>().SuperBoosterSpeederConfigData!.SpeedMultiplier);
+        foreach (var kind in services.Resolve<ILevelWinStreakService>().GetStepRewards()[^1].PreBoosters)
+        {
+            var present = game.CreateExternalItem(
+                HoleGameWinStreakController.ItemOf(kind), shown.PlayerView.PlayerPosition + Vector3.UnitY, Quaternion.Identity, 1,
+                isDynamicItem: false, isInLevelReward: false, isInFlight: true);
+            shown.ItemsView.CallIntoHole(present.ItemIndex);
+        }
     }
 
     /// <summary>Returns how much is left to swallow. In a bonus level, that is everything on the board.</summary>
