@@ -107,19 +107,19 @@ public sealed class LevelExam : IDisposable
     public LevelVerdict Judge(int number, bool setsClock = false)
     {
         var (clock, isBonus) = LevelList.Find(_folder, number);
-        var tries = TryOften(LevelClocks.Longest, Luggage.None);
-        var usual = tries[Tries / 2];
+        var (tries, winner) = (TryOften(Luggage.None), isBonus ? null : TryOften(Luggage.Streak));
+        var (usual, streak) = (tries[Tries / 2], winner?[Tries / 2]);
         var target = LevelClocks.TargetFor(number, isBonus, usual.Seconds);
-        var fair = usual.IsWon ? LevelClocks.SecondsFor(usual.Seconds, target, tries.FindLast(static result => result.IsWon).Seconds) : clock;
+        // In a few levels, a faster hole takes longer, since it is in its own way.
+        var won = tries.Append(streak ?? usual).Where(static result => result.IsWon);
+        var fair = usual.IsWon ? LevelClocks.SecondsFor(usual.Seconds, target, longest: won.Max(static result => result.Seconds)) : clock;
         var limit = setsClock ? fair : clock;
-        var (streak, boosted) = isBonus
-            ? default((ExamResult?, ExamResult?))
-            : (TryOften(limit, Luggage.Streak)[Tries / 2], Try(number, limit: limit, luggage: Luggage.Boosters));
+        var boosted = isBonus ? (ExamResult?)null : Try(number, limit: limit, luggage: Luggage.Boosters);
         return new LevelVerdict(number, usual, target, limit, fair, streak, boosted, Try(number, seed: number, limit: limit));
 
-        List<ExamResult> TryOften(int seconds, Luggage luggage) =>
+        List<ExamResult> TryOften(Luggage luggage) =>
         [
-            .. Enumerable.Range(_chances, Tries).Select(chances => Try(number, limit: seconds, chances: chances, luggage: luggage))
+            .. Enumerable.Range(_chances, Tries).Select(chances => Try(number, limit: LevelClocks.Longest, chances: chances, luggage: luggage))
                 .OrderBy(static result => result.IsWon ? result.Seconds : float.MaxValue),
         ];
     }
