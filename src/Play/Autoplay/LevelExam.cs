@@ -66,6 +66,8 @@ public sealed class LevelExam : IDisposable
     private HoleGameLoseReason? _lost;
     private bool _isWon;
 
+    private static Container Services => NelvoApplication.RootContainer;
+
     /// <param name="chances">What happens by chance in the levels happens again with the same number.</param>
     public LevelExam(int chances = 1)
     {
@@ -80,7 +82,7 @@ public sealed class LevelExam : IDisposable
         if (!SpinWait.SpinUntil(HasStarted, TimeSpan.FromMinutes(5)))
             throw new TimeoutException("the game didn't start");
         // The presents of a streak do what the configuration says.
-        var shipped = NelvoApplication.RootContainer.Resolve<IReadOnlyConfigurationResolver>().AdminConfiguration!;
+        var shipped = Services.Resolve<IReadOnlyConfigurationResolver>().AdminConfiguration!;
         SignalBus.Get<UpdateAdminOnlyRuntimeDataSignal>().Invoke(shipped);
         SignalBus.Get<LoadingFinishedSignal>().Invoke();
         _folder = Path.Combine(_host.Part<GameFolders>().Content, "levels");
@@ -128,19 +130,19 @@ public sealed class LevelExam : IDisposable
     /// <param name="limit">Replaces the level's own time limit.</param>
     public ExamResult Try(int number, int? seed = null, int? limit = null, int? chances = null, Luggage luggage = Luggage.None)
     {
-        var ((clock, isBonus), services) = (LevelList.Find(_folder, number), NelvoApplication.RootContainer);
-        var (game, seconds) = (services.Resolve<IHoleGameController>(), limit ?? clock);
+        var (clock, isBonus) = LevelList.Find(_folder, number);
+        var (game, seconds) = (Services.Resolve<IHoleGameController>(), limit ?? clock);
         (_isWon, _lost) = (false, null);
         GameRandom.Shared.Seed((chances ?? _chances) * 1000 + number);
         var layout = Load(number);
         if (luggage == Luggage.Boosters)
-            Fill(services.Resolve<IPreBoosterProviderContainer>());
+            Fill(Services.Resolve<IPreBoosterProviderContainer>());
         game.StartLevel(layout, seconds, 10, number, isBonus);
         _host.Run(0.5f);
         if (luggage == Luggage.Boosters)
-            services.Resolve<IHoleGameBoosterController>().TryUseBooster(BoosterType.Magnet, 0);
+            Services.Resolve<IHoleGameBoosterController>().TryUseBooster(BoosterType.Magnet, 0);
         else if (luggage == Luggage.Streak)
-            BringStreak(services, game, game.LevelView!);
+            BringStreak(game, game.LevelView!);
         var (begin, toDo) = (_host.Clock.Now, CountLeft(game.CurrentLevelState!));
         var hand = LevelHand.For(_host, seed is { } chance ? new Random(chance) : null)!;
         hand.Play(() => _isWon || _lost != null).Forget();
@@ -163,12 +165,12 @@ public sealed class LevelExam : IDisposable
             bag.Add(kind, PreBoosterSource.Inventory);
     }
 
-    private static void BringStreak(Container services, IHoleGameController game, HoleGameLevelView shown)
+    private static void BringStreak(IHoleGameController game, HoleGameLevelView shown)
     {
         game.CurrentLevelState!.SuperBoosterActive = true;
         ((HoleGamePlayerView)shown.PlayerView).PlayerTouchMovement.SetSuperBoosterSpeedMultiplier(
-            services.Resolve<ISuperBoosterService>().SuperBoosterSpeederConfigData!.SpeedMultiplier);
-        foreach (var kind in services.Resolve<ILevelWinStreakService>().GetStepRewards()[^1].PreBoosters)
+            Services.Resolve<ISuperBoosterService>().SuperBoosterSpeederConfigData!.SpeedMultiplier);
+        foreach (var kind in Services.Resolve<ILevelWinStreakService>().GetStepRewards()[^1].PreBoosters)
         {
             var present = game.CreateExternalItem(
                 HoleGameWinStreakController.ItemOf(kind), shown.PlayerView.PlayerPosition + Vector3.UnitY, Quaternion.Identity, 1,
@@ -193,11 +195,10 @@ public sealed class LevelExam : IDisposable
 
     private HoleGameLevelLayout Load(int number)
     {
-        var services = NelvoApplication.RootContainer;
         var file = Path.Combine(_folder, LevelBook.FileOf(number));
-        var level = (HoleGameBoardLayoutData)new HoleGameLayoutDataSerializer(services.Resolve<ILogger>(), 1, 2)
+        var level = (HoleGameBoardLayoutData)new HoleGameLayoutDataSerializer(Services.Resolve<ILogger>(), 1, 2)
             .Deserialize(number, JsonConvert.DeserializeObject<HoleGameLevelData>(File.ReadAllText(file)));
-        services.Resolve<IHoleGameAssetsPreloadService>().PreloadLevelsAsync(new() { [number] = level }, default).Forget();
+        Services.Resolve<IHoleGameAssetsPreloadService>().PreloadLevelsAsync(new() { [number] = level }, default).Forget();
         return level.HoleGameLayout!;
     }
 

@@ -12,8 +12,9 @@ public sealed record LevelVerdict(
 
     public override string ToString()
     {
+        var late = IsWonInTime ? "" : " TOO LATE";
         var sure = KnowsTheWay.IsWon
-            ? $"{KnowsTheWay.Seconds:0} s of {Clock}, {KnowsTheWay.Seconds / Clock:P0} (wanted {Target:P0}: {Fair} s)" + (IsWonInTime ? "" : " TOO LATE")
+            ? $"{KnowsTheWay.Seconds:0} s of {Clock}, {KnowsTheWay.Seconds / Clock:P0} (wanted {Target:P0}: {Fair} s){late}"
             : $"NOT WON, {KnowsTheWay}";
         var lost = Wanders.IsWon
             ? $"wins after {Wanders.Seconds:0} s"
