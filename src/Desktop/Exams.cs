@@ -17,7 +17,7 @@ internal static class Exams
     private static readonly string Levels = Path.Combine("content", "levels");
     private static readonly string Shipped = Path.Combine(AppContext.BaseDirectory, Levels);
 
-    /// <returns>Returns the exit code: 0 only if the player who knows the way has won every level.</returns>
+    /// <returns>Returns the exit code: 0 only if the player who knows the way has won every level in time.</returns>
     public static int Hold(Options options)
     {
         var levels = Read(options.ExamLevels);
@@ -56,7 +56,7 @@ internal static class Exams
         foreach (var level in levels)
         {
             var verdict = exam.Judge(level, options.SetsClocks);
-            areAllWon &= verdict.KnowsTheWay.IsWon;
+            areAllWon &= verdict.IsWonInTime;
             if (options.SetsClocks && verdict.KnowsTheWay.IsWon)
                 LevelList.SetClock(Levels, level, verdict.Fair);
             Console.WriteLine(verdict);

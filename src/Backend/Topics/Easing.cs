@@ -2,14 +2,18 @@ using Newtonsoft.Json.Linq;
 
 namespace Nelvora.Backend.Topics;
 
-/// <summary>Helps players who are stuck: after some attempts, the hole grows faster and there are fewer bombs.</summary>
+/// <summary>
+/// Helps players who have lost: at once with a few hourglasses, since the presents of their streak are gone, and after some attempts the hole grows
+/// faster and there are fewer bombs.
+/// </summary>
 internal static class Easing
 {
     /// <summary>
     /// The help from each attempt on: by how many percent the experience for a size changes, which share of the bombs is
     /// removed, and how many hourglasses are added.
     /// </summary>
-    private static readonly (int Attempt, int Experience, double Bombs, int Hourglasses)[] Steps = [(3, -8, 0, 0), (5, -15, 0.25, 1)];
+    private static readonly (int Attempt, int? Experience, double Bombs, int Hourglasses)[] Steps =
+        [(2, null, 0, 4), (3, -8, 0, 4), (5, -15, 0.25, 5)];
 
     /// <summary>The help begins at this size of the hole. The experience for the first size never changes.</summary>
     public static JObject Settings => new() { ["applyFromHoleSize"] = 1 };

@@ -1,20 +1,28 @@
+using System.Numerics;
 using Modules.Booster.Scripts;
+using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.Serialization;
+using Modules.HoleGame.Runtime.View;
 using Modules.Prebooster;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.HoleGame.Boosters;
 using Nelvora.Game.HoleGame.Composing;
+using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.HoleGame.Levels;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.StartUp;
+using Nelvora.Game.Streaks;
 using Newtonsoft.Json;
+using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.Autoplay;
@@ -26,6 +34,18 @@ public readonly record struct ExamResult(bool IsWon, HoleGameLoseReason? Reason,
     public override string ToString() => IsWon
         ? $"won in {Seconds:0} s of {Limit}, {Seconds / Limit:P0}"
         : $"lost ({Reason?.ToString() ?? "stuck"}) after {Seconds:0} s of {Limit} with {Share:P0} of the goals; left: {Left}";
+}
+
+/// <summary>What a scripted player takes into a level.</summary>
+public enum Luggage
+{
+    None,
+
+    /// <summary>What players have who keep winning: a faster hole, and all presents of their streak.</summary>
+    Streak,
+
+    /// <summary>Everything that players can choose, and a magnet at once.</summary>
+    Boosters,
 }
 
 /// <summary>Plays levels as in the real game, but without a window. One hand knows the way, the other wanders; both only touch the screen.</summary>
@@ -46,6 +66,8 @@ public sealed class LevelExam : IDisposable
     private HoleGameLoseReason? _lost;
     private bool _isWon;
 
+    private static Container Services => NelvoApplication.RootContainer;
+
     /// <param name="chances">What happens by chance in the levels happens again with the same number.</param>
     public LevelExam(int chances = 1)
     {
@@ -59,6 +81,9 @@ public sealed class LevelExam : IDisposable
         // Files are read on other threads. That takes real time, and more on a busy machine.
         if (!SpinWait.SpinUntil(HasStarted, TimeSpan.FromMinutes(5)))
             throw new TimeoutException("the game didn't start");
+        // The presents of a streak do what the configuration says.
+        var shipped = Services.Resolve<IReadOnlyConfigurationResolver>().AdminConfiguration!;
+        SignalBus.Get<UpdateAdminOnlyRuntimeDataSignal>().Invoke(shipped);
         SignalBus.Get<LoadingFinishedSignal>().Invoke();
         _folder = Path.Combine(_host.Part<GameFolders>().Content, "levels");
         _signals.Listen<HoleGameGoalsReachedSignal>(Win);
@@ -84,32 +109,40 @@ public sealed class LevelExam : IDisposable
     public LevelVerdict Judge(int number, bool setsClock = false)
     {
         var (clock, isBonus) = LevelList.Find(_folder, number);
-        var tries = Enumerable.Range(_chances, Tries).Select(chances => Try(number, limit: LevelClocks.Longest, chances: chances))
-            .OrderBy(static result => result.IsWon ? result.Seconds : float.MaxValue).ToList();
-        var usual = tries[Tries / 2];
+        var (tries, winner) = (TryOften(Luggage.None), isBonus ? null : TryOften(Luggage.Streak));
+        var (usual, streak) = (tries[Tries / 2], winner?[Tries / 2]);
         var target = LevelClocks.TargetFor(number, isBonus, usual.Seconds);
-        var fair = usual.IsWon ? LevelClocks.SecondsFor(usual.Seconds, target, tries.FindLast(static result => result.IsWon).Seconds) : clock;
+        // In a few levels, a faster hole takes longer, since it is in its own way.
+        var won = tries.Append(streak ?? usual).Where(static result => result.IsWon);
+        var fair = usual.IsWon ? LevelClocks.SecondsFor(usual.Seconds, target, longest: won.Max(static result => result.Seconds)) : clock;
         var limit = setsClock ? fair : clock;
-        var boosted = isBonus ? (ExamResult?)null : Try(number, limit: limit, withBoosters: true);
-        return new LevelVerdict(number, usual, target, limit, fair, boosted, Try(number, seed: number, limit: limit));
+        var boosted = isBonus ? (ExamResult?)null : Try(number, limit: limit, luggage: Luggage.Boosters);
+        return new LevelVerdict(number, usual, target, limit, fair, streak, boosted, Try(number, seed: number, limit: limit));
+
+        List<ExamResult> TryOften(Luggage luggage) =>
+        [
+            .. Enumerable.Range(_chances, Tries).Select(chances => Try(number, limit: LevelClocks.Longest, chances: chances, luggage: luggage))
+                .OrderBy(static result => result.IsWon ? result.Seconds : float.MaxValue),
+        ];
     }
 
     /// <summary>Plays a level once. With a seed, the hand wanders.</summary>
     /// <param name="limit">Replaces the level's own time limit.</param>
-    /// <param name="withBoosters">With everything that players can take into a level, and a magnet at once.</param>
-    public ExamResult Try(int number, int? seed = null, int? limit = null, int? chances = null, bool withBoosters = false)
+    public ExamResult Try(int number, int? seed = null, int? limit = null, int? chances = null, Luggage luggage = Luggage.None)
     {
-        var ((clock, isBonus), services) = (LevelList.Find(_folder, number), NelvoApplication.RootContainer);
-        var (game, seconds) = (services.Resolve<IHoleGameController>(), limit ?? clock);
+        var (clock, isBonus) = LevelList.Find(_folder, number);
+        var (game, seconds) = (Services.Resolve<IHoleGameController>(), limit ?? clock);
         (_isWon, _lost) = (false, null);
         GameRandom.Shared.Seed((chances ?? _chances) * 1000 + number);
         var layout = Load(number);
-        if (withBoosters)
-            Fill(services.Resolve<IPreBoosterProviderContainer>());
+        if (luggage == Luggage.Boosters)
+            Fill(Services.Resolve<IPreBoosterProviderContainer>());
         game.StartLevel(layout, seconds, 10, number, isBonus);
         _host.Run(0.5f);
-        if (withBoosters)
-            services.Resolve<IHoleGameBoosterController>().TryUseBooster(BoosterType.Magnet, 0);
+        if (luggage == Luggage.Boosters)
+            Services.Resolve<IHoleGameBoosterController>().TryUseBooster(BoosterType.Magnet, 0);
+        else if (luggage == Luggage.Streak)
+            BringStreak(game, game.LevelView!);
         var (begin, toDo) = (_host.Clock.Now, CountLeft(game.CurrentLevelState!));
         var hand = LevelHand.For(_host, seed is { } chance ? new Random(chance) : null)!;
         hand.Play(() => _isWon || _lost != null).Forget();
@@ -132,6 +165,20 @@ public sealed class LevelExam : IDisposable
             bag.Add(kind, PreBoosterSource.Inventory);
     }
 
+    private static void BringStreak(IHoleGameController game, HoleGameLevelView shown)
+    {
+        game.CurrentLevelState!.SuperBoosterActive = true;
+        ((HoleGamePlayerView)shown.PlayerView).PlayerTouchMovement.SetSuperBoosterSpeedMultiplier(
+            Services.Resolve<ISuperBoosterService>().SuperBoosterSpeederConfigData!.SpeedMultiplier);
+        foreach (var kind in Services.Resolve<ILevelWinStreakService>().GetStepRewards()[^1].PreBoosters)
+        {
+            var present = game.CreateExternalItem(
+                HoleGameWinStreakController.ItemOf(kind), shown.PlayerView.PlayerPosition + Vector3.UnitY, Quaternion.Identity, 1,
+                isDynamicItem: false, isInLevelReward: false, isInFlight: true);
+            shown.ItemsView.CallIntoHole(present.ItemIndex);
+        }
+    }
+
     /// <summary>Returns how much is left to swallow. In a bonus level, that is everything on the board.</summary>
     private static int CountLeft(HoleGameLevelState state) => state.IsBonusLevel
         ? state.Items.Values.Count(static item => !item.Consumed && !item.Hidden)
@@ -148,11 +195,10 @@ public sealed class LevelExam : IDisposable
 
     private HoleGameLevelLayout Load(int number)
     {
-        var services = NelvoApplication.RootContainer;
         var file = Path.Combine(_folder, LevelBook.FileOf(number));
-        var level = (HoleGameBoardLayoutData)new HoleGameLayoutDataSerializer(services.Resolve<ILogger>(), 1, 2)
+        var level = (HoleGameBoardLayoutData)new HoleGameLayoutDataSerializer(Services.Resolve<ILogger>(), 1, 2)
             .Deserialize(number, JsonConvert.DeserializeObject<HoleGameLevelData>(File.ReadAllText(file)));
-        services.Resolve<IHoleGameAssetsPreloadService>().PreloadLevelsAsync(new() { [number] = level }, default).Forget();
+        Services.Resolve<IHoleGameAssetsPreloadService>().PreloadLevelsAsync(new() { [number] = level }, default).Forget();
         return level.HoleGameLayout!;
     }
 

@@ -54,6 +54,7 @@ public sealed class BackendLevelsTests : IDisposable
         using var game = Play();
         var levels = ServiceLocator.Get<ILevelStateService>()!;
         Assert.Equal([null, null, -8, -8, -15], Enumerable.Range(1, 5).Select(attempt => levels.GetDlbData()?.GetXpTreatment(0, attempt)));
+        Assert.Equal([0, 4, 4, 4, 5], Enumerable.Range(1, 5).Select(attempt => levels.GetDlbData()?.GetExtraBatteriesTreatment(0, attempt)));
 
         // Players whose levels come from the game's own lists request each level, and get only that one.
         ServiceLocator.Get<IConfigDefaultsService>()!.Init([], []);

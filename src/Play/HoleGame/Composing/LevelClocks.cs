@@ -4,7 +4,7 @@ namespace Nelvora.Game.HoleGame.Composing;
 
 /// <summary>
 /// The rule by which levels get their time. A hand that knows the way needs a certain share of it. Good players need hardly longer, others up to half
-/// as long again. So a hard level is a matter of seconds, and may take a second try.
+/// as long again; but whoever keeps winning has help that the hand lacks. So a hard level is a matter of seconds, and may take a second try.
 /// </summary>
 public static class LevelClocks
 {
@@ -19,19 +19,21 @@ public static class LevelClocks
     private const float BeginnersLook = 20, PractisedLook = 5;
 
     /// <summary>The hand's share of the rest of the clock.</summary>
-    private const float OfBeginners = 0.55f, OfPractised = 0.68f, OfLast = 0.73f;
-    private const int Last = 60;
+    private const float OfBeginners = 0.55f, OfPractised = 0.68f, OfWinners = 1;
+
+    /// <summary>From here on, whoever keeps winning has presents, and soon a faster hole. With both, a level takes a fifth less time.</summary>
+    private const int Winners = 15;
 
     /// <summary>From here on players also need a rest after a hard level.</summary>
     private const int FirstRest = 12;
-    private const float Rest = 0.14f, Hard = 0.18f, SuperHard = 0.21f;
+    private const float OfRest = 0.56f, Hard = 0.18f;
 
     /// <summary>For daily levels, which are meant as a treat.</summary>
     private const float Daily = 0.33f;
     private const float Bonus = 0.6f;
 
     /// <summary>Chance must not make a level unfair: even when it holds the hand up, that needs no more than this share.</summary>
-    private const float Largest = 0.9f;
+    private const float Largest = 0.95f;
 
     /// <param name="longest">How many seconds the hand needs when chance is against it.</param>
     public static int SecondsFor(float needed, float target, float longest) =>
@@ -47,16 +49,15 @@ public static class LevelClocks
         var practice = Math.Clamp((level - Beginners) / (float)(Practised - Beginners), 0, 1);
         var usual = level < Practised
             ? float.Lerp(OfBeginners, OfPractised, practice)
-            : float.Lerp(OfPractised, OfLast, (level - Practised) / (float)(Last - Practised));
-        var mark = MarkOf(level);
-        var isRest = mark == 0 && level >= FirstRest && MarkOf(level - 1) > 0;
-        return (isRest ? usual - Rest : usual + mark) * needed / (needed + float.Lerp(BeginnersLook, PractisedLook, practice));
+            : float.Lerp(OfPractised, OfWinners, Math.Min((level - Practised) / (float)(Winners - Practised), 1));
+        var share = IsHard(level) ? usual + Hard : level >= FirstRest && IsHard(level - 1) ? OfRest : usual;
+        return MathF.Min(share * needed / (needed + float.Lerp(BeginnersLook, PractisedLook, practice)), Largest);
     }
 
-    /// <summary>Returns how much harder a level is because the lobby marks it as hard or super hard.</summary>
-    private static float MarkOf(int level)
+    /// <summary>The lobby marks it as hard or super hard.</summary>
+    private static bool IsHard(int level)
     {
         var marks = LevelDifficultyConfigData.Instance.model;
-        return marks.hardProgressList.Contains(level - 1) ? Hard : marks.superHardProgressList.Contains(level - 1) ? SuperHard : 0;
+        return marks.hardProgressList.Contains(level - 1) || marks.superHardProgressList.Contains(level - 1);
     }
 }

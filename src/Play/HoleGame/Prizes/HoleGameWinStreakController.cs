@@ -74,7 +74,7 @@ public sealed class HoleGameWinStreakController(
 
     public void DeinitializeLevel() => _signals.End();
 
-    private static string ItemOf(PreBoosterKind kind) => $"{Prefix}{kind}";
+    internal static string ItemOf(PreBoosterKind kind) => $"{Prefix}{kind}";
     private static bool IsPresent(HoleGameLevelItemState item) => !item.IsDlbTreatment && item.Id.StartsWith(Prefix, StringComparison.Ordinal);
 
     private void OnUpdateAdminOnlyRuntimeData(GameConfig? gameConfig) => _gameSettings = gameConfig?.HoleGameSettings;
