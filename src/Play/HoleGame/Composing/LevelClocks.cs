@@ -19,10 +19,12 @@ public static class LevelClocks
     private const float BeginnersLook = 20, PractisedLook = 5;
 
     /// <summary>The hand's share of the rest of the clock.</summary>
-    private const float OfBeginners = 0.55f, OfPractised = 0.68f, OfWinners = 1;
+    private const float OfBeginners = 0.55f, OfPractised = 0.68f, OfWinners = 0.9f;
 
-    /// <summary>From here on, whoever keeps winning has presents, and soon a faster hole. With both, a level takes a fifth less time.</summary>
-    private const int Winners = 15;
+    /// <summary>
+    /// Whoever keeps winning has presents, and soon a faster hole. With both, a level takes a fifth less time. From here on the clocks count on it.
+    /// </summary>
+    private const int Winners = 24;
 
     /// <summary>From here on players also need a rest after a hard level.</summary>
     private const int FirstRest = 12;
@@ -33,7 +35,7 @@ public static class LevelClocks
     private const float Bonus = 0.6f;
 
     /// <summary>Chance must not make a level unfair: even when it holds the hand up, that needs no more than this share.</summary>
-    private const float Largest = 0.95f;
+    private const float Largest = 0.9f;
 
     /// <param name="longest">How many seconds the hand needs when chance is against it.</param>
     public static int SecondsFor(float needed, float target, float longest) =>
