@@ -15,7 +15,7 @@ namespace UI.ScreenNS;
 
 public partial class SettingsPopUpBase
 {
-    private const float AboveList = 96, BelowList = 190, LanguageRow = 112;
+    private const float AboveList = 120, BelowList = 190, LanguageRow = 112;
 
     private readonly PlayerStage _player = new();
     private readonly SceneObject _main, _languages, _account, _legal, _back, notificationsSection, privacyPreferences;

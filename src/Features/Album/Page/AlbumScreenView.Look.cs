@@ -56,9 +56,8 @@ public sealed partial class AlbumScreenView
             prize = Tag("Grand prize", 330, Pink, 74).Top(PanelTop - 40).Whole,
             done = Tag("Album complete!", 480, Green, 84).Top(PanelTop - 46).Whole.Off(),
             _round = Tag("", 250, Blue, 66).Top(326, 330).Off(),
-            Sides(
-                _groupButton = IconButton("team", OnTradingGroupButtonClicked, Blue, 112).Corner(Vector2.UnitY, 40, PageStrip.Below + 14),
-                IconButton("info", _info.Show, Blue, 112).Corner(Vector2.One, 40, PageStrip.Below + 14)),
+            _groupButton = IconButton("team", OnTradingGroupButtonClicked, Blue, 112).Top(PageStrip.Below + 14, -PageStrip.Menu),
+            IconButton("info", _info.Show, Blue, 112).Top(PageStrip.Below + 14, PageStrip.Menu),
             _info)
             .Fill().With(this);
         prize.Add(new TutorialObject(CardsLiveOpConst.TutorialStep5));

@@ -44,7 +44,7 @@ public sealed partial class LobbyScreenGoldenTileProgress
         _prizePlate = Group(PrizeDisc, PrizeDisc, _amountPlate.At(0, -AmountBelow), _prize.At(0, PrizeAbove));
         _amountPlate.Add(new Image { Sprite = Surfaces.Sunk(Violet, 22), Mode = ImageMode.Sliced });
         _prizePlate.Add(new Image { Sprite = Surfaces.Card(Cream, PrizeDisc / 2), Mode = ImageMode.Sliced });
-        _locked = Column(0, Label("Golden tiles", SmallWords, LockedWidth - 222), _lockedText);
+        _locked = Column(-6, Label("Golden tiles", SmallWords, LockedWidth - 222), _lockedText);
         var pill = Group(Width, Height,
             _bar.Left(114), _locked.At(6, 2), _timer.Bottom(-50, -26).Off(),
             _token.Left(8), _prizePlate.Right(-10), _lock.Right(26));

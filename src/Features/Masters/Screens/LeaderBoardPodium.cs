@@ -17,7 +17,7 @@ public sealed class LeaderBoardPodium : Component
 {
     public const int Places = 3;
 
-    private const float Width = PopupWidth - 24, StepWidth = 302, Aside = 305, First = 344, Second = 284, Third = 244;
+    private const float Width = PopupWidth - 24, StepWidth = 302, Aside = 305, First = 360, Second = 300, Third = 260;
 
     private readonly Place[] _places;
     private readonly ScenarioBase _rise;
@@ -84,13 +84,13 @@ public sealed class LeaderBoardPodium : Component
             Crown = Icon("crown", 136).Bottom(top - 34).SceneObject;
             Laurel = Icon("laurel", pictureSize * 1.74f).Bottom(height - pictureSize * 0.47f).SceneObject;
             // Three lines just fit the lowest step: a long name takes two of them, or there is a prize.
-            var nameHeight = hasPrizes ? 54 : 92;
+            var nameHeight = hasPrizes ? 54 : 86;
             PlayerName = Nickname(words, StepWidth - 50);
             var front = Column(hasPrizes ? (height - 270) / 7 : 0,
                 Group(
                     StepWidth - 24, nameHeight, _own = Card(Pink, StepWidth - 24, MathF.Max(nameHeight, 68)).At(0, 0),
                     (hasPrizes ? PlayerName : Folding(PlayerName, nameHeight)).At(0, 2)),
-                Row(8, Icon("star", hasPrizes ? 48 : 68), _score = Hugging(Label("", words, 0), 196)));
+                Row(8, Icon("star", hasPrizes ? 48 : 60), _score = Hugging(Label("", words, 0), 196)));
             if (hasPrizes)
                 front.Add(_prizes = Row(8, Icon("coin", 88), _prize = Hugging(Label("", Number.On(look).At(76), 0), 164)));
             _player = Group(StepWidth, top + 110,

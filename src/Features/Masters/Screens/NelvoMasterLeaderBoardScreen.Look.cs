@@ -39,7 +39,7 @@ public sealed partial class NelvoMasterLeaderBoardScreen
             new PageStrip(),
             Ribbon("League", 760, Orange, 130).Top(PageStrip.Below),
             crown = Icon("crown", 124).Top(PageStrip.Below - 26, -342).Turn(14),
-            IconButton("info", OnLeaderBoardInfoButtonDown, Blue, 112).Top(PageStrip.Below + 14, 456),
+            IconButton("info", OnLeaderBoardInfoButtonDown, Blue, 112).Top(PageStrip.Below + 14, PageStrip.Menu),
             (_tabs = new(OnToggleChange)).Top(338),
             Panel(PopupWidth, PanelHeight,
                 table = Group(PopupWidth, PanelHeight, _podium, _list.Top(ListTop), _ownRow.Top(ListTop), _friends.Bottom(50)),

@@ -43,7 +43,7 @@ public static class BundleViewer
         var height = IsCheaper(offer) ? MediumHeight + 20 : MediumHeight;
         var floor = foot - height / 2;
         var tile = Ware(Violet, width, height, height - foot - 15,
-            Label(offer.LocalizationNameKey, Words, width - 80).At(0, height / 2 - 48),
+            Label(offer.LocalizationNameKey, Words, width - 80).At(0, height / 2 - 57),
             Coins(offer, 166).At(-150, floor + (IsCheaper(offer) ? 218 : 208)),
             Label(AmountOf(offer), AmountStyle(offer).At(88), column).At(columnMiddle, floor + (IsCheaper(offer) ? 182 : 210)),
             RewardsOnCards(offer, width - 60, 80).At(0, floor + 77),
@@ -134,7 +134,7 @@ public static class BundleViewer
     private static SceneObject WithMark(SceneObject tile, InAppBundleParam offer, float height, float most = DoubleMarkWidth)
     {
         if (CreateMark(offer, most) is { } mark)
-            tile.Add(mark.At(0, height / 2 + 13));
+            tile.Add(mark.At(0, height / 2 + 9));
         return tile;
     }
 

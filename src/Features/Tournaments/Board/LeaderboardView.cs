@@ -85,9 +85,8 @@ public sealed class LeaderboardView : TournamentBoardView, IEachFrame
         if (_duringRankUpAnimation)
             MovePassed();
         // The row stops at the list's edges instead of leaving it.
-        var middle = ListTop + (_place + 0.5f) * PlayerRow.Pitch + 2.5f - _list.Scroll;
-        const float half = PlayerRow.OwnHeight / 2;
-        Placing.RectOf(_own).AnchoredPosition = new(0, -Math.Clamp(middle - half, -20, _height - PlayerRow.OwnHeight - 20));
+        var top = ListTop + _place * PlayerRow.Pitch - _list.Scroll;
+        Placing.RectOf(_own).AnchoredPosition = new(0, -Math.Clamp(top, -20, _height - PlayerRow.OwnHeight - 20));
     }
 
     protected override void OnDestroy() => _duringRankUpAnimation = false;

@@ -17,7 +17,7 @@ namespace Nelvora.Game.Credentials.Players;
 /// </summary>
 public sealed class PlayerRow : Component
 {
-    public const float Width = 922, Height = 148, Pitch = 159, OwnHeight = 164, PinnedWidth = 1050;
+    public const float Width = 922, Height = 148, Pitch = 159, OwnHeight = 156, PinnedWidth = 1050;
 
     /// <summary>The width of a list with such rows.</summary>
     public const float ListWidth = 966;

@@ -39,7 +39,7 @@ public sealed class LifeSystemDataVisualizer : Component, IEachFrame
         Whole.Add((_count = Label("", Number.On(Red), 90)).Left(-40, 3));
         Whole.Add(_limitless = Icon("infinity", 64).Left(-26).SceneObject);
         Whole.Add(Touchable(Group(width, 112)).At(0, 0));
-        Whole.Add(_addLifeButton = IconButton("plus", GetMoreLife, Green, 70).Right(-30).SceneObject);
+        Whole.Add(_addLifeButton = IconButton("plus", GetMoreLife, Green, 80).Right(-30, 1).SceneObject);
         _sparkles = CoinVisualizer.SparklesAt(Whole);
         _punch = new Punch(Whole);
     }

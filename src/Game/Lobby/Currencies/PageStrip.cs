@@ -11,6 +11,9 @@ public sealed class PageStrip : Component
     /// <summary>The strip's lower edge. A page's name is below it.</summary>
     public const float Below = 186;
 
+    /// <summary>The menu's distance from the middle of the window. A page's own button stands below it.</summary>
+    public const float Menu = 468;
+
     private readonly CoinVisualizer _coins = new(402);
     private readonly LifeSystemDataVisualizer? _lives;
 
@@ -26,7 +29,7 @@ public sealed class PageStrip : Component
     /// <param name="coins">The counter beside it.</param>
     /// <param name="menu">The button at the end.</param>
     public static SceneObject Lay(SceneObject played, CoinVisualizer coins, SettingsScreenOpenButton menu) =>
-        Group(1085, 150, played.Left(62), Pressable(coins, "coins", coins.GetMoreCoin).Left(470), menu.Right(15)).Top(40);
+        Group(1085, 150, played.Left(62), Pressable(coins, "coins", coins.GetMoreCoin).Left(470), menu.At(Menu, 0)).Top(40);
 
     protected override void OnStart()
     {

@@ -1,4 +1,5 @@
 using Logger.Services;
+using Modules.UI.Curtain.Scripts;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
@@ -15,6 +16,9 @@ public sealed record CountryTermsAndConditions(string countryCode, TermsAndCondi
 public sealed class TermsAndConditionPopUp : Component, IClickTarget
 {
     private const string Tag = "TermsAndConditions";
+
+    /// <summary>The popup and the name above it stand in the middle together.</summary>
+    private const float Down = 100;
 
     private readonly List<CountryTermsAndConditions> countriesTerms;
     private readonly TermsAndConditionPopUpView defaultTerms;
@@ -34,9 +38,12 @@ public sealed class TermsAndConditionPopUp : Component, IClickTarget
         defaultTerms = new TermsAndConditionPopUpView(scene(), title, text, OnConfirmButtonDown);
         countriesTerms =
             [.. countries.Select(country => new CountryTermsAndConditions(country, new(scene(), title, textThere, OnConfirmButtonDown, boxes)))];
-        var wordings = Group(0, 0, Shade(), defaultTerms.Whole.At(0, 0)).Fill();
+        // Hides the loading panel, whose name of the game would look out from behind the popup.
+        var sky = Group(0, 0, Beams()).Fill();
+        sky.Add(new Image { Sprite = CurtainArt.Day });
+        var wordings = Group(0, 0, Shade(), sky, defaultTerms.Whole.At(0, -Down)).Fill();
         foreach (var (_, view) in countriesTerms)
-            wordings.Add(view.Whole.At(0, 0).Off());
+            wordings.Add(view.Whole.At(0, -Down).Off());
         wordings.Off().With(this);
     }
 

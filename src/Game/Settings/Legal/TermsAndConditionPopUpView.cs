@@ -33,6 +33,7 @@ public sealed class TermsAndConditionPopUpView : Component
             column.Add(CheckBox(box));
         Popup(Quiet, title, HeightWithoutBoxes + boxes.Length * (BoxPitch + 10), null,
             scene,
+            GameName(900).Top(-336),
             _text = Label(text, LargeInk, 820, lines: 4).Top(TextTop),
             column.Top(TextTop + 290),
             waiting = Pressable(

@@ -44,13 +44,15 @@ public sealed class FloatingJoystick : Component, IEachFrame
     public void EachFrame()
     {
         var clock = GameHost.Current.Clock;
-        var held = HidesHole?.Invoke(GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToScreen(Rect.Position)) == true ? Faint : Held;
         // A lifted finger sends the stick to its standby place at once, where nobody should see it.
-        Rect.MotionAlpha = IsHeld ? float.Lerp(Rect.MotionAlpha, held, Math.Clamp(clock.UnscaledDelta * FadeRate, 0, 1)) : 0;
+        Rect.MotionAlpha = IsHeld ? float.Lerp(Rect.MotionAlpha, AlphaWhileHeld(), Math.Clamp(clock.UnscaledDelta * FadeRate, 0, 1)) : 0;
         var pull = Knob.AnchoredPosition;
         _way.MotionAlpha = Math.Clamp(pull.Length() / Reach, 0, 1);
         if (pull != Vector2.Zero)
             _way.MotionAngle = float.RadiansToDegrees(MathF.Atan2(pull.Y, pull.X));
         _arrow.MotionOffset = new Vector2(Swing * MathF.Sin((float)(clock.Now * SwingsPerSecond % 1) * MathF.Tau), 0);
     }
+
+    private float AlphaWhileHeld() =>
+        HidesHole?.Invoke(GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToScreen(Rect.Position)) == true ? Faint : Held;
 }

@@ -20,7 +20,7 @@ namespace Nelvora.Game.LevelScreens.Play;
 
 public sealed partial class HoleGamePlayScreen
 {
-    private const float HeaderHeight = 254;
+    private const float HeaderHeight = 264;
 
     /// <summary>The super booster stands in the boosters' row, and all of it in the middle.</summary>
     private const float BesideBoosters = (BoosterButtonController.Size + BoosterButtonsHolder.Gap) / 2;
@@ -63,10 +63,10 @@ public sealed partial class HoleGamePlayScreen
                     .Top(HeaderHeight - HoleGameGoalProgressItemView.Hidden),
             header = UpperBar(HeaderHeight,
                 _levelText.Top(14, -366),
-                goals = new HoleGameGoalHolderView(flights).Whole.Top(130),
-                stars = new HoleGameStarsView().Whole.Top(82),
+                goals = new HoleGameGoalHolderView(flights).Whole.Top(140),
+                stars = new HoleGameStarsView().Whole.Top(88),
                 // In front of the others, since it grows and leaps.
-                clock = levelTimer.Top(12),
+                clock = levelTimer.Top(10),
                 _timeAddedText.Top(18, 300).Off()),
             new HoleGameNotificationTextView(flights).Whole.At(0, 0),
             new HoleGameNotificationDisplayer(flights),
@@ -95,7 +95,7 @@ public sealed partial class HoleGamePlayScreen
         ];
         _timeOnScenario = [Show(stars), Move(goals, seconds: 0)];
         // Without the stars below the clock, the goals also use their space.
-        _timeOffScenario = [Hide(stars), Move(goals, y: 14, seconds: 0)];
+        _timeOffScenario = [Hide(stars), Move(goals, y: 24, seconds: 0)];
     }
 
     /// <summary>Below each other on the right. Without trackers the gauges come up to the header.</summary>
