@@ -64,11 +64,13 @@ public sealed class StorageTests : IDisposable
         {
             preferences.Set("own", 1);
             preferences.Set("both", 1);
-            Task.Run(() =>
+            var other = new Thread(() =>
             {
                 preferences.Set("another thread's", 2);
                 preferences.Set("both", 2);
-            }).GetAwaiter().GetResult();
+            });
+            other.Start();
+            other.Join();
             throw new InvalidDataException();
         }));
         Assert.Equal(("", 2, 2), (preferences.Get("own"), preferences.GetInt("another thread's"), preferences.GetInt("both")));

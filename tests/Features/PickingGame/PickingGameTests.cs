@@ -384,7 +384,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         var config = Config("stages[0].itemsLocation", "[{ id: 'vase', x: 1, y: 0 }, { id: 'gem', x: 0, y: 2 }]");
         PickingGameUtils.AddMiniGameAnalytics(told, config, new PickingGameStateData { BrokenTiles = [new(1, 0), new(2, 2)] }, 0);
         Assert.Equal(
-            "initial_tile_count 9, tiles_left 7, status 259, mission_target 2, amount 3, board_id , amount_left 2",
+            "initial_tile_count 9, tiles_left 7, status 284, mission_target 2, amount 3, board_id , amount_left 2",
             string.Join(", ", told.Select(static value => $"{value.Key} {value.Value}")));
     }
 

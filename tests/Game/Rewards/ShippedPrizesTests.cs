@@ -77,7 +77,8 @@ public sealed class ShippedPrizesTests
             || !GiftManager.Apply(gift, useQueue: false, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false)))
             return false;
         // Coins that are written as boosters would be a hundred of them. Minutes of unlimited lives that are written as seconds would be nothing.
-        // A booster costs 80 coins, so a handful of them disappoints whoever has won it. In the garden, coins are merged until they are worth something.
+        // A booster costs 80 coins, so a handful of coins disappoints whoever has won it. In the garden, coins are merged until they are worth
+        // something.
         return gift.giftType switch
         {
             GiftType.Coin => gift.amount is >= 50 and <= 5000 || prize.Path.Contains("resourceCapability", StringComparison.Ordinal),
