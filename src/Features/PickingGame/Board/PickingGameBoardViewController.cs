@@ -22,6 +22,9 @@ public sealed class PickingGameBoardViewController : Component
     private const float DelayBeforeRevealItem = 0.35f, DelayBeforeRevealLastItem = 0.1f, DelayBeforeBreakRemainingTiles = 0.1f, WaveSeconds = 0.045f;
     private const float Margin = 14, LargestTile = 290, SecondsBetweenStirs = 1.3f, FewTiles = 1 / 3f;
 
+    /// <summary>After so many tiles with nothing below them, the player gets a hint.</summary>
+    private const int Patience = 4;
+
     private readonly List<PickingGameBoardTileComponent> _tiles = [];
     private readonly List<PickingGameBoardItemComponent> _boardItems = [];
     private readonly PickingGameItemsAreaViewController _itemsArea;
@@ -31,7 +34,7 @@ public sealed class PickingGameBoardViewController : Component
     private readonly Vector2 _room;
     private PickingGameViewData _pickingGameViewData = null!;
     private string _eventId = "";
-    private int _stirs;
+    private int _stirs, _inVain;
     private ILogger? _logger;
 
     public PickingGameBoardViewController(float width, float height, PickingGameItemsAreaViewController itemsArea)
@@ -68,8 +71,9 @@ public sealed class PickingGameBoardViewController : Component
         }
         await BreakTileWithHammer(tile);
         tile.BreakTile();
+        _inVain++;
         if (_boardItems.Find(item => item.LiesUnder(x, y)) is { } laidOpen)
-            laidOpen.IsLaidOpen = true;
+            (laidOpen.IsLaidOpen, _inVain) = (true, 0);
         if (revealedItemsId == null)
             return;
         if (_boardItems.Find(item => item.Id == revealedItemsId) is not { } found)
@@ -141,6 +145,7 @@ public sealed class PickingGameBoardViewController : Component
             former.Destroy();
         _tiles.Clear();
         _boardItems.Clear();
+        _inVain = 0;
         foreach (var item in stage.StageItemDataList!.Where(item => !revealedItemsId.Contains(item.UniqueId)))
         {
             var kind = _pickingGameViewData.KindOf(item);
@@ -171,15 +176,15 @@ public sealed class PickingGameBoardViewController : Component
     }
 
     /// <summary>
-    /// One thing after the other, so that the wall stays calm: a treasure that has been found wobbles. When few tiles are left, one sits loosely
-    /// where a treasure still lies, so that nobody has to break the very last tile for it.
+    /// One thing after the other, so that the wall stays calm: a treasure that has been found wobbles. When few tiles are left, or the last ones
+    /// hid nothing, one sits loosely where a treasure still lies, so that nobody has to break the very last tile for it.
     /// </summary>
     private void Stir()
     {
         var left = _tiles.FindAll(static tile => !tile.IsTileBroken);
         if (_stirs++ % 2 == 0)
             OneOf(_boardItems.FindAll(static item => item.IsLaidOpen))?.Wobble();
-        else if (left.Count <= _tiles.Count * FewTiles)
+        else if (_inVain >= Patience || left.Count <= _tiles.Count * FewTiles)
             OneOf(left.FindAll(tile => _boardItems.Exists(item => !item.IsLaidOpen && item.LiesUnder(tile.X, tile.Y))))?.Trickle();
 
         // Here and there. The prime is larger than any number of parts, so each has its turn.
