@@ -131,7 +131,7 @@ internal sealed record Options
             case "--shot": PictureFile = PictureFrom(Next()); break;
             case "--after": PictureAfterSeconds = NumberFrom(name, Next()); break;
             case "--film": FilmFolder = PathFrom(Next()); break;
-            case "--autoplay": AutoplayLevels = WholeFrom(name, Next()); break;
+            case "--autoplay": AutoplayLevels = WholeFrom(name, Next(), least: 1); break;
             case "--restless": RestlessSeconds = NumberFrom(name, Next()); break;
             case "--diary": KeepsDiary = true; break;
             case "--speed": Speed = NumberFrom(name, Next()); break;
@@ -203,8 +203,8 @@ internal sealed record Options
             ? number
             : throw new BadInputException($"{name} {text}: this must be a number above 0");
 
-    private static int WholeFrom(string name, string text) =>
-        int.TryParse(text, out var number) && number >= 0
+    private static int WholeFrom(string name, string text, int least = 0) =>
+        int.TryParse(text, out var number) && number >= least
             ? number
-            : throw new BadInputException($"{name} {text}: this must be a whole number");
+            : throw new BadInputException($"{name} {text}: this must be a whole number from {least} on");
 }

@@ -20,6 +20,7 @@ public class OptionsTests
     [InlineData("--offline --backend http://127.0.0.1:5480/", "don't go together")]
     [InlineData("--invite http://127.0.0.1:5480/invite/abc --backend http://127.0.0.1:5480/", "don't go together")]
     [InlineData("--restless 20", "--restless needs --autoplay")]
+    [InlineData("--autoplay 0", "from 1 on")]
     public void ABadOptionIsExplainedInOneLine(string line, string expected)
     {
         var error = Assert.Throws<BadInputException>(() => Options.Parse(line.Split(' ')));

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Nelvora.Engine.Drawing;
 
 /// <summary>
@@ -48,13 +50,15 @@ internal static class Bidi
         Kind.Neutral => (byte)(rightToLeft ? 1 : 0),
     };
 
-    /// <summary>"1,190" and "50%" stay whole; a number in a Latin surrounding is part of it.</summary>
+    /// <summary>"1,190", "50%" and "$4.99" stay whole; a number in a Latin surrounding is part of it.</summary>
     private static void JoinNumbers(string text, Kind[] kinds)
     {
         var before = Kind.Left;
         for (var i = 0; i < kinds.Length; i++)
         {
-            if (kinds[i] == Kind.Neutral && i > 0 && kinds[i - 1] == Kind.Number && ContinuesNumber(text, i))
+            var isInNumber = (i > 0 && kinds[i - 1] == Kind.Number && ContinuesNumber(text, i))
+                || (char.GetUnicodeCategory(text[i]) == UnicodeCategory.CurrencySymbol && i + 1 < text.Length && kinds[i + 1] == Kind.Number);
+            if (kinds[i] == Kind.Neutral && isInNumber)
                 kinds[i] = Kind.Number;
             if (kinds[i] is Kind.Left or Kind.Right)
                 before = kinds[i];

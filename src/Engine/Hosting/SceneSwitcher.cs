@@ -41,8 +41,10 @@ public sealed class SceneSwitcher : IHostPart
 
     private async Task Run(SceneDefinition scene, int index, SceneLoad load)
     {
+        var run = _host.RunToken;
         if (scene.Prepare is { } prepare)
             await prepare();
+        run.ThrowIfCancellationRequested();
         load.IsReady = true;
         await Wait.Until(() => !load.HoldsActivation);
         Replace(scene, index);

@@ -110,12 +110,14 @@ public class TextLayoutTests
         Assert.Equal(SpaceIn("n n"), SpaceIn("n V"), tolerance: 0.1f);
     }
 
-    [Fact]
-    public void RightToLeftTextStandsInReadingOrderWithItsNumbersWhole()
+    [Theory]
+    [InlineData("أمير 1,190", "1,190 ريمأ")]
+    [InlineData("أمير $4.99", "$4.99 ريمأ")]
+    public void RightToLeftTextStandsInReadingOrderWithItsNumbersWhole(string text, string seen)
     {
-        var layout = TextLayout.Build("أمير 1,190", Fonts, 40);
+        var layout = TextLayout.Build(text, Fonts, 40);
         var byPlace = layout.Glyphs.OrderBy(glyph => glyph.Place.X).Select(glyph => layout.Text[glyph.Character]).ToArray();
-        Assert.Equal("1,190 ريمأ", new string(byPlace));
+        Assert.Equal(seen, new string(byPlace));
     }
 
     [Fact]

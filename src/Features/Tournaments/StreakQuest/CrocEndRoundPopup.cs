@@ -14,7 +14,6 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>The player has reached the top, and shares the prize with all others who have.</summary>
 public sealed class CrocEndRoundPopup : TournamentEndRoundPopup
 {
-    private const int SmallestShare = 10;
     private const float FaceSize = 110;
 
     private readonly PlayerFigure playerAvatar = new(420, stance: Stance.Cheering);
@@ -50,9 +49,6 @@ public sealed class CrocEndRoundPopup : TournamentEndRoundPopup
         _hideScenario = [Sink(SceneObject)];
     }
 
-    /// <summary>Rounded to tens, but at least ten.</summary>
-    public static int ShareOf(int prize, int otherWinners) => Math.Max(prize / (otherWinners + 1) / 10 * 10, SmallestShare);
-
     public override void Initialize(TournamentEndRoundPopupViewData data)
     {
         Data = data;
@@ -83,7 +79,7 @@ public sealed class CrocEndRoundPopup : TournamentEndRoundPopup
         var hidden = others.Count - otherWinnersAvatars.Length;
         Choose(others.Count, singleWinnerText, twoWinnersText, multiWinnersText, others.Count);
         Choose(hidden, null, oneOtherPlayerText, multiOtherPlayersText, hidden);
-        playerFinalPrizeText.SetNonLocalizedText(ShareOf(prize, others.Count).ToLocalizedIntFormatNumber("N0"));
+        playerFinalPrizeText.SetNonLocalizedText(TournamentPrizes.Share(prize, others.Count + 1).ToLocalizedIntFormatNumber("N0"));
     }
 
     public void TapToContinue()
