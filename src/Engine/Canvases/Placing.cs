@@ -30,7 +30,7 @@ public static class Placing
         return part;
     }
 
-    /// <summary>Isn't mirrored on a page that is read from right to left. Used for boards, views and the digits of a number.</summary>
+    /// <summary>Isn't mirrored on a page that is read from right to left. Used for boards, scenes and the digits of a number.</summary>
     public static T Stays<T>(this T part) where T : IPart
     {
         RectOf(part).Stays = true;

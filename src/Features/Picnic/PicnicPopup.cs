@@ -59,7 +59,7 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
                     _guests = Group(0, 0, fox, bunny, bear).At(0, 0),
                     Layer(PictureAt(BlanketWidth, "blanket"), BlanketWidth, BlanketHeight).At(0, Meal + 70),
                     basket,
-                    Standing(_player, 146, Meal + 130), _plates.At(0, Meal + 46)).At(0, 0),
+                    Standing(_player, 146, Meal + 130), _plates.At(0, Meal + 46)).At(0, 0).Stays(),
                 _timeLeft = Timer(330, TimeFormatterKind.LegacyDurationFormatter).Top(396),
                 Panel(PopupWidth, 930,
                     _task = Label("", LargeInk, 880, lines: 2).Top(46), CountingBar(760, 74, out _wins).Top(206), _prize.Top(300),

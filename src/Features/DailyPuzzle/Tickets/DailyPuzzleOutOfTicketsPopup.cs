@@ -46,7 +46,7 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
                 Group(
                     PopupWidth, HeaderHeight, Puzzled("penguin", 310, -165), Icon("ticket", 290).At(180, 10),
                     (_amountOfTicketText = Tag("", 200, Pink, 90)).At(180, -122))
-                    .Top(12),
+                    .Top(12).Stays(),
                 WaitingFor("Next ticket in", out _nextTicketTimerText).Top(520),
                 (_explanation = Label("", Ink, 820, lines: 2)).Top(760),
                 _dailyPuzzleAdsHolder.Bottom(70),

@@ -35,8 +35,8 @@ public sealed partial class InvitePartnerPopupView
             panel = Popup(ForFree, "Better together", PartnersTop + Seen + 266, Close,
                 EveningRoad(
                     HeaderHeight, Sitting("cat", 270, -165), OnPath(Icon("foodBasket", 150)),
-                    Icon("heart", 88).At(0, 46), Sitting("panda", 270, 165),
-                    IconButton("info", OnInfoClicked, Blue, 112).SceneObject.Corner(Vector2.UnitY, 34, 72)),
+                    Icon("heart", 88).At(0, 46), Sitting("panda", 270, 165))
+                    .Add(IconButton("info", OnInfoClicked, Blue, 112).SceneObject.Corner(Vector2.UnitY, 34, 72)),
                 _timer = Timer(320, TimeFormatterKind.LegacyDurationFormatter).Top(HeaderHeight - 30),
                 Label("PARTNERS_HOW", LargeInk, 850, lines: 2).Top(HeaderHeight + 44),
                 Card(Violet, 3 * (PartnerPrize.Width + PartnerPrize.Gap) + 20, LevelTitleView.Height, _titles.At(0, 3))

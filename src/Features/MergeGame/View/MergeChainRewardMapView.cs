@@ -85,7 +85,8 @@ internal sealed class MergeChainRewardMapView : Component
         var bear = _garden.OrdersController.CanClaim(order)
             ? Button("Claim", () => Take(order, scene, () => ShowGrandPrize(scene, order)), width: 210, height: 110).Bottom(110, side)
             : Waving("bear", 270, side);
-        scene.Add(Meadow(SceneHeight, Icon(_garden.PictureOf(order.Item), 430).Bottom(170), Waving("bunny", 250, -side), bear, rewards.Bottom(20)));
+        scene.Add(Meadow(SceneHeight, Icon(_garden.PictureOf(order.Item), 430).Bottom(170), Waving("bunny", 250, -side), bear)
+            .Add(rewards.SceneObject.Bottom(20)));
         rewards.SetRewards(PrizeOf(order), _tooltip(order));
     }
 

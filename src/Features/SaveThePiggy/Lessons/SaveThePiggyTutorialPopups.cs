@@ -53,7 +53,7 @@ public sealed class SaveThePiggyTutorialStep1View : SaveThePiggyTutorialStepView
         Screen(
             land = AreaSky(IslandLook.Garden),
             Moment(title, OnDeclined,
-                piggy = Group(0, 0, Standing(new FrightenedPiggy(bees), 0, MomentGround + 20)).At(0, 0), Group(0, 0, bees).At(0, 0),
+                Group(0, 0, [piggy = Group(0, 0, Standing(new FrightenedPiggy(bees), 0, MomentGround + 20)).At(0, 0), .. bees]).At(0, 0).Stays(),
                 Telling("Bees are after the piggy! Draw a line, and keep it safe.").Whole,
                 Button("Save it!", OnAccepted).Bottom(FeastButton)))
             .With(this);

@@ -37,7 +37,7 @@ internal static class ShelterPicture
         // The branch begins at the edge of the window, whatever its width.
         return Group(
             0, 0, meadow, Icon("hive", 150).SceneObject.Corner(Vector2.UnitY, 48, bottom - 390),
-            Icon("hiveBranch", 290).SceneObject.Corner(Vector2.UnitY, -56, bottom - 556)).Fill();
+            Icon("hiveBranch", 290).SceneObject.Corner(Vector2.UnitY, -56, bottom - 556)).Fill().Stays();
     }
 
     private static SceneObject Bee(float x, float y, float size, float phase, int side)

@@ -56,7 +56,7 @@ internal static class SeasonPassScenery
         Pieces.Standing(Icon("parasol", 430), -330, MomentGround + 96),
         Pieces.Standing(Icon("duck", 300), -340, MomentGround),
         Pieces.Standing(Icon("ball", 200), 390, MomentGround + 10))
-            .At(0, 0);
+            .At(0, 0).Stays();
 
     public const string Picture = "passCove";
 

@@ -15,7 +15,7 @@ public static partial class Pieces
     public static SceneObject ArmInArm(string left, string right, float size, float phase) => Group(size * 1.3f, size,
         Laughing(Stance.Embracing.Of(left), size, phase).At(size * -0.23f, 0),
         Laughing(Stance.Embraced.Of(right), size, phase + 0.1f, carried: Layer(PartOf(Stance.Clasping.Of(left), size, "front"), size, size))
-            .At(size * 0.23f, 0));
+            .At(size * 0.23f, 0)).Stays();
 
     /// <summary>An animal that celebrates in its own way.</summary>
     public static SceneObject Glad(string animal, float size, float phase)

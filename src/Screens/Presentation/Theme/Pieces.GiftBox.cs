@@ -84,7 +84,8 @@ public static partial class Pieces
     private static GivingPlace Place(SceneObject sky, Present present, float ground, params ReadOnlySpan<SceneObject> around) =>
         new(
             sky,
-            Group(0, 0, [present.Shine.At(0, ground + 890), .. around, present.SceneObject.At(0, ground), Twinkles(900, 640).At(0, 60)]).At(0, 0),
+            Group(0, 0, [present.Shine.At(0, ground + 890), .. around, present.SceneObject.At(0, ground), Twinkles(900, 640).At(0, 60)])
+                .At(0, 0).Stays(),
             present);
 
     /// <summary>An animal that looks over the edge of a counter.</summary>

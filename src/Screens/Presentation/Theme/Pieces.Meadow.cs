@@ -76,7 +76,8 @@ public static partial class Pieces
         var sprite = Picture(picture);
         var land = Layer(sprite, width, width * sprite.Size.Y / sprite.Size.X).Bottom(0);
         land.Name = picture;
-        var view = Group(width, height, [SkyCloud(250, clouds, new(0.15f, 0.7f)), SkyCloud(300, clouds, new(0.87f, 0.62f)), land, .. parts]).At(0, 0);
+        var view = Group(width, height, [SkyCloud(250, clouds, new(0.15f, 0.7f)), SkyCloud(300, clouds, new(0.87f, 0.62f)), land, .. parts])
+            .At(0, 0).Stays();
         view.Add(new Mask { Radius = 60 });
         return Header(sky, height, view);
     }

@@ -30,7 +30,7 @@ public static partial class Pieces
     {
         var plate = Plate(Surfaces.Panel(Violet), 0, 0).Fill();
         plate.Get<Image>()!.RaycastTarget = true;
-        var ledge = Group(NoticeWidth, Ledge + Seen, behind).Top(-Seen);
+        var ledge = Group(NoticeWidth, Ledge + Seen, behind).Top(-Seen).Stays();
         ledge.Transform.LocalScale = new(1.3f);
         var notice = OnGround(Cream, Group(NoticeWidth, MostOfNotice, [ledge, plate, title.Top(50), .. parts]));
         notice.Add(new OneWindowAtATime());

@@ -40,9 +40,9 @@ public sealed class InvitationStage : Component
                 Glow(760).At(0, PrizesMiddle),
                 _giftBox = OnPath(Icon("gift", 290)), _trophy = OnPath(Icon("trophy", 460)).Off(),
                 Waving("panda", 264, -306), Somebody(Stance.Cheering, "cat", 264, 306),
-                Twinkles(860, 380).At(0, PrizesMiddle),
-                _prizes = Group(Width, 400, Label("Next gift", LargeInk, 800).At(0, 176), _rewards.At(0, 0)).At(0, PrizesMiddle),
-                _friendHolder = Group(Width, 300, _descriptionText = Label("", LargeInk, 880, lines: 2).At(0, 170)).At(0, FacesMiddle).Off()),
+                Twinkles(860, 380).At(0, PrizesMiddle))
+                .Add(_prizes = Group(Width, 400, Label("Next gift", LargeInk, 800).At(0, 176), _rewards.At(0, 0)).At(0, PrizesMiddle))
+                .Add(_friendHolder = Group(Width, 300, _descriptionText = Label("", LargeInk, 880, lines: 2).At(0, 170)).At(0, FacesMiddle).Off()),
             _progressBar = ProgressBar(BarWidth, BarHeight, Green).Top(SceneHeight - BarHeight / 2 + 12, 40),
             Card(Sky, 132, 132, Icon("team", 100).At(0, 0)).Top(SceneHeight - 54, 40 - BarWidth / 2),
             _step2LocalizationText = Label("", LargeInk, 880, lines: 2).Top(SceneHeight + 92),
