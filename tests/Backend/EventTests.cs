@@ -80,7 +80,7 @@ public sealed class EventTests : IAsyncLifetime
         using var device = await TestDevice.Online(_server, (await _server.LogIn()).Token);
         _calendar.Passed = TimeSpan.FromHours(hours);
         var running = _server.Get<EventCalendar>().Running(name);
-        await device.Send("requestsAggregator", "putStates", JObject.Parse("""{"states":{"level":{"version":1,"level":40}}}"""));
+        await device.Send("requestsAggregator", "putStates", JObject.Parse("""{"states":{"level":{"version":1,"level":60}}}"""));
         var told = await Events();
         if (isDone)
         {
@@ -112,7 +112,7 @@ public sealed class EventTests : IAsyncLifetime
     {
         var (player, _) = await _server.LogIn();
         var (events, running) = (_server.Get<EventDesk>(), _server.Get<EventCalendar>().Running(name));
-        _server.Get<StateShelf>().Put(player, "level", 1, new JObject { ["level"] = 40 }, mayRepeat: false);
+        _server.Get<StateShelf>().Put(player, "level", 1, new JObject { ["level"] = 60 }, mayRepeat: false);
         Assert.Equal("ELIGIBLE", Status());
         events.Activate(player, running.Id);
         _calendar.Passed += running.End - _calendar.GetUtcNow() - TimeSpan.FromMinutes(1);
@@ -127,7 +127,7 @@ public sealed class EventTests : IAsyncLifetime
     {
         var (player, _) = await _server.LogIn();
         var (events, calendar, digs) = (_server.Get<EventDesk>(), _server.Get<EventCalendar>(), new HashSet<string>());
-        _server.Get<StateShelf>().Put(player, "level", 1, new JObject { ["level"] = 40 }, mayRepeat: false);
+        _server.Get<StateShelf>().Put(player, "level", 1, new JObject { ["level"] = 60 }, mayRepeat: false);
         const int weeks = 50;
         for (var week = 0; week < weeks; week++, _calendar.Passed += TimeSpan.FromDays(7))
         {
@@ -184,24 +184,24 @@ public sealed class EventTests : IAsyncLifetime
     {
         var (player, token) = await _server.LogIn();
         using var device = await TestDevice.Online(_server, token);
-        await PutLevel(1, 20);
+        await PutLevel(1, 30);
         var pass = _server.Get<EventCalendar>().Running("treasureCove");
         while (!(bool)_server.Get<EventDesk>().Activate(player, pass.Id)["IsActive"]!)
             await Task.Delay(10);
         foreach (var part in order)
         {
             if (part == "states")
-                await PutLevel(2, 21);
+                await PutLevel(2, 31);
             else
                 await device.Send(
                     "client-actions",
                     "clientAction",
-                    JObject.Parse("""{"action":"winAttempt","payload":{"progression":"regular","levelIndex":20}}"""));
+                    JObject.Parse("""{"action":"winAttempt","payload":{"progression":"regular","levelIndex":30}}"""));
         }
         await device.Send(
             "client-actions",
             "clientAction",
-            JObject.Parse("""{"action":"winAttempt","payload":{"progression":"regular","levelIndex":21}}"""));
+            JObject.Parse("""{"action":"winAttempt","payload":{"progression":"regular","levelIndex":31}}"""));
         await device.Send("events", "getAllEvents", new JObject(), "all");
         JToken? points = null;
         while (points == null)
@@ -238,13 +238,13 @@ public sealed class EventTests : IAsyncLifetime
         using var device = await TestDevice.Online(_server, (await _server.LogIn()).Token);
         var topics = new List<string>();
         await Ask("secondaryProgression");
-        await Reach(15);
+        await Reach(20);
         await Ask("end");
         await HearUntil("end");
         // These events open with earlier levels.
         Assert.Contains("liveopsUpdates", topics);
         Assert.DoesNotContain("secondaryProgression", topics);
-        await Reach(16);
+        await Reach(21);
         await HearUntil("secondaryProgression");
 
         Task Ask(string topic) => device.Send("minigame", "getAdditionalConfig", new JObject { ["topic"] = topic });
@@ -307,9 +307,9 @@ public sealed class EventTests : IAsyncLifetime
     public async Task AnOfferComesWithTheLevelThatOpensIt()
     {
         var (player, _) = await _server.LogIn();
-        Assert.DoesNotContain("islandTokens", After(26, 27));
-        Assert.Contains("islandTokens", After(27, 28));
-        Assert.DoesNotContain("islandTokens", After(28, 29));
+        Assert.DoesNotContain("islandTokens", After(39, 40));
+        Assert.Contains("islandTokens", After(40, 41));
+        Assert.DoesNotContain("islandTokens", After(41, 42));
 
         IEnumerable<string> After(int before, int now)
         {
@@ -354,11 +354,11 @@ public sealed class EventTests : IAsyncLifetime
     public async Task OnlyLevelsWonDuringAnEventCountForItsMissions()
     {
         using var device = await TestDevice.Online(_server, (await _server.LogIn()).Token);
-        Assert.Equal(0, await WinsOn(device, day: 0, level: 32));
-        Assert.Equal(0, await WinsOn(device, day: 3, level: 35));
-        Assert.Equal(2, await WinsOn(device, day: 5, level: 37));
-        Assert.Equal(2, await WinsOn(device, day: 10, level: 40));
-        Assert.Null(await WinsOn(device, day: 38, level: 41));
+        Assert.Equal(0, await WinsOn(device, day: 0, level: 48));
+        Assert.Equal(0, await WinsOn(device, day: 3, level: 51));
+        Assert.Equal(2, await WinsOn(device, day: 5, level: 53));
+        Assert.Equal(2, await WinsOn(device, day: 10, level: 56));
+        Assert.Null(await WinsOn(device, day: 38, level: 57));
     }
 
     /// <summary>The rounds start again when new levels are released.</summary>

@@ -199,7 +199,7 @@ public sealed class FriendTests : IAsyncLifetime
     public async Task APartnersPrizesCanBeClaimedAfterTheirAccountIsDeleted()
     {
         var (anna, ben) = (await _server.LogIn(), await _server.LogIn());
-        _server.Get<StateShelf>().Put(anna.Player, "level", 1, new JObject { ["level"] = 40 }, mayRepeat: false);
+        _server.Get<StateShelf>().Put(anna.Player, "level", 1, new JObject { ["level"] = 60 }, mayRepeat: false);
         _server.Get<FriendBook>().Invite(anna.Player, ben.Player);
         using var toAnna = await Online(anna.Token);
         _server.Get<AccountBook>().Remove(ben.Player);

@@ -38,7 +38,7 @@ public sealed class RewardTests : IAsyncLifetime
     {
         var (player, token) = await _server.LogIn();
         using var device = await TestDevice.Online(_server, token);
-        await device.Send("requestsAggregator", "putStates", JObject.Parse("""{"states":{"level":{"version":1,"level":40}}}"""));
+        await device.Send("requestsAggregator", "putStates", JObject.Parse("""{"states":{"level":{"version":1,"level":60}}}"""));
         var events = _server.Get<EventDesk>();
         events.Change("balloonTrip", "begin");
         while (!(bool)events.Activate(player, (string)events.DataOfType("generic_progress").Single()["eventId"]!)["IsActive"]!)

@@ -185,7 +185,7 @@ public sealed class TournamentTests : IAsyncLifetime
     private async Task<string> Enter(TestDevice device, string type)
     {
         await device.Connect();
-        await device.Send("requestsAggregator", "putStates", JObject.Parse("""{"states":{"level":{"version":1,"level":40}}}"""));
+        await device.Send("requestsAggregator", "putStates", JObject.Parse("""{"states":{"level":{"version":1,"level":60}}}"""));
         await device.Receive();
         var calendar = _server.Get<EventCalendar>();
         var id = calendar.Begin(calendar.Events.First(timed => timed.Type == type).File).Id;
