@@ -12,7 +12,6 @@ public sealed class EventPopupAction(string eventId, int priority, Func<Task<IPo
 
     public bool CanWait { get; init; }
     public bool IsOwed { get; init; }
-    public bool KeepsWell { get; init; }
     public bool WaitsForConnection { get; init; }
 
     public override void Run() => RunToTheEnd(Show);
