@@ -34,11 +34,14 @@ public sealed partial class CrocLeaderboardView
     private static readonly Vector2[] AtTheFoot =
         [new(0, -784), new(-156, -816), new(156, -816), new(-280, -810), new(-216, -732), new(-396, -818), new(-488, -812)];
 
-    private readonly SceneObject _land, _clouds, _leaves, _numbers, _fallen;
+    private readonly SceneObject _land, _clouds, _leaves, _numbers, _crowd, _fallen;
     private readonly List<CrocStepEntryView> stepsEntriesView = [];
     private readonly List<StalkNumber> _stepNumbers = [];
     private readonly PlayerFigure[] _inTheHay =
-        [.. Hay.Select(static (place, number) => new PlayerFigure(164, standsStill: true, phase: 0.4f + 0.5f * number).At(place.X, place.Y + 26))];
+    [
+        .. Hay.Select(static (place, number) =>
+            new PlayerFigure(164, standsStill: true, phase: 0.4f + 0.5f * number).At(place.X, place.Y + 26).Off()),
+    ];
 
     /// <summary>The first is the player.</summary>
     private readonly List<CrocPlayerView> playersView;
@@ -50,7 +53,7 @@ public sealed partial class CrocLeaderboardView
 
     public CrocLeaderboardView()
     {
-        SceneObject levels, players, crowd, burst = Group(0, 0).At(0, Top + 80);
+        SceneObject levels, players, burst = Group(0, 0).At(0, Top + 80);
         burst.Add(_sparkles);
         playersView = [new CrocPlayerView(180, isOwn: true), .. Enumerable.Range(1, AtTheFoot.Length - 1).Select(static number =>
             new CrocPlayerView(number < 3 ? 132 : 118, isOwn: false, phase: 0.37f * number % 1))];
@@ -62,7 +65,8 @@ public sealed partial class CrocLeaderboardView
                 BeanstalkLand.Stalk(Top), BeanstalkLand.CastleInTheClouds(),
                 _leaves = Group(0, 0).At(0, 0), Prize.At(0, Top + PrizeOnLeaf), _numbers = Group(0, 0).At(0, 0),
                 Icon("beanHay", 340).At(350, -714), _inTheHay[0], _inTheHay[1],
-                crowd = Group(0, 0).At(0, 0), burst, _fallen = Ribbon("You have fallen!", 720, Red, 108).Whole.At(0, 0).Off()).At(0, 0).Stays(),
+                _crowd = Group(0, 0).At(0, 0).Off(), burst,
+                _fallen = Ribbon("You have fallen!", 720, Red, 108).Whole.At(0, 0).Off()).At(0, 0).Stays(),
             _clouds = Group(0, 0, BeanstalkLand.SeaOfClouds().At(0, 180), BeanstalkLand.Friends().At(0, -756)).At(0, 0).Off(),
             Counters = Sides(
                 levels = (levelsPanelText = Counter("star", "", 210)).Whole.Corner(new(0, 1), 76, 222),
@@ -72,7 +76,7 @@ public sealed partial class CrocLeaderboardView
         players.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep4));
         // The first players are added last, so that they stand in front of the others.
         for (var index = playersView.Count - 1; index >= 0; index--)
-            crowd.Add(playersView[index].At(AtTheFoot[index].X, AtTheFoot[index].Y).SceneObject);
+            _crowd.Add(playersView[index].At(AtTheFoot[index].X, AtTheFoot[index].Y).SceneObject);
         (levelsPanelChangeCountScenario, playersPanelChangeCountScenario) = ([Pulse(levels)], [Pulse(players)]);
         inProgressScenario = [Hide(_fallen)];
         loserScenario = [Wait(0.8f), Pop(_fallen)];

@@ -87,6 +87,8 @@ public sealed partial class CrocLeaderboardView : TournamentBoardView
         var leaf = currentStep >= 1 && currentStep <= stepsEntriesView.Count ? stepsEntriesView[(int)currentStep - 1] : null;
         leaf?.PutPlayersOnEntry(playersView);
         var own = Player?.PlayerUIInfoData;
+        // Before, nobody's animal is known.
+        _crowd.Active = true;
         foreach (var (index, face) in _inTheHay.Index())
         {
             face.SceneObject.Active = index < fallen.Count;
