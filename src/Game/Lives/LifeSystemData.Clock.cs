@@ -85,9 +85,11 @@ public sealed partial class LifeSystemData
 
     public static void ClaimLifeQueue() => GetFromLifeQueue(Model.lifeQueue);
 
+    /// <summary>If the clock was turned back, a player without lives would otherwise also have to wait for as long as it was turned back.</summary>
     private static void ClaimIfDue()
     {
-        if (Now.Since(RefillStartTime).TotalSeconds > LifeRefillDurationInSeconds)
+        var passed = Now.Since(RefillStartTime).TotalSeconds;
+        if (passed > LifeRefillDurationInSeconds || (passed < 0 && IsLiveEmpty()))
             ClaimPassedTime();
     }
 

@@ -72,6 +72,19 @@ public sealed class LifeSystemDataTests : IDisposable
         Assert.Equal(3, LifeSystemData.CurrentLifeCount);
     }
 
+    /// <summary>Some devices start with a wrong clock, and correct it when they are connected.</summary>
+    [Fact]
+    public void WithoutLives_AClockThatIsSetBackPutsOffTheNextLifeOnlyByTheUsualTime()
+    {
+        (LifeSystemData.CurrentLifeCount, LifeSystemData.LifeRefillDurationInSeconds) = (0, 1800);
+        LifeSystemData.StartRefillingLives(DeviceClock.Now);
+        DeviceClock.Offset = TimeSpan.FromHours(-2);
+        Assert.Equal(1800, LifeSystemData.GetTimeLeftForClaimLife(), 1.0);
+        DeviceClock.Offset += TimeSpan.FromSeconds(1801);
+        LifeSystemData.GetTimeLeftForClaimLife();
+        Assert.Equal(1, LifeSystemData.CurrentLifeCount);
+    }
+
     [Fact]
     public void RemainingUnlimitedTimeIsAddedToTheNextGift()
     {
