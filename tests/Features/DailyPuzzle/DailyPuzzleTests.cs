@@ -250,6 +250,25 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         Assert.True(events.Finger.Sees($"{DeviceClock.UtcNow:MMMM} 17"));
     }
 
+    /// <summary>The answer came after the player had turned the page.</summary>
+    [Fact]
+    public void ALateDayOfAnotherMonthIsntOfferedAgainEither()
+    {
+        using var events = new EventGame(LevelsBehind, Today);
+        OpenCalendar(events);
+        events.Tap("back");
+        events.Game.Host.Run(0.5f);
+        var month = events.Get<DailyPuzzleController>().CurrentLiveOp!;
+        var last = DateTime.DaysInMonth(month.Data.Year, month.Data.Month);
+        Assert.True(events.Finger.Sees($"{month.StartingMonth:MMMM} {last}"));
+        events.Finger.Tap("next");
+        events.Game.Host.Run(0.5f);
+        Tell(After(month, 0, [last]));
+        events.Finger.Tap("back");
+        events.Game.Host.Run(0.5f);
+        Assert.True(events.Finger.Sees($"{month.StartingMonth:MMMM} {last - 1}"));
+    }
+
     [Fact]
     public void ADayThatWasntWonStaysChosen()
     {
@@ -652,11 +671,11 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     }
 
     /// <summary>Sends what the backend knows.</summary>
-    private static void Tell(EventGame events, int mission, params int[] wonDays)
-    {
-        var state = After(events.Get<DailyPuzzleController>().CurrentLiveOp!, mission, wonDays);
+    private static void Tell(EventGame events, int mission, params int[] wonDays) =>
+        Tell(After(events.Get<DailyPuzzleController>().CurrentLiveOp!, mission, wonDays));
+
+    private static void Tell(DailyPuzzleProgressStateData state) =>
         SignalBus.Get<DailyPuzzleStateUpdateSignal>().Invoke(new DailyPuzzleServerStatesData { Events = [new() { State = state }] });
-    }
 
     private static DailyPuzzleProgressStateData After(DailyPuzzleLiveOp month, int mission, int[] wonDays) =>
         month.Data.State! with { MissionIndex = mission, CurrentAmount = wonDays.Length, DynamicDataPerEvent = [.. wonDays] };

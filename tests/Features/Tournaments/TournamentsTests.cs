@@ -347,6 +347,21 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         static float HeightOf(CrocPlayerView climber) => Placing.RectOf(climber).AnchoredPosition.Y;
     }
 
+    /// <summary>On a slow line, the player can open the beanstalk before the backend has counted the last win.</summary>
+    [Fact]
+    public void AWinThatIsCountedWhileTheBeanstalkIsOpenLeadsUp()
+    {
+        using var host = new GameHost();
+        host.World.Add(TournamentSamples.Quest());
+        host.Run(10);
+        Assert.Contains("4/7", new Finger(host).Texts());
+        List<LeaderboardUserStateData> users = [.. Enumerable.Range(1, 20).Select(static place => TournamentSamples.User(place, 5, isOwn: place == 1))];
+        SignalBus.Get<TournamentPushReceivedSignal>().Invoke(TournamentLiveOpConst.StreakQuest, new(users[0], new() { UsersStates = users }));
+        host.Run(5);
+        Assert.Contains("5/7", new Finger(host).Texts());
+        Assert.DoesNotContain("You have fallen!", new Finger(host).Texts());
+    }
+
     [Fact]
     public void ARunnerStandsStraightAgainHoweverOftenHeStumbles()
     {

@@ -71,8 +71,11 @@ public sealed partial class DailyPuzzleController
         {
             if (IsHeldBack(state))
                 return;
-            if (DailyPuzzleLiveOps.Values.FirstOrDefault(month => month.Id == state.EventId) is { } month)
-                Reward(month.Data, state);
+            if (DailyPuzzleLiveOps.Values.FirstOrDefault(month => month.Id == state.EventId) is not { } month)
+                continue;
+            Reward(month.Data, state);
+            // The player may have turned the page since the win.
+            month.Data.State = state;
         }
         // A message that doesn't know this month takes nothing from it.
         if (data.Events.Find(month => month.State?.EventId == CurrentLiveOp.Id)?.State is not { } current)

@@ -65,9 +65,9 @@ public sealed record TournamentLeaderboardViewData : TournamentPopupBaseViewData
 {
     public TournamentViewData? TournamentViewData { get; init; }
 
-    /// <summary>A streak quest takes over newer ones while it is shown.</summary>
+    // While a streak quest is shown, it takes over newer ones of these two.
     public LeaderboardStateData? LeaderboardStateData { get; set; }
-    public LeaderboardUserStateData? LeaderboardUserStateData { get; init; }
+    public LeaderboardUserStateData? LeaderboardUserStateData { get; set; }
     public TooltipAnalyticData TooltipAnalyticData { get; init; }
     public bool ShouldShowFtue { get; init; }
     public int CurrentRank { get; init; }

@@ -264,7 +264,7 @@ public sealed partial class CrocLeaderboardView : TournamentBoardView
         {
             return;
         }
-        Data.LeaderboardStateData = pushed.LeaderboardStateData;
+        (Data.LeaderboardStateData, Data.LeaderboardUserStateData) = (pushed.LeaderboardStateData, pushed.LeaderboardUserStateData);
         SortUsers();
         var seen = (int)Model.LastLeaderboardSeenScore;
         ShowMovement(seen, StepOf(pushed.LeaderboardUserStateData), skipDelay: true).Forget();
