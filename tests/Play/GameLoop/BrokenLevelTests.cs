@@ -214,6 +214,18 @@ public sealed class BrokenLevelTests : IDisposable
         _game.Until(() => _game.Finger.Sees("Out of time!"));
     }
 
+    [Fact]
+    public void ALevelThatIsWonAsThePauseOpensCannotBeGivenUp()
+    {
+        EnterLevel();
+        _game.Tap("gear");
+        _game.Until(() => _game.Finger.Sees("Paused"));
+        SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(1);
+        _game.Tap("Home");
+        _game.Until(() => _game.Finger.Sees("Wonderful!"));
+        Assert.False(_game.Finger.Sees("Give up"));
+    }
+
     /// <summary>The season pass undoes the explosion without an answer to the question.</summary>
     [Fact]
     public void ABombThatWasUndoneDoesNotExplodeAgain()
