@@ -32,6 +32,9 @@ public class HomeButton : Component
     public virtual void OnHomeButtonDown()
     {
         _leaveScreen?.Invoke();
+        // The last goal may have fallen in just as the pause opened.
+        if (LevelManager.Instance is { levelState: LevelState.LevelWon })
+            return;
         if (!_failScreen)
         {
             if (!NelvoApplication.RootContainer.Create<TriggerAreYouSurePopupCommand>().TryShowPopup(AreYouSureReason.Quit))

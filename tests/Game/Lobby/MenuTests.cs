@@ -82,6 +82,23 @@ public sealed class MenuTests : ScreensFixture
         Assert.Equal(before, LeftOf(Home), 0.5f);
     }
 
+    /// <summary>A page that can't be seen would otherwise lie over the one that can, and take its touches.</summary>
+    [Fact]
+    public void InAWindowThatHasBecomeWiderThePagesAreStillSideBySide()
+    {
+        var canvas = Host.Part<CanvasRenderer>();
+        Menu.OpenPage(AlbumIndex);
+        canvas.HeadlessSize = new(1920, 1000);
+        Host.Run(0.5f);
+        Assert.True(LeftOf(Home) > canvas.ScreenUnits.X);
+        Menu.OnBeginDrag(new(900, 0), AlbumIndex);
+        Host.Run(0.5f);
+        Menu.OnDrag(new(800, 0), AlbumIndex);
+        Menu.OnEndDrag(new(800, 0), AlbumIndex);
+        Host.Run(1);
+        Assert.Equal((0, AlbumIndex), (LeftOf(AlbumIndex), Menu.CurrentScreenIndex));
+    }
+
     /// <summary>A prize may lock the lobby while the player swipes.</summary>
     [Fact]
     public void AHalfTurnedPageGoesBackWhenSwipingEnds()
@@ -147,5 +164,5 @@ public sealed class MenuTests : ScreensFixture
     }
 
     private static Vector2 Finger(float share) => new(200 + share * Width, 0);
-    private float LeftOf(int page) => ((RectTransform)Pages.Single(item => item.PageIndex == page).Transform).AnchoredPosition.X;
+    private float LeftOf(int page) => Pages.Single(item => item.PageIndex == page).Transform.LocalPosition.X;
 }

@@ -202,6 +202,30 @@ public sealed class BrokenLevelTests : IDisposable
         _game.Until(static () => ServiceLocator.Get<IHoleGameController>()!.CurrentLevelState!.MagnetBoosterActive.Value);
     }
 
+    /// <summary>The time still runs until the question whether to play on has opened.</summary>
+    [Fact]
+    public void TheTimeOfALevelThatABombHadEndedInItsLastMomentRunsOut()
+    {
+        EnterLevel();
+        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
+        ServiceLocator.Get<ITimeBaseLevelDataController>()!.SetRemainingTime(0.01f);
+        SignalBus.Get<HoleGameLostSignal>().Invoke(HoleGameLoseReason.BombExploded);
+        _game.Tap("Play on");
+        _game.Until(() => _game.Finger.Sees("Out of time!"));
+    }
+
+    [Fact]
+    public void ALevelThatIsWonAsThePauseOpensCannotBeGivenUp()
+    {
+        EnterLevel();
+        _game.Tap("gear");
+        _game.Until(() => _game.Finger.Sees("Paused"));
+        SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(1);
+        _game.Tap("Home");
+        _game.Until(() => _game.Finger.Sees("Wonderful!"));
+        Assert.False(_game.Finger.Sees("Give up"));
+    }
+
     /// <summary>The season pass undoes the explosion without an answer to the question.</summary>
     [Fact]
     public void ABombThatWasUndoneDoesNotExplodeAgain()

@@ -1,3 +1,4 @@
+using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.Common.Common;
 
 namespace Nelvora.Game.Levels;
@@ -8,6 +9,9 @@ public interface ITimeBaseLevelTimerController
     /// <summary>False before the first movement and while something covers the board; a held clock is still active.</summary>
     BindableProperty<bool> IsTimerActive { get; }
     bool IsTimeUp { get; }
+
+    /// <summary>How much of this frame was played: nothing while something covers the board.</summary>
+    float SecondsPlayed => IsTimerActive.Value ? GameHost.Current.Clock.Delta : 0;
     void Initialize(float totalSeconds);
     Task AddTime(float seconds, float duration);
     void Deinitialize();

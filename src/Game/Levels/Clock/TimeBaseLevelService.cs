@@ -4,6 +4,7 @@ using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.LevelScreens;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Nelvora.Game.Levels;
 
@@ -23,6 +24,7 @@ public sealed class TimeBaseLevelService(
         Listen<TimeBaseLevelTimeIsUpSignal>(LoseLevel);
         Listen<PlayScreenDeactivatedSignal>(Clear);
         Listen<TriggerLevelWinSignal>(timer.FreezeTimer);
+        Listen<LevelReviveSignal>(GoOn);
         return Task.CompletedTask;
     }
 
@@ -84,6 +86,13 @@ public sealed class TimeBaseLevelService(
         SignalBus.Get<TimeBaseLevelTimeStartedSignal>().Invoke("player_clicked");
         activation.IsTimeBaseLevelFlowStarted = true;
         timer.StartLevel();
+    }
+
+    /// <summary>After a bomb, the last time may have run out before the question whether to play on was open.</summary>
+    private void GoOn()
+    {
+        if (activation.IsTimeBaseLevelFlowStarted)
+            timer.StartLevel();
     }
 
     private void OnAnyBooster(ISignal signal) => StartTimerFlow();

@@ -13,10 +13,18 @@ public sealed partial class HoleGameGoalController
     private int _tickCounter;
     private bool _timeFrozenForThisAttempt;
 
+    /// <summary>In seconds of play: while something covers the board, the goal hangs in the air.</summary>
+    private float _clockStillWaits;
+
     public void ResetExtraTimeConsumed() => _timeFrozenForThisAttempt = false;
 
     public void Tick()
     {
+        if (_clockStillWaits > 0)
+        {
+            WaitForLastGoal();
+            return;
+        }
         if (++_tickCounter % FramesBetweenChecks != 0 || _timeFrozenForThisAttempt)
             return;
         _tickCounter = 0;
@@ -34,18 +42,16 @@ public sealed partial class HoleGameGoalController
     {
         if (!Goals.ContainsKey(itemId) || worldBounds.Min.Y > SinkingDepth)
             return false;
-        FreezeTimerForLastGoalCollection().Forget();
+        timerController.FreezeTimer();
+        (_timeFrozenForThisAttempt, _clockStillWaits) = (true, TimeBaseLevelConst.TimeBaseLevelTimerToleranceInCaseOfGoalCollect);
         return true;
     }
 
-    private async Task FreezeTimerForLastGoalCollection()
+    /// <summary>Releases the clock after a revive, too, or it would stand still for the rest of the level.</summary>
+    private void WaitForLastGoal()
     {
-        timerController.FreezeTimer();
-        _timeFrozenForThisAttempt = true;
-        var level = _levelState;
-        await Wait.Seconds(TimeBaseLevelConst.TimeBaseLevelTimerToleranceInCaseOfGoalCollect);
-        // Release the clock after a revive, too, or it would stand still for the rest of the level. The clock of a new level isn't held by this.
-        if (level == _levelState)
+        _clockStillWaits -= timerController.SecondsPlayed;
+        if (_clockStillWaits <= 0)
             timerController.ReleaseFreeze();
     }
 }

@@ -56,7 +56,7 @@ public sealed partial class HoleGameGoalController(
 
     public void Reset()
     {
-        ExternalGoalInitialAmount = 0;
+        (ExternalGoalInitialAmount, _clockStillWaits) = (0, 0);
         ResetExtraTimeConsumed();
         Goals.Clear();
         _consumedItemsSet.Clear();

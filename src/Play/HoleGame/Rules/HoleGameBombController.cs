@@ -17,7 +17,7 @@ namespace Modules.HoleGame.Runtime.Controllers;
 /// </summary>
 public sealed class HoleGameBombController(
     IHoleGameConfiguration config, ITimeBaseLevelActivationProvider timeBaseLevelActivationProvider,
-    IHoleGameRecoveryController recoveryController, ILogger logger)
+    ITimeBaseLevelTimerController timer, IHoleGameRecoveryController recoveryController, ILogger logger)
     : IHoleGameService, IDlbBombTreatmentProvider, IDlbTreatmentProvider, IHoleGameBombExemptionProvider
 {
     private const float RadiusMultiplier = 1.3f, MostSecondsOfFall = 1.5f;
@@ -118,8 +118,8 @@ public sealed class HoleGameBombController(
 
     private async Task LoseUnlessTheyWin()
     {
-        var (level, end) = (_level, GameHost.Current.Clock.Now + MostSecondsOfFall);
-        await Wait.Until(() => IsOver() || !AreLastGoalsFalling || GameHost.Current.Clock.Now >= end);
+        var (level, left) = (_level, MostSecondsOfFall);
+        await Wait.Until(() => IsOver() || !AreLastGoalsFalling || (left -= timer.SecondsPlayed) <= 0);
         if (!IsOver())
             Lose();
 

@@ -37,8 +37,7 @@ public sealed class HoleGameChestController(
     private IHoleGameController? _holeGameController;
     private CancellationTokenSource? _levelCancellationTokenSource;
 
-    /// <summary>Seconds of this frame: none while something covers the board.</summary>
-    private float Played => timerController.IsTimerActive.Value ? GameHost.Current.Clock.Delta : 0;
+    private float Played => timerController.SecondsPlayed;
 
     public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
     {

@@ -8,6 +8,8 @@ namespace Nelvora.Game.Lobby.Menu;
 /// <summary>Makes a screen a page of the lobby.</summary>
 public sealed class SwipeMenuItem : Component, ISwipeMenu, IDragTarget
 {
+    private const float Gap = 48;
+
     public required MenuManager menuManager { get; init; }
     public required int PageIndex { get; init; }
     public required Screen screen { get; init; }
@@ -17,7 +19,15 @@ public sealed class SwipeMenuItem : Component, ISwipeMenu, IDragTarget
     public void OnDrag(PointerEvent eventData) => menuManager.OnDrag(eventData.AsRead(eventData.Position), PageIndex);
     public void OnEndDrag(PointerEvent eventData) => menuManager.OnEndDrag(eventData.AsRead(eventData.Position), PageIndex);
 
-    public void MoveTo(float x) => ((RectTransform)Transform).AnchoredPosition = new(x, 0);
+    /// <summary>
+    /// Hangs the page so many widths and gaps to the right of the window, however wide that becomes: a page out of sight still takes touches.
+    /// </summary>
+    public void MoveTo(float widths, float gaps)
+    {
+        var rect = (RectTransform)Transform;
+        (rect.AnchorMin, rect.AnchorMax) = (new(widths, 0), new(widths + 1, 1));
+        rect.AnchoredPosition = new(gaps * Gap, 0);
+    }
 
     /// <summary>The page that is chosen hears it again when it was chosen already.</summary>
     public void Select(int pageIndex, string impressionSource)

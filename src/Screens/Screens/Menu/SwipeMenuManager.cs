@@ -11,12 +11,12 @@ public sealed class SwipeMenuManager
     /// <summary>Names for what has brought the player to a page.</summary>
     public const string AsTheLobbyOpens = "app_loaded", ByThePlayer = "navigation_bar";
 
-    private const float screenSpace = 48, SlideSeconds = 0.5f, fastSwipeThreshold = 0.3f, FarShare = 0.5f, SwipeShare = 0.07f;
+    private const float SlideSeconds = 0.5f, fastSwipeThreshold = 0.3f, FarShare = 0.5f, SwipeShare = 0.07f;
 
     private Tween<float>? _slide;
 
-    /// <summary>Pages are further apart than they are wide, so the way in pages isn't the way in units.</summary>
-    private (float Page, float Left) _place;
+    /// <summary>In pages, and in the gaps between them: a finger moves the pages but not the gaps.</summary>
+    private (float Page, float Gap) _place;
     private Vector2 firstDragPos;
     private double beginDragTime;
     private bool _isHeld;
@@ -28,8 +28,7 @@ public sealed class SwipeMenuManager
     public List<SwipeMenuItem> swipeMenuItems { get; } = [];
     public event Action<float>? PageMoved;
 
-    private static CanvasRenderer Canvas => GameHost.Current.Part<CanvasRenderer>();
-    private static float PageWidth => Canvas.ScreenUnits.X;
+    private static float ScreenWidth => GameHost.Current.Part<CanvasRenderer>().ScreenSize.X;
 
     public void JumpTo(int pageIndex)
     {
@@ -43,7 +42,7 @@ public sealed class SwipeMenuManager
         if (_isHeld)
             (_isHeld, _takenTo) = (false, pageIndex);
         var (from, to) = (_place, RestOf(pageIndex));
-        return _slide = Move.Value(0, 1, SlideSeconds, way => Place((float.Lerp(from.Page, to.Page, way), float.Lerp(from.Left, to.Left, way))))
+        return _slide = Move.Value(0, 1, SlideSeconds, way => Place((float.Lerp(from.Page, to.Page, way), float.Lerp(from.Gap, to.Gap, way))))
             .Ease(Ease.OutCubic)
             .Completed(() => swipeMenuItems.Find(item => item.PageIndex == pageIndex)?.screen.OnPageMoveCompleted());
     }
@@ -61,17 +60,14 @@ public sealed class SwipeMenuManager
         if (!isEnabled)
             return;
         _slide?.Kill();
-        var ahead = RestOf(pageIndex).Left - _place.Left;
-        firstDragPos = position with { X = position.X - ahead / PageWidth * Canvas.ScreenSize.X };
+        firstDragPos = position with { X = position.X - (pageIndex - _place.Page) * ScreenWidth };
         (beginDragTime, _isHeld) = (GameHost.Current.Clock.Now, true);
     }
 
     public void Drag(Vector2 position, int pageIndex)
     {
-        if (!isEnabled || !_isHeld)
-            return;
-        var share = ShareSinceBegin(position);
-        Place((pageIndex - share, RestOf(pageIndex).Left - share * PageWidth));
+        if (isEnabled && _isHeld)
+            Place((pageIndex - ShareSinceBegin(position), _place.Gap));
     }
 
     /// <summary>Far enough, or fast enough, and the page turns. Returns the one on which the lobby comes to rest.</summary>
@@ -94,15 +90,15 @@ public sealed class SwipeMenuManager
         return share > 0 ? Math.Max(pageIndex - 1, 0) : pageIndex + 1 < swipeMenuItems.Count ? pageIndex + 1 : pageIndex;
     }
 
-    private float ShareSinceBegin(Vector2 position) => (position.X - firstDragPos.X) / Canvas.ScreenSize.X;
+    private float ShareSinceBegin(Vector2 position) => (position.X - firstDragPos.X) / ScreenWidth;
 
-    private static (float Page, float Left) RestOf(int pageIndex) => (pageIndex, pageIndex * (PageWidth + screenSpace));
+    private static (float Page, float Gap) RestOf(int pageIndex) => (pageIndex, pageIndex);
 
-    private void Place((float Page, float Left) place)
+    private void Place((float Page, float Gap) place)
     {
         _place = place;
         foreach (var item in swipeMenuItems)
-            item.MoveTo(RestOf(item.PageIndex).Left - place.Left);
+            item.MoveTo(item.PageIndex - place.Page, item.PageIndex - place.Gap);
         PageMoved?.Invoke(place.Page);
     }
 }

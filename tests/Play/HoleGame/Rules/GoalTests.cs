@@ -95,7 +95,9 @@ public sealed class GoalTests : RulesFixture
         Assert.Equal(openings, opened.Count);
     }
 
-    /// <summary>The clock waits for a falling goal once, and once more after a revive. By then, the things near the hole may be gone.</summary>
+    /// <summary>
+    /// The clock waits for a falling goal once, also across a pause, and once more after a revive. By then, the things near the hole may be gone.
+    /// </summary>
     [Fact]
     public void AGoalThatFallsInTheLastSecondStillCounts()
     {
@@ -108,7 +110,10 @@ public sealed class GoalTests : RulesFixture
             question == nameof(IHoleGameItemsView.HasItem) ? item[0] is 1 : item[0] is 1 ? sinking : throw new KeyNotFoundException()));
         using var ticks = Host.On(FramePhase.Tick, goals.Tick);
         Host.Run(0.5f);
+        clock.IsTimerActive.Value = false;
+        Host.Run(2);
         Assert.Equal(1, clock.Freezes);
+        clock.IsTimerActive.Value = true;
         Host.Run(1);
         Assert.Equal(0, clock.Freezes);
         SignalBus.Get<LevelReviveSignal>().Invoke();

@@ -64,6 +64,7 @@ public sealed class TrickTests : RulesFixture
     [Theory]
     [InlineData("swallowed", 0, 1, 0)]
     [InlineData("falls", 0, 1, 0)]
+    [InlineData("falls after a pause", 0, 1, 0)]
     [InlineData("stuck", 0, 0, 1)]
     [InlineData("stands", 1, 0, 1)]
     public void AllGoalsWinTheLevel_EvenIfABombFallsWithTheLast(string lastGoal, int lostAtOnce, int won, int lost)
@@ -87,7 +88,13 @@ public sealed class TrickTests : RulesFixture
         Swallow(2);
         Assert.Equal(lostAtOnce, losses.Count);
         Host.Run(0.3f);
-        if (lastGoal == "falls")
+        if (lastGoal == "falls after a pause")
+        {
+            _clock.IsTimerActive.Value = false;
+            Host.Run(3);
+            _clock.IsTimerActive.Value = true;
+        }
+        if (lastGoal.StartsWith("falls"))
             Swallow(1);
         Host.Run(3);
         Assert.Equal((won, lost), (wins.Count, losses.Count));
@@ -180,7 +187,7 @@ public sealed class TrickTests : RulesFixture
         Assert.Equal(new(3, 0, 4), State.Items[0].SpawnPosition);
     }
 
-    private HoleGameBombController Bombs() => new(Catalogue, _clock, _broken, Logger);
+    private HoleGameBombController Bombs() => new(Catalogue, _clock, _clock, _broken, Logger);
 
     private HoleGameItemConfig Bomb(string id)
     {
