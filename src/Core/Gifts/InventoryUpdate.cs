@@ -78,7 +78,7 @@ public static class InventoryUpdateReasons
     };
 }
 
-/// <summary>Why and how one grant happens.</summary>
+/// <summary>Why the player gets something, and what else analytics are told about it.</summary>
 [Serializable]
 public sealed class InventoryUpdatePayload
 {

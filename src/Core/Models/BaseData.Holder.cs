@@ -7,7 +7,8 @@ using Newtonsoft.Json;
 namespace Data.DataBaseNS;
 
 /// <summary>
-/// Holds the one model of an area and stores it on the device as one record. Loading replaces the model, so always read it through its holder.
+/// The older way to store data; new code uses <c>DataModel&lt;T&gt;</c>. Holds the one model of an area and stores it on the device as one record.
+/// Loading replaces the model, so always read it through its holder.
 /// </summary>
 /// <typeparam name="T">The model.</typeparam>
 /// <typeparam name="P">The holder itself.</typeparam>

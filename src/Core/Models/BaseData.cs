@@ -5,7 +5,7 @@ using Nelvora.Engine.Storage;
 
 namespace Data.DataBaseNS;
 
-/// <summary>The common part of all holders.</summary>
+/// <summary>What all holders have in common. Above all, it saves several models in one write.</summary>
 public static class BaseData
 {
     private static readonly PerRun<bool> Deferred = new(static () => false);

@@ -2,6 +2,7 @@ using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Core.Signals;
 
+/// <summary>News without a payload. One line makes a new kind: <c>public sealed class LevelStartSignal : Signal;</c></summary>
 public abstract class Signal : BaseSignal
 {
     private Action? _callback;
@@ -19,7 +20,7 @@ public abstract class Signal : BaseSignal
     }
 }
 
-/// <summary>Remembers its last payload for those who come late.</summary>
+/// <summary>News with a payload. Remembers the last one for those who come late.</summary>
 public abstract class Signal<T> : BaseSignal
 {
     private Action<T>? _callback;

@@ -12,7 +12,10 @@ public sealed class Bus
     public ISignal Get(Type signalType) => _signals.GetOrAdd(signalType, static type => (ISignal)Activator.CreateInstance(type)!);
 }
 
-/// <summary>How modules that don't know each other send news. The bus lives as long as the process, so every subscriber must unsubscribe.</summary>
+/// <summary>
+/// How modules that don't know each other send news: <c>SignalBus.Get&lt;LevelStartSignal&gt;().Invoke()</c>. To receive it, use <c>Listen</c> of
+/// <see cref="GameView"/> or <see cref="GameService"/>. The bus lives as long as the process, so whoever subscribes directly must unsubscribe.
+/// </summary>
 public static class SignalBus
 {
     private static readonly Bus Bus = new();

@@ -1,6 +1,6 @@
 namespace Nelvora.Engine.Containers;
 
-/// <summary>Binds the services of one module.</summary>
+/// <summary>Binds the services of one module. Marked with <see cref="RootInstallerAttribute"/>, it is found and run at the start.</summary>
 public interface IInstaller
 {
     void InstallBindings(Container container);

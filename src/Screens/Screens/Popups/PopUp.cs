@@ -9,7 +9,10 @@ using UI.PopUpNs.Signals;
 
 namespace UI.PopUpNs;
 
-/// <summary>A screen that opens over others: its panel grows out of a background that darkens.</summary>
+/// <summary>
+/// The older kind of popup; new ones derive from <c>PopupViewBase</c>. It is a screen that opens over others: its panel grows out of a
+/// background that darkens.
+/// </summary>
 public class PopUp : Screen, IPopupVisibility
 {
     private const float SmallPanel = 0.7f;
