@@ -22,6 +22,9 @@ internal sealed class DepartureSign(MovingPlatformGroupData group, MovingPlatfor
     private bool _isShown, _hasBroughtHole, _hasLeft;
     private double _begun;
 
+    /// <summary>Where the platform has brought the hole, which has no reason to wait for it there.</summary>
+    private int? _landing;
+
     public void Tick()
     {
         var last = group.PathWorldPositions.Count - 1;
@@ -40,11 +43,13 @@ internal sealed class DepartureSign(MovingPlatformGroupData group, MovingPlatfor
         var (isHeldUp, isTouched) = (movement.IsHeldUp(group), movement.IsTouched(group));
         if (!group.IsMoored)
             (_hasBroughtHole, _hasLeft) = (isTouched, true);
+        else if (_hasBroughtHole)
+            _landing = here;
         // Until it first leaves, players who are still far away see what it is for.
         var invites = group.IsMoored && !_hasBroughtHole && (isNear || !_hasLeft && group.Views.Count > 0) && (isHeldUp || !isTouched);
         var boards = invites || isDue && isHeldUp;
         var nearest = hole == null || group.DistanceAt(0, hole.PlayerPosition) < group.DistanceAt(last, hole.PlayerPosition) ? 0 : last;
-        var awaits = !isTouched && !group.IsMooredAt(nearest) && IsNear(nearest);
+        var awaits = !isTouched && nearest != _landing && !group.IsMooredAt(nearest) && IsNear(nearest);
         _mark.Tick(boards || awaits ? hole : null, boards ? here : nearest);
         var isLit = isDue && !isHeldUp && (now - _begun) * BlinksASecond % 1 < 0.5;
         foreach (var view in group.Views)
