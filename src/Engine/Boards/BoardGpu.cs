@@ -34,6 +34,9 @@ internal sealed class BoardGpu : IDisposable
     /// <summary>Wider than the rim and the light before it, also when it has grown.</summary>
     public GpuMesh Ring { get; } = new(RingMesh(0.93f, 1.9f));
 
+    /// <summary>The same with the hole's inside.</summary>
+    public GpuMesh Disc { get; } = new(RingMesh(0, 1.9f));
+
     /// <summary>Made when a level first needs it: each takes a moment.</summary>
     public BoardShader FloorOf(GroundPattern pattern) =>
         _floors.TryGetValue(pattern, out var known) ? known : _floors[pattern] = new BoardShader(BoardShader.Floor(pattern));
@@ -59,6 +62,7 @@ internal sealed class BoardGpu : IDisposable
         Tube.Dispose();
         _brink?.Mesh.Dispose();
         Ring.Dispose();
+        Disc.Dispose();
         Shadows.Dispose();
     }
 

@@ -125,7 +125,7 @@ public sealed partial class BoardRenderer
         Begin(_gpu.Items, view);
         foreach (var form in _forms)
             Draw(form.Gpu, CollectionsMarshal.AsSpan(form.Sought));
-        DrawHiddenRim(view);
+        DrawHiddenHole(view);
         Begin(_gpu.Falling, view);
         _gpu.Falling.Set("growth", RimGrowth);
         foreach (var form in _forms)

@@ -159,23 +159,23 @@ public sealed partial class BoardRenderer
         Draw(gpu.Tube, [new Instance(PlaceOfHole, Color.White)]);
         // The shore's kerb is higher.
         OpenGl.DrawsOverAll = true;
-        DrawRim(view, strength: 1);
+        DrawRim(_gpu!.Ring, view, strength: 1, filling: 0);
         OpenGl.DrawsOverAll = false;
     }
 
-    /// <summary>Large things may hide the whole hole, so its rim shines through them. Things that fall in are drawn over it.</summary>
-    private void DrawHiddenRim(Matrix4x4 view)
+    /// <summary>Large things may hide the whole hole, so it shines through them. Things that fall in are drawn over it.</summary>
+    private void DrawHiddenHole(Matrix4x4 view)
     {
         if (!ShowsHole || HoleRadius <= 0)
             return;
-        OpenGl.DrawsOverAll = true;
+        OpenGl.DrawsHidden = true;
         Rlgl.DisableDepthMask();
-        DrawRim(view, strength: 0.45f);
+        DrawRim(_gpu!.Disc, view, strength: 0.8f, filling: 0.45f);
         Rlgl.EnableDepthMask();
-        OpenGl.DrawsOverAll = false;
+        OpenGl.DrawsHidden = false;
     }
 
-    private void DrawRim(Matrix4x4 view, float strength)
+    private void DrawRim(GpuMesh mesh, Matrix4x4 view, float strength, float filling)
     {
         var gpu = _gpu!;
         Rlgl.EnableColorBlend();
@@ -187,7 +187,8 @@ public sealed partial class BoardRenderer
         gpu.Rim.Set("glow", RimGlow);
         gpu.Rim.Set("heat", MathF.Exp(-(float)(_host.Clock.Now - _rimHeated) / SecondsToCool));
         gpu.Rim.Set("strength", strength);
-        Draw(gpu.Ring, [new Instance(PlaceOfHole * Matrix4x4.CreateTranslation(0, RimHeight, 0), Color.White)]);
+        gpu.Rim.Set("filling", filling);
+        Draw(mesh, [new Instance(PlaceOfHole * Matrix4x4.CreateTranslation(0, RimHeight, 0), Color.White)]);
         Raylib.EndBlendMode();
         Rlgl.DisableColorBlend();
     }

@@ -37,12 +37,16 @@ internal readonly struct Sinking(Vector3 hole, float radius)
     private const float Hidden = 0.6f;
 
     /// <summary>
-    /// Whether the thing hides part of the rim, even from a place in front of it. Wider things are left out while
+    /// Whether the thing hides part of the rim, even from a place in front of it. Wide or high things are left out while
     /// they stand, as they may hide the whole hole.
     /// </summary>
     /// <param name="width">From its middle. The bounding box gets wider when the thing has rotated.</param>
-    public bool IsAtRim(Bounds box, float width) =>
-        Away(box) < Rim * radius + Corner * width + Hidden * MathF.Max(box.Max.Y, 0) && (width <= Widest * radius || Sinks(box));
+    public bool IsAtRim(Bounds box, float width)
+    {
+        var (away, hidden) = (Away(box), Hidden * MathF.Max(box.Max.Y, 0));
+        return away < Rim * radius + Corner * width + hidden
+            && (width <= Widest * radius && (hidden < radius || away < radius) || Sinks(box));
+    }
 
     /// <summary>How far the thing still reaches over the rim, in radii of the hole; null for a thing that doesn't fall.</summary>
     public float? Overhang(Bounds box, float width)

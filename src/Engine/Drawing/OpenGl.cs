@@ -5,7 +5,7 @@ namespace Nelvora.Engine.Drawing;
 /// <summary>OpenGL functions that the graphics library doesn't offer.</summary>
 internal static unsafe class OpenGl
 {
-    private const uint Always = 0x0207, NotFarther = 0x0203;
+    private const uint Always = 0x0207, Farther = 0x0204, NotFarther = 0x0203;
 
     private static readonly nint _driver = NativeLibrary.Load(
         OperatingSystem.IsWindows()
@@ -15,4 +15,7 @@ internal static unsafe class OpenGl
 
     /// <summary>If true, even things that lie farther away are drawn over the rest, and count as the nearest from then on.</summary>
     public static bool DrawsOverAll { set => _depthFunc(value ? Always : NotFarther); }
+
+    /// <summary>If true, only what is hidden is drawn, over whatever hides it.</summary>
+    public static bool DrawsHidden { set => _depthFunc(value ? Farther : NotFarther); }
 }

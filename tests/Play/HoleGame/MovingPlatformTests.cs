@@ -127,9 +127,28 @@ public sealed class MovingPlatformTests : IDisposable
             }
             return looks.Count;
         }
-        Assert.Equal((1, 2), (LooksDuring(0.45f), LooksDuring(1.25f)));
+        Assert.Equal((1, 2), (LooksDuring(0.05f), LooksDuring(1.65f)));
         Run(0.5f);
         Assert.Equal(1, LooksDuring(0.95f));
+    }
+
+    [Fact]
+    public void WhoWaitsAshoreSeesWhenThePlatformWillBeBack()
+    {
+        var platform = Start("28,30");
+        var end = platform.CurrentPathIndex;
+        List<float> Presence(bool isThere)
+        {
+            var seen = new List<float>();
+            for (; platform.IsMooredAt(end) == isThere; Run(0.1f))
+                seen.Add(platform.PresenceAt(end));
+            return seen;
+        }
+        var (leaving, away) = (Presence(isThere: true), Presence(isThere: false));
+        Assert.Equal(leaving.Order().Reverse(), leaving);
+        Assert.Equal(1, leaving[0]);
+        Assert.Equal(0, leaving[^1], 0.05f);
+        Assert.All(away, (share, i) => Assert.Equal((i + 1f) / away.Count, share, 0.02f));
     }
 
     [Theory]

@@ -24,6 +24,9 @@ internal static class CautionMesh
     /// <summary>How far the arrows of a boarding mark reach from its middle.</summary>
     public const float BoardingMarkReach = 1.5f;
 
+    /// <summary>The lights of a boarding mark.</summary>
+    public const int BoardingLights = 8;
+
     private static readonly Paint Stripes = Paint.Ground(Color.Hex("F4646E"), GroundPattern.Caution);
     private static readonly Paint CaneEdge = GroundPaint.Plain("D9485A");
     private static readonly Vector2[] StrawberrySlice =
@@ -170,17 +173,24 @@ internal static class CautionMesh
         return builder.Build();
     }
 
-    /// <summary>A ring with a radius of 1. Like those of a belt, its arrows lead away from the viewer: into the ring, and on.</summary>
-    public static MeshData BoardingMark(bool isCake)
+    /// <summary>
+    /// A ring of lights with a radius of 1. Like those of a belt, its arrows lead away from the viewer: into the ring, and on.
+    /// </summary>
+    /// <param name="lit">So many are on; the others have gone out clockwise from the far side.</param>
+    public static MeshData BoardingMark(int lit, bool hasArrows, bool isCake)
     {
-        const float inner = 0.82f, edge = 0.05f;
+        const float inner = 0.78f, edge = 0.05f, step = 360f / BoardingLights, gap = 4;
         var (builder, light, dark) = (new MeshBuilder(), GroundPaint.Plain("FFFFFF"), GroundPaint.Plain(isCake ? "E8557F" : "E5484D"));
+        void Band(float height, float from, float to, float low, float high, Paint paint) =>
+            builder.At(0, height, 0).Flat([.. MeshBuilder.Arc(0, 0, high, from, to, 12), .. MeshBuilder.Arc(0, 0, low, to, from, 12)], paint);
+        for (var from = 0; from < 360; from += 90)
+            Band(0, from, from + 90, inner - edge, 1 + edge, dark);
+        for (var i = BoardingLights - lit; i < BoardingLights; i++)
+            Band(0.01f, 90 - step * (i + 1) + gap, 90 - step * i - gap, inner, 1, light);
+        if (!hasArrows)
+            return builder.Build();
         foreach (var (grown, height, paint) in ((float, float, Paint)[])[(edge, 0, dark), (0, 0.01f, light)])
         {
-            for (var from = 0; from < 360; from += 90)
-                builder.At(0, height, 0).Flat(
-                    [.. MeshBuilder.Arc(0, 0, 1 + grown, from, from + 90, 12), .. MeshBuilder.Arc(0, 0, inner - grown, from + 90, from, 12)],
-                    paint);
             foreach (var far in (float[])[edge - BoardingMarkReach, -0.45f, 0.15f, 1.12f])
                 builder.At(0, height, far)
                     .Flat([new(-0.32f - 2 * grown, -grown), new(0.32f + 2 * grown, -grown), new(0, 0.3f + 1.4f * grown)], paint);

@@ -4,6 +4,7 @@ using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.ModularSurface.View;
 using Modules.HoleGame.Runtime.View;
+using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Floor;
@@ -12,7 +13,8 @@ using Nelvora.Game.HoleGame.Look;
 namespace Modules.HoleGame.Runtime.Controllers;
 
 /// <summary>
-/// A ring on the deck, with arrows that lead through it. It shows a hole where to go on board, and in which direction the platform will carry it.
+/// A ring of lights where a hole goes on board. They go out one by one until the platform leaves, and come on again on the water until it is back.
+/// While it is there, arrows lead through the ring in the direction in which it will carry the hole.
 /// </summary>
 internal sealed class BoardingMark
 {
@@ -26,43 +28,67 @@ internal sealed class BoardingMark
 
     private readonly SceneObject _ring = new("boarding mark") { Active = false };
     private readonly MovingPlatformGroupData _platform;
+    private readonly PieceRenderer _look;
+    private readonly bool _isCake;
+    private Vector3 _place;
     private float _shown, _size;
+    private int _end = -1;
+    private (int Lit, bool IsHere) _seen = (CautionMesh.BoardingLights, true);
 
     public BoardingMark(MovingPlatformGroupData platform)
     {
         _platform = platform;
-        var isCake = platform.Views.Exists(static piece => piece is HoleGameMovingPlatformItemView { IsCake: true });
-        _ring.Add(new PieceRenderer($"boarding mark{(isCake ? " cake" : "")}", _ => CautionMesh.BoardingMark(isCake)));
+        _isCake = platform.Views.Exists(static piece => piece is HoleGameMovingPlatformItemView { IsCake: true });
+        _look = new PieceRenderer(NameOf(_seen), _ => MeshOf(_seen));
+        _ring.Add(_look);
         platform.ParentObject?.Add(_ring);
     }
 
-    /// <param name="hole">The hole that should come on board, or further onto it, if there is one.</param>
-    public void Tick(IHoleGamePlayerView? hole)
+    /// <param name="hole">The hole that should come on board, further onto it, or wait for it, if there is one.</param>
+    /// <param name="end">The end of the way at which the hole is.</param>
+    public void Tick(IHoleGamePlayerView? hole, int end)
     {
         var clock = GameHost.Current.Clock;
-        if (hole != null && _shown == 0)
-            PlaceFor(hole);
+        if (hole != null && (_shown == 0 || end != _end))
+            PlaceFor(hole, end);
         _shown = Math.Clamp(_shown + (hole != null ? 1 : -1) * clock.Delta / SecondsToAppear, 0, 1);
         _ring.Active = _shown > 0;
-        var pulse = 1 + Pulse * MathF.Cos((float)(clock.Now % PulseSeconds / PulseSeconds) * MathF.Tau);
+        if (!_ring.Active)
+            return;
+        var isHere = _platform.IsMooredAt(_end);
+        var pulse = isHere ? 1 + Pulse * MathF.Cos((float)(clock.Now % PulseSeconds / PulseSeconds) * MathF.Tau) : 1;
         _ring.Transform.LocalScale = new Vector3(_size * _shown * pulse, 1, _size * _shown * pulse);
+        // It stays where it is when the platform leaves.
+        _ring.Transform.Position = _place;
+        Show((int)MathF.Ceiling(CautionMesh.BoardingLights * _platform.PresenceAt(_end)), isHere);
     }
 
-    private void PlaceFor(IHoleGamePlayerView hole)
+    private void Show(int lit, bool isHere)
     {
+        if (_seen == (lit, isHere))
+            return;
+        var seen = _seen = (lit, isHere);
+        _look.SetModel(NameOf(seen), _ => MeshOf(seen));
+    }
+
+    private string NameOf((int Lit, bool IsHere) seen) => $"boarding mark {seen.Lit}{(seen.IsHere ? " arrows" : "")}{(_isCake ? " cake" : "")}";
+    private MeshData MeshOf((int Lit, bool IsHere) seen) => CautionMesh.BoardingMark(seen.Lit, seen.IsHere, _isCake);
+
+    private void PlaceFor(IHoleGamePlayerView hole, int end)
+    {
+        _end = end;
         var (middle, count, room) = (Vector3.Zero, 0, float.MaxValue);
-        var near = MathF.Max(Near, _platform.Views.Min(Distance) + ModularSurfaceConst.HalfUnitSize);
-        foreach (var piece in _platform.Views.Where(piece => Distance(piece) <= near))
+        var near = MathF.Max(Near, _platform.DistanceAt(end, hole.PlayerPosition) + ModularSurfaceConst.HalfUnitSize);
+        var way = _platform.WayTo(end);
+        foreach (var piece in _platform.Views.Where(piece => Vector3.Distance(piece.Transform.Position + way, hole.PlayerPosition) <= near))
         {
-            (middle, count) = (middle + piece.Transform.Position, count + 1);
+            (middle, count) = (middle + piece.Transform.Position + way, count + 1);
             room = MathF.Min(room, RoomOn(piece));
         }
-        _ring.Transform.Position = middle / Math.Max(count, 1) + Vector3.UnitY * Height;
-        var way = _platform.PathWorldPositions[_platform.CalculateNextIndex(out _)] - _platform.PathWorldPositions[_platform.CurrentPathIndex];
-        _ring.Transform.Rotation = Angles.Look(way, Vector3.UnitY);
+        _place = middle / Math.Max(count, 1) + Vector3.UnitY * Height;
+        var points = _platform.PathWorldPositions;
+        _ring.Transform.Rotation = Angles.Look(points[end == 0 ? 1 : end - 1] - points[end], Vector3.UnitY);
         _size = MathF.Min(Size * hole.HoleRadius, room / CautionMesh.BoardingMarkReach);
-
-        float Distance(HoleGameModularSurfaceItemView piece) => Vector3.Distance(piece.Transform.Position, hole.PlayerPosition);
     }
 
     private static float RoomOn(HoleGameModularSurfaceItemView piece) =>

@@ -63,6 +63,31 @@ namespace Modules.HoleGame.Runtime.Data
         /// <summary>True at an end, before the platform leaves.</summary>
         public bool IsMoored => IsAtEnd && PathProgress == 0 && PathWorldPositions.Count > 1;
 
+        public bool IsMooredAt(int end) => IsMoored && CurrentPathIndex == end;
+
+        /// <summary>How far the platform is from one end of its way.</summary>
+        public Vector3 WayTo(int end) => PathWorldPositions[end] - (ParentObject?.Transform.Position ?? PathWorldPositions[end]);
+
+        /// <summary>How near the platform's next piece will be to this place when it is moored at that end.</summary>
+        public float DistanceAt(int end, Vector3 place)
+        {
+            var way = WayTo(end);
+            return Views.Select(piece => Vector3.Distance(piece.Transform.Position + way, place)).DefaultIfEmpty(float.MaxValue).Min();
+        }
+
+        /// <summary>1 when the platform arrives at that end, 0 when it leaves, and up to 1 again until it is back.</summary>
+        public float PresenceAt(int end)
+        {
+            var pause = MathF.Max(CurrentPauseTimer, 0);
+            if (IsMooredAt(end))
+                return pause > 0 ? pause / PauseDuration : 0;
+            var (whole, step) = (PathWorldPositions.Count - 1, ModularSurfaceConst.UnitSize / Speed);
+            var (steps, next) = (Math.Abs(CurrentPathIndex - end), Math.Abs(NextPathIndex - end));
+            var away = steps + (next - steps) * PathProgress;
+            var left = next > steps ? (2 * whole - away) * step + PauseDuration : away * step + pause;
+            return Math.Clamp(1 - left / (2 * whole * step + PauseDuration), 0, 1);
+        }
+
         /// <summary>Returns the next point. Beyond an end, the way leads back.</summary>
         public int CalculateNextIndex(out bool isForward)
         {
