@@ -2,7 +2,6 @@ using Data.DataBaseNS;
 using Modules.NotifyRewardSystem.Scripts;
 using Nelvora.Core;
 using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Reminders;
@@ -14,15 +13,9 @@ namespace Nelvora.Game.Returning;
 /// <summary>The popups for a player who comes back to the game or from a level, one after another.</summary>
 public sealed class ReturningActions(
     DeeplinkService link, WelcomeBackService absence, DailyRewardService daily, StuckAtOneLevelReminder stuck,
-    CommunityService community, ReviewService review, IPatience patience, ILobbySight sight, ITimeProvider time, IRewardShow rewards)
+    CommunityService community, ReviewService review, Leisure leisure, ITimeProvider time, IRewardShow rewards)
     : ILobbyActionSource
 {
-    /// <summary>The lobby can be touched by then: all prizes have arrived, and events have counted what the level brought them.</summary>
-    private const int AtRest = 10000;
-
-    /// <summary>In seconds. Players who want to play on have begun the next level by then.</summary>
-    private const double Leisure = 2.5;
-
     private bool _hasGreeted;
 
     /// <summary>Comes before what levels have brought.</summary>
@@ -49,7 +42,9 @@ public sealed class ReturningActions(
 
     /// <summary>Each start counts for the pause between two invitations, also one that has shown enough already.</summary>
     private Task InviteAtStart() =>
-        community.ShouldShowAtSessionStart() ? IfNotTooMuch(() => community.Invite(CommunityPopUpOpenLocation.SessionStart)) : Task.CompletedTask;
+        community.ShouldShowAtSessionStart()
+            ? leisure.IfNotTooMuch(() => community.Invite(CommunityPopUpOpenLocation.SessionStart))
+            : Task.CompletedTask;
 
     /// <summary>Returns only the actions that are due, so that without any the player goes on at once.</summary>
     private IEnumerable<IAction> AfterLevel(LevelHistory level, int priority)
@@ -76,28 +71,12 @@ public sealed class ReturningActions(
         if (isDaily || level.levelState != LevelState.LevelWon)
             yield break;
         if (level.gameState == GameState.NORMALSEQUENCE && review.IsDue)
-            yield return Ask(review.TryShowRateUs);
+            yield return leisure.Ask(review.TryShowRateUs);
         else if (community.ShouldShowAtLobbyReturn())
-            yield return Ask(() => community.Invite(CommunityPopUpOpenLocation.LobbyReturn));
-    }
-
-    /// <summary>Unlike other popups, this one doesn't keep the player from beginning the next level.</summary>
-    private RunCallbackGameAction Ask(Func<Task> show) => new(AtRest, () => AtLeisure(show).Forget());
-
-    /// <summary>Only for players who stay in the lobby and touch nothing.</summary>
-    private async Task AtLeisure(Func<Task> show)
-    {
-        var clock = GameHost.Current.Clock;
-        var start = clock.Now;
-        await Wait.Until(() => sight.IsCovered || clock.Now - start >= Leisure);
-        if (!sight.IsCovered)
-            await IfNotTooMuch(show);
+            yield return leisure.Ask(() => community.Invite(CommunityPopUpOpenLocation.LobbyReturn));
     }
 
     private static RunTaskGameAction Show(Func<Task> show, int priority) => new(show, priority);
-
-    /// <summary>Screens without a gift for the player are left for another day when there is, or has just been, something else.</summary>
-    private Task IfNotTooMuch(Func<Task> show) => patience.MayAsk ? show() : Task.CompletedTask;
 }
 
 [RootInstaller]
@@ -111,6 +90,7 @@ public sealed class ReturningInstaller : IInstaller
         container.Bind<DailyRewardService>().AsInterfaces().AsSelf().Single();
         container.Bind<CommunityService>().AsInterfaces().AsSelf().Single();
         container.Bind<ReviewService>().Single();
+        container.Bind<Leisure>().Single();
         container.Bind<ReturningActions>().AsInterfaces().Single();
     }
 }

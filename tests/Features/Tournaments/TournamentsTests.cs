@@ -969,8 +969,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         using var events = Begin("beanstalk", isNew: false);
         string[] lessons =
         [
-            "A new quest! Tap to climb the stalk.", "Each win takes you one leaf up. Join the others!", "This is how far you have climbed.",
-            "These still climb with you. Whoever loses a level falls.", "All who reach the cloud share the prize!",
+            "A new quest! Tap to climb the stalk.", "Each win takes you one leaf up. Join the others!", "All who reach the cloud share the prize!",
         ];
         // The first tutorial opens by itself.
         events.Until(() => events.Finger.Sees(lessons[0]));
@@ -997,7 +996,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [Fact]
     public void AFallBeforeTheTutorialIsStillShown()
     {
-        const string lesson = "This is how far you have climbed.";
+        const string lesson = "All who reach the cloud share the prize!";
         using var events = Begin("beanstalk", isNew: false);
         Join(events, "QuestIcon", lesson, "Tap to go on");
         events.Restart();

@@ -43,8 +43,8 @@ public sealed partial class WinScreenRevamp
     /// </summary>
     private const float ToButtons = 56, ButtonRows = 390, ButtonRow = 196, LowerMargin = 80;
 
-    /// <summary>So many land on the heap at a time, and so many make it as high as it gets.</summary>
-    private const int CoinsThrown = 10, HighestHeap = 3;
+    /// <summary>At most so many land on the heap at a time, and so many make it as high as it gets. Each stands for a few coins.</summary>
+    private const int MostThrown = 10, HighestHeap = 3, CoinsInOne = 3;
     private const float CoinGap = 18, CoinSize = 96, CoinSeconds = 0.35f, BetweenCoins = 0.05f;
 
     private readonly LocalizedText headerText, _levelText, timeLeftView;
@@ -272,9 +272,13 @@ public sealed partial class WinScreenRevamp
     }
 
     /// <summary>Out of the hole onto the heap. Done when the first has landed, and the number may grow.</summary>
-    private Task ThrowCoins() => Enumerable.Range(0, CoinsThrown).Select(ThrowCoin).ToArray()[0];
+    private Task ThrowCoins()
+    {
+        var thrown = Math.Clamp(currencyController.ArrivingCoins / CoinsInOne, 1, MostThrown);
+        return Enumerable.Range(0, thrown).Select(order => ThrowCoin(order, isLast: order == thrown - 1)).ToArray()[0];
+    }
 
-    private async Task ThrowCoin(int order)
+    private async Task ThrowCoin(int order, bool isLast)
     {
         await Engine.Hosting.Wait.Seconds(order * BetweenCoins);
         if (_isClosed)
@@ -282,10 +286,10 @@ public sealed partial class WinScreenRevamp
         var place = _panel.MiddleOf(_coins.SceneObject);
         await _panel.Throw(Picture("coin"), CoinSize, _panel.MiddleOf(_picture.Hole), place, 130 + order % 2 * 60, CoinSeconds, lastScale: 1);
         SoundManager.Instance?.PlaySoundFxWithPitch(SoundFxType.CoinArrived, MathF.Pow(2, order / 12f));
-        _coins.Sprite = Picture($"coins{Math.Min(1 + ++_landed * (HighestHeap - 1) / CoinsThrown, HighestHeap)}");
+        _coins.Sprite = Picture($"coins{Math.Min(1 + ++_landed * (HighestHeap - 1) / MostThrown, HighestHeap)}");
         // The number moves with the coin.
         _ = PartMotion.Of(_coins.SceneObject.Parent!).Scale(1, 0.16f).From(new Vector2(1.15f));
-        if (order == CoinsThrown - 1)
+        if (isLast)
             _glitter.Play();
     }
 }

@@ -12,10 +12,14 @@ public sealed class WinScreenRevampCurrencyController(
 
     public int TotalCoinAmount => coinsCurrency.CurrencyAmount;
 
+    /// <summary>What the coins that fly in next bring.</summary>
+    public int ArrivingCoins { get; private set; }
+
     /// <summary>Coins from the board come later, unless the level itself has paid none.</summary>
     public void Initialize(WinScreenPopupData data)
     {
-        coinsCurrency.Initialize(data.EarnedCoin > 0 ? data.EarnedCoin : data.InLevelEarnedCoin);
+        ArrivingCoins = data.EarnedCoin > 0 ? data.EarnedCoin : data.InLevelEarnedCoin;
+        coinsCurrency.Initialize(ArrivingCoins);
         goldenTileCurrency.Initialize(data.EarnedGoldenTile);
         _packCurrency.Initialize(data.InLevelEarnedPacks);
     }
@@ -37,6 +41,7 @@ public sealed class WinScreenRevampCurrencyController(
     private async Task AddAfter(Task former, int coins, ScenarioBase? arrival)
     {
         await former;
+        ArrivingCoins = coins;
         await arrival.ExecuteCommandsSafe();
         await coinsCurrency.AddCurrency(coins);
     }

@@ -15,11 +15,12 @@ public sealed class AutomaticPopupShowChecker(IInviteFriendsService invitations,
         return Task.CompletedTask;
     }
 
+    /// <summary>False if the popup would only introduce itself.</summary>
+    public bool IsThereNews =>
+        invitations.IsThereUnclaimedFriend() || invitations.IsThereUnclaimedFacebookFriend() || _isInviteeWelcomeMetPopupJustShown;
+
     public bool ShouldShowInviteFriendsPopupAutomatically() =>
-        invitations.IsThereUnclaimedFriend()
-        || invitations.IsThereUnclaimedFacebookFriend()
-        || tutorial.IsTutorialActive(InviteFriendsConst.InviteFriendsTutorialId)
-        || _isInviteeWelcomeMetPopupJustShown;
+        IsThereNews || tutorial.IsTutorialActive(InviteFriendsConst.InviteFriendsTutorialId);
 
     /// <summary>A player who has just had a gift for being invited is told next how to invite others.</summary>
     public void SetInviteeWelcomeMetPopupShown() => _isInviteeWelcomeMetPopupJustShown = true;

@@ -70,7 +70,8 @@ public abstract class UnaskedInvitationPopupAction(int priority) : InvitationPop
 }
 
 /// <summary>Tells the news when the player comes into the lobby. The first time it also shows where the invitations are found again.</summary>
-public sealed class InviteFriendsAutomaticMainPopupGameAction(int priority, RequestFrom requestFrom)
+/// <param name="isAtLeisure">Only then the popup also comes without news, to introduce itself.</param>
+public sealed class InviteFriendsAutomaticMainPopupGameAction(int priority, RequestFrom requestFrom, bool isAtLeisure = false)
     : UnaskedInvitationPopupAction(priority), ICanWait
 {
     private const string Tutorial = InviteFriendsConst.InviteFriendsTutorialId;
@@ -84,7 +85,8 @@ public sealed class InviteFriendsAutomaticMainPopupGameAction(int priority, Requ
     public bool ComesAgain => true;
     public bool Asks => true;
 
-    protected override bool IsDue => base.IsDue && _news?.ShouldShowInviteFriendsPopupAutomatically() == true;
+    protected override bool IsDue =>
+        base.IsDue && (isAtLeisure ? _news?.ShouldShowInviteFriendsPopupAutomatically() : _news?.IsThereNews) == true;
 
     [Inject]
     public void Receive(

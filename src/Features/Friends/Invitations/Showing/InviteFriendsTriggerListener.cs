@@ -3,6 +3,7 @@ using Modules.InviteFriends.Actions;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop.Environment;
+using Nelvora.Game.Returning;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.LiveOps.Runtime.Data;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
@@ -11,7 +12,8 @@ using Quillfen.Nelvora.TriggerResolver;
 namespace Modules.InviteFriends;
 
 /// <summary>Knows the moments at which the popups come without being asked for.</summary>
-public sealed class InviteFriendsTriggerListener(IActionSequencerService actions, ITriggersBus triggers, IInviteFriendsService invitations)
+public sealed class InviteFriendsTriggerListener(
+    IActionSequencerService actions, ITriggersBus triggers, IInviteFriendsService invitations, Leisure leisure)
     : GameService, ITriggerListener, ILobbyActionSource
 {
     private readonly Listeners _pushes = new();
@@ -37,14 +39,8 @@ public sealed class InviteFriendsTriggerListener(IActionSequencerService actions
         return base.DeinitializeAsync();
     }
 
-    public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority)
-    {
-        if (requestFrom != RequestFrom.ReturnToLobby)
-            yield break;
-        yield return new InviteFriendsInviteeWelcomePopupGameAction(invitations.GetPriority());
-        if (_lastLevel == GameState.NORMALSEQUENCE)
-            yield return new InviteFriendsAutomaticMainPopupGameAction(invitations.GetPriority(), requestFrom);
-    }
+    public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority) =>
+        requestFrom == RequestFrom.ReturnToLobby ? Greet(requestFrom, isWithNews: _lastLevel == GameState.NORMALSEQUENCE) : [];
 
     public void OnTriggerInvoked(string triggerName)
     {
@@ -60,8 +56,22 @@ public sealed class InviteFriendsTriggerListener(IActionSequencerService actions
         _isWelcomeOwed = !invitations.IsFeatureAvailable();
         if (_isWelcomeOwed)
             return;
-        actions.AddAction(SequenceKind.Lobby, new InviteFriendsInviteeWelcomePopupGameAction(invitations.GetPriority()));
-        actions.AddAction(SequenceKind.Lobby, new InviteFriendsAutomaticMainPopupGameAction(invitations.GetPriority(), RequestFrom.SessionStart));
+        foreach (var action in Greet(RequestFrom.SessionStart, isWithNews: true))
+            actions.AddAction(SequenceKind.Lobby, action);
+    }
+
+    private IEnumerable<IAction> Greet(RequestFrom requestFrom, bool isWithNews)
+    {
+        yield return new InviteFriendsInviteeWelcomePopupGameAction(invitations.GetPriority());
+        if (!isWithNews)
+            yield break;
+        yield return new InviteFriendsAutomaticMainPopupGameAction(invitations.GetPriority(), requestFrom);
+        yield return leisure.Ask(() =>
+        {
+            actions.AddAction(
+                SequenceKind.Lobby, new InviteFriendsAutomaticMainPopupGameAction(invitations.GetPriority(), requestFrom, isAtLeisure: true));
+            return Task.CompletedTask;
+        });
     }
 
     private void OnGameStateChanged(GameState from, GameState to)
