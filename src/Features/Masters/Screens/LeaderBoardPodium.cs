@@ -73,7 +73,7 @@ public sealed class LeaderBoardPodium : Component
         private readonly AvatarDisplayer _picture;
         private readonly LocalizedText _score;
         private readonly LocalizedText? _prize;
-        private readonly SceneObject _player, _own;
+        private readonly SceneObject _player, _own, _number;
         private readonly SceneObject? _prizes;
 
         public Place(int rank, Look look, float height, float pictureSize, bool hasPrizes)
@@ -99,7 +99,9 @@ public sealed class LeaderBoardPodium : Component
                 Group(StepWidth, height, front.At(0, -FrontDown)).Bottom(0));
             if (!isFirst)
                 (Crown.Active, Laurel.Active) = (false, false);
-            Group(StepWidth, top + 110, PodiumStep(look, StepWidth, height).Bottom(0), _player.Bottom(0)).With(this);
+            Group(
+                StepWidth, top + 110,
+                PodiumStep(look, StepWidth, height, _number = StepNumber(rank, look, StepWidth, height)).Bottom(0), _player.Bottom(0)).With(this);
         }
 
         public LocalizedText PlayerName { get; }
@@ -108,7 +110,7 @@ public sealed class LeaderBoardPodium : Component
 
         public void Show(IBaseLeaderBoardParticipantModel? player)
         {
-            _player.Active = player != null;
+            (_player.Active, _number.Active) = (player != null, player == null);
             if (player == null)
                 return;
             _picture.Initialize(player.IconType, player.SocialAvatarUrl, player.FrameIndex);
