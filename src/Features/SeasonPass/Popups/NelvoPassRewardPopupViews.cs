@@ -61,7 +61,7 @@ public sealed class NelvoPassEndEventRewardsPopupView
 
     private readonly LocalizedText _words;
     private readonly SceneObject _prizes;
-    private readonly RewardsHolderView _rewards = new(880) { IsAsLargeAsCanBe = true, HasColumns = true };
+    private readonly RewardsHolderView _rewards = new(880) { IsAsLargeAsCanBe = true, HasColumns = true, Gap = 0.4f };
 
     [Template("NelvoPassEndEventRewardsPopup")]
     public NelvoPassEndEventRewardsPopupView()
