@@ -23,9 +23,9 @@ public sealed class RVIconView : LobbyIcon
 
     [Template(Address)]
     public RVIconView()
-        : this(new RewardsHolderView { PictureSize = 78, HasAmountsBeside = true, _hideInfoIcon = true, EnableTooltipButton = false }) { }
+        : this(new RewardsHolderView { _hideInfoIcon = true, EnableTooltipButton = false }) { }
 
-    private RVIconView(RewardsHolderView rewards) : base(Group(0, 0, rewards.At(0, -34), Icon("video", 92).At(-66, 36)), "Watch", Blue)
+    private RVIconView(RewardsHolderView rewards) : base(Group(0, 0, rewards.At(0, -34), Icon("video", 92).At(-78, 58)), "Watch", Blue)
     {
         _rewards = rewards;
         SceneObject.Name = "free";
@@ -58,6 +58,10 @@ public sealed class RVIconView : LobbyIcon
             _logger?.Error("RVIconView requires a RVIconData");
             return;
         }
+        // Several share the tile's width, so their amounts are below them.
+        var isAlone = offer.GenericRewardsData.Rewards.Count == 1;
+        (_rewards.PictureSize, _rewards.HasAmountsBeside) = (isAlone ? 78 : 66, isAlone);
+        _rewards.At(0, isAlone ? -34 : -18);
         _rewards.SetRewards(offer.GenericRewardsData, default);
     }
 }

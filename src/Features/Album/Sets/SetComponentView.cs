@@ -28,7 +28,7 @@ public sealed class SetComponentView : Component, IRow<SetViewData>
 
     private readonly LocalizedText _newCards, _name;
     private readonly RewardsHolderView _rewards =
-        new() { PictureSize = 60, HasAmountsBeside = true, _hideInfoIcon = true, EnableTooltipButton = false };
+        new() { PictureSize = 51, HasAmountsBeside = true, _hideInfoIcon = true, EnableTooltipButton = false };
     private readonly ProgressBarComponent _progress;
     private readonly ScenarioBase _activeScenario, _completeScenario;
     private readonly SceneObject _plate;
@@ -40,7 +40,7 @@ public sealed class SetComponentView : Component, IRow<SetViewData>
     public SetComponentView()
     {
         SceneObject full, done;
-        _rewards.Transform.LocalScale = new(0.85f);
+        _rewards.SceneObject.Add(new FittingWidth(PictureWidth));
         var art = Group(PictureWidth, PictureHeight);
         art.Add(new Image { KeepsAspect = true });
         _icon = art.Add(new AsyncImage());

@@ -17,7 +17,7 @@ public sealed class LeaderBoardPodium : Component
 {
     public const int Places = 3;
 
-    private const float Width = PopupWidth - 24, StepWidth = 302, Aside = 305, First = 360, Second = 300, Third = 260;
+    private const float Width = PopupWidth - 24, StepWidth = 302, Aside = 305, First = 384, Second = 324, Third = 284;
 
     private readonly Place[] _places;
     private readonly ScenarioBase _rise;
@@ -27,7 +27,7 @@ public sealed class LeaderBoardPodium : Component
     public LeaderBoardPodium(float height, bool hasPrizes = false)
     {
         // Prizes need room on the steps.
-        var raised = hasPrizes ? 76 : 0;
+        var raised = hasPrizes ? 52 : 0;
         _places =
         [
             new(1, Winner, First + raised, 214, hasPrizes),
@@ -73,7 +73,7 @@ public sealed class LeaderBoardPodium : Component
         private readonly AvatarDisplayer _picture;
         private readonly LocalizedText _score;
         private readonly LocalizedText? _prize;
-        private readonly SceneObject _player, _own;
+        private readonly SceneObject _player, _own, _number;
         private readonly SceneObject? _prizes;
 
         public Place(int rank, Look look, float height, float pictureSize, bool hasPrizes)
@@ -84,9 +84,9 @@ public sealed class LeaderBoardPodium : Component
             Crown = Icon("crown", 136).Bottom(top - 34).SceneObject;
             Laurel = Icon("laurel", pictureSize * 1.74f).Bottom(height - pictureSize * 0.47f).SceneObject;
             // Three lines just fit the lowest step: a long name takes two of them, or there is a prize.
-            var nameHeight = hasPrizes ? 54 : 86;
+            var nameHeight = hasPrizes ? 54 : 110;
             PlayerName = Nickname(words, StepWidth - 50);
-            var front = Column(hasPrizes ? (height - 270) / 7 : 0,
+            var front = Column(hasPrizes ? (height - 270) / 7 : 8,
                 Group(
                     StepWidth - 24, nameHeight, _own = Card(Pink, StepWidth - 24, MathF.Max(nameHeight, 68)).At(0, 0),
                     (hasPrizes ? PlayerName : Folding(PlayerName, nameHeight)).At(0, 2)),
@@ -99,7 +99,9 @@ public sealed class LeaderBoardPodium : Component
                 Group(StepWidth, height, front.At(0, -FrontDown)).Bottom(0));
             if (!isFirst)
                 (Crown.Active, Laurel.Active) = (false, false);
-            Group(StepWidth, top + 110, PodiumStep(look, StepWidth, height).Bottom(0), _player.Bottom(0)).With(this);
+            Group(
+                StepWidth, top + 110,
+                PodiumStep(look, StepWidth, height, _number = StepNumber(rank, look, StepWidth, height)).Bottom(0), _player.Bottom(0)).With(this);
         }
 
         public LocalizedText PlayerName { get; }
@@ -108,7 +110,7 @@ public sealed class LeaderBoardPodium : Component
 
         public void Show(IBaseLeaderBoardParticipantModel? player)
         {
-            _player.Active = player != null;
+            (_player.Active, _number.Active) = (player != null, player == null);
             if (player == null)
                 return;
             _picture.Initialize(player.IconType, player.SocialAvatarUrl, player.FrameIndex);

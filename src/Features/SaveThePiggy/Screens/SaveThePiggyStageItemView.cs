@@ -76,19 +76,19 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
         _isWaiting = IsPlayable && _cooldownController?.IsActive == true;
         if (_isWaiting && _cooldownController!.GetSkipScenarioType() == CooldownSkipScenarioType.NoSkip)
             SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.SecondaryMaxCapping);
-        // With more than two rewards, there is no room for the amounts beside the pictures.
+        // With several rewards, there is no room for the amounts beside the pictures.
         var (look, name, rewards) = (
             stage.IsCurrentStage ? Gold : stage.IsCompleted ? Cream : Sky,
             Label("", LargeInk, 300, align: -1),
-            new RewardsHolderView { PictureSize = 92, HasAmountsBeside = stage.Rewards is not { Rewards.Count: > 2 } });
+            new RewardsHolderView { PictureSize = stage.IsCompleted ? 80 : 92, HasAmountsBeside = stage.Rewards is not { Rewards.Count: > 1 } });
         name.SetLocalization("secondary_core_stage", "Stage {0}", stage.Index + 1);
         rewards.SceneObject.Add(new FittingWidth(Width - PrizeLeft - ActionWidth - ActionRight - 20));
         // Without stars between them, name and prize come together.
-        var (nameHeight, prizeHeight) = stage.IsCompleted ? (90, -66) : (50, -44);
+        var (nameHeight, prizeHeight) = stage.IsCompleted ? (98, -64) : (50, -44);
         _card.Add(Pressable(
             Card(
                 look, Width, Height, Picture(stage), name.Left(290, nameHeight),
-                Stars(stage).Left(286, 18), rewards.Left(PrizeLeft, prizeHeight), Action(stage).Right(ActionRight)),
+                Stars(stage).Left(286, 26), rewards.Left(PrizeLeft, prizeHeight), Action(stage).Right(ActionRight)),
             $"stage {stage.Index + 1}",
             OnBgClicked).SceneObject);
         rewards.SetRewards(stage.Rewards, default);

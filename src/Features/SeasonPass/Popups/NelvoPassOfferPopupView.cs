@@ -19,8 +19,8 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializable<NelvoPassOfferPopupViewData>
 {
     private const int MostShown = 5;
-    private const float Width = 880, HeaderHeight = 360, PrizesPlace = HeaderHeight + 142,
-        HeadTop = 120, PerksTop = HeadTop + 84, AroundPerks = PerksTop + 222;
+    private const float Width = 880, HeaderHeight = 360, PrizesPlace = HeaderHeight + 158,
+        HeadTop = 108, PerksTop = HeadTop + 98, AroundPerks = PerksTop + 222;
 
     private readonly TimerView _timerView;
     private readonly PrizeCard _prizes = new(Width);
@@ -36,7 +36,7 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
             _panel = Popup(ForSale, "Golden Road", height: 0, OnCloseButtonPressed,
                 Seaside(HeaderHeight, OnPath(Icon("treasureShell", 250).SceneObject), Twinkles(760, 200)),
                 (_timerView = Timer(300, TimeFormatterKind.LegacyDurationFormatter)).Top(HeaderHeight - 18),
-                Label("Yours right away:", LargeInk, Width).Top(HeaderHeight + 56),
+                Label("Yours right away:", LargeInk, Width).Top(HeaderHeight + 62),
                 _prizes.Top(PrizesPlace),
                 _rest = Group(Width, AroundPerks,
                     _more = Label("", Ink, Width).Top(0),

@@ -61,13 +61,13 @@ public sealed class NelvoPassEndEventRewardsPopupView
 
     private readonly LocalizedText _words;
     private readonly SceneObject _prizes;
-    private readonly RewardsHolderView _rewards = new(880) { IsAsLargeAsCanBe = true, HasColumns = true };
+    private readonly RewardsHolderView _rewards = new(880) { IsAsLargeAsCanBe = true, HasColumns = true, Gap = 0.4f };
 
     [Template("NelvoPassEndEventRewardsPopup")]
     public NelvoPassEndEventRewardsPopupView()
         : base(NelvoPassAnalyticsType.EndEventRewardsPopupClicked, NelvoPassAnalyticsType.EndEventRewardsPopupClosed) =>
         Build(
-            "Season Pass", 1560, null,
+            "Season Pass", 1800, null,
             SceneHeader(SeasonPassScenery.Picture, 600, SeasonPassScenery.Sky, Twinkles(700, 260)),
             _words = Label("The season is over. You have reached these, so they are yours:", LargeInk, 860, lines: 2).Top(634),
             _prizes = Card(Gold, 880, 200, _rewards.Top(AroundRewards)).Top(784),

@@ -19,7 +19,7 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 /// <summary>A pass that can be bought: the rewards that come at once, those that can still be reached, and its other advantages.</summary>
 public sealed class PassOfferCard : Component
 {
-    private const float Width = 880, HeadlineHeight = 170, AroundRewards = 36, AbovePerks = 98, BelowPerks = 216;
+    private const float Width = 880, HeadlineHeight = 150, AroundRewards = 36, AbovePerks = 116, BelowPerks = 230;
 
     private readonly bool _isPremium;
     private readonly LocalizedText _headline, _toCome, _price, _look, _lives = PerkWords(), _refill = PerkWords();
@@ -42,7 +42,7 @@ public sealed class PassOfferCard : Component
             (_headline = Label("", LargeInk, Width - 60, lines: 2)).Top(0),
             _prizes = Card(Gold, Width, 200, _rewards.Top(AroundRewards)).Top(HeadlineHeight),
             _rest = Group(Width, AbovePerks + Placing.RectOf(perks).SizeDelta.Y + BelowPerks,
-                _toCome = Label("", Ink, Width).Top(18),
+                _toCome = Label("", Ink, Width).Top(28),
                 perks.Top(AbovePerks),
                 Button(_price = ButtonLabel(), OnPurchaseButtonDown).Bottom(0)))
             .With(this);

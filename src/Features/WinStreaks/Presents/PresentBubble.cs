@@ -23,7 +23,6 @@ namespace Nelvora.Features.WinStreaks.Presents;
 public sealed class PresentBubble : Component, IEachFrame
 {
     private const float Size = 470, PictureSize = 116, BurstSeconds = 0.12f, SecondsToSee = 0.25f, SecondsToRead = 1;
-    private const int InOneRow = 3;
 
     private readonly ScenarioBase _come, _burst, _goOn;
     private readonly SceneObject _words = Label("Lucky start", Number.At(76), 700).At(0, Size / 2 + 24).SceneObject;
@@ -32,7 +31,8 @@ public sealed class PresentBubble : Component, IEachFrame
     public PresentBubble(IReadOnlyList<PreBoosterKind> presents)
     {
         var pictures = presents.Select(static kind => Icon(GiftPictures.Of(kind), PictureSize).SceneObject)
-            .Chunk(InOneRow)
+            // Four stand in pairs, not as three and a lonely one.
+            .Chunk(presents.Count == 4 ? 2 : 3)
             .Select(static row => Row(4, row))
             .ToArray();
         // Golden things are seen through clear soap as badly as on a golden ground.

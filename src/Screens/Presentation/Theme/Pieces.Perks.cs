@@ -15,9 +15,9 @@ public static partial class Pieces
     /// <param name="perks">Use <see cref="PerkWords"/> for the words.</param>
     public static SceneObject PerkCard(float width, int lines, params ReadOnlySpan<(SceneObject Picture, LocalizedText Words)> perks)
     {
-        const float margin = 24, gap = 12;
+        const float margin = 24, above = 38, gap = 12;
         var (place, wordsHeight) = ((width - margin) / perks.Length, SmallInk.Size * LineHeight * lines);
-        var card = Card(Sky, width, PerkPicture + wordsHeight + 2 * margin + gap);
+        var card = Card(Sky, width, PerkPicture + wordsHeight + 2 * above + gap);
         List<LocalizedText> all = [];
         for (var i = 0; i < perks.Length; i++)
         {
@@ -26,8 +26,8 @@ public static partial class Pieces
             // Some take more lines than their neighbours, and all begin at one height.
             var text = perks[i].Words.SceneObject.Get<Text>()!;
             (text.VerticalAlign, text.Style) = (1, perks.Length > 2 ? SmallInk : Ink);
-            card.Add(perks[i].Picture.Top(margin, x));
-            card.Add(perks[i].Words.Top(margin + PerkPicture + gap, x).SceneObject);
+            card.Add(perks[i].Picture.Top(above, x));
+            card.Add(perks[i].Words.Top(above + PerkPicture + gap, x).SceneObject);
             all.Add(perks[i].Words);
         }
         Alike(all);

@@ -49,7 +49,11 @@ public static partial class Pieces
 
     /// <summary>A step that shows nothing but its number.</summary>
     public static SceneObject NumberedStep(int rank, Look look, float width, float height) =>
-        PodiumStep(look, width, height, Label($"{rank}", Number.On(look).At((height - StepFace) * 0.64f), width).At(0, -StepFace / 2));
+        PodiumStep(look, width, height, StepNumber(rank, look, width, height));
+
+    /// <summary>The large number on the front of a step.</summary>
+    public static SceneObject StepNumber(int rank, Look look, float width, float height) =>
+        Label($"{rank}", Number.On(look).At((height - StepFace) * 0.64f), width).At(0, -StepFace / 2);
 
     /// <summary>Two cones of light that meet in the middle of a stage, and paper that hangs in the air.</summary>
     public static SceneObject StageLights(float width, float height)

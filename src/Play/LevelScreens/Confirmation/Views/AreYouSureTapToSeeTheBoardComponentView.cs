@@ -16,7 +16,7 @@ public sealed class AreYouSureTapToSeeTheBoardComponentView : Component
     /// <param name="held">A finger has come, or gone.</param>
     public AreYouSureTapToSeeTheBoardComponentView(SceneObject shade, SceneObject covers, Action<bool>? held = null)
     {
-        tapToSeeTheBoardComponent = Row(24, Icon("search", 74), Hugging(Label("Hold to see the board", Words, 0), 560)).At(0, 0);
+        tapToSeeTheBoardComponent = Row(24, Icon("search", 74), Hugging(Label("Hold to see the board", Words, 0), 860)).At(0, 0);
         Group(720, 130, tapToSeeTheBoardComponent).With(this);
         _hold = shade.Add(new OnTapViewComponent(covers, tapToSeeTheBoardComponent) { Enabled = false, Held = held });
     }

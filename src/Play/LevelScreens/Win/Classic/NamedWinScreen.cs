@@ -30,7 +30,7 @@ public abstract class NamedWinScreen : Screen
         0, 0,
         Standing(ArmInArm("bear", "panda", 370, 0.4f), 20, -690),
         Standing(Lifting("fox", "trophy", 340, 0.1f), -385, -745),
-        Standing(Jumping("bunny", 345, 0.8f), 400, -745))
+        Standing(Jumping("bunny", 345, 0.8f), 374, -745))
             .At(0, 0);
 
     private readonly SceneObject _continueButton, _leaveButton, _homeButton;
