@@ -32,5 +32,9 @@ public abstract class SceneSingleton<T> : GameView where T : SceneSingleton<T>
     }
 
     /// <summary>Forgets the manager, so that the next caller searches again.</summary>
-    public static void Reset() => (Known.Value, Missed.Value) = (null, -1);
+    public static void Reset()
+    {
+        Known.Value = null;
+        Missed.Value = -1;
+    }
 }

@@ -154,7 +154,8 @@ internal sealed record Options
     {
         if (InviteLink.TokenIn(link) == null)
             throw new BadInputException($"--invite {link}: copy the whole link, it looks like http://127.0.0.1:5480/invite/…");
-        (Link, Backend) = (link, new Uri(new Uri(link), "/"));
+        Link = link;
+        Backend = new Uri(new Uri(link), "/");
         DataFolder ??= GameFolders.Usual("NelvoraGuest");
     }
 

@@ -55,7 +55,8 @@ internal sealed record TreasureDig : TimedEvent
             var (x, y) = places[chance.Next(places.Length)];
             free.ExceptWith(TilesAt(x, y, size));
             taken.UnionWith(TilesAt(x, y, size));
-            (thing["x"], thing["y"]) = (x, y);
+            thing["x"] = x;
+            thing["y"] = y;
         }
         return true;
     }

@@ -36,7 +36,10 @@ internal sealed class GiftDesk(Database database, EventDesk events, FriendBook f
         // such a gift is sent in the operator's name.
         foreach (var gift in gifts.Where(
             gift => (string?)gift["fromUser"] is { } sender && (!friends.TryFind(player, sender, out var friend) || friend.HasGone)))
-            (gift["source"], gift["fromUser"]) = (FromTheOperator, null);
+        {
+            gift["source"] = FromTheOperator;
+            gift["fromUser"] = null;
+        }
         var cards = CardsOfNow;
         foreach (var gift in gifts.Select(static gift => gift["gift"]!))
             gift["name"] = AsOfNow((string)gift["name"]!, cards);
@@ -122,7 +125,8 @@ internal sealed class GiftService : Topic
 
     public GiftService(GiftDesk desk, StateShelf states, SocketLines lines, ErrorBook errors)
     {
-        (_desk, _states) = (desk, states);
+        _desk = desk;
+        _states = states;
         lines.Opened += line =>
         {
             try

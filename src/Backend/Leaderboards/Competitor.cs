@@ -35,7 +35,8 @@ internal sealed class Competitor
         var (days, zone) = ((now - FirstDay).TotalDays, Mix((uint)place, 2) % 24 / 24.0);
         var played = Math.Max(days + zone, 0) + Mix((uint)place, 3) % (uint)career;
         _seed = Mix((uint)place, 4 + (uint)(played / career));
-        (_day, _dayPart) = ((int)(played % career), Math.Clamp((played % 1 * 24 - Wakes) / SleepsAfter, 0, 1));
+        _day = (int)(played % career);
+        _dayPart = Math.Clamp((played % 1 * 24 - Wakes) / SleepsAfter, 0, 1);
         Id = $"rival-{_seed:x8}";
         Name = NameFrom(names);
         IconType = (int)(Mix(_seed, 5) % Icons);

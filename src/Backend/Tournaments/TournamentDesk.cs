@@ -134,7 +134,9 @@ internal sealed class TournamentDesk(
             : players.Own(player);
         // In a quest, all players who reach the top share the first place.
         var row = Row(who, status, entry.Round, entry.Round, entry.Number, place.Score, timed.Type == Quest.Type && place.IsWinner ? 1 : rank);
-        (row["IsFinal"], row["IsWinner"], row["IsLoser"]) = (board.IsOver, place.IsWinner, place.IsLoser);
+        row["IsFinal"] = board.IsOver;
+        row["IsWinner"] = place.IsWinner;
+        row["IsLoser"] = place.IsLoser;
         if (place.Rival == null && place.IsLoser)
             row["cooldownExpireTime"] = EndOfWait(timed, entry).ToUnixTimeMilliseconds();
         return row;

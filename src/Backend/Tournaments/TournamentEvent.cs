@@ -12,7 +12,8 @@ internal sealed record TournamentEvent : TimedEvent
 
     public TournamentEvent(TimedEvent plain, TournamentDesk desk) : base(plain)
     {
-        (_desk, Plan) = (desk, new ContestPlan(plain.Template));
+        _desk = desk;
+        Plan = new ContestPlan(plain.Template);
         Contest = Contest.Of(Type, Plan);
     }
 

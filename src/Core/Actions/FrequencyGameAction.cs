@@ -16,8 +16,11 @@ public class FrequencyGameAction : GameAction, ICanWait
 
     public FrequencyGameAction(string id, IAction actionToExecute, int frequency, int firstRun, int capping, int priority) : base(priority)
     {
-        (_id, _actionToExecute) = (id, actionToExecute);
-        (_frequency, _firstRun, _capping) = (Math.Max(frequency, 1), Math.Max(firstRun, 1), Math.Max(capping, 0));
+        _id = id;
+        _actionToExecute = actionToExecute;
+        _frequency = Math.Max(frequency, 1);
+        _firstRun = Math.Max(firstRun, 1);
+        _capping = Math.Max(capping, 0);
         actionToExecute.Cancelled += _ => _actionToExecuteCancelled = true;
     }
 

@@ -106,7 +106,8 @@ namespace Quillfen.Nelvora.ActionSequencer
         private void End(Action<IAction>? tell, GameActionState state)
         {
             tell?.Invoke(this);
-            (IsRunning, _internalState) = (false, state);
+            IsRunning = false;
+            _internalState = state;
             Dispose();
         }
     }

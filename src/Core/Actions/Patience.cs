@@ -132,13 +132,21 @@ internal sealed class Patience(ILobbySight? sight, IOfflineService? offline)
     }
 
     /// <summary>The player goes into a level.</summary>
-    public void EndVisit() => (_isResting, _hasDisturbed, _hasChosen) = (_hasDisturbed, false, false);
+    public void EndVisit()
+    {
+        _isResting = _hasDisturbed;
+        _hasDisturbed = false;
+        _hasChosen = false;
+    }
 
     /// <summary>A player who taps something in the lobby has found something to do: invitations that still wait are cancelled.</summary>
     public void GiveUp()
     {
         _hasChosen = true;
-        (_shown, _answers, _hasNewsElsewhere, _isResting) = (0, 0, false, false);
+        _shown = 0;
+        _answers = 0;
+        _hasNewsElsewhere = false;
+        _isResting = false;
         foreach (var guest in _kept.FindAll(static guest => guest.Patient is not { IsOwed: true }))
             guest.Action.Cancel();
     }

@@ -42,7 +42,8 @@ public sealed class ObjectPoolImpl : IObjectPool, IService
         foreach (var context in _pools.Values)
             context.DeInitialize();
         _pools.Clear();
-        (_initialized, _poolDeInitialized) = (false, true);
+        _initialized = false;
+        _poolDeInitialized = true;
         return Task.CompletedTask;
     }
 

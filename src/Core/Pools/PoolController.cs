@@ -15,7 +15,8 @@ public sealed partial class PoolController
 
     public PoolController(SceneObject template, int poolSize, SceneObject parent)
     {
-        (ObjectTemplate, Container) = (template, parent);
+        ObjectTemplate = template;
+        Container = parent;
         template.Active = false;
         for (var i = 0; i < poolSize; i++)
             _pooledObjects.Add(template.Clone(Container));

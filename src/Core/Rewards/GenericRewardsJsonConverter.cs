@@ -55,8 +55,11 @@ public sealed class GenericRewardsJsonConverter : JsonConverter
                 json["amount"] = reward.Amount;
                 break;
             case GenericRewardConfigData { Type: not Chest } basic:
-                (json["rewardType"], json["subType"], json["min"], json["max"], json["amount"]) =
-                    (basic.RewardType, basic.SubType, basic.Min, basic.Max, basic.Amount);
+                json["rewardType"] = basic.RewardType;
+                json["subType"] = basic.SubType;
+                json["min"] = basic.Min;
+                json["max"] = basic.Max;
+                json["amount"] = basic.Amount;
                 break;
             default:
                 throw new JsonSerializationException($"A {reward.GetType().Name} of type \"{reward.Type}\" has no written form.");

@@ -119,7 +119,10 @@ public sealed class CalendricLiveOpsScheduleCalculator<T>
         for (var i = 0; i < entries.Count; i++)
         {
             if (search(entries[i], out var found) && (schedule == null || found.startDateTime < schedule.startDateTime))
-                (index, schedule) = (i, found);
+            {
+                index = i;
+                schedule = found;
+            }
         }
         return index;
     }

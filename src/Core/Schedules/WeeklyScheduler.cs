@@ -66,8 +66,11 @@ public sealed class WeeklyScheduleUpdater(
 
     public void Stop() => _updateFlag = false;
 
-    public void RecalculateSchedule(DateTime dateTime) =>
-        (_schedule, _nextSchedule) = (scheduler.GetCurrentSchedule(dateTime), scheduler.GetNextScheduleInfo(dateTime));
+    public void RecalculateSchedule(DateTime dateTime)
+    {
+        _schedule = scheduler.GetCurrentSchedule(dateTime);
+        _nextSchedule = scheduler.GetNextScheduleInfo(dateTime);
+    }
 
     public void Update(DateTime dateTime)
     {

@@ -51,7 +51,8 @@ public abstract class Signal<T> : BaseSignal
 
     public void Invoke(T argument)
     {
-        (_lastArgument, _hasLast) = (argument, argument is not null);
+        _lastArgument = argument;
+        _hasLast = argument is not null;
         _callback?.Invoke(argument);
         Invoke([argument]);
         // A new run of the game must neither see the last run's payload nor keep it in memory.
@@ -63,7 +64,11 @@ public abstract class Signal<T> : BaseSignal
             (_run = run).Register(Forget);
     }
 
-    private void Forget() => (_lastArgument, _hasLast) = (default, false);
+    private void Forget()
+    {
+        _lastArgument = default;
+        _hasLast = false;
+    }
 }
 
 public abstract class Signal<TArg1, TArg2> : BaseSignal

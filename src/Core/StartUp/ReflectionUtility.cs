@@ -29,7 +29,8 @@ public static class ReflectionUtility
                 if (_assemblies.Contains(assembly))
                     continue;
                 _assemblies = [.. _assemblies, assembly];
-                (_typeCacheDictionary, _typeCache) = (null, null);
+                _typeCacheDictionary = null;
+                _typeCache = null;
             }
         }
     }
@@ -50,7 +51,8 @@ public static class ReflectionUtility
                 if (type.FullName is { } name)
                     found.TryAdd(name, type);
             }
-            (_typeCacheDictionary, _typeCache) = (found, [.. found.Values]);
+            _typeCacheDictionary = found;
+            _typeCache = [.. found.Values];
         }
     }
 

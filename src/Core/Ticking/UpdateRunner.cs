@@ -35,7 +35,11 @@ public sealed class Throttler<T>(Action<T>? process) : ITickable
     private int _ticks;
     private T _type = default!;
 
-    public void Throttle(T type) => (_type, _ticks) = (type, MAX_TICK);
+    public void Throttle(T type)
+    {
+        _type = type;
+        _ticks = MAX_TICK;
+    }
 
     public void Tick()
     {

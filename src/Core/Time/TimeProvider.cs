@@ -49,7 +49,8 @@ public abstract class TimeProvider
         var milliseconds = serverTime * 1000;
         if (!_allowTimeOverride && milliseconds <= ReceivedServerTime)
             return;
-        (_allowTimeOverride, HasServerTold) = (false, true);
+        _allowTimeOverride = false;
+        HasServerTold = true;
         ApplyReceivedServerTime(milliseconds);
     }
 

@@ -119,7 +119,10 @@ public sealed class TmpPopInEffect : Component
     {
         var (left, right) = (float.MaxValue, float.MinValue);
         foreach (var line in layout.Lines)
-            (left, right) = (MathF.Min(left, line.Left), MathF.Max(right, line.Left + line.Width));
+        {
+            left = MathF.Min(left, line.Left);
+            right = MathF.Max(right, line.Left + line.Width);
+        }
         return (left, right);
     }
 }

@@ -73,6 +73,11 @@ public sealed class AudioSource : Component
     private void Adjust()
     {
         if (_voice is { } voice)
-            (voice.Volume, voice.Pitch, voice.Loops, voice.IsHeardAlways) = (Volume, Pitch, Loops, IsHeardAlways);
+        {
+            voice.Volume = Volume;
+            voice.Pitch = Pitch;
+            voice.Loops = Loops;
+            voice.IsHeardAlways = IsHeardAlways;
+        }
     }
 }

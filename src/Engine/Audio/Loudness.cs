@@ -33,7 +33,8 @@ public static class Loudness
         public double Next(double value)
         {
             var result = b0 * value + _first;
-            (_first, _second) = (b1 * value - a1 * result + _second, b2 * value - a2 * result);
+            _first = b1 * value - a1 * result + _second;
+            _second = b2 * value - a2 * result;
             return result;
         }
     }

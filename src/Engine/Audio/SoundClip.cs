@@ -12,11 +12,21 @@ public sealed class SoundClip
     private readonly Lazy<Task> _made;
     private volatile float[]? _samples;
 
-    public SoundClip(string name, float[] samples) => (Name, Frames, _samples, _made) = (name, samples.Length / 2, samples, new(Task.CompletedTask));
+    public SoundClip(string name, float[] samples)
+    {
+        Name = name;
+        Frames = samples.Length / 2;
+        _samples = samples;
+        _made = new(Task.CompletedTask);
+    }
 
     /// <summary>Is rendered on the pool, since that takes a while. A voice that plays it waits in silence.</summary>
-    public SoundClip(string name, float seconds, Func<float[]> render) =>
-        (Name, Frames, _made) = (name, FramesIn(seconds), new(() => Renderers.StartNew(() => _samples = render())));
+    public SoundClip(string name, float seconds, Func<float[]> render)
+    {
+        Name = name;
+        Frames = FramesIn(seconds);
+        _made = new(() => Renderers.StartNew(() => _samples = render()));
+    }
 
     public string Name { get; }
     public int Frames { get; }

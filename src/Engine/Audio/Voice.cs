@@ -46,7 +46,8 @@ public sealed class Voice
     {
         lock (_lock)
         {
-            (_goal, _stopsAfterFade) = (share, stop);
+            _goal = share;
+            _stopsAfterFade = stop;
             _fadePerFrame = MathF.Abs(share - _fade) / MathF.Max(seconds * SoundClip.Rate, 1);
             if (stop && IsPaused)
                 HasEnded = true;
@@ -64,7 +65,10 @@ public sealed class Voice
             return;
         var wanted = IsPaused || isHeld ? 0 : Volume * (IsHeardAlways ? 1 : master);
         if (!_hasBegun)
-            (_hasBegun, _heard) = (true, wanted);
+        {
+            _hasBegun = true;
+            _heard = wanted;
+        }
         if (IsStill(isHeld))
             return;
         for (var i = 0; i < target.Length && !HasEnded; i += 2)

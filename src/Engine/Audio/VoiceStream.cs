@@ -36,7 +36,9 @@ internal sealed class VoiceStream : IDisposable
     public void Begin(Voice voice, float master)
     {
         End();
-        (Voice, _silentOnes, _asksAt) = (voice, 0, 0);
+        Voice = voice;
+        _silentOnes = 0;
+        _asksAt = 0;
         Feed(master, isHeld: false);
         Raylib.PlayAudioStream(_stream);
     }

@@ -105,7 +105,10 @@ public readonly struct Frustum
     public Frustum(Matrix4x4 m)
     {
         var (x, y, w) = (new Vector4(m.M11, m.M21, m.M31, m.M41), new Vector4(m.M12, m.M22, m.M32, m.M42), new Vector4(m.M14, m.M24, m.M34, m.M44));
-        (_left, _right, _bottom, _top) = (w + x, w - x, w + y, w - y);
+        _left = w + x;
+        _right = w - x;
+        _bottom = w + y;
+        _top = w - y;
     }
 
     /// <summary>With a share below 1, the box must be further inside the picture to count.</summary>

@@ -314,7 +314,8 @@ public sealed partial class BoardRenderer
     {
         if (item.Followed is not { } leader || leader.Version == item.FollowedVersion)
             return;
-        (item.Pose, item.FollowedVersion) = (leader.WorldMatrix, leader.Version);
+        item.Pose = leader.WorldMatrix;
+        item.FollowedVersion = leader.Version;
         if (!item.IsAwake)
             InvalidateShadows();
     }

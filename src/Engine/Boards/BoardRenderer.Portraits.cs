@@ -179,7 +179,12 @@ public sealed partial class BoardRenderer
             for (var x = 0; x < image.Width; x++)
             {
                 if (pixels[y * bitmap.RowBytes + x * bitmap.BytesPerPixel + Alpha] > 0)
-                    (left, top, right, bottom) = (Math.Min(left, x), Math.Min(top, y), Math.Max(right, x + 1), Math.Max(bottom, y + 1));
+                {
+                    left = Math.Min(left, x);
+                    top = Math.Min(top, y);
+                    right = Math.Max(right, x + 1);
+                    bottom = Math.Max(bottom, y + 1);
+                }
             }
         }
         return left < right ? new SKRect(left, top, right, bottom) : image.Info.Rect;
@@ -210,7 +215,8 @@ public sealed partial class BoardRenderer
         {
             var side = new Vector3(corner & 1, corner >> 1 & 1, corner >> 2);
             var at = camera.ToScreen(box.Min + box.Size * side) / PortraitPixels;
-            (min, max) = (Vector2.Min(min, at), Vector2.Max(max, at));
+            min = Vector2.Min(min, at);
+            max = Vector2.Max(max, at);
         }
         var middle = camera.RayAt((min + max) / 2 * PortraitPixels);
         camera.Target = middle.Origin + middle.Direction * Vector3.Distance(middle.Origin, box.Center);

@@ -34,8 +34,11 @@ public sealed partial class BoardRenderer
             var isDue = _areShadowsOld && _host.Clock.UnscaledNow - _shadowTime >= Quality.ShadowsEverySeconds;
             if (way <= ShadowMargin && !isDue)
                 return;
-            (_areShadowsOld, _shadowCenter, _shadowTime) = (false, Camera.Target, _host.Clock.UnscaledNow);
-            (_shadowParts, _shadowItems) = (0, _items.Count);
+            _areShadowsOld = false;
+            _shadowCenter = Camera.Target;
+            _shadowTime = _host.Clock.UnscaledNow;
+            _shadowParts = 0;
+            _shadowItems = _items.Count;
             _nextLight = LightView(_shadowCenter, MathF.Max(Camera.Distance / 69.5f, 0.2f));
         }
         // A slow machine draws more of it in each picture, or shadows would come long after their things.
@@ -51,7 +54,8 @@ public sealed partial class BoardRenderer
 
     private void ShowShadows()
     {
-        (_shadowParts, _shownLight) = (0, _nextLight);
+        _shadowParts = 0;
+        _shownLight = _nextLight;
         _gpu!.Shadows.Show(_nextLight);
     }
 
@@ -85,7 +89,8 @@ public sealed partial class BoardRenderer
     {
         if (IsShown || _shadowCenter == Nowhere)
             return;
-        (_shadowCenter, _shadowParts) = (Nowhere, 0);
+        _shadowCenter = Nowhere;
+        _shadowParts = 0;
         EmptyShadows();
     }
 

@@ -132,7 +132,11 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
     }
 
     /// <summary>The item stands wherever that transform leads it.</summary>
-    public void Follow(int id, Transform? leader) => (At(id).Followed, At(id).FollowedVersion) = (leader, -1);
+    public void Follow(int id, Transform? leader)
+    {
+        At(id).Followed = leader;
+        At(id).FollowedVersion = -1;
+    }
 
     public void SetTint(int id, Color tint) => At(id).Tint = tint;
 
@@ -227,7 +231,9 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         Prints.Clear();
         _viewers.Clear();
         _risen.Clear();
-        (_isFloorNew, Lamp, Brink) = (true, null, Brink.Grass);
+        _isFloorNew = true;
+        Lamp = null;
+        Brink = Brink.Grass;
     }
 
     private void LetGo(BoardShape shape)

@@ -120,7 +120,10 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Id
     public void Prepare()
     {
         if (_lighter is { } lighter)
-            (Forms, _lighter) = ([.. Forms, .. lighter], null);
+        {
+            Forms = [.. Forms, .. lighter];
+            _lighter = null;
+        }
         if (_isThinned || !IsUsed)
             return;
         _isThinned = true;

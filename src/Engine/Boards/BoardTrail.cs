@@ -45,7 +45,8 @@ public sealed class BoardTrail(Color color, float width, float seconds)
             var (a, b) = (new MeshVertex(place - side, Vector3.UnitY, paint), new MeshVertex(place + side, Vector3.UnitY, paint));
             if (i > 0)
                 vertices.AddRange([lastLeft, lastRight, b, a]);
-            (lastLeft, lastRight) = (a, b);
+            lastLeft = a;
+            lastRight = b;
         }
     }
 }

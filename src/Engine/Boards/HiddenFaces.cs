@@ -15,7 +15,9 @@ internal sealed class HiddenFaces
 
     private HiddenFaces(MeshData mesh)
     {
-        (_mesh, _seen, _isVisible) = (mesh, new Vector3[mesh.Vertices.Length], new bool[mesh.Indices.Length / 3]);
+        _mesh = mesh;
+        _seen = new Vector3[mesh.Vertices.Length];
+        _isVisible = new bool[mesh.Indices.Length / 3];
         for (var i = 0; i < Directions; i++)
         {
             // Evenly over a ball.
@@ -81,7 +83,10 @@ internal sealed class HiddenFaces
                     continue;
                 var depth = (toA * a.Z + toB * b.Z + toC * c.Z) / area;
                 if (depth < _depths[y * Size + x])
-                    (_depths[y * Size + x], _nearest[y * Size + x]) = (depth, triangle);
+                {
+                    _depths[y * Size + x] = depth;
+                    _nearest[y * Size + x] = triangle;
+                }
             }
         }
     }

@@ -49,14 +49,17 @@ internal static class Idling
                 break;
             case Idle.Breathes:
                 var size = 1 + 0.06f * MathF.Sin(turn * 24 + place * 3);
-                (pose.M21, pose.M22, pose.M23) = (pose.M21 * size, pose.M22 * size, pose.M23 * size);
+                pose.M21 = pose.M21 * size;
+                pose.M22 = pose.M22 * size;
+                pose.M23 = pose.M23 * size;
                 break;
             case Idle.Hops:
                 pose.M42 += upright * 0.7f * MathF.Abs(MathF.Sin(turn * 26 + place));
                 break;
             case Idle.Dozes:
                 var breath = 1 + 0.022f * MathF.Sin(turn * 15 + place);
-                (pose.M11, pose.M33) = (pose.M11 * breath, pose.M33 * breath);
+                pose.M11 = pose.M11 * breath;
+                pose.M33 = pose.M33 * breath;
                 break;
             case Idle.Flickers:
                 pose.M31 += 0.11f * MathF.Sin(turn * 43 + place * 5) + 0.04f * MathF.Sin(turn * 97 + place * 9);

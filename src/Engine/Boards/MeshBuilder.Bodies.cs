@@ -39,7 +39,8 @@ public sealed partial class MeshBuilder
 
     public MeshBuilder Torus(float radius, float thickness, Paint paint, int segments = 24, int rounds = 10, Func<float, float>? rise = null)
     {
-        (segments, rounds) = (Segments(segments), Segments(rounds));
+        segments = Segments(segments);
+        rounds = Segments(rounds);
         var color = paint.Pack();
         for (var i = 0; i < segments; i++)
         {
@@ -105,7 +106,9 @@ public sealed partial class MeshBuilder
             {
                 var sign = side < 3 ? 1 : -1;
                 var on = Vector3.Zero;
-                (on[side % 3], on[(side + 1) % 3], on[(side + 2) % 3]) = (sign, u * sign, v);
+                on[side % 3] = sign;
+                on[(side + 1) % 3] = u * sign;
+                on[(side + 2) % 3] = v;
                 var inner = new Vector3(Inner(on.X, core.X), Inner(on.Y, core.Y), Inner(on.Z, core.Z));
                 var outward = new Vector3(Outer(on.X), Outer(on.Y), Outer(on.Z));
                 return inner + Vector3.Normalize(outward) * radius;

@@ -34,7 +34,9 @@ public sealed partial class MeshBuilder
 
     public void Triangle(Vector3 a, Vector3 b, Vector3 c, uint colorA, uint colorB, uint colorC)
     {
-        (a, b, c) = (Vector3.Transform(a, _place), Vector3.Transform(b, _place), Vector3.Transform(c, _place));
+        a = Vector3.Transform(a, _place);
+        b = Vector3.Transform(b, _place);
+        c = Vector3.Transform(c, _place);
         if (Vector3.Cross(b - a, c - a).LengthSquared() < 1e-14f)
             return;
         if (_isMirrored)

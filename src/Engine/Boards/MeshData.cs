@@ -52,7 +52,8 @@ public sealed record MeshData(MeshVertex[] Vertices, ushort[] Indices)
         {
             var (a, b, c) = (Vertices[Indices[i]], Vertices[Indices[i + 1]], Vertices[Indices[i + 2]]);
             var area = Vector3.Cross(b.Position - a.Position, c.Position - a.Position).Length();
-            (tinted, whole) = (a.Color >> 24 > 127 ? tinted + area : tinted, whole + area);
+            tinted = a.Color >> 24 > 127 ? tinted + area : tinted;
+            whole = whole + area;
         }
         return whole > 0 ? tinted / whole : 0;
     }

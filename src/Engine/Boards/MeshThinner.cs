@@ -25,7 +25,8 @@ internal sealed partial class MeshThinner
         _corners = [.. mesh.Indices];
         var spots = new Dictionary<(int, int, int), int>();
         _spots = [.. _vertices.Select(vertex => SpotAt(spots, vertex.Position))];
-        (_around, _ages) = ([.. spots.Select(static _ => new List<int>(8))], new int[spots.Count]);
+        _around = [.. spots.Select(static _ => new List<int>(8))];
+        _ages = new int[spots.Count];
         _places = new Vector3[spots.Count];
         for (var corner = 0; corner < _corners.Length; corner++)
         {
@@ -102,12 +103,16 @@ internal sealed partial class MeshThinner
             foreach (var other in _there)
             {
                 if (_vertices[other].Color == _vertices[vertex].Color && _errors[vertex].At(_vertices[other]) is var error && error < least)
-                    (target, least) = (other, error);
+                {
+                    target = other;
+                    least = error;
+                }
             }
             if (target == Gone)
                 return null;
             _moves.Add((vertex, target));
-            (sum, weight) = (sum + least, weight + _errors[vertex].Weight);
+            sum = sum + least;
+            weight = weight + _errors[vertex].Weight;
         }
         var way = Vector3.DistanceSquared(PlaceOf(from), PlaceOf(to));
         return MathF.Max(sum, 0) / MathF.Max(weight, 1e-12f) + way * ShortFirst;

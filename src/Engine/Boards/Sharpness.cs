@@ -36,7 +36,11 @@ internal sealed class Sharpness
         else if (window.IsPaced && !_wasStill)
             _late = MathF.Max(_late + (seconds > Late ? 1 : -0.25f), 0);
         if (_late > Patience)
-            (_share, _late, _calm) = (_share * Step, 0, 0);
+        {
+            _share = _share * Step;
+            _late = 0;
+            _calm = 0;
+        }
         _share = Math.Clamp(_share, coarsest, 1);
         _restFrames = Vector3.Distance(camera.Position, _eye) < camera.Width * Creep ? _restFrames + 1 : 0;
         _eye = camera.Position;
@@ -50,6 +54,9 @@ internal sealed class Sharpness
         // The finer picture has more pixels, by this factor.
         _calm = seconds / (Step * Step) < Due * 0.9f ? _calm + 1 : 0;
         if (_calm >= Trust)
-            (_share, _calm) = (_share > Step ? 1 : _share / Step, 0);
+        {
+            _share = _share > Step ? 1 : _share / Step;
+            _calm = 0;
+        }
     }
 }

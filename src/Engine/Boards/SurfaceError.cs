@@ -51,8 +51,14 @@ internal struct SurfaceError
 
     public void Add(in SurfaceError other)
     {
-        (_x, _y, _z, _w) = (_x + other._x, _y + other._y, _z + other._z, _w + other._w);
-        (_lightX, _lightY, _lightZ, _lights) = (_lightX + other._lightX, _lightY + other._lightY, _lightZ + other._lightZ, _lights + other._lights);
+        _x = _x + other._x;
+        _y = _y + other._y;
+        _z = _z + other._z;
+        _w = _w + other._w;
+        _lightX = _lightX + other._lightX;
+        _lightY = _lightY + other._lightY;
+        _lightZ = _lightZ + other._lightZ;
+        _lights = _lights + other._lights;
         Weight += other.Weight;
     }
 
@@ -80,6 +86,9 @@ internal struct SurfaceError
     private void AddSquare(Vector4 line, float weight)
     {
         var weighed = line * weight;
-        (_x, _y, _z, _w) = (_x + weighed * line.X, _y + weighed * line.Y, _z + weighed * line.Z, _w + weighed * line.W);
+        _x = _x + weighed * line.X;
+        _y = _y + weighed * line.Y;
+        _z = _z + weighed * line.Z;
+        _w = _w + weighed * line.W;
     }
 }

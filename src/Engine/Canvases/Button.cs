@@ -84,7 +84,10 @@ public sealed class Button : Control, IPressTarget, IClickTarget, IEachFrame
             _scale += _velocity * time;
         }
         if (MathF.Abs(_scale - target) < 0.001f && MathF.Abs(_velocity) < 0.02f)
-            (_scale, _velocity) = (target, 0);
+        {
+            _scale = target;
+            _velocity = 0;
+        }
         if (Whole.Transform is RectTransform rect)
             rect.MotionScale = new Vector2(_scale);
     }
@@ -93,7 +96,8 @@ public sealed class Button : Control, IPressTarget, IClickTarget, IEachFrame
 
     protected override void OnDisable()
     {
-        (_isPressed, _velocity) = (false, 0);
+        _isPressed = false;
+        _velocity = 0;
         if (_scale != 1 && Whole.Transform is RectTransform rect)
             rect.MotionScale = Vector2.One;
         _scale = 1;

@@ -80,7 +80,9 @@ public sealed partial class CanvasRenderer
     private void Draw(Graphic graphic, Look look, in Matrix3x2 toScreen)
     {
         _brush.ToScreen = toScreen;
-        (_brush.Alpha, _brush.MaskA, _brush.MaskB) = (look.Alpha, look.MaskA, look.MaskB);
+        _brush.Alpha = look.Alpha;
+        _brush.MaskA = look.MaskA;
+        _brush.MaskB = look.MaskB;
         _brush.IsGrey = look.IsGrey || graphic.IsGrey;
         graphic.Draw(_brush);
     }

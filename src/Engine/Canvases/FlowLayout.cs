@@ -60,7 +60,10 @@ public class FlowLayout : Layout, IMeasured
         {
             var (used, tallest) = (MathF.Min(items[first].Wanted.X, room), items[first].Wanted.Y);
             for (next = first + 1; next < items.Count && used + Gap + items[next].Wanted.X <= room; next++)
-                (used, tallest) = (used + Gap + items[next].Wanted.X, MathF.Max(tallest, items[next].Wanted.Y));
+            {
+                used = used + Gap + items[next].Wanted.X;
+                tallest = MathF.Max(tallest, items[next].Wanted.Y);
+            }
             _rows.Add((isFromEnd ? items.Count - next : first, next - first, used, tallest));
             height += tallest + (first > 0 ? Gap + RowMargin : 0);
         }

@@ -19,7 +19,10 @@ public sealed class HeldButton(Button button) : Component, IPressTarget, IEachFr
     public void OnPointerDown(PointerEvent pointer)
     {
         if (pointer.MayClick)
-            (_finger, _next) = (pointer, Now + SecondsToBegin);
+        {
+            _finger = pointer;
+            _next = Now + SecondsToBegin;
+        }
     }
 
     public void OnPointerUp(PointerEvent pointer) => Stop();

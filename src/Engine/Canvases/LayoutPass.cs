@@ -102,7 +102,10 @@ public static class LayoutPass
         }
         var (sum, max) = (Vector2.Zero, Vector2.Zero);
         foreach (var item in items)
-            (sum, max) = (sum + item.Wanted, Vector2.Max(max, item.Wanted));
+        {
+            sum = sum + item.Wanted;
+            max = Vector2.Max(max, item.Wanted);
+        }
         var gaps = group.Gap * (items.Count - 1);
         return group.Flow == Flow.Row ? new Vector2(sum.X + gaps.X, max.Y) : new Vector2(max.X, sum.Y + gaps.Y);
     }

@@ -62,8 +62,13 @@ public sealed class Pointer : IRunPart
     public void EndRun()
     {
         _fingers.Clear();
-        (_hovered, IsBlocked) = (null, false);
-        (TouchedDown, Unanswered, _lastClick, _lastInVain, _lateAnswer) = (null, null, null, null, null);
+        _hovered = null;
+        IsBlocked = false;
+        TouchedDown = null;
+        Unanswered = null;
+        _lastClick = null;
+        _lastInVain = null;
+        _lateAnswer = null;
     }
 
     /// <summary>The nearest object, from this one up, that takes such events.</summary>
@@ -113,7 +118,8 @@ public sealed class Pointer : IRunPart
             Press(touch);
         if (!_fingers.TryGetValue(touch.Finger, out var pointer))
             return;
-        (pointer.Position, pointer.Delta) = (touch.Position, touch.Delta);
+        pointer.Position = touch.Position;
+        pointer.Delta = touch.Delta;
         if (touch.Phase == TouchPhase.Moved)
             Move(pointer);
         if (touch.Phase is TouchPhase.Ended or TouchPhase.Canceled)
@@ -164,7 +170,8 @@ public sealed class Pointer : IRunPart
             return;
         // In slow frames this may be the whole drag; in quick ones nothing jumps.
         pointer.Delta = way * (1 - DragThreshold / length);
-        (pointer.IsDragging, pointer.MayClick) = (true, false);
+        pointer.IsDragging = true;
+        pointer.MayClick = false;
         LetGo(pointer);
         Tell<IDragTarget>(pointer.DragHandler, target => target.OnBeginDrag(pointer));
     }

@@ -69,7 +69,10 @@ public sealed class RectTransform : Transform
         get
         {
             if (_mirrorVersion != Version)
-                (_isMirrored, _mirrorVersion) = (!Stays && IsMirror != base.IsMirrored, Version);
+            {
+                _isMirrored = !Stays && IsMirror != base.IsMirrored;
+                _mirrorVersion = Version;
+            }
             return _isMirrored;
         }
     }
@@ -158,7 +161,9 @@ public sealed class RectTransform : Transform
     /// <summary>Fills the parent, but for a margin.</summary>
     public void Stretch(float margin = 0)
     {
-        (AnchorMin, AnchorMax, AnchoredPosition) = (Vector2.Zero, Vector2.One, Vector2.Zero);
+        AnchorMin = Vector2.Zero;
+        AnchorMax = Vector2.One;
+        AnchoredPosition = Vector2.Zero;
         SizeDelta = new Vector2(-2 * margin);
     }
 
@@ -185,8 +190,14 @@ public sealed class RectTransform : Transform
         base.CopyFrom(other);
         if (other is not RectTransform rect)
             return;
-        (_anchorMin, _anchorMax, _pivot, _hold) = (rect._anchorMin, rect._anchorMax, rect._pivot, rect._hold);
-        (_anchoredPosition, _sizeDelta, Widest, Stays) = (rect._anchoredPosition, rect._sizeDelta, rect.Widest, rect.Stays);
+        _anchorMin = rect._anchorMin;
+        _anchorMax = rect._anchorMax;
+        _pivot = rect._pivot;
+        _hold = rect._hold;
+        _anchoredPosition = rect._anchoredPosition;
+        _sizeDelta = rect._sizeDelta;
+        Widest = rect.Widest;
+        Stays = rect.Stays;
         MarkMoved();
     }
 

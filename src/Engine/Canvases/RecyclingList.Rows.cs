@@ -49,7 +49,10 @@ public partial class RecyclingList<T>
         {
             var seen = _plan.Between(from - round * Period, to - round * Period);
             if (seen.First < seen.End)
-                (first, end) = (Math.Min(first, seen.First + round * _items.Count), seen.End + round * _items.Count);
+            {
+                first = Math.Min(first, seen.First + round * _items.Count);
+                end = seen.End + round * _items.Count;
+            }
         }
         return first < end ? (first, end) : (0, 0);
     }

@@ -12,7 +12,8 @@ internal sealed class RowPlan
     public void Make(int count, int columns, float gap, float before, float after, Func<int, float> lengthOf)
     {
         _lines.Clear();
-        (Count, _columns) = (count, Math.Max(columns, 1));
+        Count = count;
+        _columns = Math.Max(columns, 1);
         var start = before;
         for (var first = 0; first < count; first += _columns)
         {

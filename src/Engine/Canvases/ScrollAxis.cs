@@ -32,14 +32,18 @@ public sealed class ScrollAxis
 
     public void SetExtent(float content, float view)
     {
-        (View, Range) = (MathF.Max(view, 1), IsEndless ? float.PositiveInfinity : MathF.Max(content - view, 0));
+        View = MathF.Max(view, 1);
+        Range = IsEndless ? float.PositiveInfinity : MathF.Max(content - view, 0);
         if (!_isHeld && _duration <= 0 && !IsElastic)
             Position = Math.Clamp(Position, Least, Range);
     }
 
     public void Hold()
     {
-        (_isHeld, Velocity, _duration, _arrived) = (true, 0, 0, null);
+        _isHeld = true;
+        Velocity = 0;
+        _duration = 0;
+        _arrived = null;
         _pulled = Unsoften();
     }
 
@@ -56,12 +60,19 @@ public sealed class ScrollAxis
 
     public void JumpTo(float position)
     {
-        (Position, Velocity, _duration, _arrived) = (Math.Clamp(position, Least, Range), 0, 0, null);
+        Position = Math.Clamp(position, Least, Range);
+        Velocity = 0;
+        _duration = 0;
+        _arrived = null;
     }
 
     public void GlideTo(float position, float seconds, Action? arrived = null)
     {
-        (_from, _to, _time, _duration, Velocity) = (Position, Math.Clamp(position, Least, Range), 0, MathF.Max(seconds, 0.001f), 0);
+        _from = Position;
+        _to = Math.Clamp(position, Least, Range);
+        _time = 0;
+        _duration = MathF.Max(seconds, 0.001f);
+        Velocity = 0;
         _arrived = arrived;
     }
 
@@ -110,14 +121,18 @@ public sealed class ScrollAxis
         var goal = Position < 0 ? 0 : Range;
         if (!IsElastic)
         {
-            (Position, Velocity) = (goal, 0);
+            Position = goal;
+            Velocity = 0;
             return;
         }
         Velocity *= MathF.Exp(-SpringBack * 1.6f * seconds);
         Position += Velocity * seconds;
         Position = goal + (Position - goal) * MathF.Exp(-SpringBack * seconds);
         if (MathF.Abs(Position - goal) < 0.3f)
-            (Position, Velocity) = (goal, 0);
+        {
+            Position = goal;
+            Velocity = 0;
+        }
     }
 
     private void StepFree(float seconds)

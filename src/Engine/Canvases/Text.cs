@@ -128,7 +128,8 @@ public sealed partial class Text : Graphic, IMeasured
             var room = RectTransform.Size;
             if (_layout == null || _roomOfLayout != room || _shape?.ReadsFromRight != RectTransform.IsMirrored)
             {
-                (_layout, _roomOfLayout) = (LayOut(room), room);
+                _layout = LayOut(room);
+                _roomOfLayout = room;
                 _fittingSize = ShownSize;
                 Rebuilt?.Invoke();
             }
@@ -157,7 +158,13 @@ public sealed partial class Text : Graphic, IMeasured
 
     private ShapedText ShapeOf(string words) => new(words, GameHost.Current.Part<CanvasRenderer>().Fonts, Style.Size, RectTransform.IsMirrored);
 
-    private void Forget() => (_shape, _layout, _poses, _freeSize) = (null, null, null, null);
+    private void Forget()
+    {
+        _shape = null;
+        _layout = null;
+        _poses = null;
+        _freeSize = null;
+    }
 
     private Vector2 FreeSize()
     {
@@ -170,7 +177,10 @@ public sealed partial class Text : Graphic, IMeasured
     private TextLayout LayOut(Vector2 room)
     {
         if (_endsEarly)
-            (_shape, _endsEarly) = (null, false);
+        {
+            _shape = null;
+            _endsEarly = false;
+        }
         var layout = LayOutAt(Style.Size, room);
         if (!AutoSize || Fits(layout, room))
             return layout;

@@ -35,14 +35,19 @@ public sealed class TextField : Control, IClickTarget, IEachFrame
             var next = value.Length <= MaxLength ? value : value[..(char.IsLowSurrogate(value[MaxLength]) ? MaxLength - 1 : MaxLength)];
             if (next == field)
                 return;
-            (field, _isProposal) = (next, false);
+            field = next;
+            _isProposal = false;
             Show();
             Changed?.Invoke(next);
         }
     } = "";
 
     /// <summary>A value that the first typed letter replaces.</summary>
-    public void Propose(string value) => (Value, _isProposal) = (value, true);
+    public void Propose(string value)
+    {
+        Value = value;
+        _isProposal = true;
+    }
 
     private static FontChain Fonts => GameHost.Current.Part<CanvasRenderer>().Fonts;
 
@@ -50,7 +55,8 @@ public sealed class TextField : Control, IClickTarget, IEachFrame
 
     public void Focus(bool focus)
     {
-        (HasFocus, _blink) = (focus, 0);
+        HasFocus = focus;
+        _blink = 0;
         Show();
     }
 

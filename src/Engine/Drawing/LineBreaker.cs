@@ -61,7 +61,10 @@ internal sealed class LineBreaker(string text, float[] advances)
             var middle = (narrow + wide) / 2;
             var tried = Break(middle, lines[0].Start, lines[^1].End);
             if (tried.Count == lines.Count)
-                (lines, wide) = (tried, middle);
+            {
+                lines = tried;
+                wide = middle;
+            }
             else
                 narrow = middle;
         }

@@ -15,7 +15,9 @@ public sealed class PictureVersions
     /// <param name="rgba">Four bytes a pixel, from the lower left corner, row by row upwards.</param>
     public PictureVersions(int width, int height, ReadOnlySpan<byte> rgba)
     {
-        (Width, Height, Count) = (width, height, 1 + BitOperations.Log2((uint)Math.Max(width, height)));
+        Width = width;
+        Height = height;
+        Count = 1 + BitOperations.Log2((uint)Math.Max(width, height));
         _rgba = new byte[Enumerable.Range(0, Count).Sum(version => 4 * Side(width, version) * Side(height, version))];
         rgba.CopyTo(_rgba);
         var rest = _rgba.AsSpan();

@@ -37,7 +37,10 @@ public sealed class QuadBatch(bool hasWindow) : IDisposable
 
     public void Begin(Vector2 screen)
     {
-        (_screen, DrawCalls, QuadsDrawn, FlushTime) = (screen, 0, 0, TimeSpan.Zero);
+        _screen = screen;
+        DrawCalls = 0;
+        QuadsDrawn = 0;
+        FlushTime = TimeSpan.Zero;
         Reset();
     }
 
@@ -100,7 +103,8 @@ public sealed class QuadBatch(bool hasWindow) : IDisposable
 
     private void Reset()
     {
-        (_quads, _masks) = (0, 1);
+        _quads = 0;
+        _masks = 1;
         _calls.Clear();
     }
 }

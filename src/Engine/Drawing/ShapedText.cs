@@ -14,11 +14,13 @@ public sealed class ShapedText
     /// <param name="readsFromRight">The page around it does.</param>
     public ShapedText(string source, FontChain fonts, float baseSize, bool readsFromRight = false)
     {
-        (_fonts, ReadsFromRight) = (fonts, readsFromRight);
+        _fonts = fonts;
+        ReadsFromRight = readsFromRight;
         Source = Markup.Parse(source, baseSize);
         IsRightToLeft = Bidi.IsRightToLeft(Source.Text, readsFromRight);
         _levels = Bidi.Levels(Source.Text, IsRightToLeft);
-        (Glyphs, Advances) = (new List<ShapedGlyph>(Source.Text.Length), new float[Source.Text.Length]);
+        Glyphs = new List<ShapedGlyph>(Source.Text.Length);
+        Advances = new float[Source.Text.Length];
         for (int start = 0, end; start < Source.Text.Length; start = end)
             Shape(start, end = EndOfRun(start));
     }

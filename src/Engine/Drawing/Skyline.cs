@@ -10,7 +10,8 @@ internal sealed class Skyline
 
     public Skyline(int size, int margin)
     {
-        (_size, _margin) = (size, margin);
+        _size = size;
+        _margin = margin;
         Clear();
     }
 
@@ -32,7 +33,10 @@ internal sealed class Skyline
         {
             var y = HeightAbove(i, width);
             if (y < bestY)
-                (best, bestY) = (i, y);
+            {
+                best = i;
+                bestY = y;
+            }
         }
         if (best < 0)
             return (-1, -1);

@@ -13,7 +13,11 @@ public sealed class Sprite
 {
     internal Sprite(string name, Vector2 size, float bleed, Vector4 border, Action<SKCanvas>? draw)
     {
-        (Name, Size, Bleed, Border, Draw) = (name, size, bleed, border, draw);
+        Name = name;
+        Size = size;
+        Bleed = bleed;
+        Border = border;
+        Draw = draw;
     }
 
     /// <summary>A sprite cut from a texture that it doesn't own.</summary>

@@ -30,7 +30,8 @@ public sealed class TextLayout
     /// <summary>Aligned within the width, or within the widest line if the width isn't limited.</summary>
     public TextLayout(ShapedText shape, float size, float maxWidth, TextAlign align)
     {
-        (Text, Glyphs) = (shape.Source.Text, new List<PlacedGlyph>(shape.Glyphs.Count));
+        Text = shape.Source.Text;
+        Glyphs = new List<PlacedGlyph>(shape.Glyphs.Count);
         var breaker = new LineBreaker(Text, shape.Advances);
         var broken = breaker.Break(maxWidth / size);
         if (align == TextAlign.Center)

@@ -53,7 +53,8 @@ public sealed class FrameMeter : IDisposable
         _frames.Add(new Frame(code, draw, GC.GetAllocatedBytesForCurrentThread() - _bytes));
         // At most one garbage collection happens in a frame.
         var collected = GC.GetTotalPauseDuration();
-        (_longestCollection, _collected) = (collected - _collected > _longestCollection ? collected - _collected : _longestCollection, collected);
+        _longestCollection = collected - _collected > _longestCollection ? collected - _collected : _longestCollection;
+        _collected = collected;
     }
 
     private double Middle(Func<Frame, double> value) => At(value, 0.5);

@@ -47,7 +47,9 @@ public sealed partial class GameWindow
             _thread = Environment.CurrentManagedThreadId;
             open();
             GameHost.Latest?.PreparePicture();
-            (_display, _surface, _context) = (glXGetCurrentDisplay(), glXGetCurrentDrawable(), glXGetCurrentContext());
+            _display = glXGetCurrentDisplay();
+            _surface = glXGetCurrentDrawable();
+            _context = glXGetCurrentContext();
             glXMakeCurrent(_display, 0, 0);
         }, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
 

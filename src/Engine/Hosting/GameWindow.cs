@@ -19,7 +19,8 @@ public sealed partial class GameWindow : IDisposable
     /// later: see <see cref="TryTakeOver"/>.</param>
     public GameWindow(string title, int width, int height, int framesPerSecond = 60, bool opensMeanwhile = false)
     {
-        (_size, _framesPerSecond) = (new Vector2(width, height), framesPerSecond);
+        _size = new Vector2(width, height);
+        _framesPerSecond = framesPerSecond;
         // The library ends the process without a word when there is no screen. The probe stays open until the window
         // does: a virtual screen starts anew when its last guest leaves, and would be gone for a moment.
         var probe = OperatingSystem.IsLinux() ? new ScreenProbe() : null;
@@ -86,7 +87,11 @@ public sealed partial class GameWindow : IDisposable
 
     /// <summary>Saves the picture of the next frame.</summary>
     /// <param name="isForFilm">If true, saves faster, since the picture is only one of a series.</param>
-    public void SavePicture(string file, bool isForFilm = false) => (_pictureFile, SavesFinely) = (file, !isForFilm);
+    public void SavePicture(string file, bool isForFilm = false)
+    {
+        _pictureFile = file;
+        SavesFinely = !isForFilm;
+    }
 
     /// <summary>The next frame will be looked at longer than a moment.</summary>
     internal bool SavesFinely { get; private set; }
@@ -122,7 +127,8 @@ public sealed partial class GameWindow : IDisposable
     {
         if (_pictureFile is { } file)
         {
-            (_pictureFile, SavesFinely) = (null, false);
+            _pictureFile = null;
+            SavesFinely = false;
             Rlgl.DrawRenderBatchActive();
             SaveTo(file);
         }

@@ -21,14 +21,20 @@ public sealed class PerRun<T>
             lock (_lock)
             {
                 if (_run != PerRun.Current)
-                    (_value, _run) = (_create(), PerRun.Current);
+                {
+                    _value = _create();
+                    _run = PerRun.Current;
+                }
                 return _value!;
             }
         }
         set
         {
             lock (_lock)
-                (_value, _run) = (value, PerRun.Current);
+            {
+                _value = value;
+                _run = PerRun.Current;
+            }
         }
     }
 
@@ -36,7 +42,10 @@ public sealed class PerRun<T>
     private void Forget()
     {
         lock (_lock)
-            (_value, _run) = (default, -1);
+        {
+            _value = default;
+            _run = -1;
+        }
     }
 }
 

@@ -27,7 +27,8 @@ internal sealed unsafe class QuickClicks
         if (display == 0 || XIQueryVersion(display, ref major, ref minor) != 0)
             return;
         // While one thread waits for clicks, it blocks its connection. So questions need another one.
-        (_display, _questions) = (display, XOpenDisplay(0));
+        _display = display;
+        _questions = XOpenDisplay(0);
         ScreenLoss.Expect(_questions);
         var events = (1 << Press) | (1 << Release);
         var mask = new EventMask { Device = AllMasterDevices, Length = sizeof(int), Events = &events };

@@ -103,7 +103,8 @@ public sealed class Animator : Component, IEachFrame
 
     private void Enter(Clip clip, float startTime)
     {
-        (_clip, IsPlaying) = (clip, true);
+        _clip = clip;
+        IsPlaying = true;
         _time = Speed < 0 && startTime == 0 ? clip.Length : startTime;
         Show(clip);
         Entered?.Invoke(clip.Name);

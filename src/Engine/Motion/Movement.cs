@@ -53,7 +53,11 @@ public abstract class Movement
     protected internal abstract void Show(float time, int pass);
 
     internal void SetDelay(float seconds) => _delay = seconds;
-    internal void SetLoops(int count, LoopMode mode) => (Loops, LoopMode) = (count == 0 ? 1 : count, mode);
+    internal void SetLoops(int count, LoopMode mode)
+    {
+        Loops = count == 0 ? 1 : count;
+        LoopMode = mode;
+    }
     internal void SetUnscaled() => IsUnscaled = true;
     internal void SetTarget(object target) => Target = target;
     internal void OnComplete(Action call) => _completed += call;
@@ -125,7 +129,8 @@ public abstract class Movement
 
     internal virtual void Rewind()
     {
-        (_elapsed, IsComplete) = (0, false);
+        _elapsed = 0;
+        IsComplete = false;
         if (_hasStarted)
             Show(0, 0);
     }

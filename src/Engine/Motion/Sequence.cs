@@ -76,7 +76,8 @@ public sealed class Sequence : Movement
 
     private void Rewind(int pass)
     {
-        (_shown, _pass) = (-1, pass);
+        _shown = -1;
+        _pass = pass;
         for (var i = _parts.Count - 1; i >= 0; i--)
             _parts[i].Part.Rewind();
     }

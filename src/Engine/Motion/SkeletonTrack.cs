@@ -40,7 +40,8 @@ internal sealed class SkeletonTrack
     public void Start(TrackEntry entry)
     {
         Queue.Clear();
-        (Before, Current) = (Current, entry);
+        Before = Current;
+        Current = entry;
     }
 
     public void Advance(float seconds)
@@ -49,6 +50,9 @@ internal sealed class SkeletonTrack
             return;
         entry.Time += seconds * entry.TimeScale;
         if (Queue.TryPeek(out var next) && entry.Time >= next.StartsAt)
-            (Before, Current) = (entry, Queue.Dequeue());
+        {
+            Before = entry;
+            Current = Queue.Dequeue();
+        }
     }
 }

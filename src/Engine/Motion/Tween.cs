@@ -16,7 +16,9 @@ public sealed class Tween<T>(Func<T> get, Action<T> set, T goal, float seconds, 
 
     public Tween<T> Ease(Ease ease, float overshoot = Easings.DefaultOvershoot)
     {
-        (_ease, _overshoot, _curve) = (ease, overshoot, null);
+        _ease = ease;
+        _overshoot = overshoot;
+        _curve = null;
         return this;
     }
 
@@ -29,7 +31,8 @@ public sealed class Tween<T>(Func<T> get, Action<T> set, T goal, float seconds, 
     /// <summary>Begins here instead of at the value that it finds.</summary>
     public Tween<T> From(T value)
     {
-        (_start, _hasStart) = (value, true);
+        _start = value;
+        _hasStart = true;
         set(value);
         return this;
     }

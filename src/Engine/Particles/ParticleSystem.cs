@@ -31,7 +31,9 @@ public sealed class ParticleSystem(ParticleSettings settings) : Graphic, IEachFr
 
     public void Play()
     {
-        (IsSending, _time, _owed) = (true, 0, 0);
+        IsSending = true;
+        _time = 0;
+        _owed = 0;
         Emit(settings.Burst);
     }
 

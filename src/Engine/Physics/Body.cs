@@ -31,7 +31,8 @@ public sealed class Body
 
     internal Body(PhysicsWorld world, RigidBody body)
     {
-        (_world, _body) = (world, body);
+        _world = world;
+        _body = body;
         body.Tag = this;
         body.Friction = 0.3f;
         body.Restitution = 0;
@@ -66,7 +67,10 @@ public sealed class Body
             (_velocityBeforePause, _turnBeforePause) = (Velocity, AngularVelocity);
             _kind = value;
             if (value != BodyKind.Dynamic)
-                (_body.Velocity, _body.AngularVelocity) = (JVector.Zero, JVector.Zero);
+            {
+                _body.Velocity = JVector.Zero;
+                _body.AngularVelocity = JVector.Zero;
+            }
             _body.MotionType = value switch
             {
                 BodyKind.Dynamic => MotionType.Dynamic,
@@ -178,8 +182,16 @@ public sealed class Body
     public void AddTorque(Vector3 torque, ForceMode mode = ForceMode.Force) => AngularVelocity += torque * Share(mode);
 
     /// <summary>Moves it there in the next step, pushing what is in the way instead of jumping into it.</summary>
-    public void MovePosition(Vector3 position) => (_moveTo, _) = (position, _world.MoveRequests.Add(this));
-    public void MoveRotation(Quaternion rotation) => (_turnTo, _) = (rotation, _world.MoveRequests.Add(this));
+    public void MovePosition(Vector3 position)
+    {
+        _moveTo = position;
+        _ = _world.MoveRequests.Add(this);
+    }
+    public void MoveRotation(Quaternion rotation)
+    {
+        _turnTo = rotation;
+        _ = _world.MoveRequests.Add(this);
+    }
 
     /// <summary>Added to earlier movements, so that frames without a physics step lose nothing.</summary>
     public void MoveBy(Vector3 way) => MovePosition((_moveTo ?? Position) + way);
@@ -219,7 +231,8 @@ public sealed class Body
         if (_turnTo is { } turn)
             _body.AngularVelocity = (Speed(Quaternion.Normalize(turn * Quaternion.Inverse(Rotation))) / seconds).ToPhysics();
         _world.Moving.Add(new MoveRequest(this, before.ToGame(), mask, _turnTo == null ? null : turnBefore.ToGame()));
-        (_moveTo, _turnTo) = (null, null);
+        _moveTo = null;
+        _turnTo = null;
     }
 
     /// <summary>
@@ -252,7 +265,10 @@ public sealed class Body
         if (_kind == BodyKind.Dynamic)
             _body.SetActivationState(true);
         else
-            (_velocityBeforePause, _turnBeforePause) = (velocity ?? _velocityBeforePause, turn ?? _turnBeforePause);
+        {
+            _velocityBeforePause = velocity ?? _velocityBeforePause;
+            _turnBeforePause = turn ?? _turnBeforePause;
+        }
         if (velocity is { } way)
             _body.Velocity = way.ToPhysics();
         if (turn is { } spin)
@@ -278,7 +294,8 @@ public sealed class Body
             if (collider.IsTrigger)
                 continue;
             collider.CalculateMassInertia(out _, out var center, out var mass);
-            (volume, middle) = (volume + mass, middle + center.ToGame() * mass);
+            volume = volume + mass;
+            middle = middle + center.ToGame() * mass;
         }
         Middle = _centerOfMass ?? (volume > 0 ? middle / volume : Vector3.Zero);
         foreach (var collider in _colliders)

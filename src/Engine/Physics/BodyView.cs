@@ -37,10 +37,13 @@ public sealed class BodyView(Action<Body> build) : Component, IEachFrame
     /// <summary>The body stands where the object is, at once.</summary>
     public void PlaceBody()
     {
-        (Body.Position, Body.Rotation) = (Transform.Position, Transform.Rotation);
+        Body.Position = Transform.Position;
+        Body.Rotation = Transform.Rotation;
         (_lastPlace, _lastTurn) = (_place, _turn) = (Body.Position, Body.Rotation);
-        (_seen, _isMoving) = ((Body.Inner.Position, Body.Inner.Orientation), false);
-        (_shown, _version) = ((Transform.Position, Transform.Rotation), Transform.Version);
+        _seen = (Body.Inner.Position, Body.Inner.Orientation);
+        _isMoving = false;
+        _shown = (Transform.Position, Transform.Rotation);
+        _version = Transform.Version;
     }
 
     protected override void OnWake() => PlaceBody();
@@ -70,9 +73,12 @@ public sealed class BodyView(Action<Body> build) : Component, IEachFrame
         var hasMoved = seen != _seen;
         if (!hasMoved && !_isMoving)
             return;
-        (_seen, _isMoving) = (seen, hasMoved);
-        (_lastPlace, _lastTurn) = (_place, _turn);
-        (_place, _turn) = (_body.Position, _body.Rotation);
+        _seen = seen;
+        _isMoving = hasMoved;
+        _lastPlace = _place;
+        _lastTurn = _turn;
+        _place = _body.Position;
+        _turn = _body.Rotation;
         Show(1);
     }
 
@@ -106,7 +112,8 @@ public sealed class BodyView(Action<Body> build) : Component, IEachFrame
     {
         Transform.Position = Vector3.Lerp(_lastPlace, _place, share);
         Transform.Rotation = Quaternion.Slerp(_lastTurn, _turn, share);
-        (_shown, _version) = ((Transform.Position, Transform.Rotation), Transform.Version);
+        _shown = (Transform.Position, Transform.Rotation);
+        _version = Transform.Version;
     }
 
     /// <summary>

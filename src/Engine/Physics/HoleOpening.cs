@@ -28,7 +28,10 @@ public sealed class HoleOpening
     /// <summary>Bodies on the item layer fall in; colliders on the floor layer are what the hole opens.</summary>
     public HoleOpening(PhysicsWorld world, Func<Body, bool> fits, int itemLayer, int floorLayer)
     {
-        (_world, _fits, ItemLayer, FloorLayer) = (world, fits, itemLayer, floorLayer);
+        _world = world;
+        _fits = fits;
+        ItemLayer = itemLayer;
+        FloorLayer = floorLayer;
         _plate = Ring(BodyKind.Static, inner: Opening, outer: 3.5f, top: 0, bottom: -0.6f);
         _tube = Ring(BodyKind.Kinematic, inner: 1, outer: 3, top: -0.1f, bottom: -16);
         Radius = 1;

@@ -31,7 +31,10 @@ internal static class Cloning
 
     private static void Match(SceneObject template, SceneObject copy, bool hasRecipe)
     {
-        (copy.Name, copy.Tag, copy.Layer, copy.Recipe) = (template.Name, template.Tag, template.Layer, template.Recipe);
+        copy.Name = template.Name;
+        copy.Tag = template.Tag;
+        copy.Layer = template.Layer;
+        copy.Recipe = template.Recipe;
         copy.Transform.CopyFrom(template.Transform);
         // A living template's views have their scripts beside them, so the copy's need them there, too.
         foreach (var component in copy.Components.ToArray())

@@ -104,7 +104,9 @@ public class Transform
     /// <summary>Takes over the place within the parent.</summary>
     public virtual void CopyFrom(Transform other)
     {
-        (_localPosition, _localRotation, _localScale) = (other._localPosition, other._localRotation, other._localScale);
+        _localPosition = other._localPosition;
+        _localRotation = other._localRotation;
+        _localScale = other._localScale;
         MarkMoved();
     }
 

@@ -76,8 +76,11 @@ public sealed class GameFolders : IHostPart, IDisposable
     /// <summary>Takes over the folders that another object has opened.</summary>
     public void TakeOver(GameFolders other)
     {
-        (Persistent, Cache, Content) = (other.Persistent, other.Cache, other.Content);
-        (_claim, other._claim) = (other._claim, null);
+        Persistent = other.Persistent;
+        Cache = other.Cache;
+        Content = other.Content;
+        _claim = other._claim;
+        other._claim = null;
     }
 
     public void Dispose() => _claim?.Dispose();

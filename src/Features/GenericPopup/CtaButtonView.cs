@@ -42,7 +42,8 @@ public sealed class CtaButtonView(Button buttonController, CtaButtonFunctionKind
 
     public void Activate(string viewId)
     {
-        (_viewID, _ctaButtonStrategy) = (viewId, CtaStrategyProvider.GetStrategy(functionKind));
+        _viewID = viewId;
+        _ctaButtonStrategy = CtaStrategyProvider.GetStrategy(functionKind);
         buttonController.Clicked += OnClick;
     }
 

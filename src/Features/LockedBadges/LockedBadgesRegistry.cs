@@ -26,7 +26,10 @@ public sealed class LockedBadgesLiveOpRegistry(
         var badges = base.ParseResponse(
             new LiveOpsResponse { events = backendResponse.events?.FindAll(static entry => (string?)entry.data?["eventSubType"] == "locked_badge") });
         foreach (var badge in badges)
-            (badge.Data.EventId, badge.Data.EventType) = (badge.Id, badge.Type);
+        {
+            badge.Data.EventId = badge.Id;
+            badge.Data.EventType = badge.Type;
+        }
         return badges;
     }
 }

@@ -118,7 +118,8 @@ internal static class PickingGameArt
 
     public static Image Shadow(Image picture)
     {
-        (picture.Sprite, picture.Tint) = (Atlas.Silhouette(picture.Sprite!), Color.Hex("3B2590"));
+        picture.Sprite = Atlas.Silhouette(picture.Sprite!);
+        picture.Tint = Color.Hex("3B2590");
         return picture;
     }
 

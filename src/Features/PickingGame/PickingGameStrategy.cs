@@ -49,7 +49,8 @@ public sealed class PickingGameStrategy(
 
     public bool TryInitializeData(JToken? config, MiniGameLiveOpDataModel state)
     {
-        (_kept, _stageIndex) = (state, state.StageIndex);
+        _kept = state;
+        _stageIndex = state.StageIndex;
         try
         {
             _configData = config?.ToObject<PickingGameConfigData>()!;
@@ -133,7 +134,9 @@ public sealed class PickingGameStrategy(
         PlayerPrefs.Current.IfUndone(() =>
         {
             tiles.Remove(tile);
-            (_stageIndex, _stateData.BrokenTiles, _revealedItemsIds) = (stage, tiles, revealedBefore);
+            _stageIndex = stage;
+            _stateData.BrokenTiles = tiles;
+            _revealedItemsIds = revealedBefore;
         });
         tiles.Add(tile);
         SetMiniGameState();
@@ -186,7 +189,9 @@ public sealed class PickingGameStrategy(
     {
         if (completed.StageIndex == _stageIndex)
             return;
-        (_stageIndex, _stateData.BrokenTiles, _revealedItemsIds) = (completed.StageIndex, [], []);
+        _stageIndex = completed.StageIndex;
+        _stateData.BrokenTiles = [];
+        _revealedItemsIds = [];
         SetMiniGameState();
     }
 

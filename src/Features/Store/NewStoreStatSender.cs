@@ -157,10 +157,16 @@ public sealed class NewStoreStatSender(
         if (!store.IsDynamicStoreEnable())
             return stats;
         if (purchased != null)
-            (stats["SKU_1"], stats["key_sku_1"]) = (purchased.ID, $"{purchased.ID}_{purchased.PackId}");
+        {
+            stats["SKU_1"] = purchased.ID;
+            stats["key_sku_1"] = $"{purchased.ID}_{purchased.PackId}";
+        }
         if (configuration.AdminConfiguration?.DynamicStoreConfigDisplayDataModel?.ToObject<DynamicStoreConfigDisplayDataModel>()
             ?.funnelSettings is [var funnel, ..])
-            (stats["cooldown"], stats["recourse"]) = (funnel.funnelResetHours, funnel.funnelOfferRecourse);
+        {
+            stats["cooldown"] = funnel.funnelResetHours;
+            stats["recourse"] = funnel.funnelOfferRecourse;
+        }
         stats["in_sale"] = StoreData.PlayerActivityTrackRecord.inSale;
         if (StoreData.PlayerActivityTrackRecord.inSale)
             stats["sale_ratio"] = Math.Round((double)StoreData.SaleMultiplier - 1, 2);

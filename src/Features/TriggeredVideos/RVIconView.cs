@@ -60,7 +60,8 @@ public sealed class RVIconView : LobbyIcon
         }
         // Several share the tile's width, so their amounts are below them.
         var isAlone = offer.GenericRewardsData.Rewards.Count == 1;
-        (_rewards.PictureSize, _rewards.HasAmountsBeside) = (isAlone ? 78 : 66, isAlone);
+        _rewards.PictureSize = isAlone ? 78 : 66;
+        _rewards.HasAmountsBeside = isAlone;
         _rewards.At(0, isAlone ? -34 : -18);
         _rewards.SetRewards(offer.GenericRewardsData, default);
     }

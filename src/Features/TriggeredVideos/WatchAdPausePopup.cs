@@ -36,7 +36,8 @@ public sealed class WatchAdPausePopup : PopupViewBase, IPopupDataInitializable<W
                 Cinema(scene(_rewardsHolder.SceneObject.At(0, -20))),
                 Label(words, LargeInk, 820, lines: 2).Top(MeadowHeight + 56),
                 button(Confirm).Bottom(70))).With(this);
-        (_showScenario, _hideScenario) = ([Pop(panel)], [Fade(SceneObject, 0)]);
+        _showScenario = [Pop(panel)];
+        _hideScenario = [Fade(SceneObject, 0)];
     }
 
     [Template(WatchAddAsset)]
@@ -64,7 +65,8 @@ public sealed class WatchAdPausePopup : PopupViewBase, IPopupDataInitializable<W
 
     public void Initialize(WatchAdPopupData data)
     {
-        (_onWatch, _closeLogic) = (data.OnWatch, data.OnClose);
+        _onWatch = data.OnWatch;
+        _closeLogic = data.OnClose;
         if (data.RewardsData is { } rewards)
             _rewardsHolder.SetRewards(rewards, default);
     }

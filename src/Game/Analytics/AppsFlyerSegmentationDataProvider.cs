@@ -10,7 +10,10 @@ public sealed class AppsFlyerSegmentationDataProvider(ConfigurationService confi
     {
         if (configuration.ClientConfigData?.SendAppsFlyerParametersToBe != true || attribution?.GetAttributionData() is not { } data)
             return;
-        (segmentation.FirstSession, segmentation.AfStatus, segmentation.MediaSource) = (data.IsFirstLaunch, data.AfStatus, data.MediaSource);
-        (segmentation.CampaignName, segmentation.CampaignId) = (data.Campaign, data.CampaignId);
+        segmentation.FirstSession = data.IsFirstLaunch;
+        segmentation.AfStatus = data.AfStatus;
+        segmentation.MediaSource = data.MediaSource;
+        segmentation.CampaignName = data.Campaign;
+        segmentation.CampaignId = data.CampaignId;
     }
 }

@@ -45,8 +45,15 @@ public sealed record HoleGameLevelItemState
         string id, Vector3 spawnPosition, Vector3 spawnRotation, float spawnScale, bool isGrouped, int groupId, int blockerDependencyGroupId,
         int shrunkAmount, bool shouldRandomizePosition)
     {
-        (Id, SpawnPosition, SpawnRotation, SpawnScale) = (id, spawnPosition, spawnRotation, spawnScale);
-        (IsGrouped, GroupId, BlockerDependencyGroupId) = (isGrouped, groupId, blockerDependencyGroupId);
-        (ShrunkAmount, ShouldRandomizePosition, DiffersFromLevelFile) = (shrunkAmount, shouldRandomizePosition, shouldRandomizePosition);
+        Id = id;
+        SpawnPosition = spawnPosition;
+        SpawnRotation = spawnRotation;
+        SpawnScale = spawnScale;
+        IsGrouped = isGrouped;
+        GroupId = groupId;
+        BlockerDependencyGroupId = blockerDependencyGroupId;
+        ShrunkAmount = shrunkAmount;
+        ShouldRandomizePosition = shouldRandomizePosition;
+        DiffersFromLevelFile = shouldRandomizePosition;
     }
 }

@@ -50,9 +50,12 @@ public sealed class BoosterManagerStats(ILevelRecoveryModeStateProvider recovery
         BoosterType.Magnet => _counts.MagnetUseCount,
     };
 
-    public void AddBoosterUsageStats(Dictionary<string, object> parameters) =>
-        (parameters["UndoUsage"], parameters["SuperUndoUsage"], parameters["ShuffleUsage"]) =
-            (_counts.UndoUseCount, _counts.SuperUndoMoveCount, _counts.ShuffleUseCount);
+    public void AddBoosterUsageStats(Dictionary<string, object> parameters)
+    {
+        parameters["UndoUsage"] = _counts.UndoUseCount;
+        parameters["SuperUndoUsage"] = _counts.SuperUndoMoveCount;
+        parameters["ShuffleUsage"] = _counts.ShuffleUseCount;
+    }
 
     public void IncreaseTotalUsageAmount(BoosterType type, int coins) => _counts = type switch
     {

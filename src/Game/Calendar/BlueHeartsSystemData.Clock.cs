@@ -76,7 +76,8 @@ public sealed partial class BlueHeartsSystemData
 
     public static void SetValues(int amount, long refillTimeEnd)
     {
-        (CurrentBlueLifeCount, RefillEndTime) = (amount, refillTimeEnd);
+        CurrentBlueLifeCount = amount;
+        RefillEndTime = refillTimeEnd;
         StartRefillingBlueLives(new DateTime(refillTimeEnd, DateTimeKind.Utc));
     }
 

@@ -49,9 +49,12 @@ public sealed partial class BlueHeartsSystemData : BaseData<BlueHeartSystemModel
         model.BlueHeartsRefillDurationInSeconds = settings.TimeToRefill * 60;
         model.MaxBlueHeartsCount = settings.TotalNumberOfDpLives;
         model.CurrentBlueHearts = GetClampedCurrentBlueHearts();
-        (model.PlayOnCost, model.MoreTimeCost) = (settings.PlayOnCost, settings.MoreTimeCost);
-        (model.OnLevelFailAddXSeconds, model.MissClickReduceXSeconds) = (settings.OnLevelFailAddXSeconds, settings.MissClickReduceXSeconds);
-        (model.vorlandaModeZoom, model.IsRandomSeedDailyPuzzle) = (settings.VorlandaModeZoom, settings.IsRandomSeedInDailyPuzzle ?? false);
+        model.PlayOnCost = settings.PlayOnCost;
+        model.MoreTimeCost = settings.MoreTimeCost;
+        model.OnLevelFailAddXSeconds = settings.OnLevelFailAddXSeconds;
+        model.MissClickReduceXSeconds = settings.MissClickReduceXSeconds;
+        model.vorlandaModeZoom = settings.VorlandaModeZoom;
+        model.IsRandomSeedDailyPuzzle = settings.IsRandomSeedInDailyPuzzle ?? false;
         // Two stored names say the opposite of what they hold.
         model.skipSettings = new()
         {

@@ -53,7 +53,9 @@ public sealed class BlueLifeCountDownDisplayer : GameView
         var (isFull, amount) =
             (BlueHeartsSystemData.IsBlueLivesFull, $"{BlueHeartsSystemData.CurrentBlueLifeCount}/{BlueHeartsSystemData.MaxBlueLifeCount}");
         // Beside the time there is room for it only at the left.
-        (fullText.SceneObject.Active, amountOfTicketText.SceneObject.Active, displayText.SceneObject.Active) = (isFull, !isFull, !isFull);
+        fullText.SceneObject.Active = isFull;
+        amountOfTicketText.SceneObject.Active = !isFull;
+        displayText.SceneObject.Active = !isFull;
         fullText.SetNonLocalizedText(amount);
         amountOfTicketText.SetNonLocalizedText(amount);
     }

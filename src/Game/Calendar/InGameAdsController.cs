@@ -50,7 +50,9 @@ public sealed class InGameAdsController(ITimeProvider time, Func<bool>? showInte
 
     private void OnLevelInitialize(LevelEntranceDetails details)
     {
-        (_isDaily, started, currentShownInterCount) = (details.gameState == GameState.DAILYQUEST, false, 0);
+        _isDaily = details.gameState == GameState.DAILYQUEST;
+        started = false;
+        currentShownInterCount = 0;
         StartTimer();
     }
 
@@ -66,7 +68,8 @@ public sealed class InGameAdsController(ITimeProvider time, Func<bool>? showInte
     {
         if (!_isDaily || !QuestData.GetShowInterstitialInLevel() || currentShownInterCount >= QuestData.GetInLevelMaxInterstitial())
             return;
-        (dateTime, started) = (time.UtcNow, true);
+        dateTime = time.UtcNow;
+        started = true;
         inLevelInterstitialFrequencyAsSeconds = QuestData.GetInLevelInterstitialFrequencyAsSeconds();
     }
 }

@@ -37,7 +37,8 @@ public sealed class Timer(
 
     public void Initialize(int duration)
     {
-        (_duration, _currentSeconds) = (duration, duration);
+        _duration = duration;
+        _currentSeconds = duration;
         _lastMeasuredDateTime = time.UtcNow;
     }
 

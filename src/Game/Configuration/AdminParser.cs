@@ -55,7 +55,8 @@ public sealed class AdminParser(ILogger logger, ConfigurationService configurati
     {
         if (configJsonToken == null)
         {
-            (SectionControls, LevelDataModels) = ([], new() { LevelData = [] });
+            SectionControls = [];
+            LevelDataModels = new() { LevelData = [] };
             return null;
         }
         SectionControls = configJsonToken["sectionsControl"]?.ToObject<Dictionary<string, SectionControl>>() ?? [];

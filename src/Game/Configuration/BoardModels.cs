@@ -76,7 +76,10 @@ namespace Core.GameLoop
         {
             uniqTileBoardModels = [.. level.UniqTileBoardModels.Select(static board => new UniqTileCountBoardModel(board))];
             if (level.UniqTileBoardModels is [var first, ..])
-                (duration, isBonusLevel) = (first.Duration, first.IsBonusLevel);
+            {
+                duration = first.Duration;
+                isBonusLevel = first.IsBonusLevel;
+            }
         }
 
         public bool Equals(UniqTileCountLevelModel? other) =>

@@ -63,7 +63,9 @@ public sealed class ContentBlockBackgroundController(
                 ? $"Failed to load HoleMaster or default background. Asset keys: {HoleMasterBackgroundEntry}, {DefaultBackgroundEntry}"
                 : $"Failed to load default background. Asset key: {DefaultBackgroundEntry}");
         }
-        (_current, _currentName, view.ContentName) = (view, name, name);
+        _current = view;
+        _currentName = name;
+        view.ContentName = name;
         if (pack != null)
             view.Levels = (pack.fromLevel, After(pack)?.fromLevel ?? 0);
         if (old.Alive())

@@ -46,7 +46,10 @@ public sealed partial class ContentBlockService
     private void InitContentBlockData()
     {
         _blocks = [];
-        (_current, _computedProgress, _computedFrom, _hasMastersEntry) = (null, Progress, packs.ContentPacksConfig, false);
+        _current = null;
+        _computedProgress = Progress;
+        _computedFrom = packs.ContentPacksConfig;
+        _hasMastersEntry = false;
         var currentId = CurrentConfiguration?.name;
         if (IsEndOfContent && packs.ThereIsFutureContent)
             AddMastersEntry();
@@ -84,7 +87,10 @@ public sealed partial class ContentBlockService
         };
         _blocks.Add(block);
         if (block.State == ContentBlockState.Current)
-            (_current, _nextIndex) = (block, _blocks.Count - 1);
+        {
+            _current = block;
+            _nextIndex = _blocks.Count - 1;
+        }
     }
 
     private ContentBlockState StateOf(CollectionScreenContentPackData pack, string? currentId)
@@ -103,7 +109,9 @@ public sealed partial class ContentBlockService
         if (SpecialEntry(ContentBlocksModel.HoleMasterText, ContentBlockState.HoleMaster) is not { } entry)
             return;
         _blocks.Insert(0, entry);
-        (_current, _nextIndex, _hasMastersEntry) = (entry, 0, true);
+        _current = entry;
+        _nextIndex = 0;
+        _hasMastersEntry = true;
     }
 
     private ContentBlockViewData? SpecialEntry(string id, ContentBlockState state)
@@ -142,7 +150,8 @@ public sealed partial class ContentBlockService
                 TellOfPrizes(true);
             progress.UpdateBlockStatus(left.Id, $"{left.State}");
         }
-        (_current, _nextIndex) = (_blocks[index], index);
+        _current = _blocks[index];
+        _nextIndex = index;
         if (addsMasters)
             AddMastersEntry();
         else if (_current.State != ContentBlockState.ComingSoon)

@@ -58,7 +58,8 @@ public sealed class AnalyticsFpsTracker(IMetricsReporter metrics) : IFpsTrackerS
             Send(phase, "fps_100", (int)(times.MaxFrameTime + 0.5));
             times.Clear();
         }
-        (_numberOfPerfSamples, _accumulatedFrameTime) = (0, 0);
+        _numberOfPerfSamples = 0;
+        _accumulatedFrameTime = 0;
     }
 
     private void Send(GamePhase phase, string name, int milliseconds) =>

@@ -49,7 +49,8 @@ public sealed class BackGroundManager : SceneSingleton<BackGroundManager>
     {
         if (timeBaseBonusBackGround.Alive())
             _assetManager.Release(timeBaseBonusBackGround.SceneObject);
-        (timeBaseBonusBackGround, backGround) = (null, null);
+        timeBaseBonusBackGround = null;
+        backGround = null;
     }
 
     protected override void OnWake() => Listen<LevelPreAttemptSignal>(SetBackground);
@@ -63,7 +64,8 @@ public sealed class BackGroundManager : SceneSingleton<BackGroundManager>
             return;
         if (_currentOverrideObject.Alive())
             _assetManager.Release(_currentOverrideObject);
-        (_currentOverrideObject, _currentOverrideId) = (null, "");
+        _currentOverrideObject = null;
+        _currentOverrideId = "";
         if (!isNormal || _boardBackgroundControllersProvider.GetMostPriorityBackground() is not ({ } scenery, { } id))
             return;
         _currentOverrideId = id;

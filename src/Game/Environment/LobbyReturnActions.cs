@@ -40,8 +40,12 @@ public sealed class LobbyReturnActions : IDisposable
         IActionSequencerService actionSequencerService, IActionBatcher actionBatcher, IConfigDefaultsService configDefaultsService,
         Container container, IRewardShow rewards, IGoldenTileService? goldenTileService = null)
     {
-        (_actionSequencerService, _actionBatcher, _configDefaultsService, _container, _rewards, _goldenTileService) =
-            (actionSequencerService, actionBatcher, configDefaultsService, container, rewards, goldenTileService);
+        _actionSequencerService = actionSequencerService;
+        _actionBatcher = actionBatcher;
+        _configDefaultsService = configDefaultsService;
+        _container = container;
+        _rewards = rewards;
+        _goldenTileService = goldenTileService;
         _canSpeedUpLobbyAnimations = configDefaultsService.GetToggle("speed_up_lobby_animations");
         _signals.Listen<GameStateChangedSignal>(OnGameStateChanged);
         _signals.Listen<TapWaitsSignal>(HurryAll);
@@ -139,7 +143,8 @@ public sealed class LobbyReturnActions : IDisposable
 
     private void Lock()
     {
-        (_isLocked, _isHurried) = (true, false);
+        _isLocked = true;
+        _isHurried = false;
         if (_goldenTileService?.IsActive() == true)
             _goldenTileService.PreventQuestFinish(true);
         UIContainer.Instance?.MakeUINotInteractable();

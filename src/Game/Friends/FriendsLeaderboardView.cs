@@ -84,7 +84,8 @@ public sealed class ConnectFacebookComponentView : Component
         _authButton.Source = "friends_leaderboard";
         _authButton.SceneObject.Get<Button>()!.Clicked += OnFacebookConnectClicked;
         var whole = _authButton.SceneObject.With(this);
-        (_showScenario, _hideScenario) = ([Show(whole)], [Hide(whole)]);
+        _showScenario = [Show(whole)];
+        _hideScenario = [Hide(whole)];
     }
 
     public void Activate()
@@ -125,7 +126,8 @@ public sealed class InviteFriendsComponentView : Component
     public InviteFriendsComponentView()
     {
         var whole = Button("Invite friends", OnInviteButtonClicked, Green, 760, Height).SceneObject.With(this);
-        (_showScenario, _hideScenario) = ([Show(whole)], [Hide(whole)]);
+        _showScenario = [Show(whole)];
+        _hideScenario = [Hide(whole)];
     }
 
     [Inject]

@@ -63,7 +63,8 @@ public sealed class FriendsSelectionPopupView : PopupViewBase, IPopupDataInitial
 
     private void ShowFriends(List<FriendDataModel> friends)
     {
-        (_noFriends.Active, _friendsScroller.Whole.Active) = (friends.Count == 0, friends.Count > 0);
+        _noFriends.Active = friends.Count == 0;
+        _friendsScroller.Whole.Active = friends.Count > 0;
         _friendsScroller.SetItems([.. friends.OrderByDescending(static friend => friend.Profile?.TotalScore ?? 0)]);
     }
 

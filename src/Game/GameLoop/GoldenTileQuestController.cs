@@ -20,7 +20,11 @@ public sealed class GoldenTileQuestController(IOfflineService offlineService) : 
 
     public JToken Serialize() =>
         new JObject { ["inLevelGoldenTileCount"] = _inLevelGoldenTileCount, ["collectedGoldenTileCount"] = _collectedGoldenTileCount };
-    public void SetGoldenTilesInLevel(int count) => (_inLevelGoldenTileCount, _takenShare) = (count, 0);
+    public void SetGoldenTilesInLevel(int count)
+    {
+        _inLevelGoldenTileCount = count;
+        _takenShare = 0;
+    }
     public (int Collected, int InLevel) GetRatio() => (CollectedGoldenTileCount, InLevelGoldenTileCount);
 
     /// <summary>From 0 to 1. Returns 0 for a level without golden tiles.</summary>
@@ -29,7 +33,11 @@ public sealed class GoldenTileQuestController(IOfflineService offlineService) : 
     /// <summary>Also counts tiles that were paid since then, or lost with the level.</summary>
     public float GetPercentageOfLevel() => Math.Max(_takenShare, GetPercentage());
     public void CollectGoldenTile() => _collectedGoldenTileCount++;
-    public void ClearCollectedGoldenTiles() => (_takenShare, _collectedGoldenTileCount) = (GetPercentageOfLevel(), 0);
+    public void ClearCollectedGoldenTiles()
+    {
+        _takenShare = GetPercentageOfLevel();
+        _collectedGoldenTileCount = 0;
+    }
 
     /// <summary>Returns the tiles to be paid. They count even if there was no connection at the win.</summary>
     public int TakeCollectedGoldenTiles()

@@ -35,7 +35,8 @@ public class LevelController : GameView
     public virtual void LevelInitialize(LevelEntranceDetails details)
     {
         SpentCoinAmount = 0;
-        (CurrentLevelEntranceDetails, CurrentLevelProperty) = (details, details.levelProperty);
+        CurrentLevelEntranceDetails = details;
+        CurrentLevelProperty = details.levelProperty;
         if (_goldenTiles != null)
             _goldenTiles.IsGoldenTileQuestActive = _goldenTileRule?.ShouldUseGoldenTiles() == true;
         details.playScreen?.LevelInitialize();

@@ -13,8 +13,11 @@ public sealed class LevelModel
 
     public LevelModel() { }
 
-    public LevelModel(DailyLevelModel level) =>
-        (boardModels, duration) = ([.. level.BoardModels.Select(static board => new BoardModel(board))], level.Duration);
+    public LevelModel(DailyLevelModel level)
+    {
+        boardModels = [.. level.BoardModels.Select(static board => new BoardModel(board))];
+        duration = level.Duration;
+    }
 }
 
 public sealed class BoardModel
@@ -25,7 +28,16 @@ public sealed class BoardModel
     public BoardModel() { }
 
     /// <summary>A copy doesn't know the place of its file.</summary>
-    public BoardModel(BoardModel other) => (id, dif) = (other.id, other.dif);
+    public BoardModel(BoardModel other)
+    {
+        id = other.id;
+        dif = other.dif;
+    }
 
-    public BoardModel(DailyBoardModel board) => (id, dif, assetRef) = (LevelIdParser.Parse(board.Id), board.Difficulty, board.AssetPath);
+    public BoardModel(DailyBoardModel board)
+    {
+        id = LevelIdParser.Parse(board.Id);
+        dif = board.Difficulty;
+        assetRef = board.AssetPath;
+    }
 }

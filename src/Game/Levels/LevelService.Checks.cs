@@ -50,7 +50,8 @@ public sealed partial class LevelService
 
     private bool EnsureLevelAssetsAreLoaded(int levelId, IBoardLayoutData board, out string errorReason, out bool shouldSoftUpdate)
     {
-        (errorReason, shouldSoftUpdate) = ("", false);
+        errorReason = "";
+        shouldSoftUpdate = false;
         if (board is not HoleGameBoardLayoutData holeGame)
             return true;
         foreach (var item in holeGame.HoleGameLayout?.UsedItems ?? [])

@@ -16,7 +16,8 @@ public sealed class LiveEventManager : SceneSingleton<LiveEventManager>
     [Inject]
     public void Construct(INelvoMasterProgressService masters, ILevelDifficultyService levelDifficulty, IPerksService perks)
     {
-        (NelvoMasterController, PerksService) = (masters, perks);
+        NelvoMasterController = masters;
+        PerksService = perks;
         levelDifficulty.SetINelvoMasterProgress(masters);
     }
 

@@ -44,9 +44,11 @@ public sealed partial class PlayButton
             .With(this);
 
         var (place, frames) = (Placing.RectOf(level), new LevelDifficultyPlayButtonView());
-        (frames.defaultLevelScenario, frames.hardLevelScenario, frames.superHardLevelScenario) =
-            ([Only(none), Hide(bonus)], [Only(hardFrame), Hide(bonus)], [Only(superHardFrame), Hide(bonus)]);
-        (frames.hardNelvoMasterScenario, frames.superHardNelvoMasterScenario) = (frames.hardLevelScenario, frames.superHardLevelScenario);
+        frames.defaultLevelScenario = [Only(none), Hide(bonus)];
+        frames.hardLevelScenario = [Only(hardFrame), Hide(bonus)];
+        frames.superHardLevelScenario = [Only(superHardFrame), Hide(bonus)];
+        frames.hardNelvoMasterScenario = frames.hardLevelScenario;
+        frames.superHardNelvoMasterScenario = frames.superHardLevelScenario;
         bonusLevelScenario = [Only(bonusFrame), Hide(hard, superHard), Show(bonus)];
         _multiplier = new([doubled], UseMultipliers: true);
         _frame = new(frames, []);

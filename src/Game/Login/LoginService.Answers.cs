@@ -30,8 +30,12 @@ public sealed partial class LoginService
         return new LoginResult(false, answer.ForceSoftUpdate, answer.UserId, userData, answer.AgeVerification?.Status, answer.AgeVerification?.Url);
     }
 
-    private void SetIdentity(LoginResponse answer) =>
-        (user.UserId, user.UserIdHash, user.DeletionTicket) = (answer.UserId ?? "", answer.UserIdHash ?? "", answer.DeletionTicket ?? "");
+    private void SetIdentity(LoginResponse answer)
+    {
+        user.UserId = answer.UserId ?? "";
+        user.UserIdHash = answer.UserIdHash ?? "";
+        user.DeletionTicket = answer.DeletionTicket ?? "";
+    }
 
     /// <summary>The player is logged in, even if a listener fails.</summary>
     private void Announce(bool isNewToken, ProfileInformation profile, LoginProgressInfo userData)

@@ -93,7 +93,8 @@ public sealed partial class LoginService(
         if (_backgroundLogin is { HasCompleted: false })
             return;
         _backgroundLogin = container.Create<LoginInBackgroundCommand>();
-        (_backgroundLogin.SessionId, _backgroundLogin.SessionNumber) = (sessionId, sessionNumber);
+        _backgroundLogin.SessionId = sessionId;
+        _backgroundLogin.SessionNumber = sessionNumber;
         _backgroundLogin.Run(callback, _softRestart.Token);
     }
 

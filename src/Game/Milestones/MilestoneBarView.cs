@@ -28,7 +28,9 @@ public sealed class MilestoneBarView : Component
 
     public void Initialize(MilestoneBarViewData data, List<MilestoneData> milestonesData, bool evenSpacing)
     {
-        (_data, _milestonesData, _evenSpacing) = (data, milestonesData, evenSpacing);
+        _data = data;
+        _milestonesData = milestonesData;
+        _evenSpacing = evenSpacing;
         if (milestones.Count == 0)
             CreateMilestones();
         for (var i = 0; i < milestonesData.Count; i++)
@@ -96,7 +98,8 @@ public sealed class MilestoneBarView : Component
         {
             if (progress < milestone.Target)
                 return share + step * (progress - before) / (milestone.Target - before);
-            (share, before) = (share + step, milestone.Target);
+            share = share + step;
+            before = milestone.Target;
         }
         return share;
     }

@@ -29,7 +29,9 @@ public sealed class MilestoneView : Component
 
     public void Initialize(ProgressBarEventData progressBarEventData, MilestoneData data, CollectablesView? collectablesView)
     {
-        (_progressBarEventData, _data, _collectablesView) = (progressBarEventData, data, collectablesView);
+        _progressBarEventData = progressBarEventData;
+        _data = data;
+        _collectablesView = collectablesView;
         if (targetText != null)
             targetText.Value = $"{data.Target}";
         if (data.Rewards is { Rewards.Count: > 0 } rewards)

@@ -95,8 +95,9 @@ internal static class BoardKeys
         var duration =
             group switch { "LimitedBooster" or "NewLimitedPrebooster" => amount * 60, "LimitlessLife" or "MultiplierBy2" => amount, _ => (int?)null };
         var isPack = group == "Pack";
-        (map["type"], map["duration"], map["coins_amount"]) =
-            (isPack ? "pack" : type, duration, duration != null || isPack ? 0 : GiftUtil.GetValueOfGiftInCoin(gift));
+        map["type"] = isPack ? "pack" : type;
+        map["duration"] = duration;
+        map["coins_amount"] = duration != null || isPack ? 0 : GiftUtil.GetValueOfGiftInCoin(gift);
         if (duration == null)
             map["amount"] = amount;
     }

@@ -32,7 +32,9 @@ public sealed class MiniGameAnalyticsController(
     public void Initialize(MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameStrategy game)
     {
         var isKnown = _data != null;
-        (_data, _stagesController, _miniGameStrategy) = (data, stages, game);
+        _data = data;
+        _stagesController = stages;
+        _miniGameStrategy = game;
         if (isKnown)
             return;
         CountEverywhere();
@@ -90,10 +92,13 @@ public sealed class MiniGameAnalyticsController(
     {
         AddStageRewards(map);
         AddPopup(map, popup.PageName, popup.ImpressionSource);
-        (map["impression_source"], map["button_type"], map["reward_mission"]) = (popup.ImpressionSource, popup.ButtonType, popup.StageIndex + 1);
+        map["impression_source"] = popup.ImpressionSource;
+        map["button_type"] = popup.ButtonType;
+        map["reward_mission"] = popup.StageIndex + 1;
         if (!IsChainEvent)
             return;
-        (map["clicked_button"], map["reward_mission"]) = (popup.ButtonType, (popup.StageIndex ?? 0) + 1);
+        map["clicked_button"] = popup.ButtonType;
+        map["reward_mission"] = (popup.StageIndex ?? 0) + 1;
         if (popup.Rewards is not { Rewards.Count: > 0 } rewards)
             return;
         AddRewards(map, rewards);
@@ -114,7 +119,10 @@ public sealed class MiniGameAnalyticsController(
     {
         map["name"] = NameOfStep(step);
         if (IsChainEvent)
-            (map["step"], map["iteration"]) = ($"{Math.Max(Array.IndexOf(ChainSteps, map["name"]) + 1, 1)}", MiniGameUtils.GetIteration(EventId));
+        {
+            map["step"] = $"{Math.Max(Array.IndexOf(ChainSteps, map["name"]) + 1, 1)}";
+            map["iteration"] = MiniGameUtils.GetIteration(EventId);
+        }
     }
 
     /// <summary>Steps of a tutorial are numbered from 1 in reports. Some games send a name instead of a number.</summary>
@@ -146,7 +154,10 @@ public sealed class MiniGameAnalyticsController(
         map["mini_game_inventory_type"] = Settings?.DynamicCurrencyName is { Length: > 0 } currency ? currency : Settings?.CurrencyType;
         map["liveops_event_name"] = $"{_data!.EventType}_{_data.EventSubType}";
         if (balanceData.GetState(EventId) is { } state)
-            (map["mini_game_inventory"], map["current_points_in_mission"]) = (state.Currency, state.Points);
+        {
+            map["mini_game_inventory"] = state.Currency;
+            map["current_points_in_mission"] = state.Points;
+        }
         map["unclaimed_mission_count"] = _stagesController.UnclaimedRewards;
         map["unclaimed_mission_items"] = string.Join('_', _stagesController.UnclaimedStageIndexes);
         map["current_mission_index"] = StageIndex + 1;

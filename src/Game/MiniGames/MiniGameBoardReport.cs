@@ -40,9 +40,13 @@ public sealed record MiniGameEngineAnalyticsPayload
     /// <summary>Adds the fields that every report of a board has.</summary>
     public void AddTo(Dictionary<string, object?> map)
     {
-        (map["board_size"], map["free_tiles"], map["occupied_tiles"]) = (BoardSize, FreeCells, FreeElements);
-        (map["locked_tiles"], map["locked_items_tiles"]) = (LockedCells, LockedElements);
-        (map["max_length"], map["current_length"]) = (NumberOfOrders, CurrentLength);
+        map["board_size"] = BoardSize;
+        map["free_tiles"] = FreeCells;
+        map["occupied_tiles"] = FreeElements;
+        map["locked_tiles"] = LockedCells;
+        map["locked_items_tiles"] = LockedElements;
+        map["max_length"] = NumberOfOrders;
+        map["current_length"] = CurrentLength;
     }
 }
 

@@ -25,7 +25,8 @@ public sealed class MiniGameCurrencyController(IGiftManager giftManager, MiniGam
     public void Initialize(MiniGameLiveOpData data, MiniGameLiveOpDataModel state, IMiniGameStrategy game)
     {
         var isKnown = _data != null;
-        (_data, _state) = (data, state);
+        _data = data;
+        _state = state;
         if (isKnown)
             return;
         balance.CurrenciesInPlay.Add(Settings.CurrencyType);

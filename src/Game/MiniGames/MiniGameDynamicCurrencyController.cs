@@ -111,7 +111,8 @@ public sealed class MiniGameCurrencyAnalytics(Func<MiniGameLiveOpData> data, IMi
         if (giftData.currencyName != Name)
             return;
         AddCurrency(eventData);
-        (eventData["currency_event_id"], eventData["reward_" + Name]) = (data().EventId, giftData.amount);
+        eventData["currency_event_id"] = data().EventId;
+        eventData["reward_" + Name] = giftData.amount;
     }
 
     private Dictionary<string, object?> Describe(string eventName)
@@ -123,6 +124,10 @@ public sealed class MiniGameCurrencyAnalytics(Func<MiniGameLiveOpData> data, IMi
         return map;
     }
 
-    private void AddCurrency(Dictionary<string, object?> map) =>
-        (map["coins_amount"], map["group_type"], map["type"]) = (0, Settings.CurrencyType, Name);
+    private void AddCurrency(Dictionary<string, object?> map)
+    {
+        map["coins_amount"] = 0;
+        map["group_type"] = Settings.CurrencyType;
+        map["type"] = Name;
+    }
 }

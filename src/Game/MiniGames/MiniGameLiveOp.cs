@@ -102,7 +102,9 @@ public sealed class MiniGameLiveOp(
             SignalBus.Get<MiniGameActivatedFailedSignal>().Invoke(new MiniGameActivatedFailedPayload(Id, answer.Error));
             return false;
         }
-        (Data.Config, Data.Status, Data.IsFirstActivation) = (config, LiveOpConst.Active, true);
+        Data.Config = config;
+        Data.Status = LiveOpConst.Active;
+        Data.IsFirstActivation = true;
         activation.UpdateCachedLiveOpDataAfterActivation(Id, Data.EventType, Data);
         SignalBus.Get<MiniGameActivatedSignal>().Invoke(Data);
         return true;

@@ -92,7 +92,8 @@ public sealed class MiniGameLiveOpController(
         _triggerController.Initialize(data, _currencyController);
         (_analyticsController ??= container.Create<MiniGameAnalyticsController>()).Initialize(data, _stagesController, _miniGameStrategy);
         // Both values may have changed since the player joined the event.
-        (state!.Ttl, state.ParentId) = (data.RewardsExpiration, data.ParentEventId);
+        state!.Ttl = data.RewardsExpiration;
+        state.ParentId = data.ParentEventId;
         balance.Save();
         return true;
     }
@@ -115,7 +116,9 @@ public sealed class MiniGameLiveOpController(
         if (data.IsFirstActivation)
             SignalBus.Get<MiniGameStageStartedSignal>().Invoke(EventId);
         var view = _miniGameStrategy.GetViewData();
-        (_icon, _iconPlace, icon.Details) = (icon, view.IconContainerType, view);
+        _icon = icon;
+        _iconPlace = view.IconContainerType;
+        icon.Details = view;
         EndWithoutIcon(stage.ShowIcon(icon, stage.Find(data.Theme, LiveOpConst.Icon, Kind.IconAddress), _iconPlace)).Forget();
         _triggerController!.ShowTutorial();
         return true;

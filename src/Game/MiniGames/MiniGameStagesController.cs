@@ -42,7 +42,8 @@ public class MiniGameStagesController(
     public void Initialize(MiniGameLiveOpData data, MiniGameLiveOpDataModel state)
     {
         var isKnown = Data != null;
-        (Data, State) = (data, state);
+        Data = data;
+        State = state;
         if (isKnown)
             return;
         _signals.Listen<MiniGameStageClaimClickedSignal>(ClaimStage, data.EventId);
@@ -62,7 +63,8 @@ public class MiniGameStagesController(
             return;
         var id = Data!.EventId;
         SignalBus.Get<MiniGameReportStageCompletedSignal>().Invoke(id);
-        (State.StageIndex, State.Points) = (StageIndex + 1, 0);
+        State.StageIndex = StageIndex + 1;
+        State.Points = 0;
         balance.Save();
         SignalBus.Get<MiniGameStageCompletedSignal>().Invoke(id, new MiniGameStageCompletedPayload(StageIndex, IsCompletedAllStages));
         if (!IsCompletedAllStages)

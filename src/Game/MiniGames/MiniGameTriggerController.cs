@@ -37,7 +37,8 @@ public sealed class MiniGameTriggerController(
     public void Initialize(MiniGameLiveOpData data, IMiniGameCurrencyController currency)
     {
         var isKnown = _data != null;
-        (_data, _currency) = (data, currency);
+        _data = data;
+        _currency = currency;
         if (isKnown)
             return;
         triggers.Listen(this, data.DisplayTriggers.Select(static trigger => trigger.Trigger));

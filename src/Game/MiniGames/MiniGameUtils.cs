@@ -54,8 +54,10 @@ public static class MiniGameUtils
     /// <summary>Adds the event's fields to reports of things won and spent in a merge game.</summary>
     public static void AddMergeLiveOpAnalytics(MiniGameLiveOpData data, Dictionary<string, object?> map, DateTime now)
     {
-        (map["parent_event_id"], map["event_id"], map["end_date"], map["start_date"]) =
-            (data.ParentEventId, data.EventId, data.EndDate, data.StartDate);
+        map["parent_event_id"] = data.ParentEventId;
+        map["event_id"] = data.EventId;
+        map["end_date"] = data.EndDate;
+        map["start_date"] = data.StartDate;
         map["time_left"] = (int)(DateTime.UnixEpoch.AddMilliseconds(data.EndDate) - now).TotalMinutes;
         map["liveops_event_name"] = $"{data.EventType}_{data.EventSubType}";
     }

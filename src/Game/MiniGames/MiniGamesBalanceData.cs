@@ -21,9 +21,15 @@ public sealed class MiniGameLiveOpDataModel
     /// <summary>The series that the event belongs to.</summary>
     public string? ParentId;
 
-    public void CopyFrom(MiniGameLiveOpDataModel other) =>
-        (Currency, StageIndex, Points, Ttl, MiniGameState, ParentId) =
-            (other.Currency, other.StageIndex, other.Points, other.Ttl, other.MiniGameState, other.ParentId);
+    public void CopyFrom(MiniGameLiveOpDataModel other)
+    {
+        Currency = other.Currency;
+        StageIndex = other.StageIndex;
+        Points = other.Points;
+        Ttl = other.Ttl;
+        MiniGameState = other.MiniGameState;
+        ParentId = other.ParentId;
+    }
 }
 
 public sealed class MiniGamesDataModel
@@ -68,7 +74,8 @@ public sealed class MiniGamesBalanceData(IDataModelDirtyObserver dataModelDirtyO
     {
         if (currency == null || !Games.TryGetValue(currency, out var kept) || kept.Currency == 0)
             return;
-        (state.Currency, kept.Currency) = (Purse.Add(state.Currency, kept.Currency), 0);
+        state.Currency = Purse.Add(state.Currency, kept.Currency);
+        kept.Currency = 0;
         Save();
     }
 

@@ -54,8 +54,12 @@ public sealed class MiniGamesStateService : StateServiceBase<MiniGamesStateData>
                 continue;
             if (!games.TryGetValue(id, out var game))
                 games.Add(id, game = new MiniGameLiveOpDataModel());
-            (game.Currency, game.StageIndex, game.Points, game.Ttl) = (state.Currency, state.StageIndex, state.Points, state.Ttl);
-            (game.MiniGameState, game.ParentId) = (state.MiniGameState, state.ParentId);
+            game.Currency = state.Currency;
+            game.StageIndex = state.StageIndex;
+            game.Points = state.Points;
+            game.Ttl = state.Ttl;
+            game.MiniGameState = state.MiniGameState;
+            game.ParentId = state.ParentId;
         }
     }
 }

@@ -38,7 +38,8 @@ public sealed class FullDiskPopup : PopUp
     public override void Activate(ScreenArguments? screenArguments)
     {
         base.Activate(screenArguments);
-        (canvas.OverrideSorting, canvas.Layer) = (true, SortingLayers.WeakConnectionPopup);
+        canvas.OverrideSorting = true;
+        canvas.Layer = SortingLayers.WeakConnectionPopup;
         if (screenArguments is FullDiskPopupArguments arguments)
             LeaveWhenAllIsSaved(arguments.IsFull).Forget();
     }

@@ -41,7 +41,8 @@ public sealed partial class GeneralErrorPopUp : PopUp
     {
         genericErrorPopUpArguments = (GenericErrorPopUpArguments?)screenArguments;
         base.Activate(screenArguments);
-        (canvas.OverrideSorting, canvas.Layer) = (true, SortingLayers.WeakConnectionPopup);
+        canvas.OverrideSorting = true;
+        canvas.Layer = SortingLayers.WeakConnectionPopup;
         var message = genericErrorPopUpArguments switch
         {
             { Message: { } known } => known,

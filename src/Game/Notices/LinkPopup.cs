@@ -64,7 +64,8 @@ public sealed class LinkPopup : PopupViewBase, IPopupDataInitializable<LinkPopup
     private void Copy()
     {
         GameHost.Current.Part<DeviceServices>().Clipboard = _shown;
-        (_advice.SceneObject.Active, _copied.Active) = (false, true);
+        _advice.SceneObject.Active = false;
+        _copied.Active = true;
         Pop(_copied).Execute().Forget();
     }
 }
@@ -100,7 +101,9 @@ public sealed class PagesWithoutBrowser(IPopupService popups, ILocalizationServi
         var popup = new LinkPopup();
         popup.Initialize(data);
         var canvas = popup.SceneObject.Get<Canvas>()!;
-        (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, AboveTheStart);
+        canvas.OverrideSorting = true;
+        canvas.Layer = SortingLayers.Curtain;
+        canvas.Order = AboveTheStart;
         var keys = GameHost.Current.Part<KeyInput>();
         keys.BackPressed += popup.Close;
         popup.OnClosed += () =>

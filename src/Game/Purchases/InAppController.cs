@@ -180,8 +180,10 @@ public sealed class InAppController(
     {
         if (products.GetInAppModel(product.productId) is not { } model)
             return;
-        (model.price, model.availableToPurchase) = (product.price, product.availableToPurchase);
-        (model.isoCurrencyCode, model.localizedPrice) = (product.isoCurrencyCode, product.localizedPrice);
+        model.price = product.price;
+        model.availableToPurchase = product.availableToPurchase;
+        model.isoCurrencyCode = product.isoCurrencyCode;
+        model.localizedPrice = product.localizedPrice;
     }
 
     private void CacheProductDataAsync()

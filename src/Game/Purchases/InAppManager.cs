@@ -50,8 +50,15 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
         InAppController controller, IIapService products, IStoreGrants grants, IPurchaseRestorer[] restorers, PurchaseReporter reporter,
         IOfflineService offline, ILogger logger, IConfigDefaultsService toggles, ILevelStateService? levelState = null)
     {
-        (_inAppController, _products, _grants, _restorers, _reporter) = (controller, products, grants, restorers, reporter);
-        (_offline, _logger, _toggles, _levelState) = (offline, logger, toggles, levelState);
+        _inAppController = controller;
+        _products = products;
+        _grants = grants;
+        _restorers = restorers;
+        _reporter = reporter;
+        _offline = offline;
+        _logger = logger;
+        _toggles = toggles;
+        _levelState = levelState;
     }
 
     public InAppController GetInAppController() => _inAppController;

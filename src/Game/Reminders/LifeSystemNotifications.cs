@@ -48,7 +48,8 @@ public sealed class LifeSystemNotifications : GameService
         var full = seconds > 0 ? DeviceClock.Now.AddSeconds(seconds) : default;
         if ((full - _full).Duration() < SameMoment && _mayTell == NotificationManager.NotificationsEnabled)
             return;
-        (_full, _mayTell) = (full, NotificationManager.NotificationsEnabled);
+        _full = full;
+        _mayTell = NotificationManager.NotificationsEnabled;
         if (seconds <= 0)
             _sender!.ClearNotification();
         else if (_mayTell)

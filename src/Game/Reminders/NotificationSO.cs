@@ -54,11 +54,14 @@ public sealed class NotificationDataModel
 
     public NotificationDataModel(NotificationSO definition)
     {
-        (notificationId, active) = (definition.GetDefaultNotificationId(), definition.Active);
-        (headerTextLocalizationId, bodyTextLocalizationId) = (definition.HeaderTextLocalizationId, definition.BodyTextLocalizationId);
-        (whichScreenShouldOpenOnNotificationClick, shouldShowPopUp) =
-            (definition.WhichScreenShouldOpenOnNotificationClick, definition.ShouldShowPopUp);
-        (notificationType, doNotSendIfItIsSmallerThan, sendNSecondsBefore) =
-            (definition.NotificationType, definition.DoNotSendIfItIsSmallerThan, definition.SendNSecondsBefore);
+        notificationId = definition.GetDefaultNotificationId();
+        active = definition.Active;
+        headerTextLocalizationId = definition.HeaderTextLocalizationId;
+        bodyTextLocalizationId = definition.BodyTextLocalizationId;
+        whichScreenShouldOpenOnNotificationClick = definition.WhichScreenShouldOpenOnNotificationClick;
+        shouldShowPopUp = definition.ShouldShowPopUp;
+        notificationType = definition.NotificationType;
+        doNotSendIfItIsSmallerThan = definition.DoNotSendIfItIsSmallerThan;
+        sendNSecondsBefore = definition.SendNSecondsBefore;
     }
 }

@@ -72,7 +72,8 @@ public sealed class StuckAtOneLevelNotifyRewardService(
         if (!ShouldSendNotification())
             return;
         var stuck = data.Load();
-        (stuck.isNotificationReceived, stuck.stuckAtProgress) = (true, player.GetCurrentProgress());
+        stuck.isNotificationReceived = true;
+        stuck.stuckAtProgress = player.GetCurrentProgress();
         data.Save(stuck);
     }
 

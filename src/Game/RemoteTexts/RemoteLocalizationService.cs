@@ -20,7 +20,8 @@ public sealed class RemoteLocalizationService(Lazy<IAppCycleAnalyticsService> an
 
     public void Initialize(IFileSystemCache fileSystemCache, IHttpWebRequest httpWebRequest)
     {
-        (_fileSystemCache, _httpWebRequest) = (fileSystemCache, httpWebRequest);
+        _fileSystemCache = fileSystemCache;
+        _httpWebRequest = httpWebRequest;
         TakeCached(LocalizationManager.CurrentLanguageCode);
     }
 

@@ -35,6 +35,7 @@ public sealed class PlayedElsewherePopup : PopUp
     public override void Activate(ScreenArguments? screenArguments)
     {
         base.Activate(screenArguments);
-        (canvas.OverrideSorting, canvas.Layer) = (true, SortingLayers.WeakConnectionPopup);
+        canvas.OverrideSorting = true;
+        canvas.Layer = SortingLayers.WeakConnectionPopup;
     }
 }

@@ -16,8 +16,11 @@ public abstract class WholeModelsState : StateServiceBase<WholeModelsStateData>
     private static readonly JsonSerializer Serializer = JsonSerializer.Create(
         new() { ContractResolver = new RemoteDataContractResolver(), ObjectCreationHandling = ObjectCreationHandling.Replace });
 
-    protected WholeModelsState(ILogger logger, string domain, params Type[] models) : base(logger) =>
-        (Domain, DataModelScope) = (domain, [.. models]);
+    protected WholeModelsState(ILogger logger, string domain, params Type[] models) : base(logger)
+    {
+        Domain = domain;
+        DataModelScope = [.. models];
+    }
 
     public override string Domain { get; }
     public override bool IsMigratedFromLegacy => false;

@@ -39,7 +39,8 @@ public sealed class PlayerStatistics(
 
     private void AddLives(Dictionary<string, object> values)
     {
-        (values["Life"], values["isInLimitlessLife"]) = (LifeSystemData.CurrentLifeCount, LifeSystemData.IsInLimitlessLife());
+        values["Life"] = LifeSystemData.CurrentLifeCount;
+        values["isInLimitlessLife"] = LifeSystemData.IsInLimitlessLife();
         values["winStreak"] = winStreak?.GetDirectWinStreakCount() ?? 0;
     }
 }

@@ -56,7 +56,10 @@ public sealed class RunningEventKeys(
     {
         var progress = PlayerData.Progress + (masters.HasJoined() ? masters.GetProgress() : 0);
         if (progress != _progressOfLevelData)
-            (_levelIds, _progressOfLevelData) = (levelProgress.GetCurrentLevelProperty()?.GetLevelId(), progress);
+        {
+            _levelIds = levelProgress.GetCurrentLevelProperty()?.GetLevelId();
+            _progressOfLevelData = progress;
+        }
         return _levelIds;
     }
 }

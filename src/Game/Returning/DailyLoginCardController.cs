@@ -66,7 +66,10 @@ public sealed class DailyLoginCardController : Component
         _gifts.PictureSize = _isGrand ? MathF.Min(190, GiftsWidth / (gifts.Count * 1.2f)) : gifts.Count == 1 ? LargePictureSize : 110;
         ShowGifts(isTaken: isOpen);
         _today.Active = isToday;
-        (checkMark.Active, _cover.Active, _treasure.Active, _gifts.SceneObject.Active) = (isOpen, !isOpen, isOpen, isOpen);
+        checkMark.Active = isOpen;
+        _cover.Active = !isOpen;
+        _treasure.Active = isOpen;
+        _gifts.SceneObject.Active = isOpen;
     }
 
     public void OpenAnimation()

@@ -51,7 +51,8 @@ public sealed class DailyLoginPopUp : PopUp
     public override void Activate(ScreenArguments? screenArguments)
     {
         base.Activate(screenArguments);
-        (currentTap, rewardedCard) = (0, null);
+        currentTap = 0;
+        rewardedCard = null;
         if (screenArguments is not DailyLoginScreenArguments week)
             return;
         var words = week.currentDay < DailyLoginGameAction.DaysOfTheWeek

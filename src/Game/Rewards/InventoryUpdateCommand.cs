@@ -25,8 +25,10 @@ public sealed class InventoryReporter(InventoryUpdateRequest request) : IStatRep
     {
         PlayerData.Instance.AddLevelEventStat(parameters);
         LifeSystemData.Instance.AddStat(parameters);
-        (parameters["progress"], parameters["status"]) = (PlayerData.Progress, Earned);
-        (parameters["type"], parameters["amount"]) = (request.GiftTypeString, request.Amount);
+        parameters["progress"] = PlayerData.Progress;
+        parameters["status"] = Earned;
+        parameters["type"] = request.GiftTypeString;
+        parameters["amount"] = request.Amount;
         parameters["reason"] = request.Payload.Reason.AsText() ?? "";
         foreach (var (key, value) in request.Payload.ExtraInfo ?? [])
             parameters[key] = value ?? "";

@@ -28,7 +28,8 @@ public sealed class PlayerIdDisplayer(LocalizedText playerIdText) : Component
     /// <param name="includeTitle">Says what the number is.</param>
     public void Activate(string metricSource, string analyticSource, bool includeTitle)
     {
-        (_sourcePanel, _analyticSource) = (metricSource, analyticSource);
+        _sourcePanel = metricSource;
+        _analyticSource = analyticSource;
         _playerId = ServiceLocator.Get<IUserInfo>()?.UserId ?? "";
         playerIdText.SceneObject.Active = _playerId.Length > 0;
         playerIdText.SetNonLocalizedText(

@@ -18,8 +18,9 @@ public abstract class SettingsPopUp : PopUp
 
     protected SettingsPopUp()
     {
-        (musicButton, soundButton, vibrationButton) =
-        (new("music switch", OnMusicButtonDown), new("sound switch", OnSoundButtonDown), new("vibration switch", OnVibrationButtonDown));
+        musicButton = new("music switch", OnMusicButtonDown);
+        soundButton = new("sound switch", OnSoundButtonDown);
+        vibrationButton = new("vibration switch", OnVibrationButtonDown);
         _vibrationRow = SettingRow("vibration", "Vibration", vibrationButton, OnVibrationButtonDown);
     }
 

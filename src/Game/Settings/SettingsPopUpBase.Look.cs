@@ -83,7 +83,8 @@ public partial class SettingsPopUpBase
     {
         foreach (var other in (SceneObject[])[_main, _languages, _account, _legal])
             other.Active = other == page;
-        (_back.Active, _player.SceneObject.Active) = (page != _main, page == _account);
+        _back.Active = page != _main;
+        _player.SceneObject.Active = page == _account;
         var title = page == _languages ? "Language" : page == _account ? "Account" : page == _legal ? "Legal" : "Settings";
         _title.SetLocalization(title, title);
         FitHeight();

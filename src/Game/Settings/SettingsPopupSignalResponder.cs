@@ -50,7 +50,11 @@ namespace Modules.UI.Settings.Scripts
         private void DrawAt(int order)
         {
             if (canvas != null)
-                (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.ScreenSpaceUI, order);
+            {
+                canvas.OverrideSorting = true;
+                canvas.Layer = SortingLayers.ScreenSpaceUI;
+                canvas.Order = order;
+            }
         }
 
         private void OnSettingsMove(bool isReversed)

@@ -22,6 +22,7 @@ public sealed class CollectablesViewWithSeparator(Func<SceneObject> separator) :
             _parent.Add(_separatorInstance = separator());
             _separatorInstance.SiblingIndex = index;
         }
-        (_separatorInstance.Active, _index) = (true, null);
+        _separatorInstance.Active = true;
+        _index = null;
     }
 }

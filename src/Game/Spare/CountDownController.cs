@@ -16,7 +16,12 @@ public sealed class CountDownController(LocalizedText timeText) : Component, IEa
     public static event Action<CountDownController>? TimeIsDone;
 
     public void SetTimeLimit(float seconds) => TimeLimit = seconds;
-    public void Activate(float seconds) => (TimeLimit, currentTime, isActivated) = (seconds, seconds, true);
+    public void Activate(float seconds)
+    {
+        TimeLimit = seconds;
+        currentTime = seconds;
+        isActivated = true;
+    }
 
     public void EachStep()
     {

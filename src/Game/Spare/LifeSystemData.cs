@@ -20,10 +20,15 @@ public partial class LifeSystemData
 
     public static void InitializeConfig(RootFieldsLives lives)
     {
-        (IsLife, FirstLimitlessLifeDurationAsSeconds) = (lives.IsLife, lives.FirstLimitlessLifeDurationAsSeconds);
+        IsLife = lives.IsLife;
+        FirstLimitlessLifeDurationAsSeconds = lives.FirstLimitlessLifeDurationAsSeconds;
         TakeUsualRefillDuration(lives.LifeRefillDurationInSeconds);
         TakeUsualMaxLifeCount(lives.MaxLifeCount);
     }
 
-    public static void ResetAllLife() => (CurrentLifeCount, LimitlessLifeDuration) = (0, 0);
+    public static void ResetAllLife()
+    {
+        CurrentLifeCount = 0;
+        LimitlessLifeDuration = 0;
+    }
 }

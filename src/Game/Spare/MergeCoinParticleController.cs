@@ -20,7 +20,10 @@ public sealed class MergeCoinParticleController : Component
 
     public MergeCoinParticleController(float riseDistance = 0.8f, float initialDelay = 0, float riseTime = 1, float fadeOutTime = 0.3f)
     {
-        (this.riseDistance, this.initialDelay, this.riseTime, this.fadeOutTime) = (riseDistance, initialDelay, riseTime, fadeOutTime);
+        this.riseDistance = riseDistance;
+        this.initialDelay = initialDelay;
+        this.riseTime = riseTime;
+        this.fadeOutTime = fadeOutTime;
         Group(0, 0, CoinSprite.At(-60, 0), MergeCoinText.At(60, 0)).With(this);
         SceneObject.Active = false;
     }
@@ -28,7 +31,9 @@ public sealed class MergeCoinParticleController : Component
     public void StartAnimation(int coin, Vector3 position)
     {
         sequence?.Kill();
-        (Transform.LocalScale, SceneObject.Active, Transform.Position) = (Vector3.One, false, position);
+        Transform.LocalScale = Vector3.One;
+        SceneObject.Active = false;
+        Transform.Position = position;
         SetAlpha(1);
         MergeCoinText.SetNonLocalizedText($"{coin}");
         sequence = Move.Sequence().For(SceneObject)

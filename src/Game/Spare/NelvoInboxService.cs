@@ -32,7 +32,8 @@ public sealed class NelvoInboxService : GameService
 
     private static void Keep(int atStarts, int atReturns)
     {
-        (Data.sessionStartShowCount, Data.lobbyReturnShowCount) = (atStarts, atReturns);
+        Data.sessionStartShowCount = atStarts;
+        Data.lobbyReturnShowCount = atReturns;
         InboxData.SaveData();
     }
 }

@@ -10,7 +10,9 @@ public partial class PlantController
     public void Deactivate()
     {
         animationSequence?.Kill();
-        (displayParticle.Active, holderImage.SceneObject.Active, plantImage.SceneObject.Active) = (false, false, false);
+        displayParticle.Active = false;
+        holderImage.SceneObject.Active = false;
+        plantImage.SceneObject.Active = false;
     }
 
     public static bool IsPlantCompleted(float completeRatio) => completeRatio > Complete;

@@ -65,7 +65,10 @@ public class Result
     {
         List<(Result Result, StackTrace Origin)> drained;
         lock (Tracking)
-            (drained, _tracked) = (_tracked, []);
+        {
+            drained = _tracked;
+            _tracked = [];
+        }
         foreach (var (result, origin) in drained.Where(entry => entry.Result is { Failure: not null, ErrorChecked: false }))
             UncheckedError?.Invoke(result, new UncheckedErrorEventArgs(result, origin));
         return [.. drained.Select(entry => entry.Result)];

@@ -22,7 +22,8 @@ public sealed class TutorialHighlightSkeletonComponent(string tutorialObjectId, 
         {
             var canvas = figure.SceneObject.GetOrAdd<Canvas>();
             _rendererToLayer.Add(canvas, new CanvasSettings(canvas.Layer, canvas.OverrideSorting, canvas.Order));
-            (canvas.OverrideSorting, canvas.Layer) = (true, SortingLayers.Tutorial);
+            canvas.OverrideSorting = true;
+            canvas.Layer = SortingLayers.Tutorial;
         }
     }
 

@@ -38,7 +38,9 @@ public sealed class GlobalSegmentationDataProvider(IBoosterInventoryService inve
         segmentation.AppLanguage = LocalizationManager.CurrentLanguageCode;
         segmentation.FacebookId = SocialLoginData.FacebookId is { Length: > 0 } facebook ? facebook : null;
         segmentation.AppleId = SocialLoginData.AppleId is { Length: > 0 } apple ? apple : null;
-        (segmentation.Progress, segmentation.Attempt, segmentation.Coins) = (PlayerData.Progress, PlayerData.SessionCount, PlayerData.Coin);
+        segmentation.Progress = PlayerData.Progress;
+        segmentation.Attempt = PlayerData.SessionCount;
+        segmentation.Coins = PlayerData.Coin;
         segmentation.Lives = LifeSystemData.CurrentLifeCount;
         segmentation.SuperUndoAmount = AmountOf(BoosterType.Compass);
         segmentation.UndoAmount = AmountOf(BoosterType.SizeIncrease);

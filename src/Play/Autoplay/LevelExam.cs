@@ -132,7 +132,8 @@ public sealed class LevelExam : IDisposable
     {
         var (clock, isBonus) = LevelList.Find(_folder, number);
         var (game, seconds) = (Services.Resolve<IHoleGameController>(), limit ?? clock);
-        (_isWon, _lost) = (false, null);
+        _isWon = false;
+        _lost = null;
         GameRandom.Shared.Seed((chances ?? _chances) * 1000 + number);
         var layout = Load(number);
         if (luggage == Luggage.Boosters)

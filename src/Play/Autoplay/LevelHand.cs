@@ -95,7 +95,10 @@ internal sealed class LevelHand(
         _held = _aside == 0 && way.Length() > 0.9f && Vector3.Distance(here, _before) < 0.05f ? _held + 1 : 0;
         _before = here;
         if (_held == 20)
-            (_aside, _side) = (6, -_side);
+        {
+            _aside = 6;
+            _side = -_side;
+        }
         if (_aside == 0)
             return way;
         _aside--;
@@ -113,13 +116,15 @@ internal sealed class LevelHand(
         if (map.IsInDanger(here) && map.Refuge(here) is { } refuge)
             return Vector2.Normalize(new Vector2(refuge.X - here.X, refuge.Z - here.Z));
         // The hole may grow on the way.
-        (map.Distance, map.Clearance) = (view.PlayerView.GetHoleRadius(size + 1) + 0.4f, 0);
+        map.Distance = view.PlayerView.GetHoleRadius(size + 1) + 0.4f;
+        map.Clearance = 0;
         var wanted = ChooseItems(here, size);
         var (hole, radius) = (view.PlayerView as HoleGamePlayerView, view.PlayerView.HoleRadius);
         map.Clearance = hole?.PlayerTouchMovement.PlayerRadius ?? 0;
         if (FindWay(here, wanted) is { } safe)
             return safe;
-        (map.Distance, map.Clearance) = (radius + 0.1f, 0);
+        map.Distance = radius + 0.1f;
+        map.Clearance = 0;
         if (FindWay(here, wanted) is { } narrow)
             return narrow;
         // The remaining items may lie beside a trick. Meeting one costs less than losing the level.

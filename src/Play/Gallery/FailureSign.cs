@@ -14,7 +14,8 @@ public sealed class FailureSign : Component
             .With(this)
             .Get<Canvas>()!;
         // The loading picture has the same layer.
-        (canvas.Layer, canvas.Order) = (SortingLayers.Curtain, 201);
+        canvas.Layer = SortingLayers.Curtain;
+        canvas.Order = 201;
     }
 
     /// <summary>Shows only the first failure, since others are often caused by it.</summary>

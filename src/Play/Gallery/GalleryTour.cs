@@ -40,7 +40,8 @@ public sealed class GalleryTour
     {
         ServiceLocator.Add<ILocalizationService>(new LocalizationService());
         ServiceLocator.Add<IAssetManager>(AssetManager.OfShippedContent(new EditorLogger()));
-        (PlayerData.Coin, LifeSystemData.CurrentLifeCount) = (1250, LifeSystemData.MaxLifeCount);
+        PlayerData.Coin = 1250;
+        LifeSystemData.CurrentLifeCount = LifeSystemData.MaxLifeCount;
         return Scene(sample).Add(new SoundManager().SceneObject);
     }
 
@@ -65,7 +66,8 @@ public sealed class GalleryTour
 
     private void Open(Sample sample, float scroll)
     {
-        (_shown, _scroll) = (sample, scroll);
+        _shown = sample;
+        _scroll = scroll;
         _host.Restart();
     }
 

@@ -38,8 +38,10 @@ public sealed class HoleShow : Component
     {
         var composed = new LevelComposer(new ItemContentProvider(GameHost.Current).Items).Compose(plan, 1);
         var level = (HoleGameBoardLayoutData)new HoleGameLayoutDataSerializer(_logger, 1, 2).Deserialize(1, composed);
-        (_layout, _configuration) = (level.HoleGameLayout!, HoleGameContent.CreateConfiguration(_logger));
-        (_xp, _pool) = (new HoleGamePlayerXpController(_configuration, _logger), new HoleGameItemsPool(_configuration));
+        _layout = level.HoleGameLayout!;
+        _configuration = HoleGameContent.CreateConfiguration(_logger);
+        _xp = new HoleGamePlayerXpController(_configuration, _logger);
+        _pool = new HoleGameItemsPool(_configuration);
         // Items go back to it when the level ends, so it must outlive the level.
         _pool.InitializePools();
     }
@@ -98,8 +100,10 @@ public sealed class HoleShow : Component
 
     private void Begin()
     {
-        (_state.SurfaceId, _state.SurfaceRotation, _state.ModularSurfaceData, _state.SpawnPosition) =
-            (_layout.SurfaceId, _layout.SurfaceRotation, _layout.ModularSurfaceData, _layout.SpawnPosition);
+        _state.SurfaceId = _layout.SurfaceId;
+        _state.SurfaceRotation = _layout.SurfaceRotation;
+        _state.ModularSurfaceData = _layout.ModularSurfaceData;
+        _state.SpawnPosition = _layout.SpawnPosition;
         _xp.StartLevel(null!, _layout, _state);
         _signals.Listen<HoleGameItemEnteredHoleSignal>(Consume);
         _signals.Listen<HoleGameActivateItemPhysicsSignal>(_items.ActivatePhysics);

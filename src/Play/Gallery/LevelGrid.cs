@@ -39,7 +39,8 @@ internal static class LevelGrid
     {
         var name = new SceneObject("number");
         name.Add(new BoardText { Value = $"{number}", Size = 2.6f, Tint = Color.White, Rim = Color.Hex("3B2A7A") });
-        (name.Transform.LocalPosition, name.Transform.LocalAngles) = (place with { Y = 0.6f }, new Vector3(60, 0, 0));
+        name.Transform.LocalPosition = place with { Y = 0.6f };
+        name.Transform.LocalAngles = new Vector3(60, 0, 0);
         grid.Add(name);
     }
 }

@@ -107,8 +107,9 @@ public sealed class LevelShow(int number, bool isMap, LevelPlan? measured = null
         int index, List<HoleGameLevelLayoutElement> all, LaidGrounds grounds)
     {
         var item = new SceneObject(element.ItemId);
-        (item.Transform.LocalPosition, item.Transform.LocalAngles, item.Transform.LocalScale) =
-            (element.Position, element.Rotation, look.LocalScale * element.Scale);
+        item.Transform.LocalPosition = element.Position;
+        item.Transform.LocalAngles = element.Rotation;
+        item.Transform.LocalScale = look.LocalScale * element.Scale;
         var tints = look.LoadedMaterials![0].Paints;
         var isCrown = look.IsCrown(element.Position, all.Where(other => other.ItemId == element.ItemId).Select(static other => other.Position));
         item.Add(new BoardMesh

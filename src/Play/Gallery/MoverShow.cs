@@ -51,7 +51,9 @@ public sealed class MoverShow : Component, IEachStep
         SceneObject.Add(floor);
         floor.SetSurface(null, 0, Playground((int)MathF.Ceiling(rows * Room / ModularSurfaceConst.UnitSize)), Vector3.Zero);
         var board = host.Part<BoardRenderer>();
-        (board.Camera.Target, board.Camera.Width, board.ShowsHole) = (floor.GetSurfaceCenter(), 19, false);
+        board.Camera.Target = floor.GetSurfaceCenter();
+        board.Camera.Width = 19;
+        board.ShowsHole = false;
         var pool = new HoleGameItemsPool(configuration);
         pool.InitializePools();
         var effects = new ObjectPoolImpl(logger, []);

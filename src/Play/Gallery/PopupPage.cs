@@ -77,10 +77,12 @@ internal sealed class RacerRow : Component, IRow<Racer>
 
     public void SetData(Racer racer)
     {
-        (_own.Active, _other.Active) = (racer.IsPlayer, !racer.IsPlayer);
+        _own.Active = racer.IsPlayer;
+        _other.Active = !racer.IsPlayer;
         _rank.SetNonLocalizedText($"{racer.Rank}");
         _name.SetNonLocalizedText(racer.Name);
         _points.SetNonLocalizedText($"{racer.Points}");
-        (_face.Sprite, _prize.Sprite) = (Picture(racer.Face), Picture(racer.Prize));
+        _face.Sprite = Picture(racer.Face);
+        _prize.Sprite = Picture(racer.Prize);
     }
 }

@@ -21,7 +21,8 @@ public class HomeButton : Component
     /// <param name="leaveScreen">Closes the button's screen, so that only the question is visible.</param>
     public HomeButton(bool failScreen, Action? leaveScreen = null)
     {
-        (_failScreen, _leaveScreen) = (failScreen, leaveScreen);
+        _failScreen = failScreen;
+        _leaveScreen = leaveScreen;
         Button("Home", OnHomeButtonDown, Blue, 398, 130, "home").SceneObject.With(this);
     }
 

@@ -59,7 +59,8 @@ public sealed class SettingsPopupInLevel : SettingsPopUp
         _darkBackground.SceneObject.Active = _game?.GameState != GameState.DAILYQUEST;
         SignalBus.Get<SettingsPopUpInLevelStatusSignal>().Invoke(true);
         SetCurrencyPanelVisibility();
-        (canvas.Enabled, canvasGroup.Alpha) = (true, 1);
+        canvas.Enabled = true;
+        canvasGroup.Alpha = 1;
         lastScreenArguments = screenArguments;
         SetInteractable(true);
         ShowSettings(screenArguments);

@@ -15,8 +15,11 @@ public sealed class WinScreenArguments : ScreenArguments
     /// <param name="remainingTilesGold">The coins for what the goals left on the board.</param>
     public WinScreenArguments(CoinReward coinReward, NelvoPassCupReward cupReward, bool isOffSeason, int multiplier, CoinReward remainingTilesGold)
     {
-        (this.coinReward, this.remainingTilesGold) = (coinReward, remainingTilesGold);
-        (CupReward, Multiplier, this.isOffSeason) = (cupReward, multiplier, isOffSeason);
+        this.coinReward = coinReward;
+        this.remainingTilesGold = remainingTilesGold;
+        CupReward = cupReward;
+        Multiplier = multiplier;
+        this.isOffSeason = isOffSeason;
     }
 
     public CoinReward coinReward, remainingTilesGold;

@@ -13,7 +13,8 @@ public sealed class BombRewardedAdsViewController : RewardedAdsViewController
 
     public BombRewardedAdsViewController(BaseUndoButtonVisuals undoButtonVisuals, Action adShown)
     {
-        (_undoButtonVisuals, _adShown) = (undoButtonVisuals, adShown);
+        _undoButtonVisuals = undoButtonVisuals;
+        _adShown = adShown;
         VideoButton(out _adButtonText).SceneObject.With(this);
     }
 

@@ -38,7 +38,9 @@ public sealed partial class LoadingPanel
         var panel = Screen(_hole.Rim, ground, _hole.Depth, Group(0, 0, _toys).At(0, HolePlace)).With(this);
         // Above the curtain, which moves behind it.
         var canvas = panel.Get<Canvas>()!;
-        (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, 200);
+        canvas.OverrideSorting = true;
+        canvas.Layer = SortingLayers.Curtain;
+        canvas.Order = 200;
     }
 
     private static SceneObject Toy(string icon, float size, float x, float y, float phase)

@@ -91,7 +91,8 @@ public sealed partial class LoadingPanel : GameView, IEachFrame
     private void Deactivate()
     {
         SignalBus.Get<LoadingPanelDisableSignal>().Unsubscribe(Deactivate);
-        (_isOver, GameHost.Current.IsHurried) = (true, false);
+        _isOver = true;
+        GameHost.Current.IsHurried = false;
         PlayerPrefs.Current.Set(SecondsKey, Seconds);
         Move.Value(_loadingFillImage.fillAmount, 1, FallSeconds, fill => _loadingFillImage.fillAmount = fill).Unscaled().For(this);
         Motions.Current.Kill(_splashImage.SceneObject);

@@ -39,7 +39,8 @@ public sealed class EscapeCommandManager : Component, IEachFrame
         _hasAnswered &= isHeld;
         if (!isHeld || _hasAnswered || now - _lastClickTime < ClickPeriod)
             return;
-        (_lastClickTime, _hasAnswered) = (now, true);
+        _lastClickTime = now;
+        _hasAnswered = true;
         GoBack();
     }
 

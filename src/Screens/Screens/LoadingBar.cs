@@ -43,7 +43,9 @@ public sealed class LoadingBar : SceneSingleton<LoadingBar>
     protected override void OnWake()
     {
         var canvas = SceneObject.Get<Canvas>()!;
-        (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.WeakConnectionPopup, AboveAll);
+        canvas.OverrideSorting = true;
+        canvas.Layer = SortingLayers.WeakConnectionPopup;
+        canvas.Order = AboveAll;
     }
 
     private void Show()

@@ -19,7 +19,10 @@ public abstract partial class Screen
         canvas.Enabled = true;
         canvas.OverrideSorting = true;
         if (!ApplyCustomSortOrder())
-            (canvas.Layer, canvas.Order) = (SortingLayers.ScreenSpaceUI, sortingOrder);
+        {
+            canvas.Layer = SortingLayers.ScreenSpaceUI;
+            canvas.Order = sortingOrder;
+        }
         InitializeSortingOrderGroup(canvas.Order);
         // The opening that follows shows it.
         canvas.Enabled = false;

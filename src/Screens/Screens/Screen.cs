@@ -27,7 +27,8 @@ public abstract partial class Screen : GameView
     {
         canvasGroup = SceneObject.GetOrAdd<CanvasGroup>();
         canvas = SceneObject.GetOrAdd<Canvas>();
-        (canvas.Enabled, canvasGroup.Alpha) = (false, 0);
+        canvas.Enabled = false;
+        canvasGroup.Alpha = 0;
         SetInteractable(false);
         AtEnd(_whileOpen.End);
     }

@@ -26,7 +26,8 @@ public sealed class CurvedText : Component, IEachFrame
         var wanted = (_text.Layout, CurveScale, VertexCurve.Keys.Count > 1 ? VertexCurve.Keys[1].Value : 0);
         if (wanted == _drawn)
             return;
-        (_drawn, _nextCheck) = (wanted, GameHost.Current.Clock.UnscaledNow + SecondsBetween);
+        _drawn = wanted;
+        _nextCheck = GameHost.Current.Clock.UnscaledNow + SecondsBetween;
         TextCurve.Apply(_text, VertexCurve, CurveScale);
     }
 

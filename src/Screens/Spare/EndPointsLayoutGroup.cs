@@ -40,7 +40,8 @@ public sealed class EndPointsLayoutGroup : PointsLayout
         rect.GetWorldCorners(corners);
         var (bottom, top) = ((corners[0] + corners[3]) / 2, (corners[1] + corners[2]) / 2);
         var middle = (bottom + top) / 2;
-        (bottom, top) = (middle + (bottom - middle) * (1 + padding), middle + (top - middle) * (1 + padding));
+        bottom = middle + (bottom - middle) * (1 + padding);
+        top = middle + (top - middle) * (1 + padding);
         for (var i = 0; i < children.Count; i++)
             children[i].Position = Vector3.Lerp(bottom, top, i / MathF.Max(children.Count - 1, 1));
     }

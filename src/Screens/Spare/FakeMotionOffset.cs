@@ -34,7 +34,8 @@ public sealed class FakeMotionOffset : Component, IAfterFrame
     {
         _originalLocalPosition = Transform.LocalPosition;
         _previousParentPosition = Transform.Parent?.Position ?? Vector3.Zero;
-        (_previousVelocity, _currentOffset) = (Vector3.Zero, Vector3.Zero);
+        _previousVelocity = Vector3.Zero;
+        _currentOffset = Vector3.Zero;
     }
 
     protected override void OnDisable() => Reset();

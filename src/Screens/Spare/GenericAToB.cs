@@ -40,7 +40,8 @@ public sealed class GenericAToB : Component
             return;
         Stop();
         var (move, scale) = (config.MoveAnimationData, config.ScaleAnimationData);
-        (Transform.Position, Transform.LocalScale) = (startPosition, startScale);
+        Transform.Position = startPosition;
+        Transform.LocalScale = startScale;
         _scaleTween = Transform.ScaleTo(endScale, scale.Duration).Ease(scale.Curve);
         _moveTween = Transform.Along(MotionPath.CatmullRom(CreateMovementPath(startPosition, endPosition, config)), move.Duration).Ease(move.Curve);
         await Wait.Seconds(MathF.Max(move.Duration, scale.Duration), CancellationToken.None);

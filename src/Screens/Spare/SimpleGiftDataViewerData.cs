@@ -72,7 +72,11 @@ public sealed class IconTypeData : GameItem
 
     public static IconTypeData? GetIconTypeData(int id) => GameItemManager.GetGameItem<IconTypeData>(TableName, id);
 
-    public void SetRemoteAsset(IAsset asset) => (_remoteIconSprite, _isRemote) = (asset, true);
+    public void SetRemoteAsset(IAsset asset)
+    {
+        _remoteIconSprite = asset;
+        _isRemote = true;
+    }
     public void SetLocalAsset(ResourceAsset resource) => _localIconSprite = resource;
 }
 

@@ -24,7 +24,10 @@ public sealed class SpriteSpecularHelper : Component, IAfterFrame
     {
         _image = SceneObject.Get<Image>();
         if (_image?.Shine is { } own)
-            (lightUp, lightRight) = (own.Up, own.Right);
+        {
+            lightUp = own.Up;
+            lightRight = own.Right;
+        }
     }
 
     protected override void OnDisable()

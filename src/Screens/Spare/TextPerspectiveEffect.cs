@@ -33,7 +33,11 @@ public sealed class TextPerspectiveEffect : Component
 
     public void ResetToOriginal()
     {
-        (perspectiveStrength, vanishingPointX, groundAngle, frontSize, backSize) = (0, 0, 0, 1, 1);
+        perspectiveStrength = 0;
+        vanishingPointX = 0;
+        groundAngle = 0;
+        frontSize = 1;
+        backSize = 1;
         SetFontSize(originalFontSize);
     }
 
@@ -55,7 +59,8 @@ public sealed class TextPerspectiveEffect : Component
     {
         if (SceneObject.Get<Text>() is not { } text)
             return;
-        (textMesh, originalFontSize) = (text, text.Style.Size);
+        textMesh = text;
+        originalFontSize = text.Style.Size;
         SetFontSize(originalFontSize);
         text.Bend = point => Bend(point, Letters(text));
     }
@@ -65,7 +70,10 @@ public sealed class TextPerspectiveEffect : Component
     {
         var (box, left, right) = (text.TextBox, float.MaxValue, 0f);
         foreach (var line in text.Layout.Lines)
-            (left, right) = (MathF.Min(left, line.Left), MathF.Max(right, line.Left + line.Width));
+        {
+            left = MathF.Min(left, line.Left);
+            right = MathF.Max(right, line.Left + line.Width);
+        }
         return left > right ? box : new Rect(box.X + left, box.Y, right - left, box.Height);
     }
 }

@@ -24,8 +24,13 @@ namespace Quillfen.Nelvora.Common
         public TooltipAnalyticData(string rewardChest, bool isValid) => (RewardChest, IsValid) = (rewardChest, isValid);
         public TooltipAnalyticData(TooltipAnalyticData other, int step) => (this, Step) = (other, step);
         public TooltipAnalyticData(TooltipAnalyticData other, bool isValid) => (this, IsValid) = (other, isValid);
-        public TooltipAnalyticData(string eventName, string eventId, int step) =>
-            (EventName, EventId, Step, IsValid) = (eventName, eventId, step, true);
+        public TooltipAnalyticData(string eventName, string eventId, int step)
+        {
+            EventName = eventName;
+            EventId = eventId;
+            Step = step;
+            IsValid = true;
+        }
         public TooltipAnalyticData(string eventName, string eventId, int step, string rewardChest) : this(eventName, eventId, step) =>
             RewardChest = rewardChest;
         public TooltipAnalyticData(string eventName, string eventId, int step, Dictionary<string, object> extraAnalytics)

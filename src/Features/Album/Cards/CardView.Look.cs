@@ -62,13 +62,17 @@ public sealed partial class CardView
     /// <summary>A golden card that the player lacks is shown at least as a shadow.</summary>
     private void ShowState(bool isOwned, bool isRare, bool isFramed)
     {
-        (_frame.Active, _slot.Active, _art.Active) = (isOwned || isRare || isFramed, !isOwned && !isRare, isOwned || isRare);
-        (_secret.Active, _goldenSecret.Active) = (_slot.Active, !isOwned && isRare);
+        _frame.Active = isOwned || isRare || isFramed;
+        _slot.Active = !isOwned && !isRare;
+        _art.Active = isOwned || isRare;
+        _secret.Active = _slot.Active;
+        _goldenSecret.Active = !isOwned && isRare;
         _slot.Fill(isFramed ? Edge : 0);
         // The card's own edge is further inside.
         _stars.Bottom(_slot.Active && isFramed ? 28 : 12);
         _missingName.Top(PlateEnd - TwoLines - (isFramed ? 6 : 0));
-        (_plate.Active, _missingName.Whole.Active) = (isOwned, !isOwned);
+        _plate.Active = isOwned;
+        _missingName.Whole.Active = !isOwned;
         var art = Placing.RectOf(_art.Top(isOwned ? Edge : Edge + 12));
         (art.SizeDelta, art.MotionAlpha, art.IsGrey) = isOwned ? (ArtSize, 1, false) : (GhostSize, 0.14f, true);
         Placing.RectOf(_stars).MotionAlpha = isOwned || isRare ? 1 : 0.5f;

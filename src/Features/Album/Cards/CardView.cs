@@ -21,7 +21,8 @@ public sealed partial class CardView : Component
     public Task Initialize(CardViewData data, Color setColor, bool showDuplicatesBadge, bool showMissingCardFrame, bool isClickable)
     {
         StopListening();
-        (_data, _button.Interactable) = (data, isClickable);
+        _data = data;
+        _button.Interactable = isClickable;
         ShowState(data.IsExists, data.Type == CardType.Rare, showMissingCardFrame);
         UpdateRarity(data.Type == CardType.Rare ? MaxRarity : data.Rarity, data.Rarity);
         ShowName(data.LocalizationKey ?? "", setColor);

@@ -15,7 +15,8 @@ public sealed class AlbumSeasonDataModel(string seasonId, AlbumSeasonsDataModel 
     public void Initialize(long ttl)
     {
         _ttl = ttl;
-        (Season.Ttl, Season.IsClosed) = (ttl, false);
+        Season.Ttl = ttl;
+        Season.IsClosed = false;
         dataModel.NoteRunning(ttl);
         dataModel.Save();
     }

@@ -106,7 +106,11 @@ public sealed class CardsDataProvider(ITimeProvider time) : ICardsDataProvider
         var type = CardsDataUtility.GetPackTypeString(pack.Tooltip);
         var told = new Dictionary<string, object?> { ["reward_" + type] = amount };
         if (addExtraParams)
-            (told["type"], told["pack_type"], told["album_id"]) = ("pack", type, _liveOpData.Analytics.AlbumId);
+        {
+            told["type"] = "pack";
+            told["pack_type"] = type;
+            told["album_id"] = _liveOpData.Analytics.AlbumId;
+        }
         return told;
     }
 

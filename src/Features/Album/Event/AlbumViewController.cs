@@ -57,7 +57,13 @@ public sealed class AlbumViewController(
         string eventId, CardsAssetsController assets, AlbumViewData viewData, AlbumSeasonDataModel season,
         CardsLiveOpData liveOpData, CardsTradingViewData trading, CancellationToken token)
     {
-        (_eventId, _assets, _viewData, _season, _liveOpData, _trading, _token) = (eventId, assets, viewData, season, liveOpData, trading, token);
+        _eventId = eventId;
+        _assets = assets;
+        _viewData = viewData;
+        _season = season;
+        _liveOpData = liveOpData;
+        _trading = trading;
+        _token = token;
         postRewards.Register(this);
         _signals.Listen<SetIconClickedSignal>((SetViewData set) => IfOnPage(() => OnSetIconClicked(set)));
         _signals.Listen<SetPopupCloseButtonClickedSignal>(OnSetPopupCloseButtonClicked);
@@ -205,7 +211,8 @@ public sealed class AlbumViewController(
     private void OnSetPopupCloseButtonClicked()
     {
         _setsPopup?.Close();
-        (_setsPopup, _isShowingSet) = (null, false);
+        _setsPopup = null;
+        _isShowingSet = false;
     }
 
     private async Task OnCardPopupOpen(CardViewData card, Color color)
@@ -226,7 +233,8 @@ public sealed class AlbumViewController(
     private void OnCardPopupClose()
     {
         _cardPopup?.Close();
-        (_cardPopup, _isShowingCard) = (null, false);
+        _cardPopup = null;
+        _isShowingCard = false;
     }
 
     private async Task<PopupViewBase?> Show<T>(string asset, T data)
@@ -243,7 +251,8 @@ public sealed class AlbumViewController(
     public Task CloseOpenPopupsAndScreen()
     {
         var closure = new AlbumClosureAction(0, _cardPopup, _setsPopup);
-        (_isShowingCard, _isShowingSet) = (false, false);
+        _isShowingCard = false;
+        _isShowingSet = false;
         return UntilDone(closure, SequenceKind.Lobby | SequenceKind.Album);
     }
 

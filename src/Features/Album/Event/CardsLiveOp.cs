@@ -119,15 +119,18 @@ public sealed class CardsLiveOp(
             Logger.Error($"[{GetType().Name}] Activation data returned as null", CardsLiveOpConst.CardsLogsTag);
             return;
         }
-        (Data.Status, Data.Config) = (activated.Status, activated.Config);
+        Data.Status = activated.Status;
+        Data.Config = activated.Config;
         UpdateControllersConfigData();
         activation.UpdateCachedLiveOpDataAfterActivation(Id, CardsLiveOpConst.CardsEventType, Data);
     }
 
     private async Task InitializeViewData()
     {
-        (_viewData.Id, _viewData.Priority, _viewData.Prize, _viewData.SubEventIndex) =
-            (Id, Data.Priority ?? 0, Data.Config.GrandPrize, Data.SubEventIndex);
+        _viewData.Id = Id;
+        _viewData.Priority = Data.Priority ?? 0;
+        _viewData.Prize = Data.Config.GrandPrize;
+        _viewData.SubEventIndex = Data.SubEventIndex;
         var colors = await AssetManager.LoadAssetAsync<SeasonalAlbumSetsColorsRegistry>(
             assets.GetCardsLiveOpAsset(CardsLiveOpConst.SetsColorsAsset), new LogOptions(nameof(CardsLiveOp), true, "AssetManagement"));
         foreach (var set in Data.Config.Sets)

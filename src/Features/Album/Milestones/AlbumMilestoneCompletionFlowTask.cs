@@ -54,8 +54,14 @@ namespace Modules.CardsLiveOp.Runtime.Actions
             IClaimableClientRewardsService claimed, IConfigDefaultsService configDefaults,
             IGameShutdownCancellationTokenProvider shutdown, ITimeProvider time, ILogger logger)
         {
-            (_popupService, _rewards, _shownRewards, _claimed) = (popupService, rewards, shownRewards, claimed);
-            (_configDefaults, _shutdown, _time, _logger) = (configDefaults, shutdown, time, logger);
+            _popupService = popupService;
+            _rewards = rewards;
+            _shownRewards = shownRewards;
+            _claimed = claimed;
+            _configDefaults = configDefaults;
+            _shutdown = shutdown;
+            _time = time;
+            _logger = logger;
         }
 
         /// <summary>The prize is saved before it is shown, since by then the game or the album may have ended.</summary>
@@ -100,9 +106,12 @@ namespace Modules.CardsLiveOp.Runtime.Actions
             foreach (var (key, value) in CardsDataUtility.GetBaseAnalyticsParams(
                 data.LiveOpData, new DateTimeOffset(_time.UtcNow).ToUnixTimeMilliseconds()))
                 told[key] = value;
-            (told["source"], told["theme_id"], told["request_id"]) = ("seasonal_album", data.LiveOpData.Theme?.Id, $"{Guid.NewGuid()}");
-            (told["reward_id"], told["configuration_name"], told["source_type"]) =
-                (data.RewardKey, data.LiveOpData.Analytics.ConfigurationName, albumId);
+            told["source"] = "seasonal_album";
+            told["theme_id"] = data.LiveOpData.Theme?.Id;
+            told["request_id"] = $"{Guid.NewGuid()}";
+            told["reward_id"] = data.RewardKey;
+            told["configuration_name"] = data.LiveOpData.Analytics.ConfigurationName;
+            told["source_type"] = albumId;
             if (data.SetViewData is not { } set)
                 return payload;
             foreach (var (key, value) in CardsDataUtility.GetBaseSetParams(set))

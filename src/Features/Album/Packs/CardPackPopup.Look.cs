@@ -77,7 +77,8 @@ public sealed partial class CardPackPopup
             button = Button("Collect", Close).Bottom(120).SceneObject.Off())
             .With(this);
         Array.ForEach(_burst, part => burst.Add(part));
-        (Placing.RectOf(_lift).MotionOffset, Placing.RectOf(_lift).MotionScale) = (new(0, Lifted), new(LiftedScale));
+        Placing.RectOf(_lift).MotionOffset = new(0, Lifted);
+        Placing.RectOf(_lift).MotionScale = new(LiftedScale);
         _showScenario =
         [
             Hide(splendour), Meanwhile(Emerge(sky, seconds: 0.3f)), Meanwhile(ComeFrom(title, y: 500)),
@@ -156,7 +157,8 @@ public sealed partial class CardPackPopup
     private void ShowPack(PackConfigData pack)
     {
         var foil = pack.Tooltip switch { 1 or 2 => "Blue", 3 => "", _ => "Gold" };
-        (_closed.Get<Image>()!.Sprite, _open.Get<Image>()!.Sprite) = (Picture("albumPackClosed" + foil), Picture("albumPack" + foil));
+        _closed.Get<Image>()!.Sprite = Picture("albumPackClosed" + foil);
+        _open.Get<Image>()!.Sprite = Picture("albumPack" + foil);
         for (var i = 0; i < pack.Tooltip; i++)
             _worth.Add(Icon("starWhite", 74));
     }

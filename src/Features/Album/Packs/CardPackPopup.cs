@@ -42,9 +42,11 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
     [Inject]
     public void Inject(CardsActiveEvent? albums = null, CardsDataProviderFactory? providers = null)
     {
-        (_albums, _providers) = (albums, providers);
+        _albums = albums;
+        _providers = providers;
         var sinceLast = GameHost.Current.Clock.Now - albums?.LastPackCollected;
-        (_isTapped, _isQuick) = (sinceLast < SecondsToNextPack, sinceLast < SecondsToNextFeast);
+        _isTapped = sinceLast < SecondsToNextPack;
+        _isQuick = sinceLast < SecondsToNextFeast;
     }
 
     public void Initialize(GenericRewardsData data)
@@ -87,7 +89,10 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
     {
         _hasLanded = true;
         if (_albums is { OpensNextPack: true } albums)
-            (albums.OpensNextPack, _isTapped) = (false, true);
+        {
+            albums.OpensNextPack = false;
+            _isTapped = true;
+        }
         if (_isTapped)
             Open();
         else

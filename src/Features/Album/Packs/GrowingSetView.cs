@@ -39,7 +39,8 @@ internal sealed class GrowingSetView : Component
         const float picture = 22;
         var (pictureHeight, line) = (height * 0.74f, height * 0.21f);
         var words = picture + pictureHeight * 111 / 121 + 18;
-        (_set, _collected) = (set, set.CollectedCards.Value - coming);
+        _set = set;
+        _collected = set.CollectedCards.Value - coming;
         Goal = Group(pictureHeight * 111 / 121, pictureHeight, Group(0, 0).At(0, 0));
         Goal.Add(new Image { KeepsAspect = true });
         Goal.Add(new AsyncImage()).Load(set.SetComponentAsset);
@@ -79,7 +80,9 @@ internal sealed class GrowingSetView : Component
     private void Tell()
     {
         var missing = _set.CardsData.Count - _collected;
-        (_full.Active, _done.Active, _rewards.SceneObject.Active) = (missing == 0, missing == 0, missing > 0);
+        _full.Active = missing == 0;
+        _done.Active = missing == 0;
+        _rewards.SceneObject.Active = missing > 0;
         if (missing > NearlyFull)
             return;
         // From now on, they share a line.

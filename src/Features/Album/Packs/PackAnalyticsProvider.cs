@@ -26,6 +26,9 @@ public sealed class PackAnalyticsProvider : GameService
     private void OnCardGenerationReceived(CardGenerationResponsePayload reply)
     {
         if (reply.Albums?.GetValueOrDefault(_eventId) is { } drawn)
-            (CurrentGenerationUuid, _analyticsCache) = (drawn.PackUuid, drawn.Packs);
+        {
+            CurrentGenerationUuid = drawn.PackUuid;
+            _analyticsCache = drawn.Packs;
+        }
     }
 }

@@ -30,7 +30,9 @@ internal sealed class PackCard : Component
     /// <param name="height">The card's height on the table.</param>
     public PackCard(CardViewData data, SetViewData set, int spare, float height)
     {
-        (Data, Set, IsNew) = (data, set, spare == 0);
+        Data = data;
+        Set = set;
+        IsNew = spare == 0;
         var width = CardWidth * height / CardHeight;
         _back = Group(width, height).At(0, 0);
         _back.Add(new Image { Sprite = Picture("albumCardBack") });
@@ -69,7 +71,8 @@ internal sealed class PackCard : Component
         await Move.Value(0, MathF.PI, seconds, angle =>
         {
             var (height, side) = MathF.SinCos(angle);
-            (_back.Active, _face.Active) = (side > 0, side <= 0);
+            _back.Active = side > 0;
+            _face.Active = side <= 0;
             // Halfway it is nearest to the eye.
             body.MotionScale = new(MathF.Abs(side) * (1 + 0.1f * height), 1 + 0.1f * height);
         }).Ease(Ease.InOutQuad).For(SceneObject);

@@ -46,7 +46,8 @@ public sealed class PackInfoTooltip : TooltipView<RewardInfoTooltipData<GenericR
             _amountText = Label("", LargeInk, Width - 80), _stars,
             _newCards = Label("Only new ones!", Ink, Width - 80).Whole, IconButton("info", OnInfoButtonClick, Blue, 112)));
         var root = TooltipArt.Whole(Parts).With(this);
-        (_showScenario, _hideScenario) = ([Pop(root, 0.2f)], [Fade(root, 0, 0.15f)]);
+        _showScenario = [Pop(root, 0.2f)];
+        _hideScenario = [Fade(root, 0, 0.15f)];
     }
 
     [Inject]
@@ -62,7 +63,8 @@ public sealed class PackInfoTooltip : TooltipView<RewardInfoTooltipData<GenericR
         }
         _tooltipAnalyticData = data.AnalyticData;
         _amountText.SetLocalization("cards_amount_tooltip_text", "{0} cards", pack!.Size);
-        (_newCards.Active, _stars.Active) = (pack.Tooltip == 0, pack.Tooltip != 0);
+        _newCards.Active = pack.Tooltip == 0;
+        _stars.Active = pack.Tooltip != 0;
         for (var i = 0; i < MostStars; i++)
             _stars.Child(i).Active = i < pack.Tooltip;
     }

@@ -65,6 +65,7 @@ public sealed class AlbumNavigationItemView(TabView tab) : GameView
     {
         _mark?.Destroy();
         _button?.Destroy();
-        (_mark, _button) = (null, null);
+        _mark = null;
+        _button = null;
     }
 }

@@ -73,7 +73,8 @@ public sealed partial class AlbumScreenView
         // Only the sky is behind the strip.
         var (camp, above) = (Panorama("albumCamp", SceneHeight, sideHeight: DesignHeight), Group(0, Lower + 2).Top(0));
         Placing.RectOf(camp).AnchoredPosition = new(0, -Lower);
-        (Placing.RectOf(above).AnchorMin, Placing.RectOf(above).AnchorMax) = (Vector2.UnitY, Vector2.One);
+        Placing.RectOf(above).AnchorMin = Vector2.UnitY;
+        Placing.RectOf(above).AnchorMax = Vector2.One;
         above.Add(new Image { Tint = Color.Hex("1D0F7A") });
         var scenery = Group(0, 0, ground, camp, above).Fill();
         // In a narrow window, the neighbouring pictures would cover the lobby's other pages.

@@ -101,7 +101,11 @@ internal static class SampleAlbum
         return (set.CardsData[id], set.SetColor);
     }
 
-    private static void Give(CardViewData card, int amount) => (card.Amount, card.IsExists) = (amount, amount > 0);
+    private static void Give(CardViewData card, int amount)
+    {
+        card.Amount = amount;
+        card.IsExists = amount > 0;
+    }
     private static string Content(params string[] path) => Path.Combine([GameHost.Current.Part<GameFolders>().Content, .. path]);
 
     private static CardsLiveOpData Read() =>

@@ -114,7 +114,9 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
             if (data.Reward?.Rewards is [GenericRewardChestData { RewardItems.Count: > 0 } chest])
             {
                 // The same rewards as on the album's page.
-                (_words.Active, _inChest.SceneObject.Active, _treasure.Active) = (false, true, true);
+                _words.Active = false;
+                _inChest.SceneObject.Active = true;
+                _treasure.Active = true;
                 _inChest.SetRewards(chest.RewardItems);
             }
             else

@@ -34,7 +34,8 @@ public sealed partial class CardPopupView : PopupViewBase, IPopupDataInitializab
 
     public void Initialize(CardPopupViewData data)
     {
-        (_data, _trading) = (data.ViewData, data.TradingViewData);
+        _data = data.ViewData;
+        _trading = data.TradingViewData;
         _tradeCardParams.RemainedCardsToSend = _trading.RemainingCardsToSend;
         ChooseState()?.ExecuteSafe();
         ShowCard(data.Color);
@@ -87,7 +88,8 @@ public sealed partial class CardPopupView : PopupViewBase, IPopupDataInitializab
         }
         if (_trading.RemainingCardsToSend > 0)
             return OfferToSend();
-        (_isCoolingDown, _tradeCardParams.IsSend) = (true, -1);
+        _isCoolingDown = true;
+        _tradeCardParams.IsSend = -1;
         return _sendCoolDownScneario;
     }
 

@@ -54,7 +54,8 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
     /// <param name="promised">The prizes to be won; they stand below the main picture.</param>
     protected CardsSpecialEventPopupViewBase(string pageName, string title, string words, string button, SceneObject hero, StandingRewards? promised)
     {
-        (_pageName, _rewardsHolder) = (pageName, promised);
+        _pageName = pageName;
+        _rewardsHolder = promised;
         SceneObject sky, ribbon = FeastTitle(title).Whole;
         Screen(
             sky = TreasureSky(),
@@ -62,7 +63,8 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
                 Burst(2600).At(0, 120), hero, promised?.At(0, -430).SceneObject ?? Group(0, 0),
                 (Message = Telling(words)).Whole, Button(button, OnButtonClicked).Bottom(FeastButton)))
             .With(this);
-        (_showScenario, _hideScenario) = ([.. Unveil(sky, ribbon, hero)], [Sink(SceneObject)]);
+        _showScenario = [.. Unveil(sky, ribbon, hero)];
+        _hideScenario = [Sink(SceneObject)];
     }
 
     /// <summary>For rewards that the player has just got.</summary>
@@ -73,13 +75,15 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
     /// <param name="place">The scene in which it comes out of a present.</param>
     protected CardsSpecialEventPopupViewBase(string pageName, string title, string words, string button, GivingPlace place)
     {
-        (_pageName, _given) = (pageName, new(place));
+        _pageName = pageName;
+        _given = new(place);
         var ribbon = FeastTitle(title).Whole;
         Screen(
             place.Sky,
             Giving(ribbon, null, (Message = TellingAbove(words)).Whole, place, _given.SceneObject, Button(button, OnButtonClicked)))
             .With(this);
-        (_showScenario, _hideScenario) = ([.. Unveil(place.Sky, ribbon)], [Sink(SceneObject)]);
+        _showScenario = [.. Unveil(place.Sky, ribbon)];
+        _hideScenario = [Sink(SceneObject)];
     }
 
     protected LocalizedText Message { get; }

@@ -54,7 +54,10 @@ public sealed partial class CardsAnalyticsService(
         if (!album.IsActive)
             return;
         if (tooltip is RewardInfoTooltipData<GenericRewardPackData> { Data.Name: var alone } && Cards.TryGetPackConfigById(alone, out var config))
-            (told["pack_type"], told["pack_id"]) = (CardsDataUtility.GetPackTypeString(config.Tooltip), alone);
+        {
+            told["pack_type"] = CardsDataUtility.GetPackTypeString(config.Tooltip);
+            told["pack_id"] = alone;
+        }
         foreach (var pack in tooltip is RewardsTooltipData chest ? RewardsUtil.GetPackRewards(chest.Rewards) : [])
         {
             foreach (var (key, amount) in Cards.GetPackEarnedParams(pack.Name, pack.Amount, addExtraParams: false) ?? [])

@@ -69,7 +69,8 @@ public sealed class SetComponentView : Component, IRow<SetViewData>
         _data = data;
         _activeScenario.ExecuteSafe();
         _icon.Load(data.SetComponentAsset);
-        (_plate.Get<Image>()!.Tint, _name.SceneObject.Get<Text>()!.Style) = (data.SetColor, Words.OnTint(data.SetColor));
+        _plate.Get<Image>()!.Tint = data.SetColor;
+        _name.SceneObject.Get<Text>()!.Style = Words.OnTint(data.SetColor);
         _name.SetLocalization(data.LocalizationKey ?? "", "Set Name");
         _rewards.SetRewards(data.Rewards, default);
         ShowNewCards(data.NewCardsAmount.Value);

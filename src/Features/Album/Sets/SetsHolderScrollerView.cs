@@ -17,7 +17,9 @@ public sealed class SetsHolderScrollerView : RecyclingList<SetViewData>
 
     public SetsHolderScrollerView(float height) : base(static _ => new SetPopupView(), static _ => DesignWidth)
     {
-        (IsHorizontal, Loops, Gap) = (true, true, 40);
+        IsHorizontal = true;
+        Loops = true;
+        Gap = 40;
         Group(DesignWidth, height).With(this);
     }
 

@@ -111,7 +111,8 @@ public sealed class ReceivedCardView : Component
         LocalizedText name;
         _payload = payload;
         var size = isAlone ? LargeAvatar : AvatarSize;
-        (_avatarView, present) = (new FacebookProfileAvatarView(size), Icon("gift", size));
+        _avatarView = new FacebookProfileAvatarView(size);
+        present = Icon("gift", size);
         if (isAlone)
         {
             Group(AloneWidth, AloneHeight,
@@ -127,7 +128,8 @@ public sealed class ReceivedCardView : Component
                 Row(18, _avatarView, present, name = Hugging(Label("A present", Ink, 0, lines: 2), CardWidth - AvatarSize - 18)).Bottom(2))
                 .With(this);
         }
-        (_avatarView.SceneObject.Active, present.Active) = (payload.FriendDataModel != null, payload.FriendDataModel == null);
+        _avatarView.SceneObject.Active = payload.FriendDataModel != null;
+        present.Active = payload.FriendDataModel == null;
         if (payload.FriendDataModel is not { } friend)
             return;
         if (isAlone)

@@ -36,7 +36,8 @@ public sealed class CardsGiftReceiver(
     public void ValidateGifts(IReadOnlyList<ReceivedGiftData> gifts, out List<ReceivedGiftData> validGifts, out List<ReceivedGiftData> invalidGifts)
     {
         var valid = gifts.ToLookup(IsValid);
-        (validGifts, invalidGifts) = ([.. valid[true]], [.. valid[false]]);
+        validGifts = [.. valid[true]];
+        invalidGifts = [.. valid[false]];
     }
 
     public void ClaimGifts(List<ReceivedGiftData> giftData)
@@ -69,7 +70,8 @@ public sealed class CardsGiftReceiver(
                 continue;
             }
             var card = set.CardsData[gift.Gift.Name].Copy();
-            (card.IsNew.Value, card.Amount) = (fresh.Remove(card.Id), gift.Gift.Amount);
+            card.IsNew.Value = fresh.Remove(card.Id);
+            card.Amount = gift.Gift.Amount;
             shown.Add(new ReceivedPopUpPayload(card, friend, set.SetColor));
         }
         return shown;

@@ -63,7 +63,11 @@ public sealed class CardsTradingController(
         CardsAssetsController assets, AlbumProgressionController progression,
         ICardsDataProvider cards, string eventId, CancellationToken token)
     {
-        (_assets, _progression, _cards, _eventId, _token) = (assets, progression, cards, eventId, token);
+        _assets = assets;
+        _progression = progression;
+        _cards = cards;
+        _eventId = eventId;
+        _token = token;
         CardsTradingViewData.Enabled = IsFeatureActive;
         ResetTradeViewData();
     }
@@ -94,7 +98,8 @@ public sealed class CardsTradingController(
     private void ResetTradeViewData()
     {
         _ = int.TryParse(AlbumConfigData.CardsTrading?.Limit, NumberStyles.Integer, CultureInfo.InvariantCulture, out var limit);
-        (CardsTradingViewData.DailyLimit, CardsTradingViewData.DailyTradingAmount) = (limit, gifts.GetSentAmount(Source));
+        CardsTradingViewData.DailyLimit = limit;
+        CardsTradingViewData.DailyTradingAmount = gifts.GetSentAmount(Source);
     }
 
     // A card goes to a friend

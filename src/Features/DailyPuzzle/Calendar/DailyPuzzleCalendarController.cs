@@ -36,11 +36,14 @@ public sealed class DailyPuzzleCalendarController : DayButtonGroup<DailyPuzzleDa
         LocalizedText title, DailyPuzzlePlayButton playButton, LocalizedText playDate, DailyPuzzleProgressController bar)
         : base(title)
     {
-        (_playButton, _playDate, _bar) = (playButton, playDate, bar);
+        _playButton = playButton;
+        _playDate = playDate;
+        _bar = bar;
         Group(Width, Height).With(this);
         GenerateDayButtons(() => new DailyPuzzleDayButton(this));
         SceneObject.Add(_checkMark = Icon("tick", 120).SceneObject.Off());
-        (_departure, _arrival) = ([Show(_checkMark), Pop(_checkMark, 0.2f)], [Hide(_checkMark)]);
+        _departure = [Show(_checkMark), Pop(_checkMark, 0.2f)];
+        _arrival = [Hide(_checkMark)];
     }
 
     [Inject]

@@ -18,7 +18,8 @@ public sealed class DailyPuzzleDayButton : GameView, ICalendarButton, IDayOfCale
 
     public DailyPuzzleDayButton(DailyPuzzleCalendarController calendar)
     {
-        (_calendar, _face) = (calendar, new DayFace(OnClickDown));
+        _calendar = calendar;
+        _face = new DayFace(OnClickDown);
         _face.SceneObject.With(this);
     }
 

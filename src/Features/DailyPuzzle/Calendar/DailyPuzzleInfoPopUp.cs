@@ -34,7 +34,8 @@ public sealed class DailyPuzzleInfoPopUp : GameView
 
     public void Show()
     {
-        (dailyPuzzleContainer.Active, vorlandaContainer.Active) = (_puzzle?.IsVorlandaAlgo != true, _puzzle?.IsVorlandaAlgo == true);
+        dailyPuzzleContainer.Active = _puzzle?.IsVorlandaAlgo != true;
+        vorlandaContainer.Active = _puzzle?.IsVorlandaAlgo == true;
         SignalBus.Get<DailyPuzzleScreenClickSignal>().Invoke(new(DailyPuzzleViewClickType.Info));
         SignalBus.Get<DailyPuzzleInfoPopUpViewOpenedSignal>().Invoke();
         SceneObject.Active = true;

@@ -58,7 +58,8 @@ public sealed class DailyPuzzleMonthModuleV2 : GameView, IMonthModule
     public void UpdateCalendarView(DateTime date, bool currentMonth, bool nextMonthAvailable, bool previousMonthAvailable)
     {
         Show(date, currentMonth, _puzzle?.GetLiveOpData(date.Month), _time?.ServerTimeDate ?? date);
-        (_nextButton.Active, _previousButton.Active) = (nextMonthAvailable, previousMonthAvailable);
+        _nextButton.Active = nextMonthAvailable;
+        _previousButton.Active = previousMonthAvailable;
     }
 
     public void DisplayNextMonth()
@@ -101,6 +102,8 @@ public sealed class DailyPuzzleMonthModuleV2 : GameView, IMonthModule
             && now.Day != DateTime.DaysInMonth(shown.Year, shown.Month)
             && now.Day == state?.DynamicDataPerEvent.Count;
         var isFull = !isUpToDate && state?.IsFull(shown) == true;
-        (allDaysCompletesText.Active, monthCompletedText.Active, _buttons.Active) = (isUpToDate, isFull, !isUpToDate && !isFull);
+        allDaysCompletesText.Active = isUpToDate;
+        monthCompletedText.Active = isFull;
+        _buttons.Active = !isUpToDate && !isFull;
     }
 }

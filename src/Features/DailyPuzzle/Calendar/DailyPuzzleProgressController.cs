@@ -44,13 +44,15 @@ public sealed class DailyPuzzleProgressController : GameView, IDailyPuzzleProgre
     [Inject]
     public void Construct(DailyPuzzleController? puzzle = null, IDailyPuzzleFtueDataProvider? firstSteps = null, ILogger? logger = null)
     {
-        (_firstSteps, _logger) = (firstSteps, logger);
+        _firstSteps = firstSteps;
+        _logger = logger;
         puzzle?.RegisterProgressBarView(this);
     }
 
     public void InitData(List<Mission>? milestones, DailyPuzzleProgressStateData data, DailyPuzzleVisualConfig config)
     {
-        (_missions, _visuals) = (milestones ?? [], config);
+        _missions = milestones ?? [];
+        _visuals = config;
         // The days of an older version are counted before the player's eyes.
         if (data.IsMigrated && _firstSteps?.HasFtueBeenShown == false)
             data = data with { MissionIndex = 0, CurrentAmount = 0, DynamicDataPerEvent = [], Extension = null };
@@ -140,6 +142,9 @@ public sealed class MilestoneProgressPoint : Component
         SceneObject.At(place, -68);
     }
 
-    public void UpdateProgress(int current) =>
-        (_checkmark.Active, targetWinCountText.Whole.Active) = (current >= _targetProgress, current < _targetProgress);
+    public void UpdateProgress(int current)
+    {
+        _checkmark.Active = current >= _targetProgress;
+        targetWinCountText.Whole.Active = current < _targetProgress;
+    }
 }

@@ -27,8 +27,11 @@ internal sealed class DayFace : Component
             chosen = Group(ChosenSize, ChosenSize, Card(Blue, ChosenSize, ChosenSize, _currentDayText.At(0, 2)).At(0, 0)).At(0, 0),
             coming = Card(Lilac, Size, Size, _unavailableDayText.At(0, 2)).At(0, 0)), "day", clicked).SceneObject.With(this);
         Placing.RectOf(coming).MotionAlpha = 0.9f;
-        (_disabledDayScenario, _notCompletedDayScenario, _completedDayScenario) = ([Hide(won, open, chosen, coming)], [Only(open)], [Only(won)]);
-        (_currentDayScenario, _unavailableDayScenario) = ([Only(chosen), Pulse(chosen, 1.12f, 0.2f)], [Only(coming)]);
+        _disabledDayScenario = [Hide(won, open, chosen, coming)];
+        _notCompletedDayScenario = [Only(open)];
+        _completedDayScenario = [Only(won)];
+        _currentDayScenario = [Only(chosen), Pulse(chosen, 1.12f, 0.2f)];
+        _unavailableDayScenario = [Only(coming)];
         _completedDayAnimationScenario = [Only(won), Pop(check)];
     }
 

@@ -42,8 +42,10 @@ public sealed class DailyPuzzleCheats : IDeveloperTool
         DailyPuzzleController dailyPuzzleController, CheatCalendarView cheatCalendarView, DailyPuzzleCheatsConfig dailyPuzzleCheatsConfig,
         ILevelAttemptTrackingService levelAttemptTrackingService)
     {
-        (_dailyPuzzleController, _cheatCalendarView) = (dailyPuzzleController, cheatCalendarView);
-        (_levelAttemptTrackingService, _dailyPuzzleCheatsConfig) = (levelAttemptTrackingService, dailyPuzzleCheatsConfig);
+        _dailyPuzzleController = dailyPuzzleController;
+        _cheatCalendarView = cheatCalendarView;
+        _levelAttemptTrackingService = levelAttemptTrackingService;
+        _dailyPuzzleCheatsConfig = dailyPuzzleCheatsConfig;
         cheatCalendarView.Close();
         cheatCalendarView.CheatDayCompleted += OnCheatDayCompleted;
         cheatCalendarView.AllDaysUnlocked += UnlockAllDays;

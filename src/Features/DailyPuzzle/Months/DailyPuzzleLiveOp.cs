@@ -80,7 +80,9 @@ public sealed class DailyPuzzleLiveOp(
             SignalBus.Get<DailyPuzzleActivatedFailedSignal>().Invoke(Id);
             return false;
         }
-        (Data.State, Data.Config, Data.Status) = (entered.State, entered.Config, LiveOpConst.Active);
+        Data.State = entered.State;
+        Data.Config = entered.Config;
+        Data.Status = LiveOpConst.Active;
         progress.SetData(entered);
         // Without a connection the month is there as well.
         activation.UpdateCachedLiveOpDataAfterActivation(Id, DailyPuzzleStateService.EventType, Data);

@@ -44,7 +44,8 @@ public sealed class DailyQuestLobbyPlayButton : Component
     /// <param name="day">The date as the player reads it.</param>
     public void UpdatePlayButton(DateTime dateTime, string day)
     {
-        (_selectedDailyDateTime, SceneObject.Active) = (dateTime, true);
+        _selectedDailyDateTime = dateTime;
+        SceneObject.Active = true;
         LocalizePlayButtonTexts(day);
         ShowPrice(IsFree(dateTime));
     }
@@ -67,7 +68,11 @@ public sealed class DailyQuestLobbyPlayButton : Component
         _playButtonTextWithVideo.SetNonLocalizedText(LocalizationUtil.ContainsRtlLetter(play) ? $"{day} {play}" : $"{play} {day}");
     }
 
-    private void ShowPrice(bool isFree) => (_playButtonContainerWithoutVideo.Active, _playButtonContainerWithVideo.Active) = (isFree, !isFree);
+    private void ShowPrice(bool isFree)
+    {
+        _playButtonContainerWithoutVideo.Active = isFree;
+        _playButtonContainerWithVideo.Active = !isFree;
+    }
 
     private void WatchVideo()
     {

@@ -85,7 +85,8 @@ public sealed class DailyQuestMonthModule : Component
             : Picture("plantWindow");
         ShowPlant(date, playAnimation);
         UpdateMonthCompleteText(date);
-        (_nextButton.Active, _previousButton.Active) = (CanDisplay(1), CanDisplay(-1));
+        _nextButton.Active = CanDisplay(1);
+        _previousButton.Active = CanDisplay(-1);
 
         bool CanDisplay(int months) => Months.isDateValid(Months.GetCurrentDisplayingDateCopy().AddMonths(months));
     }

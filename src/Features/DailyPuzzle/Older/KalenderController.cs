@@ -14,7 +14,8 @@ public sealed class DayButton : Component, IDayOfCalendar
 
     public DayButton(KalenderController calendar)
     {
-        (_calendar, _face) = (calendar, new DayFace(OnClickDown));
+        _calendar = calendar;
+        _face = new DayFace(OnClickDown);
         _face.SceneObject.With(this);
     }
 

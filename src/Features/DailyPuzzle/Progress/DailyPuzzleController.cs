@@ -89,7 +89,11 @@ public sealed partial class DailyPuzzleController(
     public string GetAnalyticsValueForSelectedLevelsAlgo() =>
         CurrentLiveOp is null or { LevelAlgorithm: LevelAlgorithm.NormalSequence } ? "normal_sequence" : "daily_puzzle";
 
-    public void SetTimeValues(float duration, float timeLeft) => (_duration, _timeLeft) = ((int)duration, (int)timeLeft);
+    public void SetTimeValues(float duration, float timeLeft)
+    {
+        _duration = (int)duration;
+        _timeLeft = (int)timeLeft;
+    }
 
     public Dictionary<string, string> AddTimeRelatedParameters(int status)
     {
@@ -172,7 +176,8 @@ public sealed partial class DailyPuzzleController(
 
     private void UpdateMonth(int month)
     {
-        (CurrentMonth, CurrentLiveOp) = (month, DailyPuzzleLiveOps[month]);
+        CurrentMonth = month;
+        CurrentLiveOp = DailyPuzzleLiveOps[month];
         _dailyPuzzleProgressView?.InitData(CurrentLiveOp.Data.Config?.Missions, CurrentLiveOp.Data.State!, visuals);
         UpdateMonthViewCurrentLiveOp();
         TakeHeldProgress();

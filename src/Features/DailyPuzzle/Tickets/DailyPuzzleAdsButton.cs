@@ -121,11 +121,14 @@ public sealed class DailyPuzzleAdsButton : GameView
     private void ShowState()
     {
         var isOver = CurrentState == WatchAdState.NonAvailable;
-        (_picture.Active, _waiting.Active) = (CurrentState != WatchAdState.Loading, CurrentState == WatchAdState.Loading);
+        _picture.Active = CurrentState != WatchAdState.Loading;
+        _waiting.Active = CurrentState == WatchAdState.Loading;
         var (ads, hours) = (Data.model.amountOfAvailableAds, (Settings.adsCoolDownReduction + 59) / 60);
         if (_allSeenText != null)
         {
-            (_button.Active, _adsAmountText.SceneObject.Active, _allSeenText.SceneObject.Active) = (!isOver, !isOver, isOver);
+            _button.Active = !isOver;
+            _adsAmountText.SceneObject.Active = !isOver;
+            _allSeenText.SceneObject.Active = isOver;
             Placing.RectOf(SceneObject).SizeDelta = new(820, isOver ? HeightAllSeen : HeightInPopup);
             _cooldownText.SetNonLocalizedText(
                 $"-{hours} {LocalizationUtil.GetTranslationOrDefault("daily_puzzle_reduce_button_text_popup", "Hours")}");

@@ -20,7 +20,8 @@ public sealed class DailyPuzzleAdsHolder : GameView
     public DailyPuzzleAdsHolder(DailyPuzzleAdsButton.ReasonState reason)
     {
         var isInPopup = reason == DailyPuzzleAdsButton.ReasonState.OutOfTicketScreen;
-        (_adsButton, _skipButton) = (new(reason), new(isInPopup));
+        _adsButton = new(reason);
+        _skipButton = new(isInPopup);
         if (isInPopup)
             Column(Gap, _skipButton, _adsButton).With(this);
         else
@@ -62,6 +63,7 @@ public sealed class DailyPuzzleAdsHolder : GameView
     {
         AdsButtonIsEnable = lifeBalance <= 0 && !PlayerData.NoAdsPurchased && BlueHeartsSystemData.AdsSettings?.OffersVideo == true;
         SkipButtonIsEnable = lifeBalance < 1 && BlueHeartsSystemData.SkipSettings?.OffersSkip == true;
-        (_adsButton.SceneObject.Active, _skipButton.SceneObject.Active) = (AdsButtonIsEnable, SkipButtonIsEnable);
+        _adsButton.SceneObject.Active = AdsButtonIsEnable;
+        _skipButton.SceneObject.Active = SkipButtonIsEnable;
     }
 }

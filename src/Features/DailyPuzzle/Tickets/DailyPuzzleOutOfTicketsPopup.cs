@@ -53,7 +53,8 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
                 coinsVisualizer.Whole.AboveRibbon()))
             .With(this);
         _watch = new SecondsToWatchFormatHandler(_nextTicketTimerText.SceneObject.Get<Text>()!);
-        (_changeToBackgroundRegularScenario, _changeToBackgroundNelvoMasterScenario) = ([Only(regular)], [Only(masters)]);
+        _changeToBackgroundRegularScenario = [Only(regular)];
+        _changeToBackgroundNelvoMasterScenario = [Only(masters)];
         _updateTimerParticle = [Pulse(_nextTicketTimerText, 1.35f)];
     }
 
@@ -105,8 +106,9 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
     private static void LoseAllTickets()
     {
         var model = BlueHeartsSystemData.Instance.model;
-        (model.CurrentBlueHearts, model.BlueHeartsRefillDurationInSeconds, model.RefillBlueStartTime) =
-            (0, 1800, TimeProvider.Current.ServerTimeDate);
+        model.CurrentBlueHearts = 0;
+        model.BlueHeartsRefillDurationInSeconds = 1800;
+        model.RefillBlueStartTime = TimeProvider.Current.ServerTimeDate;
         model.skipSettings = new() { IsSkipInCoinsDisabled = true, MaxCostForSkippingCooldown = 50 };
         model.adsSettings = new() { isAdsButtonDisabled = true, adsCapping = 5, adsCoolDownReduction = 15 };
     }

@@ -46,10 +46,13 @@ public sealed partial class InvitePartnerPopupView
             infoHolder = Group(0, 0).Fill())
             .With(this);
         scroll.Add(new TutorialObject(TutorialIdMap.InvitePartnerFtueStep5));
-        (scrollRect, scrollRectArea) = (scroll.Add(new ScrollView { Content = Placing.RectOf(partners) }), Placing.RectOf(scroll));
+        scrollRect = scroll.Add(new ScrollView { Content = Placing.RectOf(partners) });
+        scrollRectArea = Placing.RectOf(scroll);
         offerViewProvider = partners.Add(
             new OfferViewProvider { offersPoolData = [new() { displayType = Mission, viewTemplate = new PartnerPrize(), parent = partners }] });
-        (offersBaseContainer, groupContainer, groupPrefab) = (partners, partners, new PartnerView());
+        offersBaseContainer = partners;
+        groupContainer = partners;
+        groupPrefab = new PartnerView();
         _collectablesView = CollectablesView.Over(SceneObject);
         entranceDelayMs = 50;
         _showScenario = [Pop(panel)];

@@ -123,8 +123,11 @@ public sealed class PartnerPrize : PromotionMissionView
         var price = Label("", Ink, 0);
         prize.Add(price.SceneObject.Off());
         _purchaseButton = new(button.Get<Button>()!, price);
-        (_rewardsHolder, _rewardsCollectionAnchor, groupDeletedScenario) = (rewards, rewards.SceneObject, [Hide(rewards), Show(lost)]);
-        (preEntranceScenario, entranceScenario) = ([Fade(prize, 0, 0.01f)], [Meanwhile(Fade(prize, 1)), Pop(prize)]);
+        _rewardsHolder = rewards;
+        _rewardsCollectionAnchor = rewards.SceneObject;
+        groupDeletedScenario = [Hide(rewards), Show(lost)];
+        preEntranceScenario = [Fade(prize, 0, 0.01f)];
+        entranceScenario = [Meanwhile(Fade(prize, 1)), Pop(prize)];
         _stateToScenario.AddRange(
         [
             new(PromotionOfferViewState.IdleLocked, [Hide(check), Offer(false)]),

@@ -62,8 +62,9 @@ internal static class SamplePartners
             MissionData = new() { Progress = isReached ? Level : 0, TargetProgress = goal },
             GroupViewData = new(false, name == "-" && !isReached),
         };
-        (offer.IsOfferLocked.Value, offer.PaymentData.CurrencyKind, offer.PaymentData.CanPurchase) =
-            (false, OfferCurrencyKind.Free, isReached && !offer.IsConsumed);
+        offer.IsOfferLocked.Value = false;
+        offer.PaymentData.CurrencyKind = OfferCurrencyKind.Free;
+        offer.PaymentData.CanPurchase = isReached && !offer.IsConsumed;
         return offer;
     }
 

@@ -54,7 +54,11 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
         TryInitializeGoldenTileUI();
     }
 
-    public override void Deactivate() => (SceneObject.Active, _reportedQuest) = (false, null);
+    public override void Deactivate()
+    {
+        SceneObject.Active = false;
+        _reportedQuest = null;
+    }
 
     public void TryInitializeGoldenTileUI()
     {

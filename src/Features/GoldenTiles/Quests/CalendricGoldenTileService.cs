@@ -51,7 +51,10 @@ public sealed class CalendricGoldenTileService(
         if (scheduled is { CurrentSchedule: { } schedule, CurrentPayload: { } quest }
             && Data.activeSchedule != null
             && IsSameSlot(Data.activeQuest, quest))
-            (Data.activeQuest, Data.activeSchedule) = (quest, schedule);
+        {
+            Data.activeQuest = quest;
+            Data.activeSchedule = schedule;
+        }
         if (IsActiveQuestExistsAndRunning)
         {
             ClaimQueue();
@@ -89,7 +92,9 @@ public sealed class CalendricGoldenTileService(
     protected override void StartNewQuest(GoldenTileQuest quest, WeeklySchedule schedule)
     {
         Reset();
-        (Data.activeQuest, Data.activeSchedule, Data.activeStep) = (quest, schedule, quest.goldenTileQuestSteps![0]);
+        Data.activeQuest = quest;
+        Data.activeSchedule = schedule;
+        Data.activeStep = quest.goldenTileQuestSteps![0];
         Save();
         ReportMissionStarted();
         ReportActivated(StartTime, EndTime);
@@ -110,7 +115,9 @@ public sealed class CalendricGoldenTileService(
     private void Reset()
     {
         ClearCounters();
-        (Data.activeQuest, Data.activeSchedule, Data.activeStep) = (null, null, null);
+        Data.activeQuest = null;
+        Data.activeSchedule = null;
+        Data.activeStep = null;
         Save();
     }
 }

@@ -46,7 +46,9 @@ public sealed class GoldenTileQuestReporter(
         Report("special_event_activated", told =>
         {
             var began = quest.CreateGaeEventStat(Action, Theme);
-            (began.startTime, began.endTime, began.segment) = (start, end, segment);
+            began.startTime = start;
+            began.endTime = end;
+            began.segment = segment;
             AddGenericParamsForLiveOpEvents(told, began).AddParam("action", Action).AddParam("configuration_origin", sources.GetGAEConfigSource())
                 .AddParamIfNotNull("configuration_name", string.IsNullOrEmpty(configurationName) ? null : configurationName);
         });

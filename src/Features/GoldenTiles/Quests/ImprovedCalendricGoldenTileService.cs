@@ -105,7 +105,10 @@ public sealed class ImprovedCalendricGoldenTileService(
     {
         var seen = base.CreateGaeEventStat(action, creativeTheme);
         if (ShouldShowLockedGoldenTile())
-            (seen.State, seen.UnlockLevel) = ("locked", GetFirstLevelToShow());
+        {
+            seen.State = "locked";
+            seen.UnlockLevel = GetFirstLevelToShow();
+        }
         return seen;
     }
 
@@ -180,7 +183,8 @@ public sealed class ImprovedCalendricGoldenTileService(
     protected override void StartNewQuest(ImprovedGoldenTileQuestEvent quest, WeeklySchedule schedule)
     {
         Reset();
-        (_event, _schedule) = (quest, schedule);
+        _event = quest;
+        _schedule = schedule;
         Data.SetActiveStep(Steps[0]);
         TakeOver(quest);
         sticky.SetConfigurationId(StickyConfigurationKind.ImprovedCalendricGae, quest.id);
@@ -195,7 +199,8 @@ public sealed class ImprovedCalendricGoldenTileService(
         sticky.SetConfigurationId(StickyConfigurationKind.ImprovedCalendricGae, "");
         ReportEnded();
         Reset();
-        (_event, _schedule) = (null, null);
+        _event = null;
+        _schedule = null;
     }
 
     /// <summary>
@@ -211,9 +216,13 @@ public sealed class ImprovedCalendricGoldenTileService(
         TrackEnd(_schedule);
     }
 
-    private void TakeOver(ImprovedGoldenTileQuestEvent quest) =>
-        (Data.startTimeStamp, Data.endTimeStamp, Data.segment, Data.configurationName) =
-            (quest.startTimestampMs, quest.endTimestampMs, quest.segment, quest.configurationName);
+    private void TakeOver(ImprovedGoldenTileQuestEvent quest)
+    {
+        Data.startTimeStamp = quest.startTimestampMs;
+        Data.endTimeStamp = quest.endTimestampMs;
+        Data.segment = quest.segment;
+        Data.configurationName = quest.configurationName;
+    }
 
     private ImprovedGoldenTileQuestEvent? Scheduled()
     {
@@ -224,7 +233,9 @@ public sealed class ImprovedCalendricGoldenTileService(
     private void Reset()
     {
         ClearCounters();
-        (Data.startTimeStamp, Data.endTimeStamp, Data.segment) = (0, 0, "");
+        Data.startTimeStamp = 0;
+        Data.endTimeStamp = 0;
+        Data.segment = "";
         Data.SetActiveStep(null);
         Save();
     }

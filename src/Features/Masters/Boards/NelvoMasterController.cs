@@ -149,8 +149,10 @@ public sealed class NelvoMasterController(
             if (!row.IsPlayer)
                 continue;
             // The player's own name and picture may be newer than the backend's.
-            (row.Name, row.IconType) = (CredentialsUtils.GetPlayerUsername(), credentials.GetPlayerIconId());
-            (row.SocialAvatarUrl, row.FrameIndex) = (credentials.GetSocialAvatarUrlToShow(), credentials.GetPlayerFrameIndex());
+            row.Name = CredentialsUtils.GetPlayerUsername();
+            row.IconType = credentials.GetPlayerIconId();
+            row.SocialAvatarUrl = credentials.GetSocialAvatarUrlToShow();
+            row.FrameIndex = credentials.GetPlayerFrameIndex();
         }
         return rows;
     }

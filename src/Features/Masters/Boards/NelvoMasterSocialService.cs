@@ -57,7 +57,8 @@ public sealed partial class NelvoMasterSocialService(
     private static T Succeeded<T>(T? answer) where T : NelvoMastersResult, new()
     {
         answer ??= new T();
-        (answer.IsSuccessful, answer.ErrorType) = (true, ErrorType.Empty);
+        answer.IsSuccessful = true;
+        answer.ErrorType = ErrorType.Empty;
         return answer;
     }
 

@@ -34,7 +34,8 @@ public sealed class NelvoMasterState
 
     public void Apply(GetLeagueLeaderboardHttpResponse reply, IEnumerable<NelvoMasterLeaderBoardParticipantModel> rows)
     {
-        (_league, LeagueNelvoMastersId) = (reply, reply.NelvoMastersId ?? "");
+        _league = reply;
+        LeagueNelvoMastersId = reply.NelvoMastersId ?? "";
         _leagueFinishTime = DeviceClock.UtcNow.AddSeconds(reply.LeaderboardSecondsLeft);
         Participants.Clear();
         Participants.AddRange(rows);

@@ -26,8 +26,12 @@ public sealed class NelvoMasterCollectableItemSO : GameItem
         ?? GameItemManager.GetGameItem<NelvoMasterCollectableItemSO>(TableName, Usual)
         ?? throw new FileNotFoundException($"the content has no GameItems/{TableName}/{Usual}");
 
-    public void SetRemoteAssets(IAsset sprite, IAsset background) =>
-        (_remoteCollectableSprite, _remoteCollectableCardActiveBackgroundSprite, _isRemote) = (sprite, background, true);
+    public void SetRemoteAssets(IAsset sprite, IAsset background)
+    {
+        _remoteCollectableSprite = sprite;
+        _remoteCollectableCardActiveBackgroundSprite = background;
+        _isRemote = true;
+    }
 
     public void SetLocalAssets(ResourceAsset sprite, ResourceAsset background) =>
         (_localCollectableSprite, _localCollectableCardActiveBackgroundSprite) = (sprite, background);

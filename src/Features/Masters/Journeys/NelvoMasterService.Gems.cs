@@ -84,7 +84,9 @@ public sealed partial class NelvoMasterService
     private CollectableProgressData WithRest(CollectableProgressData gem)
     {
         var seconds = time.SecondsLeft;
-        (gem.restingDays, gem.restingHours, gem.restingMinutes) = (seconds / SecondsADay, seconds / SecondsAnHour, seconds / SecondsAMinute);
+        gem.restingDays = seconds / SecondsADay;
+        gem.restingHours = seconds / SecondsAnHour;
+        gem.restingMinutes = seconds / SecondsAMinute;
         return gem;
     }
 }

@@ -35,7 +35,9 @@ public sealed class TryConvertOldNelvoMasterDataCommand(NelvoMasterRepository re
             if (length > player.GetProgress)
                 break;
         }
-        (model.previousAndCurrentBlocks, model.lastJourney, model.lastJourneyId) = (reached, old[^1], old[^1].uniqueId);
+        model.previousAndCurrentBlocks = reached;
+        model.lastJourney = old[^1];
+        model.lastJourneyId = old[^1].uniqueId;
         Decide(model, LegacyKeyValueStore.GetBool("NelvoMasterJoined", false) ? NelvoMasterJoinState.Joined
             : player.GetProgress < NelvoMasterService.GetTotalLevelCountOfBlocks(old) ? NelvoMasterJoinState.NotJoined
             : NelvoMasterJoinState.NotDetermined);

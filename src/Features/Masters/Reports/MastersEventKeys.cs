@@ -20,7 +20,10 @@ public sealed class MastersEventKeys(
         if (masters.TryGetMyPlayerRank(out var rank))
             parameters["nelvo_master_rank"] = rank;
         if (journeys.TryGetCurrentCollectableProgressData(out var gem))
-            (parameters["collectable_id"], parameters["collectable_count"]) = (gem!.collectableId, gem.currentProgress);
+        {
+            parameters["collectable_id"] = gem!.collectableId;
+            parameters["collectable_count"] = gem.currentProgress;
+        }
         if (journeys.TryGetLastJourney(out var last))
             parameters["last_nelvo_block_id"] = last!.uniqueId;
     }

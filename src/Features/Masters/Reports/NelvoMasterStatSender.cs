@@ -70,7 +70,10 @@ public sealed class NelvoMasterStatSender(NelvoMasterService journeys, NelvoMast
     {
         AddNelvoMasterUserStat(parameters);
         if (journeys.TryGetCurrentCollectableProgressData(out var gem))
-            (parameters["CollectableId"], parameters["CollectableCount"]) = (gem!.collectableId, gem.currentProgress);
+        {
+            parameters["CollectableId"] = gem!.collectableId;
+            parameters["CollectableCount"] = gem.currentProgress;
+        }
         parameters["Journey_complete_count"] = ContentChestData.GetContentBlockIndex() + 1;
         if (ContentChestData.GetCurrentContentBlock() is { } journey)
             parameters["Journey_id"] = journey.collectionDisplayName;

@@ -28,7 +28,8 @@ public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
     /// <param name="below">How far below the list the row ends, where the list stops above it.</param>
     public LeaderBoardPlayerFloating(RecyclingList<IBaseLeaderBoardParticipantModel> list, float below)
     {
-        (_list, _below) = (list, below);
+        _list = list;
+        _below = below;
         const float room = PlayerRow.OwnHeight + AroundRow;
         _footer = Group(
             PlayerRow.ListWidth, 0, ListFloor(PlayerRow.ListWidth, room - below).Bottom(0),

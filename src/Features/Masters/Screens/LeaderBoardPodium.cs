@@ -98,7 +98,10 @@ public sealed class LeaderBoardPodium : Component
                 Tag($"{rank}", 86, isFirst ? Pink : Violet, 68).Whole.Bottom(height - 60),
                 Group(StepWidth, height, front.At(0, -FrontDown)).Bottom(0));
             if (!isFirst)
-                (Crown.Active, Laurel.Active) = (false, false);
+            {
+                Crown.Active = false;
+                Laurel.Active = false;
+            }
             Group(
                 StepWidth, top + 110,
                 PodiumStep(look, StepWidth, height, _number = StepNumber(rank, look, StepWidth, height)).Bottom(0), _player.Bottom(0)).With(this);
@@ -110,7 +113,8 @@ public sealed class LeaderBoardPodium : Component
 
         public void Show(IBaseLeaderBoardParticipantModel? player)
         {
-            (_player.Active, _number.Active) = (player != null, player == null);
+            _player.Active = player != null;
+            _number.Active = player == null;
             if (player == null)
                 return;
             _picture.Initialize(player.IconType, player.SocialAvatarUrl, player.FrameIndex);

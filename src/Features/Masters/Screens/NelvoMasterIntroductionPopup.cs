@@ -74,7 +74,8 @@ public sealed class NelvoMasterIntroductionPopup : PopUp
             shown.Variant == 0 ? ZmIntroductionNoRewards : ZmIntroductionRewards,
             ZmIntroductionDefaultDescription,
             shown.LevelToEnterNelvoMasters);
-        (_closeReason, _message) = ("", description.SceneObject.Get<Text>()!.Value);
+        _closeReason = "";
+        _message = description.SceneObject.Get<Text>()!.Value;
         _reporter?.SendNelvoMasterIntroductionPopupDisplayed(_message, Source);
     }
 

@@ -49,8 +49,10 @@ public sealed partial class NelvoMasterLeaderBoardScreen
                     Label("NO_LEADERBOARD_YET", LargeInk.At(66), 840, lines: 3).Top(StageHeight + 580))
                         .At(0, 0)).Top(PanelTop))
             .With(this);
-        (showLeaderboardComponentsScenario, noLeaderboardPopupScenario) = ([Only(table)], [Only(nothing)]);
-        (_nelvoMastersLeaderboardScenario, _normalLeaderboardScenario) = ([Show(crown)], [Hide(crown)]);
+        showLeaderboardComponentsScenario = [Only(table)];
+        noLeaderboardPopupScenario = [Only(nothing)];
+        _nelvoMastersLeaderboardScenario = [Show(crown)];
+        _normalLeaderboardScenario = [Hide(crown)];
         _tabs.Offer(withFriends: false);
         _friends.Deactivate();
     }

@@ -74,7 +74,8 @@ public sealed partial class NelvoMasterLeaderBoardScreen : Screen
 
     public override void OnPageDeselected()
     {
-        (_isShown, _isMoveCompletedSentOncePerFocus) = (false, false);
+        _isShown = false;
+        _isMoveCompletedSentOncePerFocus = false;
         SignalBus.Get<OnNelvoMasterLeaderBoardClosedSignal>().Invoke();
     }
 

@@ -60,8 +60,9 @@ public sealed class NelvoMasterWinScreen : NamedWinScreen
             Hide(Buttons), Hide(earned), Hide(multiplied), Sound(SoundFxType.Win),
             Meanwhile(Pop(crown, 0.5f)), ComeFrom(praise, x: -1100, seconds: 0.5f), Wait(0.2f),
         ];
-        (_earnings, _multiplied, _buttonsAppear) =
-            ([Sound(SoundFxType.CoinAppear), Pop(earned)], [Pop(multiplied), Wait(0.3f)], [Sound(SoundFxType.ShineButtonPlay), Pop(Buttons)]);
+        _earnings = [Sound(SoundFxType.CoinAppear), Pop(earned)];
+        _multiplied = [Pop(multiplied), Wait(0.3f)];
+        _buttonsAppear = [Sound(SoundFxType.ShineButtonPlay), Pop(Buttons)];
     }
 
     [Sample("mastersWin")]

@@ -7,8 +7,11 @@ public sealed class MergeBoard
         MergeGameEngineData data, IMergeGameEngineCurrencyController currency,
         IMultiplierProvider multipliers, MergeGameEngineActions actions)
     {
-        (CurrencyController, MultiplierProvider, Actions) = (currency, multipliers, actions);
-        (ChainDataProvider, ItemDataProvider) = (new ChainDataProvider(data.Chains), new ItemDataProvider(data.Items));
+        CurrencyController = currency;
+        MultiplierProvider = multipliers;
+        Actions = actions;
+        ChainDataProvider = new ChainDataProvider(data.Chains);
+        ItemDataProvider = new ItemDataProvider(data.Items);
         Query = new MergeGameQuery(Context);
         MergeController = new MergeController(ChainDataProvider, ItemDataProvider, Query);
         BoardElementFactory = new MergeGameBoardElementFactory(Context, ItemDataProvider);

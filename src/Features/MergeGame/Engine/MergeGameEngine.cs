@@ -8,7 +8,8 @@ public sealed class MergeGameEngine
 
     public MergeGameEngine(MergeBoard board)
     {
-        (_board, _systems) = (board, new MergeGameSimulationSystems(board));
+        _board = board;
+        _systems = new MergeGameSimulationSystems(board);
         // The saved board may contain an unfinished action.
         Pause();
     }

@@ -77,7 +77,8 @@ public sealed class MergeChainGameStrategy(
                 logger.Error($"Data is not valid. Error: missing {missing}", Tag);
                 return false;
             }
-            (_items, _minEnergyAmountForBadge) = (game!.Items, game.MinEnergyAmountForBadge);
+            _items = game!.Items;
+            _minEnergyAmountForBadge = game.MinEnergyAmountForBadge;
             if (_garden == null)
                 return TryBegin(game, state);
             _garden.Update(data.EventId, game);
@@ -170,7 +171,8 @@ public sealed class MergeChainGameStrategy(
     {
         if (!TryRead("TrySetStateData", () => JsonConvert.DeserializeObject<MergeChainGameStateData>(state.MiniGameState ?? "{}"), out var kept))
             return false;
-        (_model, _state) = (state, kept ?? new());
+        _model = state;
+        _state = kept ?? new();
         var garden = new MergeGarden(this, _state, logger);
         _reports = new MergeGameAnalyticsController(
             data, garden, _state, energy, metrics, item => PrizeOf(item) is { Count: > 0 } prize ? new(prize) : null);

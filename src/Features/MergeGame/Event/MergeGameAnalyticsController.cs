@@ -77,8 +77,9 @@ public sealed class MergeGameAnalyticsController(
     {
         if (!EnrichedEvents.Contains(eventName))
             return;
-        (map["iteration"], map["mini_game_inventory"], map["current_milestone"]) =
-            (MiniGameUtils.GetIteration(data.EventId), energy.CurrencyAmount, CurrentMilestone);
+        map["iteration"] = MiniGameUtils.GetIteration(data.EventId);
+        map["mini_game_inventory"] = energy.CurrencyAmount;
+        map["current_milestone"] = CurrentMilestone;
         if (eventName is EarnedEventName or SpentEventName)
         {
             map["mini_game_inventory_type"] = data.Config?.GeneralSettings?.DynamicCurrencyName;
@@ -89,7 +90,8 @@ public sealed class MergeGameAnalyticsController(
             return;
         }
         var unclaimed = Reached.Where(garden.OrdersController.CanClaim).ToList();
-        (map["total_milestones"], map["unclaimed_milestones_count"]) = (Milestones.Count, unclaimed.Count);
+        map["total_milestones"] = Milestones.Count;
+        map["unclaimed_milestones_count"] = unclaimed.Count;
         map["unclaimed_milestones_items"] = unclaimed.Count == 0 ? "[]"
             : JsonConvert.SerializeObject(string.Join('_', unclaimed.Select(order => $"milestone{garden.OrdersController.NumberOf(order)}")));
         if (eventName == MergeEventEnded)
@@ -103,7 +105,10 @@ public sealed class MergeGameAnalyticsController(
         if (eventName == SpecialEventMilestoneCompleted)
             map["current_milestone"] = LastReached;
         if (eventName is SpecialEventDisplayedEventName or ClickedPopupEventName)
-            (map["multiplier"], map["reward_milestone"]) = (garden.MultiplierProvider.SelectedMultiplier, LastClaimed);
+        {
+            map["multiplier"] = garden.MultiplierProvider.SelectedMultiplier;
+            map["reward_milestone"] = LastClaimed;
+        }
         if (eventName is SpecialEventDisplayedEventName or ClickedPopupEventName or ClosedPopupEventName)
         {
             var open = Milestones.Where(order => !garden.OrdersController.IsClaimed(order));
@@ -123,13 +128,19 @@ public sealed class MergeGameAnalyticsController(
 
     private int LastClaimed => Milestones.FindIndex(order => order.OrderId == state.OrdersBalance.ClaimedOrders.LastOrDefault()) + 1;
 
-    private void AddMergeGameEarnedAnalytics(Dictionary<string, object?> map) =>
-        (map["currency_event_id"], map["current_length"], map["reward_milestone"]) = (data.EventId, CurrentLength, LastClaimed);
+    private void AddMergeGameEarnedAnalytics(Dictionary<string, object?> map)
+    {
+        map["currency_event_id"] = data.EventId;
+        map["current_length"] = CurrentLength;
+        map["reward_milestone"] = LastClaimed;
+    }
 
     private void AddMergeGameSpentAnalytics(Dictionary<string, object?> map)
     {
-        (map["current_mission_index"], map["total_milestones"], map["game_state"], map["producer_id"]) =
-            (1, Milestones.Count, AnalyticsGameState, ProducerName);
+        map["current_mission_index"] = 1;
+        map["total_milestones"] = Milestones.Count;
+        map["game_state"] = AnalyticsGameState;
+        map["producer_id"] = ProducerName;
         map["multiplier"] = map["amount"] = garden.MultiplierProvider.SelectedMultiplier;
     }
 

@@ -28,7 +28,8 @@ public sealed class MergeGameMultiplierProvider(MultiplierBalanceData balance) :
     /// <summary>A boost that the backend has removed or switched off can't stay selected.</summary>
     public void Update(PowerBoostConfig config, Dictionary<string, List<ChainItemData>> chains)
     {
-        (_config, _chains) = (config, chains);
+        _config = config;
+        _chains = chains;
         balance.UnlockedMultiplier = GetMaxSupportedMultiplier(UnlockedMultiplier);
         if (!config.Enabled || !config.Multipliers.Exists(boost => boost.Multiplier == SelectedMultiplier))
             SetMultiplier(DefaultMultiplier);

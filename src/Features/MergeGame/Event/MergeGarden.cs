@@ -13,9 +13,10 @@ public sealed class MergeGarden : IMultiplierProvider
 
     public MergeGarden(IMergeGameEngineCurrencyController energy, MergeChainGameStateData state, ILogger logger)
     {
-        (CurrencyController, _state) = (energy, state);
-        (OrdersController, MultiplierProvider) =
-            (new MergeChainOrdersController(state.OrdersBalance), new MergeGameMultiplierProvider(state.MultiplierBalance));
+        CurrencyController = energy;
+        _state = state;
+        OrdersController = new MergeChainOrdersController(state.OrdersBalance);
+        MultiplierProvider = new MergeGameMultiplierProvider(state.MultiplierBalance);
         Engine = new MergeGameEngineController(energy, this, logger);
     }
 

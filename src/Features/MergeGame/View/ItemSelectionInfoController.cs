@@ -63,7 +63,9 @@ internal sealed class ItemSelectionInfoController : Component
         var next = isSeen && _garden.Engine.Board.ChainDataProvider.TryGetNextItemInChain(_subject!.itemId.Id, out var better) ? better : null;
         Fill(_picture, isSeen ? _subject!.itemId.Id : null, 110);
         Fill(_next, next, 90);
-        (_name.SceneObject.Active, _sentence.SceneObject.Active, _alone.SceneObject.Active) = (isSeen, isSeen, !isSeen);
+        _name.SceneObject.Active = isSeen;
+        _sentence.SceneObject.Active = isSeen;
+        _alone.SceneObject.Active = !isSeen;
         // A refused tap also ends the selection. The reason for the refusal stays visible, since it matters more.
         if (GameHost.Current.Clock.UnscaledNow > _toldAt + SecondsToNotice)
         {

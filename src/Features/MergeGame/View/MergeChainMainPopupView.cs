@@ -77,7 +77,8 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _boost = Tag("", 92, Pink, 58);
         var boost = SideButton("wateringCanStar", "Boost", ChangeBoost, Orange);
         boost.SceneObject.Add(_boost.Corner(Vector2.One, -20, -16));
-        (_map, _iterationText) = (map, Tag("", 230));
+        _map = map;
+        _iterationText = Tag("", 230);
         _energy = Counter("waterDrop", "", 250);
         Pressable(_energy.Whole, "energy", TellOfEnergy);
         SceneObject header;
@@ -415,7 +416,8 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     /// <summary>After the last wish, the player can only claim the grand prize.</summary>
     private void EndPlay()
     {
-        (_garden.Engine.Board.EngineConfig.IsHintEnabled, _garden.Engine.Board.EngineConfig.IsSelectDisabled) = (false, true);
+        _garden.Engine.Board.EngineConfig.IsHintEnabled = false;
+        _garden.Engine.Board.EngineConfig.IsSelectDisabled = true;
         _timer.UnBindTimer();
         _hideButtonsScenario.ExecuteSafe();
     }

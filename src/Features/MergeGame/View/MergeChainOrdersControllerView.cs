@@ -38,7 +38,8 @@ internal sealed class MergeChainOrdersControllerView : Component
 
     public MergeChainOrdersControllerView(MergeGarden garden, Action<OrderData> tapped)
     {
-        (_garden, _tapped) = (garden, tapped);
+        _garden = garden;
+        _tapped = tapped;
         var window = Group(InSight * Pitch, Height, _row = Group(0, 0));
         window.Add(new Mask { Radius = 30 });
         window.With(this);

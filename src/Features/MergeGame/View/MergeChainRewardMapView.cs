@@ -32,7 +32,10 @@ internal sealed class MergeChainRewardMapView : Component
         MergeGarden garden, Action<OrderData> claim, Func<OrderData, TooltipAnalyticData> tooltip, Action closed, CoinPurse purse)
     {
         _flight = new() { Purse = purse, collectableTemplate = static () => CollectablesView.Rising(PrizeSize, SecondsToSee) };
-        (_garden, _claim, _tooltip, _closed) = (garden, claim, tooltip, closed);
+        _garden = garden;
+        _claim = claim;
+        _tooltip = tooltip;
+        _closed = closed;
         var grandPrize = garden.OrdersController.GrandPrizeOrder;
         var orders = garden.OrdersController.OrdersWithRewards.Where(order => order != grandPrize).Reverse().ToList();
         var most = orders.Max(order => PrizeOf(order)?.Rewards.Count) ?? 0;
@@ -111,7 +114,8 @@ internal sealed class MergeChainRewardMapView : Component
         /// that they and their amounts line up.</param>
         public RewardMapPrizeView(MergeChainRewardMapView map, int most)
         {
-            (_map, _most) = (map, most);
+            _map = map;
+            _most = most;
             Group(Width, RowHeight, _card = Group(Width, RowHeight)).With(this);
         }
 

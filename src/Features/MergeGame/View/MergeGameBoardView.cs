@@ -57,11 +57,14 @@ internal sealed class MergeGameBoardView : GameView, IPressTarget, IClickTarget,
 
     public MergeGameBoardView(MergeGameEngineController engine, float width, float height)
     {
-        (_engine, _board) = (engine, engine.Board);
+        _engine = engine;
+        _board = engine.Board;
         var places = _board.Query.GetAllCellEntities().ConvertAll(static cell => cell.position.Position);
-        (_rows, _columns) = (places.Max(static place => place.Row) + 1, places.Max(static place => place.Column) + 1);
+        _rows = places.Max(static place => place.Row) + 1;
+        _columns = places.Max(static place => place.Column) + 1;
         _cell = MathF.Min(LargestCell, MathF.Min((width - 2 * Margin) / _columns, (height - 2 * Margin) / _rows));
-        (_sparkles, _leaves) = (Sparkles(160), Sparkles(220));
+        _sparkles = Sparkles(160);
+        _leaves = Sparkles(220);
         _boardSelector = Card(Look.Of("chosen", "FFEFA0", "FFD24E", "D98A10", "F2A51A"), _cell, _cell).Off();
         _lockedSelector = Frame(Gold, _cell, _cell).Off();
         _twin = Group(_cell * 1.5f, _cell * 1.5f, Card(Gold, _cell, _cell).At(0, 0), Twinkles(_cell, _cell)).Off();
@@ -140,7 +143,8 @@ internal sealed class MergeGameBoardView : GameView, IPressTarget, IClickTarget,
         _twin.Active = false;
         if (_held is not { Place: { } start })
             return;
-        (_dropped, _held) = (_held, null);
+        _dropped = _held;
+        _held = null;
         SignalBus.Get<MergeGameEngineSignals.DragEnd>().Invoke(
             _engine.EngineId, new DragData(start, GetBoardPositionFromPointer(pointer.Position, pointer)));
     }
@@ -370,7 +374,8 @@ internal sealed class MergeGameBoardView : GameView, IPressTarget, IClickTarget,
     {
         var delay = _departures.GetValueOrDefault(from);
         picture.FlyFrom(from, delay);
-        (_departures[from], _departures[to]) = (delay + SecondsBetweenThrown, delay + MergeGameItemView.FlightSeconds);
+        _departures[from] = delay + SecondsBetweenThrown;
+        _departures[to] = delay + MergeGameItemView.FlightSeconds;
         if (spawner != null)
             LetOut(_boardElements[spawner.id.Id], spawner.IsSpawner, delay).Forget();
     }

@@ -59,7 +59,9 @@ internal sealed class MergeGameItemView
         var (isVisible, isFree) = (type is CellType.Free or CellType.Locked, type == CellType.Free);
         if (Part.Active != isVisible)
             Part.Active = isVisible;
-        (_lock.Active, _lockedBed.Active, _prize.Active) = (!isFree, !isFree, isFree);
+        _lock.Active = !isFree;
+        _lockedBed.Active = !isFree;
+        _prize.Active = isFree;
         _picture.Tint = isFree ? Color.White : Pale;
     }
 

@@ -49,7 +49,13 @@ internal sealed class MergeLesson : Component, IEachFrame
         string eventId, MergeGarden garden, MergeGameBoardView board, ItemSelectionInfoController info,
         SceneObject bag, SceneObject prizes, TutorialsDataModel? tutorials)
     {
-        (_eventId, _garden, _board, _info, _bag, _prizes, _tutorials) = (eventId, garden, board, info, bag, prizes, tutorials);
+        _eventId = eventId;
+        _garden = garden;
+        _board = board;
+        _info = info;
+        _bag = bag;
+        _prizes = prizes;
+        _tutorials = tutorials;
         Group(0, 0, _hand.Off()).Fill().With(this);
         _hand.SceneObject.Add(_load);
         _load.SiblingIndex = 0;

@@ -181,7 +181,9 @@ public sealed class GenericProgressLiveOp(
             SignalBus.Get<GenericProgressActivatedFailedSignal>().Invoke(new(Id, answer.Error));
             return false;
         }
-        (Data.State, Data.Config, Data.Status) = (entered.State, entered.Config, LiveOpConst.Active);
+        Data.State = entered.State;
+        Data.Config = entered.Config;
+        Data.Status = LiveOpConst.Active;
         TellProgress(entered);
         activation.UpdateCachedLiveOpDataAfterActivation(Id, Data.EventType ?? "", Data);
         SignalBus.Get<GenericProgressActivatedSignal>().Invoke(Id);
@@ -201,8 +203,8 @@ public sealed class GenericProgressLiveOp(
         if (Settings.UseAreYouSure)
             WarnOfLosses();
         var controllers = new GenericProgressControllerFactory(Id, Data.Config, missionRewards, Logger);
-        (_popupController, _badgeController) =
-            (controllers.Create(POPUP, Settings.PopupControllerType), controllers.Create(ICON, Settings.IconControllerType));
+        _popupController = controllers.Create(POPUP, Settings.PopupControllerType);
+        _badgeController = controllers.Create(ICON, Settings.IconControllerType);
         _model = models.Load(ModelKey);
         _viewData = new GenericProgressLiveOpViewData(Id, Priority) { DynamicLocalizationList = Data.DynamicLocalizationList };
         _viewData.BadgeIndicatorEnabled.Value = !_model.HasShownBadgeIndicator && FirstAppearance;

@@ -31,17 +31,22 @@ public sealed class GenericProgressLiveOpViewController(
 
     public bool TryUpdateAsset(List<LiveOpThemeAssetData>? clientAssets)
     {
-        (_popup, _icon) = (GetAsset(clientAssets, POPUP), GetAsset(clientAssets, ICON));
+        _popup = GetAsset(clientAssets, POPUP);
+        _icon = GetAsset(clientAssets, ICON);
         if (_popup == null || _icon == null)
         {
-            (_popup, _icon, _info, Assets) = (null, null, null, null);
+            _popup = null;
+            _icon = null;
+            _info = null;
+            Assets = null;
             logger.Error(
                 $"theme assets are missing for gpe {Id}. Ending event.\n{string.Join(',', clientAssets?.Select(static asset => asset.Name) ?? [])}",
                 Tag);
             return false;
         }
-        (_info, _areYouSure, AreYouSureV2Asset) =
-            (GetAsset(clientAssets, INFO), GetAsset(clientAssets, ARE_YOU_SURE), GetAsset(clientAssets, ARE_YOU_SURE_V2));
+        _info = GetAsset(clientAssets, INFO);
+        _areYouSure = GetAsset(clientAssets, ARE_YOU_SURE);
+        AreYouSureV2Asset = GetAsset(clientAssets, ARE_YOU_SURE_V2);
         Assets = [_popup, _icon, .. ((IAsset?[])[_info, _areYouSure, AreYouSureV2Asset]).OfType<IAsset>()];
         return true;
     }

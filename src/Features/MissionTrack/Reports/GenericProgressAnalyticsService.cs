@@ -123,7 +123,10 @@ public sealed class GenericProgressAnalyticsService(
     private void AddGenericProgressTimeAnalytics(Dictionary<string, object> told)
     {
         if (told.TryGetValue("start_date", out var start) && told.TryGetValue("end_date", out var end))
-            (told["time_left"], told["duration"]) = (Minutes((long)end - time.ServerTimeInMilliseconds), Minutes((long)end - (long)start));
+        {
+            told["time_left"] = Minutes((long)end - time.ServerTimeInMilliseconds);
+            told["duration"] = Minutes((long)end - (long)start);
+        }
     }
 
     private GenericProgressData? FindTrack(string id) => progress.GetData(id) is { State: not null, Config.Missions.Count: > 0 } track ? track : null;

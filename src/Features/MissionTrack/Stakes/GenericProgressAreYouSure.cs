@@ -23,7 +23,9 @@ public sealed class GenericProgressAreYouSureController : IGenericProgressAreYou
 
     public GenericProgressAreYouSureController(string id, GenericProgressConfig? config, GenericProgressLiveOpViewController viewController)
     {
-        (this.id, this.config, _viewController) = (id, config, viewController);
+        this.id = id;
+        this.config = config;
+        _viewController = viewController;
         _signals.Listen<GenericProgressDataUpdatedSignal>(OnDataUpdated);
     }
 
@@ -37,7 +39,8 @@ public sealed class GenericProgressAreYouSureController : IGenericProgressAreYou
     public void Deinitialize()
     {
         _signals.End();
-        (_assets, state) = (null, null);
+        _assets = null;
+        state = null;
     }
 
     private async Task Load() => _assets = await _viewController.GetAreYouSureAssets();

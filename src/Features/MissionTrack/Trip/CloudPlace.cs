@@ -44,7 +44,8 @@ internal sealed class CloudPlace : Component, IEachFrame
 
     private CloudPlace(TripSight sight, CoinPurse purse, bool isLast)
     {
-        (_sight, _isLast) = (sight, isLast);
+        _sight = sight;
+        _isLast = isLast;
         var row = new RewardsHolderView { PictureSize = 112, HasAmountsBeside = true };
         GenericProgressRewardComponent? rewards = null;
         SceneObject presents = Group(520, 130, row.SceneObject.Bottom(0)).At(0, 34), bar = CountingBar(300, 68, out var steps, Green).At(0, 0);
@@ -55,7 +56,8 @@ internal sealed class CloudPlace : Component, IEachFrame
         SceneObject? collect = null;
         collect = Button("Collect", Collect, Green, ButtonWidth, 112).SceneObject.Off();
         // The treasure takes this place.
-        (art.Active, row.SceneObject.Active) = (!isLast, !isLast);
+        art.Active = !isLast;
+        row.SceneObject.Active = !isLast;
         steps.OverrideDuration(CountSeconds, CountSeconds);
         var ground = isLast ? -172 : -98;
         var count = Group(300, 68, bar, Icon("star", 100).Left(-52)).At(0, ground);
@@ -119,8 +121,10 @@ internal sealed class CloudPlace : Component, IEachFrame
             (_sight.Height - depth - LastSeen) / (FirstWhollySeen - LastSeen));
         var seen = _isLast ? 1 : inSight;
         var place = Placing.RectOf(_cloud);
-        (_cloud.Active, _trail.SceneObject.Active) = (seen > 0, inSight > 0);
-        (place.MotionAlpha, Placing.RectOf(_trail).MotionAlpha) = (seen, inSight);
+        _cloud.Active = seen > 0;
+        _trail.SceneObject.Active = inSight > 0;
+        place.MotionAlpha = seen;
+        Placing.RectOf(_trail).MotionAlpha = inSight;
         place.AnchoredPosition = new Vector2(side, 0);
         if (!_isLast)
             place.LocalScale = new Vector3(ahead < 0 ? 1 - 0.26f * Smooth(-ahead) : 1 - 0.26f * Smooth((ahead - 1.1f) / 0.6f));

@@ -29,7 +29,8 @@ public sealed class GenericProgressInfoPopupView : PopupViewBase, IPopupDataInit
                     Group(210, 130, Icon("tripCloud", 210).At(0, -40), Icon("tripDuck", 128).SceneObject.At(0, 28)),
                     ExplainingWords("Without balloons you fall back to the last cloud. New ones wait there."))))
             .With(this);
-        (_showScenario, _hideScenario) = ([Pop(panel)], [Fade(SceneObject, 0)]);
+        _showScenario = [Pop(panel)];
+        _hideScenario = [Fade(SceneObject, 0)];
     }
 
     [Sample("balloonTripInfo")]

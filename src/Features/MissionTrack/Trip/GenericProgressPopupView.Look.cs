@@ -64,7 +64,8 @@ public sealed partial class GenericProgressPopupView
         _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Arrive(SceneObject)];
         _goOnScenario = [Show(goOn), ComeFrom(goOn, y: -400)];
         _hideScenario = [Sink(SceneObject)];
-        (info.showFtueScenario, info.stopFtueScenario) = ([Pop(hand)], [Hide(hand)]);
+        info.showFtueScenario = [Pop(hand)];
+        info.stopFtueScenario = [Hide(hand)];
         viewController = new GenericProgressViewController
         {
             barComponent = bar,
@@ -86,7 +87,8 @@ public sealed partial class GenericProgressPopupView
         BalloonDuck duck, CoinPurse purse, out GenericProgressScrollBarComponent bar, out MissionList list, out TripCamera camera)
     {
         SceneObject content = Group(CanvasRenderer.DesignWidth, 0, duck.SceneObject), way = Group(CanvasRenderer.DesignWidth, 0, content).Stays();
-        (Placing.RectOf(way).AnchorMin, Placing.RectOf(way).AnchorMax) = (new(0.5f, 0), new(0.5f, 1));
+        Placing.RectOf(way).AnchorMin = new(0.5f, 0);
+        Placing.RectOf(way).AnchorMax = new(0.5f, 1);
         way.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
         var scroll = way.Add(new ScrollView { Content = Placing.RectOf(content) });
         var sight = new TripSight(scroll, duck);

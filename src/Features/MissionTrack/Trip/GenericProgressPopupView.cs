@@ -101,7 +101,11 @@ public sealed partial class GenericProgressPopupView : PopupViewBase, IPopupData
         GoOnToNextPrize(CollectSeconds).Forget();
     }
 
-    private void ShowWhatCalls() => (_goOn.Active, _goOnLater.Active) = (_waitingPrizes.Count == 0, _waitingPrizes.Count > 0);
+    private void ShowWhatCalls()
+    {
+        _goOn.Active = _waitingPrizes.Count == 0;
+        _goOnLater.Active = _waitingPrizes.Count > 0;
+    }
 
     /// <summary>The view doesn't move while the player looks at the duck, or claims one prize after the other.</summary>
     private async Task GoOnToNextPrize(float seconds)

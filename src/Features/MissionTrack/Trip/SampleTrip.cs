@@ -17,7 +17,8 @@ internal sealed class SampleTrip : GameView
 
     private SampleTrip(int mission, bool isOver = false)
     {
-        (_mission, _isOver) = (mission, isOver);
+        _mission = mission;
+        _isOver = isOver;
         Screen(DaySky(), _popup.SceneObject).With(this);
     }
 

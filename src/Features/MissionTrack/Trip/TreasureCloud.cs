@@ -23,7 +23,8 @@ internal sealed class TreasureCloud : Component, IEachFrame
     /// <param name="aboveIt">How far the way continues above the treasure.</param>
     public TreasureCloud(TripSight sight, float aboveIt)
     {
-        (_sight, _aboveIt) = (sight, aboveIt);
+        _sight = sight;
+        _aboveIt = aboveIt;
         Chest = Pressable(ChestOf(1, isOpen: false), "treasure", _contents.ShowTooltip).SceneObject;
         Chest.Add(_contents);
         Group(0, 0, Cloud.At(0, 0), Chest.At(0, 136), _promise.At(0, -40), Twinkles(520, 300).At(0, 160)).Top(Highest).With(this);

@@ -28,8 +28,12 @@ internal sealed class TripCamera(MissionList clouds, TripSight sight, CanvasGrou
 
     private float Duck => Placing.RectOf(sight.Duck).AnchoredPosition.Y;
 
-    public override void Initialize(int itemsCount, int currentIndex, int startIndex, Action<IGenericProgressScrollItem, int> onInitializeItemData) =>
-        (_index, _follows, Highest) = (startIndex, false, float.PositiveInfinity);
+    public override void Initialize(int itemsCount, int currentIndex, int startIndex, Action<IGenericProgressScrollItem, int> onInitializeItemData)
+    {
+        _index = startIndex;
+        _follows = false;
+        Highest = float.PositiveInfinity;
+    }
 
     public override Task JumpTo(int index, float seconds, Ease ease)
     {
@@ -37,7 +41,8 @@ internal sealed class TripCamera(MissionList clouds, TripSight sight, CanvasGrou
         _index = index;
         if (!isUp)
             return clouds.JumpTo(index, seconds, ease);
-        (_hover, _follows) = (Duck - clouds.Position, true);
+        _hover = Duck - clouds.Position;
+        _follows = true;
         return Task.CompletedTask;
     }
 

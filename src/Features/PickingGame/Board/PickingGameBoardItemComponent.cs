@@ -20,7 +20,8 @@ public sealed class PickingGameBoardItemComponent : Component
 
     public PickingGameBoardItemComponent(PickingGameStageItemData item, PickingGameItemData kind, float tileSize)
     {
-        (_item, _kind) = (item, kind);
+        _item = item;
+        _kind = kind;
         var (width, height) = (kind.Width * tileSize, kind.Height * tileSize);
         _picture = Icon(item.Id, 100);
         Placing.RectOf(_picture).SizeDelta = new Vector2(width, height) * 0.82f;

@@ -28,7 +28,11 @@ public sealed class PickingGameBoardTileComponent : Component
     /// <param name="isBroken">True if the tile was already dug.</param>
     public PickingGameBoardTileComponent(string eventId, int stageIndex, int x, int y, float size, PickingGameLayer layer, bool isBroken)
     {
-        (_eventId, _stageIndex, X, Y, IsTileBroken) = (eventId, stageIndex, x, y, isBroken);
+        _eventId = eventId;
+        _stageIndex = stageIndex;
+        X = x;
+        Y = y;
+        IsTileBroken = isBroken;
         Pressable(Group(size, size, _cover = Group(size, size)), $"tile {x},{y}", OnClick).SceneObject.With(this);
         Shade = Group(size, size);
         Shade.Add(PickingGameArt.Shade());

@@ -39,7 +39,8 @@ public sealed class PickingGameBoardViewController : Component
 
     public PickingGameBoardViewController(float width, float height, PickingGameItemsAreaViewController itemsArea)
     {
-        (_itemsArea, _room) = (itemsArea, new Vector2(width - 2 * Margin, height - 2 * Margin));
+        _itemsArea = itemsArea;
+        _room = new Vector2(width - 2 * Margin, height - 2 * Margin);
         SceneObject rays;
         Group(width, height,
             _ground = PickingGameArt.GroundOf(width, height), _lights = Group(width, height),
@@ -57,7 +58,9 @@ public sealed class PickingGameBoardViewController : Component
 
     public void Initialize(string eventId, int stageIndex, PickingGameViewData pickingGameViewData, ILogger? logger)
     {
-        (_eventId, _pickingGameViewData, _logger) = (eventId, pickingGameViewData, logger);
+        _eventId = eventId;
+        _pickingGameViewData = pickingGameViewData;
+        _logger = logger;
         ShowBoard(stageIndex, pickingGameViewData.BrokenTiles, pickingGameViewData.RevealedItemsId);
     }
 
@@ -73,7 +76,10 @@ public sealed class PickingGameBoardViewController : Component
         tile.BreakTile();
         _inVain++;
         if (_boardItems.Find(item => item.LiesUnder(x, y)) is { } laidOpen)
-            (laidOpen.IsLaidOpen, _inVain) = (true, 0);
+        {
+            laidOpen.IsLaidOpen = true;
+            _inVain = 0;
+        }
         if (revealedItemsId == null)
             return;
         if (_boardItems.Find(item => item.Id == revealedItemsId) is not { } found)

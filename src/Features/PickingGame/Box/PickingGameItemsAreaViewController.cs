@@ -29,7 +29,8 @@ public sealed class PickingGameCollectionItemComponent : Component
                 Glow(MathF.Min(width, height) * 1.3f).At(0, 0), Picture(item.Id, width, height), Twinkles(width, height, 3),
                 _tick = Icon("check", MathF.Min(50, MathF.Min(width, height) / 2)).Corner(Vector2.UnitX, -16, -16)))
             .With(this);
-        (_hidden.Active, _found.Active) = (!isRevealed, isRevealed);
+        _hidden.Active = !isRevealed;
+        _found.Active = isRevealed;
         IsFound = isRevealed;
     }
 
@@ -78,7 +79,8 @@ public sealed class PickingGameItemsAreaViewController : Component
 
     public void Initialize(int stageIndex, PickingGameViewData pickingGameViewData, ILogger? logger)
     {
-        (_pickingGameViewData, _logger) = (pickingGameViewData, logger);
+        _pickingGameViewData = pickingGameViewData;
+        _logger = logger;
         ShowCollectionBox(stageIndex, pickingGameViewData.RevealedItemsId);
     }
 

@@ -40,8 +40,13 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
         IMetricsReporter metricsReporter, IPlayerState playerState, ILogger logger, ITimeProvider timeProvider,
         IConfigDefaultsService configDefaultsService, IRewardClaimStrategyFactory strategies)
     {
-        (_liveOpModelDataProvider, _iapService, _metricsReporter, _playerState) = (liveOpModelDataProvider, iapService, metricsReporter, playerState);
-        (_logger, _timeProvider, _configDefaultsService) = (logger, timeProvider, configDefaultsService);
+        _liveOpModelDataProvider = liveOpModelDataProvider;
+        _iapService = iapService;
+        _metricsReporter = metricsReporter;
+        _playerState = playerState;
+        _logger = logger;
+        _timeProvider = timeProvider;
+        _configDefaultsService = configDefaultsService;
         _immediatePromotionRewardClaimStrategy = strategies.Create(new(IsPending: false));
         _promotionPurchaseContexts = new(PromotionPurchasesContext, logger, "promotion purchase context");
         CleanupExpiredPurchases();

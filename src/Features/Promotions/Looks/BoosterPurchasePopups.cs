@@ -121,8 +121,9 @@ public sealed class BoosterPurchasePopup : PromotionPopupView
                 Card(Gold, 400, 164, rewards.At(0, 0)).Top(0),
                 button = Button(price, OnPurchaseClicked).SceneObject.Bottom(0),
                 check = Icon("check", 130).SceneObject.Bottom(20).Off()).With(this);
-            (_rewardsHolder, _rewardsCollectionAnchor, _purchaseButton) =
-                (rewards, rewards.SceneObject, new(button.Get<Button>()!, price, withBuyText: true));
+            _rewardsHolder = rewards;
+            _rewardsCollectionAnchor = rewards.SceneObject;
+            _purchaseButton = new(button.Get<Button>()!, price, withBuyText: true);
             _stateToScenario.AddRange(OfferCard.States(offer, Group(0, 0), check, button, OnClaimAnimationFinished));
         }
     }

@@ -74,7 +74,8 @@ internal static class Milestones
         var amount = Label("", Number, 120);
         var points = Group(120, 120, Icon("star", 120), amount.At(0, -10))
             .With(new AnimatingToTargetItemView { _displayText = amount.SceneObject.Get<Text>(), _displayTextPrefix = "+" });
-        (points.Name, points.Recipe) = ("PromotionPoints", Points);
+        points.Name = "PromotionPoints";
+        points.Recipe = Points;
         return points;
     }
 }

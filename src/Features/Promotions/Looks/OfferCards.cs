@@ -38,12 +38,18 @@ public sealed class OfferCard : PromotionOfferView
             veil = Veil(Width, Height)).With(this);
         _price = price.SceneObject.Get<Text>()!;
         veil.Add(new Quieting(button.Get<Image>()!, _price));
-        (_rewardsHolder, _rewardsCollectionAnchor) = (_rewards, _rewards.SceneObject);
-        (_purchaseButton, milestoneContainer) = (new(button.Get<Button>()!, price, withBuyText: true), points);
-        (milestonePointsText, _discountText, _discountTextContainer) = (count.SceneObject.Get<Text>(), sale, best);
-        (milestonePointsPrefix, _lockedOfferClicked) = ("+", [Wiggle(card, 2.5f)]);
+        _rewardsHolder = _rewards;
+        _rewardsCollectionAnchor = _rewards.SceneObject;
+        _purchaseButton = new(button.Get<Button>()!, price, withBuyText: true);
+        milestoneContainer = points;
+        milestonePointsText = count.SceneObject.Get<Text>();
+        _discountText = sale;
+        _discountTextContainer = best;
+        milestonePointsPrefix = "+";
+        _lockedOfferClicked = [Wiggle(card, 2.5f)];
         Pressable(veil, "locked", OnPurchaseClicked);
-        (preEntranceScenario, entranceScenario) = ([Fade(card, 0, 0.01f)], [Meanwhile(Fade(card, 1)), Pop(card)]);
+        preEntranceScenario = [Fade(card, 0, 0.01f)];
+        entranceScenario = [Meanwhile(Fade(card, 1)), Pop(card)];
         _stateToScenario.AddRange(States(card, veil, check, button, OnClaimAnimationFinished));
     }
 
@@ -53,7 +59,9 @@ public sealed class OfferCard : PromotionOfferView
         var places = Data?.Rewards?.Rewards.Count ?? 0;
         var size = places == 1 ? 190 : MathF.Min(PrizeSize, PlateWidth * 0.8f / places);
         var gap = (PlateWidth - places * size) / (places + 1);
-        (_rewards.PictureSize, _rewards.Gap, _rewards.HasAmountsBeside) = (size, gap / size, places == 1);
+        _rewards.PictureSize = size;
+        _rewards.Gap = gap / size;
+        _rewards.HasAmountsBeside = places == 1;
         _rewards.At(0, places == 1 ? 0 : 10);
         _payment.At(ButtonPlace, Data?.MilestonePoints > 0 ? -PointsAbove + 4 : 0);
         // "Free" isn't larger than "Buy" with a price, since they are below each other.
@@ -86,8 +94,16 @@ public sealed class OfferCard : PromotionOfferView
     {
         private readonly Sprite? _open = face.Sprite;
 
-        protected override void OnEnable() => (face.Sprite, price.Style) = (Surfaces.Card(Violet, 37), Words.On(Violet).At(price.Style.Size));
-        protected override void OnDisable() => (face.Sprite, price.Style) = (_open, ButtonWords.On(Green).At(price.Style.Size));
+        protected override void OnEnable()
+        {
+            face.Sprite = Surfaces.Card(Violet, 37);
+            price.Style = Words.On(Violet).At(price.Style.Size);
+        }
+        protected override void OnDisable()
+        {
+            face.Sprite = _open;
+            price.Style = ButtonWords.On(Green).At(price.Style.Size);
+        }
     }
 }
 
@@ -120,13 +136,19 @@ public abstract class MissionCard : PromotionMissionView
             check = Icon("check", 84).SceneObject.At(prize + prizeWidth / 2 - 32, Height / 2 - 46).Off(),
             key = Group(0, 0).At(prize, 0),
             veil = OfferCard.Veil(OfferCard.Width, Height)).With(this);
-        (_rewardsHolder, _rewardsCollectionAnchor, _unlockAnimationItemHolder) = (rewards, rewards.SceneObject, key);
-        (_purchaseButton, milestoneContainer, milestonePointsText) =
-            (new(button.Get<Button>()!, price, isEarned: true), points, count.SceneObject.Get<Text>());
+        _rewardsHolder = rewards;
+        _rewardsCollectionAnchor = rewards.SceneObject;
+        _unlockAnimationItemHolder = key;
+        _purchaseButton = new(button.Get<Button>()!, price, isEarned: true);
+        milestoneContainer = points;
+        milestonePointsText = count.SceneObject.Get<Text>();
         _missionIconAsync = _picture.SceneObject.Add(new AsyncImage { _hideOnInit = false });
-        (milestonePointsPrefix, _lockedOfferClicked, ReleaseBlockScenario) = ("+", [Wiggle(card, 2.5f)], [Pulse(card, 1.05f)]);
+        milestonePointsPrefix = "+";
+        _lockedOfferClicked = [Wiggle(card, 2.5f)];
+        ReleaseBlockScenario = [Pulse(card, 1.05f)];
         Pressable(veil, "locked", OnPurchaseClicked);
-        (preEntranceScenario, entranceScenario) = ([Fade(card, 0, 0.01f)], [Meanwhile(Fade(card, 1)), Pop(card)]);
+        preEntranceScenario = [Fade(card, 0, 0.01f)];
+        entranceScenario = [Meanwhile(Fade(card, 1)), Pop(card)];
         // There is no button until the task is done. Then it replaces the bar.
         _stateToScenario.AddRange(
         [
@@ -181,12 +203,22 @@ public sealed class TabHead : PromotionTabMissionView
         Pressable(head, "tab", OnPurchaseClicked);
         tabTitleTexts.Add(title);
         tabNumberTexts.Add(number);
-        (claimableOffersCountText, _unlockAnimationItemHolder, tabDayTitleKey, tabHourTitleKey) = (count, head, "Day", "Hour");
-        (selected, unselected) = ([Show(light), Call(() => Write(Ink)), Pulse(head, 1.05f)], [Hide(light), Call(() => Write(Number.On(Violet)))]);
-        (idleLocked, idleUnlocked, unlocked) = ([Show(lockPicture)], [Hide(lockPicture)], [Hide(lockPicture), Pop(head)]);
-        (idleExclamationMarkOn, idleExclamationMarkOff, exclamationMarkOn, exclamationMarkOff) =
-            ([Show(badge)], [Hide(badge)], [Show(badge), Pop(badge)], [Hide(badge)]);
-        (completed, completeOnIdle, completeOffIdle) = ([Show(check), Pop(check)], [Show(check)], [Hide(check)]);
+        claimableOffersCountText = count;
+        _unlockAnimationItemHolder = head;
+        tabDayTitleKey = "Day";
+        tabHourTitleKey = "Hour";
+        selected = [Show(light), Call(() => Write(Ink)), Pulse(head, 1.05f)];
+        unselected = [Hide(light), Call(() => Write(Number.On(Violet)))];
+        idleLocked = [Show(lockPicture)];
+        idleUnlocked = [Hide(lockPicture)];
+        unlocked = [Hide(lockPicture), Pop(head)];
+        idleExclamationMarkOn = [Show(badge)];
+        idleExclamationMarkOff = [Hide(badge)];
+        exclamationMarkOn = [Show(badge), Pop(badge)];
+        exclamationMarkOff = [Hide(badge)];
+        completed = [Show(check), Pop(check)];
+        completeOnIdle = [Show(check)];
+        completeOffIdle = [Hide(check)];
 
         void Write(TextStyle style) => (title.SceneObject.Get<Text>()!.Style, number.SceneObject.Get<Text>()!.Style) = (style.At(50), style.At(86));
     }

@@ -65,7 +65,8 @@ internal sealed class BestPrize : Component
     /// <param name="room">The room for several things beside each other.</param>
     public BestPrize(float size, float room)
     {
-        (_size, _room) = (size, room);
+        _size = size;
+        _room = room;
         Group(0, 0, _prizes, Twinkles(room + 150, size).At(0, size / 2)).With(this);
     }
 
@@ -184,7 +185,8 @@ public sealed class OfferGroupsPopup : GroupPromotionPopupView<OfferGroup>
             scroll.Top(PromotionPanel.OffersTop - OfferShelf.Above))
             .With(this);
         (offersBaseContainer, offerViewProvider, scrollRect, scrollRectArea) = OfferShelf.Put(offers, scroll, new BasketCard());
-        (groupContainer, groupPrefab) = (offers, new OfferGroup());
+        groupContainer = offers;
+        groupPrefab = new OfferGroup();
         _collectablesView = CollectablesView.Over(SceneObject);
         entranceDelayMs = 70;
         _showScenario = [Pop(panel)];
@@ -254,7 +256,8 @@ public sealed class OfferTabsPopup : TabsPromotionPopupView
     private static SceneObject Key()
     {
         var key = Group(150, 150, Icon("key", 150).SceneObject).With(new AnimatingToTargetItemView());
-        (key.Name, key.Recipe) = ("TabKey", Key);
+        key.Name = "TabKey";
+        key.Recipe = Key;
         return key;
     }
 }

@@ -19,7 +19,11 @@ internal static class SamplePromotions
             Offer("", 0, Coins(50)), WithMore(20, Offer("$3.99", 1, Coins(480), Booster(2))),
             Offer("160", 2, Booster(0, 3)), Offer("160", 3, Booster(1, 3)), Offer("220", 4, Booster(4, 3)));
         foreach (var offer in data.OffersData!)
-            (offer.MilestonePoints, offer.IsOfferLocked.Value, offer.PaymentData.CanPurchase) = (10, false, true);
+        {
+            offer.MilestonePoints = 10;
+            offer.IsOfferLocked.Value = false;
+            offer.PaymentData.CanPurchase = true;
+        }
         data.ProgressBar = new()
         {
             ProgressBarEventData = new() { EventId = data.Id },
@@ -65,7 +69,8 @@ internal static class SamplePromotions
 
     private static PromotionOfferViewData WithMore(int percent, PromotionOfferViewData offer)
     {
-        (offer.PromotionalSaleKey, offer.PromotionalSaleValue) = ("PROMOTION_MORE", $"{percent}");
+        offer.PromotionalSaleKey = "PROMOTION_MORE";
+        offer.PromotionalSaleValue = $"{percent}";
         return offer;
     }
 
@@ -81,10 +86,11 @@ internal static class SamplePromotions
             Rewards = new(rewards),
         };
         var payment = offer.PaymentData;
-        (payment.Price, payment.CanPurchase, offer.IsOfferLocked.Value) = (price, place == 0, place > 0);
-        (payment.PaymentKind, payment.CurrencyKind) =
-            (price.StartsWith('$') ? OfferPaymentKind.Real : OfferPaymentKind.Virtual,
-                price.Length == 0 ? OfferCurrencyKind.Free : OfferCurrencyKind.Coins);
+        payment.Price = price;
+        payment.CanPurchase = place == 0;
+        offer.IsOfferLocked.Value = place > 0;
+        payment.PaymentKind = price.StartsWith('$') ? OfferPaymentKind.Real : OfferPaymentKind.Virtual;
+        payment.CurrencyKind = price.Length == 0 ? OfferCurrencyKind.Free : OfferCurrencyKind.Coins;
         return offer;
     }
 
@@ -99,7 +105,9 @@ internal static class SamplePromotions
             TargetProgress = target,
             TabIndex = tab,
         };
-        (offer.DisplayType, offer.IsOfferLocked.Value, offer.PaymentData.CanPurchase) = (OfferShelf.Mission, false, progress >= target);
+        offer.DisplayType = OfferShelf.Mission;
+        offer.IsOfferLocked.Value = false;
+        offer.PaymentData.CanPurchase = progress >= target;
         return offer;
     }
 
@@ -107,7 +115,9 @@ internal static class SamplePromotions
     {
         var offer = Offer("", place);
         offer.MissionData = new TabViewData { IsTab = true, TabIndex = tab, TabTitleType = TabTitleType.Day, TabNumber = $"{tab}" };
-        (offer.DisplayType, offer.IsOfferLocked.Value, offer.PaymentData.CanPurchase) = (OfferShelf.Tab, isLocked, false);
+        offer.DisplayType = OfferShelf.Tab;
+        offer.IsOfferLocked.Value = isLocked;
+        offer.PaymentData.CanPurchase = false;
         return offer;
     }
 }

@@ -194,12 +194,19 @@ public static class PromotionAnalyticUtilities
         if (promotion?.ProgressBar is { } bar)
             extra["total_accumulated_points"] = bar.Progress.Value;
         if (offer.Payment.Type == OfferPaymentKind.Real)
-            (extra["SKU"], extra["product_id"], extra["key_sku"]) = (offer.Sku, offer.Sku, GetKeySku(offer.Sku, purchasedOfferIndex, promotionName));
+        {
+            extra["SKU"] = offer.Sku;
+            extra["product_id"] = offer.Sku;
+            extra["key_sku"] = GetKeySku(offer.Sku, purchasedOfferIndex, promotionName);
+        }
         if (offer.Mission is { } mission)
         {
-            (extra["task_type"], extra["task_amount"], extra["stage"]) = (mission.MissionType, mission.TargetProgress, mission.TabIndex);
-            (extra["is_block_linear_mission"], extra["accumulated_points"], extra["is_milestone"]) =
-                (offer.IsBlockLinear, offer.MilestonePoints, false);
+            extra["task_type"] = mission.MissionType;
+            extra["task_amount"] = mission.TargetProgress;
+            extra["stage"] = mission.TabIndex;
+            extra["is_block_linear_mission"] = offer.IsBlockLinear;
+            extra["accumulated_points"] = offer.MilestonePoints;
+            extra["is_milestone"] = false;
         }
         if (groupType == InLevelBoosters)
             extra["sub_type"] = "in_level_booster_permanent_promotion";

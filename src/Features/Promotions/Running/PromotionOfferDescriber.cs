@@ -32,25 +32,39 @@ public sealed class PromotionOfferDescriber(
     public void Describe(string id, PromotionLiveOpConfig data, int place, PromotionOfferViewData view, Func<MissionData, MissionViewData> newMission)
     {
         var offer = data.Offers[place];
-        (view.PromotionName, view.PromotionId, view.OfferId, view.OfferIndex, view.DisplayType) = (data.Name, id, offer.Id, place, offer.DisplayType);
-        (view.Rewards, view.MilestonePoints) = (offer.ShownRewards, offer.MilestonePoints);
-        (view.PromotionalSaleKey, view.PromotionalSaleValue) = (offer.PromotionalSaleKey, offer.PromotionalSaleValue);
+        view.PromotionName = data.Name;
+        view.PromotionId = id;
+        view.OfferId = offer.Id;
+        view.OfferIndex = place;
+        view.DisplayType = offer.DisplayType;
+        view.Rewards = offer.ShownRewards;
+        view.MilestonePoints = offer.MilestonePoints;
+        view.PromotionalSaleKey = offer.PromotionalSaleKey;
+        view.PromotionalSaleValue = offer.PromotionalSaleValue;
         view.PushDownAfterClaim = data.Config is { PushDownAfterClaim: true };
-        (view.IsBlockLinear, view.IsBlockedByAllPrevious) = (offer.IsBlockLinear, offer.IsBlockedByAllPrevious);
+        view.IsBlockLinear = offer.IsBlockLinear;
+        view.IsBlockedByAllPrevious = offer.IsBlockedByAllPrevious;
         var payment = view.PaymentData;
-        (payment.PaymentKind, payment.CurrencyKind, payment.HardCurrencyProductId, payment.Sku) =
-            (offer.Payment.Type, offer.Payment.Currency, offer.Payment.HardCurrencyConfigId, offer.Sku);
+        payment.PaymentKind = offer.Payment.Type;
+        payment.CurrencyKind = offer.Payment.Currency;
+        payment.HardCurrencyProductId = offer.Payment.HardCurrencyConfigId;
+        payment.Sku = offer.Sku;
         if (offer.Mission is not { } mission)
         {
             view.MissionData = null;
             return;
         }
         var shown = view.MissionData ??= newMission(mission);
-        (shown.MissionTextKey, shown.MissionType, shown.Progress, shown.TargetProgress) =
-            (mission.MissionTextKey, mission.MissionType, mission.Progress, mission.TargetProgress);
-        (shown.MissionTextParams, shown.AnalyticsMissionIndex, shown.TabIndex) =
-            (mission.MissionTextParams, mission.AnalyticsMissionIndex, mission.TabIndex);
-        (shown.IsTab, shown.MissionTooltip, shown.IconSpriteName) = (mission.IsTab, mission.MissionTooltip, mission.SpriteName);
+        shown.MissionTextKey = mission.MissionTextKey;
+        shown.MissionType = mission.MissionType;
+        shown.Progress = mission.Progress;
+        shown.TargetProgress = mission.TargetProgress;
+        shown.MissionTextParams = mission.MissionTextParams;
+        shown.AnalyticsMissionIndex = mission.AnalyticsMissionIndex;
+        shown.TabIndex = mission.TabIndex;
+        shown.IsTab = mission.IsTab;
+        shown.MissionTooltip = mission.MissionTooltip;
+        shown.IconSpriteName = mission.SpriteName;
     }
 
     public void UpdatePrice(PromotionLiveOpOffersData offer, OfferPaymentViewData payment)
@@ -66,7 +80,8 @@ public sealed class PromotionOfferDescriber(
             logger.Error(
                 $"While updating {offer.Id} the client couldn't find SKU {offer.Sku}. The user experience is an offer that's not purchase-able");
         var isAvailable = product is { availableToPurchase: true };
-        (payment.Price, payment.CanPurchase) = (isAvailable ? product!.price : null, payment.CanPurchase && isAvailable);
+        payment.Price = isAvailable ? product!.price : null;
+        payment.CanPurchase = payment.CanPurchase && isAvailable;
     }
 
     public static IAsset? FindIcon(Dictionary<string, IAsset> sprites, MissionViewData mission) =>

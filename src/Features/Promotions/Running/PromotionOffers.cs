@@ -22,7 +22,10 @@ public sealed class PromotionOffers
         PromotionGroupValidatorProvider groupValidators, IClaimableClientRewardsService claimed, IPromotionLiveOpModelDataProvider purchases,
         IGenericRewardsDataFlowHandler flow, ILogger logger)
     {
-        (Data, _describer, _strategies, _logger) = (data, describer, strategies, logger);
+        Data = data;
+        _describer = describer;
+        _strategies = strategies;
+        _logger = logger;
         if (data.Offers.Exists(static offer => offer.Mission is { IsTab: true }))
             _tabs = new(logger);
         if (data.OffersGroups != null)
@@ -69,7 +72,9 @@ public sealed class PromotionOffers
         _tabs?.UpdateData(data);
         _groups?.UpdateData(data);
         View.PromotionName = data.Name;
-        (View.OffersHandlingStrategy, View.PromotionPresentationHandlingStrategy, View.OffersGroups) = (Strategy, presentation, data.OffersGroups);
+        View.OffersHandlingStrategy = Strategy;
+        View.PromotionPresentationHandlingStrategy = presentation;
+        View.OffersGroups = data.OffersGroups;
         ProgressBar?.UpdateData(data);
         PromotionAnalyticUtilities.EnrichViewAnalyticsPayload(View.AnalyticsPayload, Id, data);
         PromotionAnalyticUtilities.AddImpressionFields(View.AnalyticsPayload, Id, data);
@@ -91,7 +96,8 @@ public sealed class PromotionOffers
         {
             view.IsConsumed = IsConsumed(offer);
             var isLocked = Strategy.IsOfferLocked(offer, previous);
-            (view.PurchasesLeft, view.PurchaseLimit) = (offer.Limit.Max - _describer.PurchasesOf(Id, offer), offer.Limit.Max);
+            view.PurchasesLeft = offer.Limit.Max - _describer.PurchasesOf(Id, offer);
+            view.PurchaseLimit = offer.Limit.Max;
             view.PaymentData.CanPurchase = !isLocked && !view.IsConsumed && offer.IsMissionComplete;
             _describer.UpdatePrice(offer, view.PaymentData);
             if (view.MissionData is { } mission && sprites is { Count: > 0 })
@@ -102,7 +108,10 @@ public sealed class PromotionOffers
         }
         View.ClosePopupOnCollectedAllRewards = EndsWhenCollected;
         if (Data is { HasMission: true, Offers: [.., { Mission: { } last }] })
-            (View.Progress.Value, View.TargetProgress.Value) = (last.Progress, last.TargetProgress);
+        {
+            View.Progress.Value = last.Progress;
+            View.TargetProgress.Value = last.TargetProgress;
+        }
         _tabs?.UpdateViewData(View);
         _groups?.UpdateViewData(View);
         View.BadgeIndicatorEnabled.Value = CountClaimable() > 0;

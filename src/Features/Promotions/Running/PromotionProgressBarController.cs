@@ -26,7 +26,10 @@ public sealed class PromotionProgressBarController
         PromotionLiveOpConfig config, MilestoneProgressBarViewData viewData, IClaimableClientRewardsService claimed,
         IPromotionLiveOpModelDataProvider counters, IGenericRewardsDataFlowHandler flow)
     {
-        (_viewData, _eventId, _config, _promotionDataProvider) = (viewData, viewData.ProgressBarEventData.EventId, config, counters);
+        _viewData = viewData;
+        _eventId = viewData.ProgressBarEventData.EventId;
+        _config = config;
+        _promotionDataProvider = counters;
         _rewardsController = new(
             _eventId, new(config.Type, config.SubType, config.EndDate, config.Config?.RewardsExpirationDays ?? 0),
             [.. viewData.MilestoneGoals.Select(static goal => goal.Rewards ?? new([]))],
@@ -133,7 +136,10 @@ public sealed class PromotionProgressBarAnalyticsDispatcher
     public PromotionProgressBarAnalyticsDispatcher(
         PromotionLiveOpConfig config, MilestoneProgressBarViewData viewData, MilestoneBarRewardsController rewardsController)
     {
-        (_config, _viewData, _rewardsController, _lastProgressValue) = (config, viewData, rewardsController, viewData.Progress.Value);
+        _config = config;
+        _viewData = viewData;
+        _rewardsController = rewardsController;
+        _lastProgressValue = viewData.Progress.Value;
         viewData.Progress.ValueChanged += OnProgressValueChanged;
     }
 

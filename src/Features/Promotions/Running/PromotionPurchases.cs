@@ -21,7 +21,13 @@ public sealed class PromotionPurchases
         PromotionOffers offers, PromotionPopupOpener popup, IPromotionPurchaseService purchases,
         PromotionOfferDescriber describer, ITimeProvider time, IOfflineService offline, ILogger logger)
     {
-        (_offers, _popup, _purchases, _describer, _time, _offline, _logger) = (offers, popup, purchases, describer, time, offline, logger);
+        _offers = offers;
+        _popup = popup;
+        _purchases = purchases;
+        _describer = describer;
+        _time = time;
+        _offline = offline;
+        _logger = logger;
         popup.Closed += () =>
         {
             if (_eventEndedWhilePopupIsOpen)

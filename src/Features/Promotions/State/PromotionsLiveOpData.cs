@@ -130,7 +130,8 @@ public sealed class PromotionLiveOpModelDataProvider(ILogger logger, IConfigDefa
     {
         if (_isToggleKnown)
             return;
-        (_isToggleKnown, _useOfferIndexAsIdentifier) = (true, configDefaultsService.GetToggle("promotions_use_offer_index_as_identifier"));
+        _isToggleKnown = true;
+        _useOfferIndexAsIdentifier = configDefaultsService.GetToggle("promotions_use_offer_index_as_identifier");
     }
 
     /// <summary>In older versions, each promotion had its own record.</summary>
@@ -185,7 +186,8 @@ public sealed class PromotionsLiveOpState : StateServiceBase<PromotionsLiveOpSta
         foreach (var (id, state) in known)
         {
             var record = own.TryGetValue(id, out var existing) ? existing : own[id] = new();
-            (record.OfferPurchaseCounter, record.Ttl) = (new(state.OffersPurchaseCounter ?? []), state.Ttl);
+            record.OfferPurchaseCounter = new(state.OffersPurchaseCounter ?? []);
+            record.Ttl = state.Ttl;
         }
     }
 }

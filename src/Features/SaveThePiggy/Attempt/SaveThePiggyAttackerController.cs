@@ -22,7 +22,8 @@ public sealed class SaveThePiggyAttackerController : ISaveThePiggyStageControlle
 
     public void StartStage(ISaveThePiggyGameController gameController, SaveThePiggyStageState stageState)
     {
-        (_config, _stageState) = (gameController.AttackerConfig, stageState);
+        _config = gameController.AttackerConfig;
+        _stageState = stageState;
         _signals.Listen<SaveThePiggyAttackStartedSignal>(SpawnAttackers);
     }
 

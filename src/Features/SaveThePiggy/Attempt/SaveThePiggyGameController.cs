@@ -42,7 +42,8 @@ public sealed class SaveThePiggyGameController(
             return;
         }
         balance.IncrementAttemptNum();
-        (_stageData, _currentEventId) = (stageData, eventId);
+        _stageData = stageData;
+        _currentEventId = eventId;
         environment.EnterStage(SaveThePiggyGameScreen.ScreenName);
         try
         {
@@ -118,7 +119,9 @@ public sealed class SaveThePiggyGameController(
             DeinitializeStage();
             return;
         }
-        (_losePopup, _skipSucceeded, _isTempClose) = (null, false, false);
+        _losePopup = null;
+        _skipSucceeded = false;
+        _isTempClose = false;
         var data = new SaveThePiggyLoseScreenPopupData(
             scenario, cooldown.CoinSkipCost, cooldown.CooldownRemaining, SkipWithAd, () => SkipWithCoins(reason), TryAgain, reason);
         _whileLost.Listen<SaveThePiggyCooldownEndedSignal>(TryAgain);

@@ -32,7 +32,8 @@ public sealed class StageAttempt
         GameHost.Current.World.Add(View.SceneObject);
         if (shouldNormalize)
             SaveThePiggyPositionNormalizer.Normalize(stage, View.GameCamera);
-        (attackers.StageDuration, attackers.GameCamera) = (stage.Duration, View.GameCamera);
+        attackers.StageDuration = stage.Duration;
+        attackers.GameCamera = View.GameCamera;
         State = new SaveThePiggyStageState
         {
             StageData = stage,

@@ -56,7 +56,8 @@ public sealed class SaveThePiggyService(
         _signals.End();
         _attempt.End();
         gameController.EndAttempt();
-        (_pendingReopenReason, _isGameActive) = (null, false);
+        _pendingReopenReason = null;
+        _isGameActive = false;
     }
 
     private async Task PreloadStages()

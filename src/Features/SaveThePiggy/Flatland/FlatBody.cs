@@ -104,7 +104,8 @@ public sealed class FlatBody : Component
 
     internal void PrepareStep(float gravity)
     {
-        (_lastPlace, _lastAngle) = (Inner.Position.ToPlain(), Inner.Rotation);
+        _lastPlace = Inner.Position.ToPlain();
+        _lastAngle = Inner.Rotation;
         if (Kind == BodyKind.Dynamic && GravityScale is not (0 or 1))
             Inner.ApplyForce(new Vector2(0, -gravity * GravityScale * Inner.Mass).ToFlat());
         Inner.IgnoreGravity = GravityScale != 1;
@@ -124,7 +125,9 @@ public sealed class FlatBody : Component
     {
         _world = SceneObject.GetInParents<FlatWorld>() ?? throw new InvalidOperationException($"{Name} needs a {nameof(FlatWorld)} above it");
         _inner = _world.Add(this);
-        (_inner.Tag, _inner.BodyType, _inner.FixedRotation) = (this, KindOf(Kind), KeepsUpright);
+        _inner.Tag = this;
+        _inner.BodyType = KindOf(Kind);
+        _inner.FixedRotation = KeepsUpright;
         _inner.SetTransform(_lastPlace.ToFlat(), 0);
     }
 
@@ -132,8 +135,13 @@ public sealed class FlatBody : Component
     protected override void OnDisable() => Inner.Enabled = false;
     protected override void OnDestroy() => _world!.Remove(this, Inner);
 
-    private void Prepare(Fixture piece) =>
-        (piece.Friction, piece.Restitution, piece.IsSensor, piece.CollisionCategories) = (Friction, Bounce, IsTrigger, (Category)Layer);
+    private void Prepare(Fixture piece)
+    {
+        piece.Friction = Friction;
+        piece.Restitution = Bounce;
+        piece.IsSensor = IsTrigger;
+        piece.CollisionCategories = (Category)Layer;
+    }
 
     private static BodyType KindOf(BodyKind kind) => kind switch
     {

@@ -19,7 +19,8 @@ public sealed partial class FlatWorld
     /// <summary>Whether a circle on its way touches something; also if it does so from the start.</summary>
     public bool CircleCast(Vector2 from, Vector2 to, float radius, FlatLayers layers)
     {
-        (_question, _isHit) = ((from, to, radius, layers), false);
+        _question = (from, to, radius, layers);
+        _isHit = false;
         var room = new Vector2(radius);
         _world.QueryAABB(_ask ??= Ask, new AABB((Vector2.Min(from, to) - room).ToFlat(), (Vector2.Max(from, to) + room).ToFlat()));
         return _isHit;

@@ -116,7 +116,8 @@ public sealed class SaveThePiggyCooldownController(
         try
         {
             balance.SetCooldownResetAt(nextTimestamp);
-            (_cachedCooldownResetAt, _isActive) = (nextTimestamp, true);
+            _cachedCooldownResetAt = nextTimestamp;
+            _isActive = true;
             Tick();
         }
         catch (Exception error)
@@ -128,7 +129,9 @@ public sealed class SaveThePiggyCooldownController(
     public void Reset()
     {
         PlayerPrefs.Current.IfUndone(GoOn);
-        (_isActive, _combinedPopupOpened, _cachedCooldownResetAt) = (false, false, 0);
+        _isActive = false;
+        _combinedPopupOpened = false;
+        _cachedCooldownResetAt = 0;
         balance.SetCooldownResetAt(0);
         CooldownRemaining.Value = TimeSpan.Zero;
         SignalBus.Get<SaveThePiggyCooldownEndedSignal>().Invoke();

@@ -79,7 +79,8 @@ public sealed class SaveThePiggyState : StateServiceBase<SaveThePiggyStateData>
         // If the record shows other progress, the player has played on another device and seen the news there. Otherwise the record is this
         // device's own, which comes back at each start.
         data.HasNotification &= (data.AttemptNum, data.CompletedStages?.Count ?? 0) == (record.AttemptNum, record.CompletedStages?.Count ?? 0);
-        (data.CooldownResetAt, data.AttemptNum) = (record.CooldownResetAt, record.AttemptNum);
+        data.CooldownResetAt = record.CooldownResetAt;
+        data.AttemptNum = record.AttemptNum;
         data.CompletedStages = CopyOf(record.CompletedStages);
     }
 

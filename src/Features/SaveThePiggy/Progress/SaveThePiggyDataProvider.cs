@@ -91,7 +91,8 @@ public sealed class SaveThePiggyDataProvider(
         if (Find(stageIndex) is not { } stage || stageLoader.GetCachedLevelJson(stage.Id) is not { Length: > 0 } text
             || JsonConvert.DeserializeObject<SaveThePiggyStageData>(text) is not { } data)
             return null;
-        (data.Duration, data.StageIndex) = (LevelDuration, stageIndex);
+        data.Duration = LevelDuration;
+        data.StageIndex = stageIndex;
         return data;
     }
 

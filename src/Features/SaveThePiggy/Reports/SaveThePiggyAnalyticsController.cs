@@ -70,7 +70,9 @@ public sealed class SaveThePiggyAnalyticsController(
     private void TellPopup(string what, string page, string source) => Tell("special_event_popup_" + what, told =>
     {
         AddRewards(told);
-        (told["game_state"], told["page_name"], told["impression_source"]) = (GameStateName, page, source);
+        told["game_state"] = GameStateName;
+        told["page_name"] = page;
+        told["impression_source"] = source;
     });
 
     private void OnPopupClosed(string page, string source)
@@ -83,8 +85,10 @@ public sealed class SaveThePiggyAnalyticsController(
     private void OnButtonClicked(string button, string page) => Tell("special_event_popup_clicked", told =>
     {
         AddRewards(told);
-        (told["game_state"], told["page_name"], told["button_type"], told["is_hint_enabled"]) =
-            (GameStateName, page, button, dataProvider.IsHintEnabled);
+        told["game_state"] = GameStateName;
+        told["page_name"] = page;
+        told["button_type"] = button;
+        told["is_hint_enabled"] = dataProvider.IsHintEnabled;
     });
 
     private void OnStepCompleted(int step) => Tell("special_event_tutorial_step_clicked", told =>
@@ -93,7 +97,8 @@ public sealed class SaveThePiggyAnalyticsController(
     private void OnSpent(SaveThePiggySpentPayload spent)
     {
         var told = GetSharedParams();
-        (told["cooldown"], told["game_state"]) = (spent.CooldownLeft, GameStateName);
+        told["cooldown"] = spent.CooldownLeft;
+        told["game_state"] = GameStateName;
         spending.SendSoftCurrencyStat(
             InventorySpendType.Coin, InventorySpendSource.Coin, InventorySpendReason.SkipCooldown, spent.Amount, spent.Amount, told);
     }
@@ -113,14 +118,17 @@ public sealed class SaveThePiggyAnalyticsController(
     private void TellStage(SaveThePiggyStageState state, int status, string reason) => Tell("secondary_level_event", told =>
     {
         AddBlockers(told, [.. state.StageData.Blockers?.OfType<BlockerData>() ?? []]);
-        (told["game_state"], told["status"]) = (GameStateName, status);
+        told["game_state"] = GameStateName;
+        told["status"] = status;
         told["line_used_percentage"] = state.MaxLineLength > 0 ? state.CurrentLineLength.Value / state.MaxLineLength * 100 : 0f;
-        (told["three_stars_config"], told["two_stars_config"], told["one_star_config"]) =
-            (state.ThreeStarsThreshold, state.TwoStarsThreshold, state.MaxLineLength);
+        told["three_stars_config"] = state.ThreeStarsThreshold;
+        told["two_stars_config"] = state.TwoStarsThreshold;
+        told["one_star_config"] = state.MaxLineLength;
         told["stars_collected"] = status == Started ? null : state.Stars.Value;
-        (told["reason"], told["time_left"]) = (reason, (int)state.TimeLeft.Value);
-        (told["initial_bee_hive_count"], told["initial_helpers_count"]) =
-            (state.StageData.Attackers?.Count ?? 0, state.StageData.Helpers?.Count ?? 0);
+        told["reason"] = reason;
+        told["time_left"] = (int)state.TimeLeft.Value;
+        told["initial_bee_hive_count"] = state.StageData.Attackers?.Count ?? 0;
+        told["initial_helpers_count"] = state.StageData.Helpers?.Count ?? 0;
         told["is_hint_used"] = state.IsHintActive ? 1 : 0;
     });
 
@@ -129,7 +137,10 @@ public sealed class SaveThePiggyAnalyticsController(
     {
         told["surface_blocker_ind"] = blockers.Count > 0 ? 1 : 0;
         foreach (var (index, kind) in blockers.GroupBy(static blocker => blocker.Id).Index())
-            (told[$"blocker_{index + 1:00}_type"], told[$"blocker_{index + 1:00}_count"]) = (kind.Key, kind.Count());
+        {
+            told[$"blocker_{index + 1:00}_type"] = kind.Key;
+            told[$"blocker_{index + 1:00}_count"] = kind.Count();
+        }
     }
 
     private void AddRewards(Dictionary<string, object?> told)

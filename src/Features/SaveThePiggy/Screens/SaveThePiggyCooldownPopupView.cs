@@ -103,6 +103,11 @@ public sealed class SaveThePiggyCooldownPopupView : PopupViewBase, IPopupDataIni
     }
 
     private void SayWhy(RewardedAdsError error) => RewardedAdsViewBase.TryTell(error, Placing.RectOf(_video));
-    private void ShowLoading(bool isLoading) => (_isLoading, _waiting.Active, _picture.Active) = (isLoading, isLoading, !isLoading);
+    private void ShowLoading(bool isLoading)
+    {
+        _isLoading = isLoading;
+        _waiting.Active = isLoading;
+        _picture.Active = !isLoading;
+    }
     private static void Tell(string button) => SignalBus.Get<SaveThePiggyButtonClickedSignal>().Invoke(button, PageName);
 }

@@ -41,7 +41,8 @@ public sealed partial class SaveThePiggyGameScreen : PlayScreenBase
         }
         base.Activate(screenArguments);
         _hud.Initialize(arguments.StageState);
-        (_closeButton.Active, _cheer.Active) = (true, false);
+        _closeButton.Active = true;
+        _cheer.Active = false;
         ShowHintButton(arguments);
         _hint.Activate();
         ListenWhileOpen<SaveThePiggyShowHintSignal>(OnHintShown);

@@ -66,10 +66,13 @@ public sealed class SaveThePiggyHUDView : GameView
             state.TimeLeft.OnValueChanged -= _timerView.UpdateTimer;
             state.CurrentLineLength.OnValueChanged -= OnLineLengthChanged;
         }
-        (_stageState, _starsLeft) = (null, _stars.Length);
+        _stageState = null;
+        _starsLeft = _stars.Length;
         foreach (var star in _stars)
         {
-            (star.Active, Placing.RectOf(star).MotionAlpha, Placing.RectOf(star).MotionOffset) = (true, 1, Vector2.Zero);
+            star.Active = true;
+            Placing.RectOf(star).MotionAlpha = 1;
+            Placing.RectOf(star).MotionOffset = Vector2.Zero;
         }
         ShowInk(1);
     }

@@ -45,7 +45,8 @@ public sealed class SaveThePiggyHintView : GameView
 
     public void ShowHintButton()
     {
-        (_isEnabled, _isCapped) = (true, false);
+        _isEnabled = true;
+        _isCapped = false;
         Placing.RectOf(_button).IsGrey = false;
         _showHintButton.ExecuteSafe();
     }
@@ -60,7 +61,9 @@ public sealed class SaveThePiggyHintView : GameView
     /// <summary>The button stays visible, to explain why there is no hint.</summary>
     public void DisableHintButton()
     {
-        (_isEnabled, _isCapped, _button.Active) = (false, true, true);
+        _isEnabled = false;
+        _isCapped = true;
+        _button.Active = true;
         Placing.RectOf(_button).IsGrey = true;
         HideLoader();
     }
@@ -78,7 +81,12 @@ public sealed class SaveThePiggyHintView : GameView
 
     private void ShowLoader() => ShowLoading(true);
     private void HideLoader() => ShowLoading(false);
-    private void ShowLoading(bool isLoading) => (_isLoading, _waiting.Active, _picture.Active) = (isLoading, isLoading, !isLoading);
+    private void ShowLoading(bool isLoading)
+    {
+        _isLoading = isLoading;
+        _waiting.Active = isLoading;
+        _picture.Active = !isLoading;
+    }
 
     private void OnHintButtonClicked()
     {

@@ -49,7 +49,8 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
                 _coins.Whole.AboveRibbon()).At(0, 0))
             .With(this);
         adText.SetLocalization("PIGGY_SKIP_VIDEO", "Watch");
-        (shade.Active, panel.Active) = (false, false);
+        shade.Active = false;
+        panel.Active = false;
         _showScenario = [Wait(AnticsSeconds), Meanwhile(StageArt.Sound(SoundFxType.CurtainOpening)), Show(shade), Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0, 0.15f)];
     }

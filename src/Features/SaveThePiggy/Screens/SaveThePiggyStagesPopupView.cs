@@ -105,7 +105,8 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
 
     public void Initialize(MiniGamePopupViewData data)
     {
-        (_eventId, _impressionSource) = (data.Id, data.ImpressionSource);
+        _eventId = data.Id;
+        _impressionSource = data.ImpressionSource;
         _stages = [.. data.StagesViewData.OfType<SaveThePiggyStageViewData>()];
         _list.SetItems(_stages);
         // Together with the stage before it.

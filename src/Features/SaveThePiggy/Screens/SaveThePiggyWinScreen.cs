@@ -57,7 +57,8 @@ public sealed class SaveThePiggyWinScreen : PopupViewBase, IPopupDataInitializab
                 goOn = Button(_wayOn, Close).Bottom(FeastButton)))
             .With(this);
         figure.Add(new Breathing(phase: 0.8f) { Seconds = 2.7f, Acts = [Act.Rejoice, Act.Dance] });
-        (shade.Active, panel.Active) = (false, false);
+        shade.Active = false;
+        panel.Active = false;
         goOn.SceneObject.Active = false;
         _showScenario =
             [Wait(JoySeconds), Meanwhile(StageArt.Sound(SoundFxType.Win)), Show(confetti), Meanwhile(Fade(shade, 1, from: 0)), Pop(panel)];

@@ -31,7 +31,10 @@ public static class SaveThePiggyPositionNormalizer
         {
             Scale(element.Vertices, ratio);
             if (element.Size is { } size)
-                (size.Width, size.Height) = (size.Width * widthRatio, size.Height * heightRatio);
+            {
+                size.Width = size.Width * widthRatio;
+                size.Height = size.Height * heightRatio;
+            }
         });
         if (data.HintLine is not { } hint)
             return;

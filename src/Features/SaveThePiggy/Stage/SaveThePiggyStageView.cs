@@ -72,7 +72,9 @@ public sealed class SaveThePiggyStageView : GameView
     private void OnGameStarted(SaveThePiggyStageState state)
     {
         InitializeEntities(state.StageData);
-        (state.PiggyViews, state.AttackerViews, state.AttackerViewsByHive) = (_piggyViews, _attackerViews, _attackerViewsByHive);
+        state.PiggyViews = _piggyViews;
+        state.AttackerViews = _attackerViews;
+        state.AttackerViewsByHive = _attackerViewsByHive;
         Tell($"Game started via signal - Stage: {state.StageData.Metadata?.LevelName ?? "Unknown"}");
     }
 
@@ -162,7 +164,8 @@ public sealed class SaveThePiggyStageView : GameView
     /// <summary>The harder it gets, the later it is, and the farther from home.</summary>
     private void ShowSky(string? difficulty)
     {
-        (_evening.Active, _night.Active) = (difficulty == "medium", difficulty == "hard");
+        _evening.Active = difficulty == "medium";
+        _night.Active = difficulty == "hard";
         _day.Active = !_evening.Active && !_night.Active;
     }
 

@@ -149,13 +149,23 @@ public sealed class NelvoPassPurchaseService(
         var known = new Dictionary<string, object?>();
         RewardsUtil.AddAllRewardParams(known, rewards);
         var origin = offer.AnalyticsData;
-        (known["reward_items"], known["source"], known["impression_source"]) =
-            (JsonConvert.SerializeObject(rewards), "Promotion", origin?.ImpressionSource);
-        (known["purchase_source"], known["type"], known["sub_type"], known["event_id"]) = (origin?.Source, origin?.Type, origin?.SubType, offer.Id);
-        (known["promotion_configuration_id"], known["creative"]) = (origin?.ConfigName, origin?.ThemeId);
-        (known["current_mission_index"], known["last_mission_ind"]) = (origin?.CurrentMissionIndex, origin?.LastMissionInd);
-        (known["SKU_1"], known["key_sku_1"], known["product_name"]) = (product.id, $"{product.id}_{product.packId}", product.id);
-        (known["step"], known["quantity"], known["amount"]) = (1, 1, 1);
+        known["reward_items"] = JsonConvert.SerializeObject(rewards);
+        known["source"] = "Promotion";
+        known["impression_source"] = origin?.ImpressionSource;
+        known["purchase_source"] = origin?.Source;
+        known["type"] = origin?.Type;
+        known["sub_type"] = origin?.SubType;
+        known["event_id"] = offer.Id;
+        known["promotion_configuration_id"] = origin?.ConfigName;
+        known["creative"] = origin?.ThemeId;
+        known["current_mission_index"] = origin?.CurrentMissionIndex;
+        known["last_mission_ind"] = origin?.LastMissionInd;
+        known["SKU_1"] = product.id;
+        known["key_sku_1"] = $"{product.id}_{product.packId}";
+        known["product_name"] = product.id;
+        known["step"] = 1;
+        known["quantity"] = 1;
+        known["amount"] = 1;
         return known.Where(static entry => entry.Value != null).ToDictionary(static entry => entry.Key, static entry => entry.Value!);
     }
 }

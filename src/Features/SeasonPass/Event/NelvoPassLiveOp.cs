@@ -80,7 +80,10 @@ public sealed class NelvoPassLiveOp(
             throw new InvalidOperationException(
                 $"Attempt for the activation of the Nelvo Pass V2 schedule for the event {Id} with status {Data.Status} was not successful. Error: {answer.Error}");
         }
-        (Data.Status, Data.Config, Data.State, Data.Analytics) = (LiveOpConst.Active, entered.Config, entered.State, entered.Analytics);
+        Data.Status = LiveOpConst.Active;
+        Data.Config = entered.Config;
+        Data.State = entered.State;
+        Data.Analytics = entered.Analytics;
         progress.UpdateData(Data);
         activation.UpdateCachedLiveOpDataAfterActivation(Id, Data.EventType, Data);
         SignalBus.Get<NelvoPassAnalyticsSignal>().Invoke(new(Id, NelvoPassAnalyticsType.Activated, "", "", ""));

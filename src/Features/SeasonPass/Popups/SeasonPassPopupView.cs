@@ -34,7 +34,8 @@ public abstract class SeasonPassPopupView<TData>(NelvoPassAnalyticsType clickEve
     {
         var beach = AreaSky(IslandLook.Cove, raised: 250);
         Screen(beach, Moment(ribbon, close, [Burst(2400).At(0, 0), hero, .. parts])).With(this);
-        (_showScenario, _hideScenario) = ([.. Unveil(beach, ribbon, hero)], [Sink(SceneObject)]);
+        _showScenario = [.. Unveil(beach, ribbon, hero)];
+        _hideScenario = [Sink(SceneObject)];
     }
 
     /// <param name="button">The button that the player has pressed.</param>

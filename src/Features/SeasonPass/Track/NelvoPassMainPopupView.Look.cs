@@ -103,7 +103,11 @@ public sealed partial class NelvoPassMainPopupView
             ? new NelvoPassVaultEntryView(OnVaultClick)
             : new NelvoPassMissionEntryView(Claim, Explain, item.elementType == NelvoPassScrollElement.InitialMission);
 
-    private void ShowBought(bool isBought) => (_activateButton.SceneObject.Active, _bought.Active) = (!isBought, isBought);
+    private void ShowBought(bool isBought)
+    {
+        _activateButton.SceneObject.Active = !isBought;
+        _bought.Active = isBought;
+    }
 
     private void ShowTip(string words, SceneObject over)
     {
@@ -117,7 +121,8 @@ public sealed partial class NelvoPassMainPopupView
     private void CloseTip(PointerEvent touch)
     {
         _tip.Active = false;
-        (_explainedBefore, _explained) = (_explained, null);
+        _explainedBefore = _explained;
+        _explained = null;
     }
 
     private SceneObject InfoPanel() => Group(0, 0, Shade(), HowItWorks(Seaside(400, Reader("shell")), OnCloseInfoPopupPressed,
@@ -131,7 +136,8 @@ public sealed partial class NelvoPassMainPopupView
         sheet.Add(new Image { Sprite = Surfaces.Strip(66), Mode = ImageMode.Sliced });
         Between(sheet, top, bottom - 80);
         var rect = Placing.RectOf(sheet);
-        (rect.AnchorMin, rect.AnchorMax) = (Vector2.Zero, Vector2.One);
+        rect.AnchorMin = Vector2.Zero;
+        rect.AnchorMax = Vector2.One;
         return sheet;
     }
 
@@ -149,7 +155,8 @@ public sealed partial class NelvoPassMainPopupView
     private static SceneObject Between(SceneObject part, float top, float bottom)
     {
         var rect = Placing.RectOf(part);
-        (rect.AnchorMin, rect.AnchorMax) = (new Vector2(0.5f, 0), new Vector2(0.5f, 1));
+        rect.AnchorMin = new Vector2(0.5f, 0);
+        rect.AnchorMax = new Vector2(0.5f, 1);
         rect.SizeDelta = rect.SizeDelta with { Y = -top - bottom };
         rect.AnchoredPosition = new Vector2(0, (bottom - top) / 2);
         return part;

@@ -262,7 +262,8 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
     private void GoOnWithoutLesson()
     {
         CallOffLesson();
-        (_guard.Active, _list.DragEnabled) = (false, true);
+        _guard.Active = false;
+        _list.DragEnabled = true;
     }
 
     private void CallOffLesson() => SignalBus.Get<AbortTutorialSignal>().Invoke(Pass.EventSubType);

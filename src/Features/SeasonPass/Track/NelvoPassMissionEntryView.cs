@@ -69,7 +69,8 @@ public sealed class NelvoPassMissionEntryView : Component, ISeasonPassRow
     {
         var done = Math.Clamp(_data.Line.Place - _data.Mission.MissionIndex, 0, 1);
         Placing.RectOf(_way).SizeDelta = new(TrackWidth - 10, Height * done);
-        (_numberReached.Whole.Active, _numberAhead.Whole.Active) = (done > 0.5f, done <= 0.5f);
+        _numberReached.Whole.Active = done > 0.5f;
+        _numberAhead.Whole.Active = done <= 0.5f;
         _border.Top(Height * done);
         var hasBorder = done > 0 && _data.Line.Place <= _data.Mission.MissionIndex + 1 && !(_data.IsLast && done >= 1);
         _border.Active = hasBorder;

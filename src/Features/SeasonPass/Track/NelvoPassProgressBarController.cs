@@ -98,13 +98,15 @@ public sealed class NelvoPassProgressBarController : Component
 
     private void ShowReward(NelvoPassProgressBarItem item)
     {
-        (_mission.Whole.Active, _coins.Whole.Active) = (!item.IsBonusMission, item.IsBonusMission);
+        _mission.Whole.Active = !item.IsBonusMission;
+        _coins.Whole.Active = item.IsBonusMission;
         (item.IsBonusMission ? _coins : _mission).SetNonLocalizedText(item.IsBonusMission ? $"+{item.RewardText}" : $"{item.RewardText}");
     }
 
     private void ShowFinished(NelvoPassProgressBarItem item)
     {
         var isFinished = item is { IsLastMission: true, IsFull: true };
-        (_progressText.Whole.Active, _finishedText.Whole.Active) = (!isFinished, isFinished);
+        _progressText.Whole.Active = !isFinished;
+        _finishedText.Whole.Active = isFinished;
     }
 }

@@ -76,9 +76,12 @@ public sealed class SeasonPassRewardCard : Component
         _state = state;
         var isClaimable = state == SeasonPassRewardState.Claimable && _shown != null;
         var isClaimed = state == SeasonPassRewardState.Claimed;
-        (_plain.Active, _claimable.Active) = (state != SeasonPassRewardState.Claimable, isClaimable);
-        (_lock.Active, _tick.Active, ClaimButton.SceneObject.Active, _sparkles.Active) =
-            (state == SeasonPassRewardState.Locked, isClaimed, isClaimable, isClaimable);
+        _plain.Active = state != SeasonPassRewardState.Claimable;
+        _claimable.Active = isClaimable;
+        _lock.Active = state == SeasonPassRewardState.Locked;
+        _tick.Active = isClaimed;
+        ClaimButton.SceneObject.Active = isClaimable;
+        _sparkles.Active = isClaimable;
         _whole.TakesEveryTap = ClaimButton.TakesEveryTap = isClaimable;
         // A single one fills its card. Above the button there is no room for amounts below their pictures.
         var isAlone = _shown?.Rewards.Count == 1;

@@ -105,7 +105,9 @@ public sealed class DynamicStorePurchaseService(
         var told = reporter.GetDynamicStoreStats(1, offer);
         var sums = RewardsUtil.GetCalculatedRewards(gifts);
         RewardsUtil.AddAllRewardParams(told, sums);
-        (told["type"], told["product_name"], told["reward_items"]) = (offer.OfferType, offer.PackId ?? "", JsonConvert.SerializeObject(sums));
+        told["type"] = offer.OfferType;
+        told["product_name"] = offer.PackId ?? "";
+        told["reward_items"] = JsonConvert.SerializeObject(sums);
         // It is also sold below the question after a lost level.
         (told["impression_source"], told["source"]) = reason == OpenStoreReason.AreYouSure
             ? ("fail_are_you_sure_screen", "AreYouSurePopup")

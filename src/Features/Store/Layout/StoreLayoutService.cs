@@ -70,7 +70,9 @@ public sealed class StoreLayoutService(INewStoreService store, IInAppModelConver
                 var (before, after) = (offers[i - 1], offers[i]);
                 if (before.IsSpecialOffer || after.IsSpecialOffer || before.InAppType != after.InAppType || before.Order <= after.Order)
                     continue;
-                (offers[i - 1], offers[i], isSorted) = (after, before, false);
+                offers[i - 1] = after;
+                offers[i] = before;
+                isSorted = false;
             }
         }
         return offers;
@@ -80,8 +82,10 @@ public sealed class StoreLayoutService(INewStoreService store, IInAppModelConver
     {
         var offers = converter.GetInAppBundleParams(ids);
         foreach (var offer in offers)
-            (offer.OfferParam.IsBestOffer, offer.OfferParam.IsPopularOffer) =
-                (storePackageParam.BestOffers.Contains(offer.ID), storePackageParam.PopularOffers.Contains(offer.ID));
+        {
+            offer.OfferParam.IsBestOffer = storePackageParam.BestOffers.Contains(offer.ID);
+            offer.OfferParam.IsPopularOffer = storePackageParam.PopularOffers.Contains(offer.ID);
+        }
         return offers;
     }
 

@@ -43,7 +43,9 @@ public sealed class BundleSaleParam
 {
     public BundleSaleParam(bool inSale, int coinAmount, float saleMultiplier, Func<int, int> round)
     {
-        (InSale, OldCoinAmount, SaleMultiplier) = (inSale, coinAmount, saleMultiplier);
+        InSale = inSale;
+        OldCoinAmount = coinAmount;
+        SaleMultiplier = saleMultiplier;
         NewCoinAmountBeforeRound = (int)(coinAmount * saleMultiplier);
         NewCoinAmount = round(NewCoinAmountBeforeRound);
     }

@@ -40,7 +40,8 @@ public sealed class StoreReturnData : BaseData<StoreReturnDataModel, StoreReturn
         var (state, now) = (Instance.model, TimeProvider.Current.Now);
         if (state.dateLastShown.Date != now.Date)
         {
-            (state.dateLastShown, state.shownCount) = (now, 0);
+            state.dateLastShown = now;
+            state.shownCount = 0;
             SaveData();
         }
         return StoreReturnConfigData.Instance.model.repeatTimesInOneDay >= state.shownCount;

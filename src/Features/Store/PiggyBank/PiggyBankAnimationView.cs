@@ -45,7 +45,8 @@ public sealed class PiggyBankAnimationView : Component, IEachFrame
             _full = Whole(PartOf("piggyFront", 0, "full")), Whole(PartOf("piggyFront", 0, "snout")),
             _lock = Icon("lock", 130 * _size).At(-10 * _size, -40 * _size).SceneObject,
             _glitter = Twinkles(width * 0.46f, size.Y * 0.2f).At(-10 * _size, -110 * _size));
-        (Placing.RectOf(_ear).Pivot, Placing.RectOf(_eyes).Pivot) = (new Vector2(0.67f, 0.76f), new Vector2(0.76f, 0.65f));
+        Placing.RectOf(_ear).Pivot = new Vector2(0.67f, 0.76f);
+        Placing.RectOf(_eyes).Pivot = new Vector2(0.76f, 0.65f);
         Group(size.X, size.Y, GroundShadow(width * 0.72f).Bottom(-16), _coin = Icon("coin", 92 * _size * 1.05f).SceneObject.At(-32 * _size, 0),
             Group(size.X, size.Y, _pig.At(0, 0)).Add(_breathing).At(0, 0)).With(this);
 
@@ -62,7 +63,10 @@ public sealed class PiggyBankAnimationView : Component, IEachFrame
         _isFull = step == Steps;
         _breathing.Acts = _isFull ? [Act.Bounce] : [];
         // The more is in it, the better its mood.
-        (_calm.Active, _smile.Active, _full.Active, _eyes.Active) = (step < Steps / 2, step >= Steps / 2, _isFull, !_isFull);
+        _calm.Active = step < Steps / 2;
+        _smile.Active = step >= Steps / 2;
+        _full.Active = _isFull;
+        _eyes.Active = !_isFull;
         _heap.SceneObject.Active = _glitter.Active = step > 0;
         _heap.Sprite = GameHost.Current.Part<SpriteAtlas>().Bake(
             $"piggyHeap {step}", new Vector2(DrawnWidth, DrawnHeight), 0, default, canvas => DrawHeap(canvas, (float)step / Steps));
@@ -71,13 +75,15 @@ public sealed class PiggyBankAnimationView : Component, IEachFrame
     /// <summary>Drops one coin shortly after the other, each with a sound. Ends when the last one is in.</summary>
     public async Task DropCoins(int count)
     {
-        (_begins, _pause) = (GameHost.Current.Clock.Now, SecondsBetweenManyCoins);
+        _begins = GameHost.Current.Clock.Now;
+        _pause = SecondsBetweenManyCoins;
         for (var i = 0; i < count; i++)
         {
             await Wait.Seconds(i == 0 ? FallSeconds : SecondsBetweenManyCoins, Token);
             SoundManager.Instance?.PlaySoundFx(SoundFxType.PiggyCoinEnter, 0, isLooping: false);
         }
-        (_begins, _pause) = (GameHost.Current.Clock.Now - FallSeconds, SecondsBetweenCoins);
+        _begins = GameHost.Current.Clock.Now - FallSeconds;
+        _pause = SecondsBetweenCoins;
     }
 
     /// <summary>Each arriving coin presses the piggy down a little.</summary>
@@ -91,7 +97,8 @@ public sealed class PiggyBankAnimationView : Component, IEachFrame
         if (_isFull)
             press = 0;
         var pig = Placing.RectOf(_pig);
-        (pig.MotionOffset, pig.MotionScale) = (new Vector2(0, press * -7 * _size), new Vector2(1 + press * 0.02f, 1 - press * 0.03f));
+        pig.MotionOffset = new Vector2(0, press * -7 * _size);
+        pig.MotionScale = new Vector2(1 + press * 0.02f, 1 - press * 0.03f);
         Live(GameHost.Current.Clock.Now, press);
     }
 

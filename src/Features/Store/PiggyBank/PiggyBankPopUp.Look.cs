@@ -88,8 +88,11 @@ public sealed partial class PiggyBankPopUp
         _pig.IsLocked = !canBreak;
         _bar.SetRatio((float)coins / full.coinAmount);
         // What is for sale is shown like any other offer; only until then does it matter how far it is filled.
-        (_total.Active, _breakButton.Active, fullBanner.Whole.Active) = (canBreak, canBreak, isFull);
-        (_bar.SceneObject.Active, _earlyButton.Active) = (!canBreak, !canBreak);
+        _total.Active = canBreak;
+        _breakButton.Active = canBreak;
+        fullBanner.Whole.Active = isFull;
+        _bar.SceneObject.Active = !canBreak;
+        _earlyButton.Active = !canBreak;
         _enoughMark.Active = purchasableFirstCoinText.Whole.Active = enough.coinAmount < full.coinAmount;
         fullBanner.SetNonLocalizedText($"X2 {LocalizationUtil.GetTranslation("VALUE")}");
         Placing.RectOf(_total).SizeDelta = new(isFull ? FullTotalWidth : TotalWidth, 124);

@@ -19,7 +19,9 @@ public sealed class NewStoreSaleTimer : Component, IEachFrame
 
     public NewStoreSaleTimer(Func<int> secondsLeft, Action onOver, Func<int, string>? format = null)
     {
-        (_secondsLeft, _onOver, _format) = (secondsLeft, onOver, format ?? DurationNamingConvention.SecondsToWatchFormat);
+        _secondsLeft = secondsLeft;
+        _onOver = onOver;
+        _format = format ?? DurationNamingConvention.SecondsToWatchFormat;
         var plate = Row(14, Icon("timer", 46).SceneObject, _words.SceneObject);
         plate.Get<LayoutGroup>()!.Padding = new Margins(24, 10, 32, 10);
         plate.Add(new Image { Sprite = Surfaces.Sunk(Dark, 26), Mode = ImageMode.Sliced });

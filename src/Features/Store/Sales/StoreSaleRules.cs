@@ -30,7 +30,8 @@ internal sealed class DefaultStoreSaleService(ITimeProvider time) : IStoreSaleRu
         if (State.saleInitialized)
             return;
         Plan(FirstStart);
-        (State.saleInitialized, State.isCalendricSale) = (true, false);
+        State.saleInitialized = true;
+        State.isCalendricSale = false;
         StoreData.SaveData();
     }
 
@@ -43,14 +44,19 @@ internal sealed class DefaultStoreSaleService(ITimeProvider time) : IStoreSaleRu
             Plan(FirstStart);
         var isRunning = StoreData.GetRemainingSaleDurationInSeconds() >= 0;
         var isNew = isRunning && !State.inSale;
-        (State.inSale, State.saleMultiplier) = (isRunning, Multiplier);
+        State.inSale = isRunning;
+        State.saleMultiplier = Multiplier;
         StoreData.SaveData();
         return isNew;
     }
 
     public int GetRemainingSaleDurationInSeconds() => StoreData.GetRemainingSaleDurationInSeconds();
 
-    private static void Plan(DateTime start) => (State.saleStartTime, State.saleEndTime) = (start, start.AddHours(StoreData.SaleDurationAsHours));
+    private static void Plan(DateTime start)
+    {
+        State.saleStartTime = start;
+        State.saleEndTime = start.AddHours(StoreData.SaleDurationAsHours);
+    }
 }
 
 /// <summary>The sale runs on the configured days. If two overlap, the earlier one counts.</summary>
@@ -65,7 +71,8 @@ internal sealed class CalendricStoreSaleService(Func<StoreSaleConfigDataModel> c
     {
         if (State.saleInitialized)
             return;
-        (State.saleInitialized, State.isCalendricSale) = (true, true);
+        State.saleInitialized = true;
+        State.isCalendricSale = true;
         StoreData.SaveData();
     }
 
@@ -77,8 +84,12 @@ internal sealed class CalendricStoreSaleService(Func<StoreSaleConfigDataModel> c
         var current = scheduled.CurrentSchedule;
         var isNew = current != null && State.saleStartTime != current.startDateTime;
         if (current != null)
-            (State.saleStartTime, State.saleEndTime, State.saleInitialized, State.saleMultiplier) =
-                (current.startDateTime, current.endDateTime, true, 1 + scheduled.CurrentPayload!.promotionRatio);
+        {
+            State.saleStartTime = current.startDateTime;
+            State.saleEndTime = current.endDateTime;
+            State.saleInitialized = true;
+            State.saleMultiplier = 1 + scheduled.CurrentPayload!.promotionRatio;
+        }
         State.inSale = current != null;
         StoreData.SaveData();
         return isNew;

@@ -67,7 +67,8 @@ public sealed class StoreSaleService(
     {
         if (_rule != null && isCalendric == State.isCalendricSale)
             return;
-        (State.saleInitialized, State.inSale) = (false, false);
+        State.saleInitialized = false;
+        State.inSale = false;
         StoreData.SaveData();
     }
 }

@@ -46,7 +46,8 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
         });
         var view = Group(1125, 0, _shelves).At(0, 0);
         var rect = Placing.RectOf(view);
-        (rect.AnchorMin, rect.AnchorMax) = (new Vector2(0.5f, 0), new Vector2(0.5f, 1));
+        rect.AnchorMin = new Vector2(0.5f, 0);
+        rect.AnchorMax = new Vector2(0.5f, 1);
         view.Add(new Image { Tint = Engine.Color.Clear, RaycastTarget = true });
         _scroll = view.Add(new ScrollView { Content = Placing.RectOf(_shelves) });
         var coins = Counter("coin", "0", 390);
@@ -63,8 +64,14 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     [Inject]
     public void Construct(
         NewStoreStatSender? reporter = null, IStoreSaleService? sales = null,
-        IIapService? products = null, IStoreGrants? grants = null, IStoreBanner[]? banners = null) =>
-        (Reporter, Sales, Products, Grants, _banners) = (reporter, sales, products, grants, banners ?? []);
+        IIapService? products = null, IStoreGrants? grants = null, IStoreBanner[]? banners = null)
+    {
+        Reporter = reporter;
+        Sales = sales;
+        Products = products;
+        Grants = grants;
+        _banners = banners ?? [];
+    }
 
     protected override void OnWake()
     {

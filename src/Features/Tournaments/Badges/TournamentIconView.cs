@@ -120,7 +120,11 @@ public class TournamentIconView : LobbyIcon
     public void ShowHideToggleIconLoader(bool isShouldShowLoader) => _loaderAsset.Active = isShouldShowLoader;
 
     /// <summary>The player has claimed the prize. Until the backend sends more, nothing is left to do.</summary>
-    public void BadgeResetStatus() => (_paid, _rank.Active) = (Data?.CurrentUserStateData, false);
+    public void BadgeResetStatus()
+    {
+        _paid = Data?.CurrentUserStateData;
+        _rank.Active = false;
+    }
 
     public virtual async Task HandlePointsAccumulation(long totalAccumulatedPoints)
     {

@@ -106,7 +106,8 @@ public sealed class LeaderboardView : TournamentBoardView, IEachFrame
         }
         // Ranks and prizes belong to the places.
         _list.SetItems([.. shown.Select((entry, index) => entry with { rank = _items[index].rank, rewardsData = _items[index].rewardsData })]);
-        (_place, _own.SceneObject.Active) = (place, _ownIndex >= 0);
+        _place = place;
+        _own.SceneObject.Active = _ownIndex >= 0;
         ScrollToPlace();
         EachFrame();
     }

@@ -28,7 +28,9 @@ public abstract class TournamentBoardView : GameView, ILeaderboardView
         TournamentViewData? tournamentViewData, string tournamentId, TournamentLiveOpModel tournamentLiveOpModel,
         TournamentLeaderboardViewData tournamentLeaderboardViewData)
     {
-        (Entries, Model, Data) = (tournamentViewData?.Board, tournamentLiveOpModel, tournamentLeaderboardViewData);
+        Entries = tournamentViewData?.Board;
+        Model = tournamentLiveOpModel;
+        Data = tournamentLeaderboardViewData;
         return ShowEntries(tournamentId);
     }
 

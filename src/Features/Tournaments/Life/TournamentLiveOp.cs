@@ -118,7 +118,8 @@ public sealed partial class TournamentLiveOp(
         if (await entrance.Enter() is not { } told)
             return false;
         // Changes the current data object: other news may have replaced it in the meantime.
-        (Data.TournamentLiveOpState, Data.Status) = (told.TournamentLiveOpState, LiveOpConst.Active);
+        Data.TournamentLiveOpState = told.TournamentLiveOpState;
+        Data.Status = LiveOpConst.Active;
         if (told.Leaderboard?.LeaderboardUserId is { Length: > 0 } name)
             _states.UpdateLeaderboardUserId(name);
         entrance.Remember(Data);
@@ -178,7 +179,8 @@ public sealed partial class TournamentLiveOp(
         _states.OnStateUpdated = state =>
         {
             // The time left may have changed.
-            (_viewData.IsEndRound, _secondShown) = (IsEndRound, 0);
+            _viewData.IsEndRound = IsEndRound;
+            _secondShown = 0;
             _steps!.OnLeaderboardUpdated(state);
             _steps.OnRoundConfigUpdated(_rounds.GetRoundConfig(_states.CurrentRoundIndex));
         };

@@ -130,7 +130,8 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
         _xButtons = [Cross(OnXButtonDown), PageCross(OnXButtonDown).SceneObject];
         panel.Add(_xButtons[0]);
         feast.Add(_xButtons[1]);
-        (_showClaimScenario, _showContinueScenario) = ([Hide(panel), Show(feast)], [Hide(feast), Show(panel)]);
+        _showClaimScenario = [Hide(panel), Show(feast)];
+        _showContinueScenario = [Hide(feast), Show(panel)];
         _showScenarios = [[Pop(panel)], [.. Unveil(theatre, ribbon, won)]];
         _hideScenario = [Fade(SceneObject, 0)];
         _arrivals = [[.. lost.Arrival], [.. won.Arrival, Pulse(rewardsHolder, 1.15f)]];

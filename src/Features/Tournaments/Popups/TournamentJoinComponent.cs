@@ -140,7 +140,8 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
     protected void BuildMoment(SceneObject ribbon, SceneObject place, SceneObject hero, params ReadOnlySpan<SceneObject> parts)
     {
         Screen(place, Moment(ribbon, OnXButtonDown, [hero, .. parts])).With(this);
-        (_showScenario, _hideScenario) = ([.. Unveil(place, ribbon, hero)], [Sink(SceneObject)]);
+        _showScenario = [.. Unveil(place, ribbon, hero)];
+        _hideScenario = [Sink(SceneObject)];
     }
 
     protected void Tell(TournamentAnalyticTriggerType type, string source) =>

@@ -54,7 +54,8 @@ public sealed class TournamentMultiplierBarItemView : Component
         Group(96, 110,
             active = Card(Orange, 112, 112, _activeMultiplierItemText = Label("", Number.On(Orange).At(58), 100)).At(0, 0),
             inactive = Card(Dark, 92, 92, _inactiveMultiplierItemText = Label("", Number.At(50), 84)).At(0, 0)).With(this);
-        (_showActiveItemScenario, _showInactiveItemScenario) = ([Hide(inactive), Pop(active)], [Only(inactive)]);
+        _showActiveItemScenario = [Hide(inactive), Pop(active)];
+        _showInactiveItemScenario = [Only(inactive)];
     }
 
     public void InitializeMultiplierItem(string itemText, bool currentItemIsActive)

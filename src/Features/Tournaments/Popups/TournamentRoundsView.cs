@@ -41,8 +41,11 @@ public sealed class TournamentRoundsView : Component
                 .Top(SlotTop - Border, -Pitch),
             _roundGoalText = Label("Win levels for points! {0} points bring you onto the board.", Ink, width, lines: 2).Bottom(0))
             .With(this);
-        (_leftCurrentRound, _middleCurrentRound, _rightCurrentRound) = ([.. Mark(0, 0)], [.. Mark(1, 0)], [.. Mark(2, 0)]);
-        (_leftToMiddleRound, _middleToRightRound) = ([Wait(0.5f), .. Mark(1, 0.6f)], [Wait(0.5f), .. Mark(2, 0.6f)]);
+        _leftCurrentRound = [.. Mark(0, 0)];
+        _middleCurrentRound = [.. Mark(1, 0)];
+        _rightCurrentRound = [.. Mark(2, 0)];
+        _leftToMiddleRound = [Wait(0.5f), .. Mark(1, 0.6f)];
+        _middleToRightRound = [Wait(0.5f), .. Mark(2, 0.6f)];
         _showNextCounter = [Wait(0.6f), Hide(counter), Pop(_roundCounterNextText)];
 
         BaseCommand[] Mark(int place, float seconds) =>
@@ -66,7 +69,8 @@ public sealed class TournamentRoundsView : Component
     {
         if (currentRound == 0 || rounds.Count < _minAmountOfRounds)
             return;
-        (_tournamentLiveOpModel, _roundRewards) = (tournamentLiveOpModel, roundRewards);
+        _tournamentLiveOpModel = tournamentLiveOpModel;
+        _roundRewards = roundRewards;
         var sorted = UntilEnd([.. rounds.OrderBy(static round => round.Index)], currentRound, timeLeft);
         var first = FirstShown(currentRound, sorted.Count);
         foreach (var part in (SceneObject[])[_frame, _head])

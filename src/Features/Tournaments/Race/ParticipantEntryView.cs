@@ -44,7 +44,10 @@ public sealed class ParticipantEntryView : Component
         var medals = Group(52, 52, [.. _medals.Select(static medal => medal.Whole)]);
         card.Add(hasPicture ? medals.Corner(Vector2.UnitY, -10, -16) : medals.Top(-30));
         Group(width, height, card.At(0, 0)).With(this);
-        (_showScenario, _idleOnScenario, _idleOffScenario, _newRankScenario) = ([Pop(card)], [Show(card)], [Hide(card)], [Pulse(medals, 1.5f, 0.3f)]);
+        _showScenario = [Pop(card)];
+        _idleOnScenario = [Show(card)];
+        _idleOffScenario = [Hide(card)];
+        _newRankScenario = [Pulse(medals, 1.5f, 0.3f)];
     }
 
     /// <summary>Alike in all lanes, whose makers see to that.</summary>
@@ -57,7 +60,8 @@ public sealed class ParticipantEntryView : Component
 
     public void SetViewData(LeaderboardEntryModel player)
     {
-        (hUserId, IsPlayer) = (player.hUserId, player.isPlayer);
+        hUserId = player.hUserId;
+        IsPlayer = player.isPlayer;
         PlayerName.SetNonLocalizedText(Markup.Escape(player.name));
         PlayerName.SceneObject.Get<Text>()!.Style = LeaderboardEntryView.NameStyle(player.frameIndex).At(NameSize);
         _hasPlace = !player.HasNoPlaceYet;

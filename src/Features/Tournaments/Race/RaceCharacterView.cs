@@ -54,7 +54,9 @@ public sealed class RaceCharacterView : Component, IEachFrame
     public RaceCharacterView(int color, float height, bool isCheering = false)
     {
         // Each runner has its own rhythm.
-        (_scale, _own, _step) = (height / Height, 1 + 0.07f * (color * 2 % 5), color * 0.37f);
+        _scale = height / Height;
+        _own = 1 + 0.07f * (color * 2 % 5);
+        _step = color * 0.37f;
         var whole = HeadSize / HeadShare * _scale;
         _animal = new AnimalHead(color / 5f);
         Head = Group(HeadSize * _scale, HeadSize * _scale, Group(whole, whole, _animal.SceneObject).At(0, (HeadMiddle - 0.5f) * whole));
@@ -160,7 +162,8 @@ public sealed class RaceCharacterView : Component, IEachFrame
     {
         var animals = GameHost.Current.Part<ContentResources>().Load<string[]>("avatars") ?? [];
         var isAnimal = string.IsNullOrEmpty(url) && icon >= 0 && icon < animals.Length;
-        (_animal.SceneObject.Parent!.Active, _photo.SceneObject.Active) = (isAnimal, !isAnimal);
+        _animal.SceneObject.Parent!.Active = isAnimal;
+        _photo.SceneObject.Active = !isAnimal;
         if (isAnimal)
         {
             var size = HeadSize / HeadShare * _scale;

@@ -90,13 +90,14 @@ public sealed class RaceLaneView : Component
         _offToMaximized = isOwn ? [.. crowned] : [.. crowned, Pop(winner, _winnerCardAnimationDuration), Pulse(prize)];
         _offToMinimized = [Pop(_crown, _winnerCardAnimationDuration)];
         _minimizedToOff = [Hide(winner), Fade(_crown, 0, _winnerCardAnimationDuration), Hide(_crown)];
-        (_idleMaximized, _idleMinimized) =
-            (isOwn ? [Call(Crown)] : [Call(Crown), Show(winner)], [Call(() => _crown.Active = !_isTapeWhole), Hide(winner)]);
+        _idleMaximized = isOwn ? [Call(Crown)] : [Call(Crown), Show(winner)];
+        _idleMinimized = [Call(() => _crown.Active = !_isTapeWhole), Hide(winner)];
         _tapeScenario = [Sound(SoundFxType.BoxRemoval), Call(() => OnTapeTorn?.Invoke()), .. _tape.Index().SelectMany(static half =>
             Tear(half.Item, 2 * half.Index - 1))];
         _overtakeScenario = [Meanwhile(Pulse(runner, 1.18f, 0.3f)), Move(runner, y: 54, seconds: 0.14f), Move(runner, seconds: 0.14f)];
         _stumbleScenario = [Meanwhile(Wiggle(runner, 14)), Move(runner, y: -22, seconds: 0.12f), Move(runner, seconds: 0.22f)];
-        (_laneStandByScenario, _laneLaunchScenario) = ([Hide(_character)], [Pop(_character), Sound(SoundFxType.TileClick)]);
+        _laneStandByScenario = [Hide(_character)];
+        _laneLaunchScenario = [Pop(_character), Sound(SoundFxType.TileClick)];
 
         void Crown()
         {
@@ -127,7 +128,10 @@ public sealed class RaceLaneView : Component
 
     public void SetViewData(LeaderboardEntryModel data, TournamentLeaderboardViewData viewData)
     {
-        (HUserId, Rank, _data, _tournamentLeaderboardViewData) = (data.hUserId, data.rank, data, viewData);
+        HUserId = data.hUserId;
+        Rank = data.rank;
+        _data = data;
+        _tournamentLeaderboardViewData = viewData;
         _participantEntryView.SetViewData(data);
         _characterView.Show(data.iconId, data.SocialAvatarUrl);
         for (var stone = 0; stone < data.targetPoint; stone++)
@@ -140,7 +144,9 @@ public sealed class RaceLaneView : Component
     /// <summary>Prepares the run that wins the race: a tape hangs at the finish, and the runner gets the crown only behind it.</summary>
     public void AwaitVictory()
     {
-        (_hasTape, _isTapeWhole, _characterMoveDuration) = (true, true, VictorySeconds);
+        _hasTape = true;
+        _isTapeWhole = true;
+        _characterMoveDuration = VictorySeconds;
         foreach (var half in _tape)
             half.Active = true;
     }
@@ -247,7 +253,8 @@ public sealed class RaceLaneView : Component
                 ShowScore(arrives ? MathF.Floor(at) : at);
                 if (_isTapeWhole && Placing.RectOf(_character).AnchoredPosition.Y + Chest > Goal)
                 {
-                    (_isTapeWhole, _characterView.HasWon) = (false, true);
+                    _isTapeWhole = false;
+                    _characterView.HasWon = true;
                     _tapeScenario.ExecuteSafe();
                 }
             }).Ease(_hasTape ? Ease.Linear : Ease.InOutSine).For(SceneObject);

@@ -262,11 +262,15 @@ public sealed class RaceLeaderboardView : TournamentBoardView
             var (size, sunk, growth) = (1 + (Nearer - 1) * share, RoomForHead * share, (Growth - RoomForHead) * share);
             foreach (var (frame, height) in (ReadOnlySpan<(SceneObject, float)>)[
                 (_window, RaceLaneView.Height), (_fence, RaceLaneView.Height), (_view, RaceLaneView.Height + AboveFence)])
-                (Placing.RectOf(frame).SizeDelta, Placing.RectOf(frame).MotionOffset) =
-                    (new Vector2(Width, height + growth), new Vector2(0, -sunk - growth / 2));
+            {
+                Placing.RectOf(frame).SizeDelta = new Vector2(Width, height + growth);
+                Placing.RectOf(frame).MotionOffset = new Vector2(0, -sunk - growth / 2);
+            }
             foreach (var part in (ReadOnlySpan<SceneObject>)[_meadow, _raceLanesContainer])
-                (Placing.RectOf(part).MotionScale, Placing.RectOf(part).MotionOffset) =
-                    (new Vector2(size), new Vector2(0, (growth - (size - 1) * RaceLaneView.Height) / 2));
+            {
+                Placing.RectOf(part).MotionScale = new Vector2(size);
+                Placing.RectOf(part).MotionOffset = new Vector2(0, (growth - (size - 1) * RaceLaneView.Height) / 2);
+            }
             winner.MotionScale = new Vector2(1 + (WinnerNearer - 1) * share);
         }).Ease(Ease.InOutCubic).For(this);
     }

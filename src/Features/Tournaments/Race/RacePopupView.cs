@@ -136,5 +136,9 @@ public sealed class RacePopupView : TournamentBasePopupView
         Close();
     }
 
-    private void OnLoseState() => (_loseText.Whole.Active, _roundGoalsText.Whole.Active) = (true, false);
+    private void OnLoseState()
+    {
+        _loseText.Whole.Active = true;
+        _roundGoalsText.Whole.Active = false;
+    }
 }

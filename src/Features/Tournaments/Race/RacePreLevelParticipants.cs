@@ -45,9 +45,12 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
             runners = Group(Width, Height, _participantContainer = Row(Gap).At(0, -22)).At(0, 0)).At(0, 0).Off())
             .With(this);
         _showBannerScenario = [Pop(banner)];
-        (_showStartRaceScenario, _showLeaderboardScenario) = ([Only(start)], [Only(runners)]);
-        (_showPlayerStartRaceScenario, _showPlayerStartRaceToIdleScenario) = ([Pulse(join), Fade(join, 0)], [Pulse(join), Fade(join, 0)]);
-        (_hideAllScenario, _hideAllAnimatedScenario) = ([Hide(banner)], [Fade(banner, 0), Hide(banner)]);
+        _showStartRaceScenario = [Only(start)];
+        _showLeaderboardScenario = [Only(runners)];
+        _showPlayerStartRaceScenario = [Pulse(join), Fade(join, 0)];
+        _showPlayerStartRaceToIdleScenario = [Pulse(join), Fade(join, 0)];
+        _hideAllScenario = [Hide(banner)];
+        _hideAllAnimatedScenario = [Fade(banner, 0), Hide(banner)];
     }
 
     private bool _enrolled => _tournamentLeaderboardViewData.UserCurrentStatus is LeaderboardUserStatus.Started or LeaderboardUserStatus.Completed;
@@ -70,7 +73,8 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
     {
         if (data.TournamentViewData?.Board is not { } board)
             return;
-        (_tournamentId, _tournamentLeaderboardViewData) = (tournamentId, data);
+        _tournamentId = tournamentId;
+        _tournamentLeaderboardViewData = data;
         if (!_alreadySubscribed)
             Listen<TournamentForceJoinedSignal>((LeaderboardStateData _) => OnNewParticipants(), tournamentId);
         _alreadySubscribed = true;

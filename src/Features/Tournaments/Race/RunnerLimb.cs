@@ -20,9 +20,11 @@ internal sealed class RunnerLimb : Component
     /// <param name="end">A shoe.</param>
     public RunnerLimb(float bone, float thickness, float line, SceneObject? end = null)
     {
-        (_bone, _end) = (bone, end);
+        _bone = bone;
+        _end = end;
         // All outlines are drawn before the skin, so that no line crosses the joint.
-        (_upper, _lower) = ([Bone(thickness + 2 * line, Line), Bone(thickness, Skin)], [Bone(thickness + 2 * line, Line), Bone(thickness, Skin)]);
+        _upper = [Bone(thickness + 2 * line, Line), Bone(thickness, Skin)];
+        _lower = [Bone(thickness + 2 * line, Line), Bone(thickness, Skin)];
         Group(0, 0, _upper[0], _lower[0], _upper[1], _lower[1]).With(this);
         if (end != null)
             SceneObject.Add(end);
@@ -62,9 +64,15 @@ internal sealed class RunnerLimb : Component
         foreach (var bone in _upper)
             Placing.RectOf(bone).MotionAngle = upper;
         foreach (var bone in _lower)
-            (Placing.RectOf(bone).MotionOffset, Placing.RectOf(bone).MotionAngle) = (joint, lower);
+        {
+            Placing.RectOf(bone).MotionOffset = joint;
+            Placing.RectOf(bone).MotionAngle = lower;
+        }
         if (_end != null)
-            (Placing.RectOf(_end).MotionOffset, Placing.RectOf(_end).MotionAngle) = (joint + Along(lower), lower / 3);
+        {
+            Placing.RectOf(_end).MotionOffset = joint + Along(lower);
+            Placing.RectOf(_end).MotionAngle = lower / 3;
+        }
     }
 
     private Vector2 Along(float degrees)

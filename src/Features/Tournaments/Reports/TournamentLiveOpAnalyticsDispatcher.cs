@@ -30,7 +30,10 @@ public sealed class TournamentLiveOpAnalyticsDispatcher : ITournamentLiveOpAnaly
 
     public TournamentLiveOpAnalyticsDispatcher(string eventId, TournamentLiveOpData data, IGenericProgressService progress, ILogger logger)
     {
-        (EventId, _tournamentLiveOpData, _progress, _logger) = (eventId, data, progress, logger);
+        EventId = eventId;
+        _tournamentLiveOpData = data;
+        _progress = progress;
+        _logger = logger;
         _prefix = data.EventType switch
         {
             TournamentLiveOpConst.Tournament => "Tournament",

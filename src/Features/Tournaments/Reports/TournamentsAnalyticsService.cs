@@ -57,8 +57,11 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
         "Error on showed tournament badge in OnTournamentBadgeAppears. eventId is NULL", told =>
         {
             told.Merge(GetCommonTournamentsAnalyticProperties(shown.EventId, shown.Data, shown.UserStateData, withDuration: true));
-            (told["theme_id"], told["group_type"], told["index"]) = (shown.Data.Theme?.Id, GroupType, shown.roundIndex);
-            (told["badge_state"], told["state"]) = (GetBadgeStateAnalyticProperties(shown.UserStateData, shown.isWinner), Unlocked);
+            told["theme_id"] = shown.Data.Theme?.Id;
+            told["group_type"] = GroupType;
+            told["index"] = shown.roundIndex;
+            told["badge_state"] = GetBadgeStateAnalyticProperties(shown.UserStateData, shown.isWinner);
+            told["state"] = Unlocked;
         });
 
     private void OnTournamentBadgeClicked(TournamentIconClickedPayload clicked) => Tell(
@@ -66,11 +69,15 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
         "Error on tournament badge clicked in OnTournamentBadgeClicked. eventId is NULL", told =>
         {
             told.Merge(GetCommonTournamentsAnalyticProperties(clicked.EventId, clicked.Data, clicked.UserState));
-            (told["theme_id"], told["group_type"], told["current_size"]) = (clicked.Data.Theme?.Id, GroupType, clicked.CurrentLeaderboardSize);
-            (told["points_balance"], told["rank"], told["index"]) = (clicked.UserState?.Score, clicked.UserState?.Rank, clicked.roundIndex);
+            told["theme_id"] = clicked.Data.Theme?.Id;
+            told["group_type"] = GroupType;
+            told["current_size"] = clicked.CurrentLeaderboardSize;
+            told["points_balance"] = clicked.UserState?.Score;
+            told["rank"] = clicked.UserState?.Rank;
+            told["index"] = clicked.roundIndex;
             AddIndicator(told, clicked.badgeIndicationEnabled, clicked.badgeIndicationShowing);
-            (told["badge_state"], told["state"]) =
-                (GetBadgeStateAnalyticProperties(clicked.UserState, clicked.UserState?.IsWinner == true), Unlocked);
+            told["badge_state"] = GetBadgeStateAnalyticProperties(clicked.UserState, clicked.UserState?.IsWinner == true);
+            told["state"] = Unlocked;
         });
 
     private void OnTournamentPopupClosed(TournamentPopupClosePayload closed) => TellPage(
@@ -126,7 +133,9 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
         name, common.EventId, handler, $"Error on FTUE Tournament analytics {handler}. eventId is NULL", told =>
         {
             told.Merge(GetCommonTournamentsAnalyticProperties(common.EventId, common.TournamentLiveOpData, common.UserStateData));
-            (told["name"], told["step"], told["source"]) = (step, index, common.Source);
+            told["name"] = step;
+            told["step"] = index;
+            told["source"] = common.Source;
         });
 
     private void TellPage(
@@ -168,7 +177,9 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
         var told = new Dictionary<string, object?> { ["event_id"] = eventId, ["type"] = data.EventType, ["sub_type"] = data.EventSubType };
         if (user?.CooldownExpireTime > 0)
             told["cooldown"] = MinutesUntil(user.CooldownExpireTime);
-        (told["start_date"], told["end_date"], told["time_left"]) = (data.StartDate, data.EndDate, MinutesUntil(data.EndDate));
+        told["start_date"] = data.StartDate;
+        told["end_date"] = data.EndDate;
+        told["time_left"] = MinutesUntil(data.EndDate);
         if (withDuration)
             told["duration"] = (int)TimeSpan.FromMilliseconds(data.EndDate - data.StartDate).TotalMinutes;
         return told;
@@ -177,9 +188,12 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
     private Dictionary<string, object?> GetTournamentsPopupsCommonAnalyticProperties(TournamentAnalyticsCommonPayload common)
     {
         var told = GetCommonTournamentsAnalyticProperties(common.EventId, common.TournamentLiveOpData, common.UserStateData);
-        (told["source"], told["page_name"], told["group_type"]) = (common.Source, common.PageName, GroupType);
-        (told["current_size"], told["points_balance"], told["rank"]) =
-            (common.CurrentLeaderboardSize, common.UserStateData?.Score, common.UserStateData?.Rank);
+        told["source"] = common.Source;
+        told["page_name"] = common.PageName;
+        told["group_type"] = GroupType;
+        told["current_size"] = common.CurrentLeaderboardSize;
+        told["points_balance"] = common.UserStateData?.Score;
+        told["rank"] = common.UserStateData?.Rank;
         told["multiplier"] = common.GenericProgressData is { Config: { Missions: not null } config, State: { } state }
             ? GenericProgressUtility.GetMission(config, state.MissionIndex)?.PointsMultiplier : null;
         return told;
@@ -198,8 +212,11 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
         return told;
     }
 
-    private static void AddIndicator(Dictionary<string, object?> told, bool isOn, bool isShowing) =>
-        (told["is_unread_indication_on"], told["is_unread_indication_displayed"]) = (isOn ? 1 : 0, isShowing ? 1 : 0);
+    private static void AddIndicator(Dictionary<string, object?> told, bool isOn, bool isShowing)
+    {
+        told["is_unread_indication_on"] = isOn ? 1 : 0;
+        told["is_unread_indication_displayed"] = isShowing ? 1 : 0;
+    }
 
     private static void AddMaxSize(Dictionary<string, object?> told, TournamentAnalyticsCommonPayload common)
     {

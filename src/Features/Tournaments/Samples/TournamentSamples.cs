@@ -165,7 +165,11 @@ public static class TournamentSamples
         var users = scores.Select((score, index) => User(index + 1, score, index == ownPlace - 1)).ToList();
         var isOver = type != TournamentLiveOpConst.Tournament && scores[0] >= target;
         foreach (var user in users.Where(_ => isOver))
-            (user.Status, user.IsFinal, user.IsWinner) = (LeaderboardUserStatus.Completed, true, user.Score >= target);
+        {
+            user.Status = LeaderboardUserStatus.Completed;
+            user.IsFinal = true;
+            user.IsWinner = user.Score >= target;
+        }
         return Show<T>(type, users, target, prepare);
     }
 
@@ -175,7 +179,8 @@ public static class TournamentSamples
         int[] left = [100, 75, 56, 42, 32, 24, 18, 14];
         for (var place = 2; place <= left[0]; place++)
             users.Add(User(place, Math.Min(Array.FindLastIndex(left, count => place <= count), score + (isLoser ? 1 : 0)), isOwn: false));
-        (users[0].IsLoser, users[0].IsWinner) = (isLoser, score == 7);
+        users[0].IsLoser = isLoser;
+        users[0].IsWinner = score == 7;
         if (users[0].IsWinner)
             users[0].Status = LeaderboardUserStatus.Completed;
         return Show<CrocPopUpView>(TournamentLiveOpConst.StreakQuest, users, 7, model => model.UpdateLeaderboardLastSeenScore(seen));

@@ -31,8 +31,9 @@ public sealed class TournamentAssets(IRemoteBundlesService bundles)
     public List<IAsset> Take(List<LiveOpThemeAssetData> theme, bool needsEndPopup)
     {
         var main = TakeMain(Required, needsEndPopup ? Required : Find);
-        (AreYouSureAsset, AreYouSureV2Asset, PreLevelAsset) =
-            (Find(TournamentLiveOpConst.AreYouSure), Find(LiveOpConst.ARE_YOU_SURE_V2), Find(TournamentLiveOpConst.PreLevel));
+        AreYouSureAsset = Find(TournamentLiveOpConst.AreYouSure);
+        AreYouSureV2Asset = Find(LiveOpConst.ARE_YOU_SURE_V2);
+        PreLevelAsset = Find(TournamentLiveOpConst.PreLevel);
         LeaderboardBackgroundAsset = FindIn(LiveOpConst.Popup, LiveOpConst.Background);
         FtueParts = [.. Enumerable.Range(1, StreakQuestFtueStepsAmount).Select(static step => $"{TournamentLiveOpConst.Ftue}_0{step}")
             .Select(part => Find(part) ?? FindIn(TournamentLiveOpConst.Ftue, part)).OfType<IAsset>()];
@@ -49,7 +50,11 @@ public sealed class TournamentAssets(IRemoteBundlesService bundles)
         var (popup, join, end, icon, info) =
             (find(LiveOpConst.Popup), find(TournamentLiveOpConst.IntroPopup),
                 findEndPopup(TournamentLiveOpConst.EndPopup), find(LiveOpConst.Icon), find(LiveOpConst.Info));
-        (PopupAsset, JoinPopupAsset, EndRoundPopupAsset, IconAsset, InfoAsset) = (popup, join, end, icon, info);
+        PopupAsset = popup;
+        JoinPopupAsset = join;
+        EndRoundPopupAsset = end;
+        IconAsset = icon;
+        InfoAsset = info;
         return end == null ? [popup, join, icon, info] : [popup, join, icon, info, end];
     }
 }

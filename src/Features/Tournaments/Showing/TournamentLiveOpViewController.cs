@@ -49,7 +49,8 @@ public sealed class TournamentLiveOpViewController(
 
     public bool TryUpdateAsset(List<LiveOpThemeAssetData>? clientAssets, string? eventType, string? eventSubType)
     {
-        (EventType, EventSubType) = (eventType ?? "", eventSubType ?? "");
+        EventType = eventType ?? "";
+        EventSubType = eventSubType ?? "";
         var isBuiltIn = EventSubType == TournamentLiveOpConst.EGT;
         if (!isBuiltIn && clientAssets is not { Count: > 0 })
         {
@@ -288,7 +289,8 @@ public sealed class TournamentLiveOpViewController(
         }
         finally
         {
-            (_currentInfoPopUp, _isInfoPopupDisplayed) = (null, false);
+            _currentInfoPopUp = null;
+            _isInfoPopupDisplayed = false;
         }
     }
 

@@ -67,7 +67,8 @@ public sealed class LeaderboardTournamentsDataConverter : TournamentConvertorBas
         if (currentLeaderboardState == null)
             return null;
         BeginAnew();
-        (LastUserStateData, LastViewUserStateData) = (GetUserState(lastLeaderboardViewState), GetUserState(currentLeaderboardState));
+        LastUserStateData = GetUserState(lastLeaderboardViewState);
+        LastViewUserStateData = GetUserState(currentLeaderboardState);
         AddStep(new LeaderboardEntryData(currentLeaderboardState, tournamentRoundConfigData));
         return new(Steps);
     }
@@ -89,8 +90,8 @@ public class TournamentBadgeDataConverter : TournamentConvertorBase
         LeaderboardStateData? lastLeaderboardViewState, LeaderboardStateData? currentLeaderboardState,
         TournamentRoundConfigData? tournamentRoundConfigData, bool firstAppearance, bool showFtue)
     {
-        (LastUserStateData, LastViewUserStateData) =
-            (GetUserState(lastLeaderboardViewState?.Clone()), GetUserState(currentLeaderboardState?.Clone()));
+        LastUserStateData = GetUserState(lastLeaderboardViewState?.Clone());
+        LastViewUserStateData = GetUserState(currentLeaderboardState?.Clone());
         if (LastUserStateData == null)
             return null;
         BeginAnew();
@@ -129,7 +130,9 @@ public sealed class TournamentStatesViewHandler
 
     public TournamentStatesViewHandler(string id, string viewType, ITournamentDataConverter convertor)
     {
-        (_id, _viewType, _convertor) = (id, viewType, convertor);
+        _id = id;
+        _viewType = viewType;
+        _convertor = convertor;
         _signals.Listen<TournamentShownSignal>(OnProgressShown);
     }
 

@@ -31,7 +31,10 @@ public sealed class TournamentRoundConfigController(ILogger logger) : ITournamen
     public void OnRoundRewardsUpdated(int round, TournamentRoundRewardsData roundRewards)
     {
         if (GetRoundConfig(round) is { } known)
-            (known.RoundRewards, known.CompensationRewards) = (roundRewards.RoundRewards, roundRewards.CompensationRewards);
+        {
+            known.RoundRewards = roundRewards.RoundRewards;
+            known.CompensationRewards = roundRewards.CompensationRewards;
+        }
         else
             logger.Error($"Not found config of round {round} in event {_eventId}", TournamentLiveOpConst.Tag);
     }

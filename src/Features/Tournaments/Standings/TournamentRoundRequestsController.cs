@@ -35,7 +35,8 @@ public sealed class TournamentRoundRequestsController(IWebsocketRequestService r
 
     public void Initialize(string eventId, string requestTopic)
     {
-        (_eventId, _topic) = (eventId, requestTopic);
+        _eventId = eventId;
+        _topic = requestTopic;
         _signals.Listen<OfflineModeSyncSignal>(SendUnsent);
         _signals.Listen<WebSocketConnectedSignal>(SendUnsent);
     }

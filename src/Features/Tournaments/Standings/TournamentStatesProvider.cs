@@ -71,7 +71,9 @@ public sealed class TournamentStatesProvider(ITimeProvider time, ILiveOpsSubject
 
     public void Initialize(string eventId, string? leaderboardUserId, string eventType)
     {
-        (EventId, CurrentUserLeaderboardId, _eventType) = (eventId, leaderboardUserId, eventType);
+        EventId = eventId;
+        CurrentUserLeaderboardId = leaderboardUserId;
+        _eventType = eventType;
         subject.RegisterObserver(this);
         _signals.Listen<IconUpdateExclamationMarkSignal>(OnExclamationMark);
     }
@@ -122,7 +124,8 @@ public sealed class TournamentStatesProvider(ITimeProvider time, ILiveOpsSubject
         SignalBus.Get<TournamentOnStatusArrivedSignal>().Invoke(new(id, _eventType, own.Status));
         CurrentUserLeaderboardStateData = own;
         SignalBus.Get<TournamentPushReceivedSignal>().Invoke(state.EventId, new(own, state));
-        (_state, _lastStatus) = (state, own.Status);
+        _state = state;
+        _lastStatus = own.Status;
         if (state.RoundRewards != null)
             OnRoundRewardsUpdated?.Invoke(CurrentRoundIndex, state.RoundRewards);
         OnStateUpdated?.Invoke(state);

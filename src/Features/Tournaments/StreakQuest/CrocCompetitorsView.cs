@@ -72,7 +72,8 @@ public sealed class CrocCompetitorsView : PopupViewBase
     public void Initialize(string eventId, int grandPrizeToDisplay, int leaderboardSize, Action onClose)
     {
         Tell(eventId, TournamentAnalyticTriggerType.CompetitorsPopupAppeared, TournamentLiveOpConst.IntroPopup);
-        (OnCloseAction, _eventId) = (onClose, eventId);
+        OnCloseAction = onClose;
+        _eventId = eventId;
         _grandPrizeView.ShowPrize(grandPrizeToDisplay);
         var own = _player?.PlayerUIInfoData;
         _selfParticipant.Show(own?.IconID ?? 0, own?.SocialAvatarUrl, own?.AvatarFrameIndex ?? 0);
@@ -85,7 +86,8 @@ public sealed class CrocCompetitorsView : PopupViewBase
 
     public void UpdateCompetitors(string? currentHashUserId, LeaderboardStateData leaderboardState, TournamentRoundConfigData? roundConfigData)
     {
-        (_loadingTimeoutExpired, _isFound) = (true, true);
+        _loadingTimeoutExpired = true;
+        _isFound = true;
         var users = leaderboardState.UsersStates ?? [];
         _ = Tweens.Value(1, users.Count, participantsTweenDuration, now => _participantsText.SetNonLocalizedText($"{(int)now}/{users.Count}"))
             .For(SceneObject);

@@ -93,7 +93,8 @@ public sealed class CrocEndRoundPopup : TournamentEndRoundPopup
     private static void Choose(int count, LocalizedText? none, LocalizedText one, LocalizedText many, int shown)
     {
         none?.SceneObject.Active = count <= 0;
-        (one.SceneObject.Active, many.SceneObject.Active) = (count == 1, count > 1);
+        one.SceneObject.Active = count == 1;
+        many.SceneObject.Active = count > 1;
         many.SetLocalization(many.LocalizedKey, many.LocalizedKey, shown);
     }
 }

@@ -73,7 +73,8 @@ public sealed partial class CrocLeaderboardView
         // The first players are added last, so that they stand in front of the others.
         for (var index = playersView.Count - 1; index >= 0; index--)
             _crowd.Add(playersView[index].At(AtTheFoot[index].X, AtTheFoot[index].Y).SceneObject);
-        (levelsPanelChangeCountScenario, playersPanelChangeCountScenario) = ([Pulse(levels)], [Pulse(players)]);
+        levelsPanelChangeCountScenario = [Pulse(levels)];
+        playersPanelChangeCountScenario = [Pulse(players)];
         inProgressScenario = [Hide(_fallen)];
         loserScenario = [Wait(0.8f), Pop(_fallen)];
         winnerScenario =

@@ -264,7 +264,8 @@ public sealed partial class CrocLeaderboardView : TournamentBoardView
         {
             return;
         }
-        (Data.LeaderboardStateData, Data.LeaderboardUserStateData) = (pushed.LeaderboardStateData, pushed.LeaderboardUserStateData);
+        Data.LeaderboardStateData = pushed.LeaderboardStateData;
+        Data.LeaderboardUserStateData = pushed.LeaderboardUserStateData;
         SortUsers();
         var seen = (int)Model.LastLeaderboardSeenScore;
         ShowMovement(seen, StepOf(pushed.LeaderboardUserStateData), skipDelay: true).Forget();

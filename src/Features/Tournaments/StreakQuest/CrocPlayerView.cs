@@ -108,7 +108,8 @@ public sealed class CrocPlayerView : Component
                 new Vector3(move.Target.X + way * tuning.xFallingDeviation, from.Y + tuning.fallingPlayersHighFactor, 0),
                 tuning.fallingPlayerMovementTweenDuration);
         var path = MotionPath.CatmullRom(from, peak, move.Target);
-        (_movementParameters, _shadow.Active) = (null, false);
+        _movementParameters = null;
+        _shadow.Active = false;
         _currentMovementTween = Tweens.Value(0, 1, seconds / tuning.speedMultiplier, share => Place = path.At(share))
             .Ease(tuning.movementSpeedEase)
             .For(SceneObject);
@@ -123,7 +124,8 @@ public sealed class CrocPlayerView : Component
 
     private Task Leave(MovementParameters move, ScenarioBase script)
     {
-        (_movementParameters, movementTaskSource) = (move, new TaskCompletionSource<bool>());
+        _movementParameters = move;
+        movementTaskSource = new TaskCompletionSource<bool>();
         script.ExecuteSafe();
         return movementTaskSource.Task;
     }

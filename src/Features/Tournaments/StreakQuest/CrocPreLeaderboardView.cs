@@ -46,7 +46,8 @@ public sealed class CrocPreLeaderboardView : TournamentJoinComponent
                 .Bottom(FeastButton - 77));
         competitorsView.SceneObject.Off();
         SceneObject.Add(competitorsView.SceneObject);
-        (cooldownScenario, joinScenario) = ([Only(waiting)], [Only(join)]);
+        cooldownScenario = [Only(waiting)];
+        joinScenario = [Only(join)];
         competitorsScenario = [Fade(competitorsView.SceneObject, 1, from: 0)];
     }
 

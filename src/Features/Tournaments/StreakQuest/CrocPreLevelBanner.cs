@@ -22,7 +22,8 @@ public sealed class CrocPreLevelBanner : TournamentPreLevelView
             Button("Join", OnJoinClicked, Blue, 230, 120).Right(26))
             .At(0, 0);
         Group(900, 200, banner.Off()).With(this);
-        (_showBannerScenario, _hideBannerScenario) = ([Pop(banner)], [Fade(banner, 0), Hide(banner)]);
+        _showBannerScenario = [Pop(banner)];
+        _hideBannerScenario = [Fade(banner, 0), Hide(banner)];
     }
 
     public override void Show(PreLevelProviderData tournament, ITournamentStanding standing) => Initialize(tournament.EventId);

@@ -98,7 +98,8 @@ public sealed class CrocStepEntryView : Component
     /// <summary>Shows how many players stand here. Without any, no number is shown.</summary>
     public void ShowCrowd(int count, bool withPlayer)
     {
-        (_glow.Active, _crowd.Active) = (withPlayer && count > 0, count > 0);
+        _glow.Active = withPlayer && count > 0;
+        _crowd.Active = count > 0;
         _count.SetNonLocalizedText(count.ToLocalizedIntFormatNumber("N0"));
         _ = PartMotion.Of(_leaf).Scale(_guests != null && count > 0 ? Grown : 1, 0.25f);
         if (count == 0)

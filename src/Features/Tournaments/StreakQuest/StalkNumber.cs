@@ -24,8 +24,12 @@ internal sealed class StalkNumber : Component
         Group(Size, Size, _climbed, _own, _ahead, number.At(0, 1)).With(this);
     }
 
-    public void Show(long playersStep) =>
-        (_climbed.Active, _own.Active, _ahead.Active) = (_step < playersStep, _step == playersStep, _step > playersStep);
+    public void Show(long playersStep)
+    {
+        _climbed.Active = _step < playersStep;
+        _own.Active = _step == playersStep;
+        _ahead.Active = _step > playersStep;
+    }
 
     private static SceneObject Disc(Look look)
     {

@@ -100,7 +100,8 @@ public static class IslandScenery
             part.Tint = art == IslandArt.Dusk ? Color.Hex("DCCBF4") : Color.White;
         var visitor = Group(0, 0, GroundShadow(height * 0.88f).At(height * 0.12f, 12), figure.At(0, 0))
             .At(places[0].X - Middle.X, Middle.Y - places[0].Y);
-        (Placing.RectOf(figure).Pivot, Placing.RectOf(figure).Hold) = (new Vector2(0.5f, 0), new Vector2(0.5f, 0));
+        Placing.RectOf(figure).Pivot = new Vector2(0.5f, 0);
+        Placing.RectOf(figure).Hold = new Vector2(0.5f, 0);
         visitor.Add(new Stroll(Placing.RectOf(figure), Array.ConvertAll(places, static place => new Vector2(place.X, -place.Y)), start));
         return visitor;
     }

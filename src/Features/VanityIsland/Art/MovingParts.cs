@@ -82,7 +82,10 @@ public sealed class Ponies : Component, IEachFrame
     {
         _views = [.. Enumerable.Range(0, Views).Select(view => art.Frames("ponies", view, Columns, Views / Columns))];
         for (var i = 0; i < Count; i++)
-            (_back[i], _front[i]) = (Make(i), Make(i));
+        {
+            _back[i] = Make(i);
+            _front[i] = Make(i);
+        }
         Back = Group(0, 0, [.. _back.SelectMany(static pony => new[] { pony.Pole.SceneObject, pony.Pony.SceneObject })]);
         Front = Group(0, 0, [.. _front.SelectMany(static pony => new[] { pony.Pole.SceneObject, pony.Pony.SceneObject })]);
         Front.Add(this);
@@ -103,8 +106,10 @@ public sealed class Ponies : Component, IEachFrame
         var turns = (_turned + i / (float)Count) % 1;
         var (sin, cos) = MathF.SinCos(turns * MathF.Tau);
         var isBehind = sin > 0;
-        (_back[i].Pony.SceneObject.Active, _back[i].Pole.SceneObject.Active) = (isBehind, isBehind);
-        (_front[i].Pony.SceneObject.Active, _front[i].Pole.SceneObject.Active) = (!isBehind, !isBehind);
+        _back[i].Pony.SceneObject.Active = isBehind;
+        _back[i].Pole.SceneObject.Active = isBehind;
+        _front[i].Pony.SceneObject.Active = !isBehind;
+        _front[i].Pole.SceneObject.Active = !isBehind;
         var (pony, pole) = isBehind ? _back[i] : _front[i];
         var place = Radius * new Vector2(cos, sin);
         var view = (int)MathF.Round((turns + 0.25f) * Views) % Views;
@@ -136,7 +141,8 @@ public sealed class Stroll(RectTransform figure, Vector2[] places, float start) 
         if ((_rest -= seconds) > 0)
         {
             var beat = MathF.Sin(_rest * 5);
-            (figure.MotionAngle, figure.MotionScale) = (4 * beat, new Vector2(1, 1 - 0.03f * beat * beat));
+            figure.MotionAngle = 4 * beat;
+            figure.MotionScale = new Vector2(1, 1 - 0.03f * beat * beat);
             return;
         }
         _hop = (_hop + seconds / HopLength) % 1;
@@ -147,11 +153,14 @@ public sealed class Stroll(RectTransform figure, Vector2[] places, float start) 
         var height = MathF.Sin(_hop * MathF.PI);
         // Pressed down where it lands, and drawn out in the air.
         var stretch = 0.08f * height - 0.13f * MathF.Pow(1 - height, 3);
-        (figure.MotionAngle, figure.MotionOffset, figure.MotionScale) =
-            (0, new Vector2(0, height * HopHeight), new Vector2(1 - 0.7f * stretch, 1 + stretch));
+        figure.MotionAngle = 0;
+        figure.MotionOffset = new Vector2(0, height * HopHeight);
+        figure.MotionScale = new Vector2(1 - 0.7f * stretch, 1 + stretch);
         if (_place != places[_goal])
             return;
         figure.MotionOffset = Vector2.Zero;
-        (_goal, _rest, _hop) = ((_goal + 1) % places.Length, Rest + places.Length * 0.9f, 0);
+        _goal = (_goal + 1) % places.Length;
+        _rest = Rest + places.Length * 0.9f;
+        _hop = 0;
     }
 }

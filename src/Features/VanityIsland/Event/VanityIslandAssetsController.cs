@@ -25,7 +25,9 @@ public sealed class VanityIslandAssetsController(
     public ILiveOpAssetDownloadHandler GetAssetDownloadHandler(
         string id, VanityIslandLiveOpConfig config, VanityIslandViewData viewData, CancellationToken cancellationToken)
     {
-        (_config, _viewData, _cancellationToken) = (config, viewData, cancellationToken);
+        _config = config;
+        _viewData = viewData;
+        _cancellationToken = cancellationToken;
         if (!UpdateAssets())
             throw new InvalidOperationException($"Vanity assets are not valid, some of the configured assets are missing {id}");
         return new RequiredAndOptionalAssetDownloadHandler(
@@ -80,8 +82,12 @@ public sealed class VanityIslandAssetsController(
     {
         if (BundleOf(Icon) is not { } icon || BundleOf(General) is not { } general || BundleOf(Popups) is not { } popups)
             return false;
-        (_islandPopupAsset, _storePopupAsset, _badgeAsset) = (general.GetAsset("island"), general.GetAsset("store"), icon.GetAsset(Icon));
-        (_endedPopupAsset, _winPopupAsset, _transitionPopupAsset) = (popups.GetAsset("ended"), popups.GetAsset("win"), popups.GetAsset("transition"));
+        _islandPopupAsset = general.GetAsset("island");
+        _storePopupAsset = general.GetAsset("store");
+        _badgeAsset = icon.GetAsset(Icon);
+        _endedPopupAsset = popups.GetAsset("ended");
+        _winPopupAsset = popups.GetAsset("win");
+        _transitionPopupAsset = popups.GetAsset("transition");
         foreach (var product in _config.Store?.Products ?? [])
         {
             if (BundleOf(product.ItemName) is not { } bundle)

@@ -66,11 +66,15 @@ public sealed class VanityIslandLiveOp(
         _prizes = new(_viewData, until, _rewardsDataFlowHandler, _claimedRewards);
         _progressionController = new(
             _dataModel, _viewData, Data, _tokensController, _rewardsDataFlowHandler, _prizes, _assetsController.GetIslandItemAsset);
-        (_viewData.Id, _viewData.Priority, _viewData.GrandPrizeRewards, _viewData.AnalyticParams) =
-            (Id, Data.Priority ?? 0, store.GrandPrize, analytics);
+        _viewData.Id = Id;
+        _viewData.Priority = Data.Priority ?? 0;
+        _viewData.GrandPrizeRewards = store.GrandPrize;
+        _viewData.AnalyticParams = analytics;
         _tokensController.UpdateViewData();
         _progressionController.InitializeViewData();
-        (analytics["event_id"], analytics["start_date"], analytics["end_date"]) = (Id, Data.StartDate, Data.EndDate);
+        analytics["event_id"] = Id;
+        analytics["start_date"] = Data.StartDate;
+        analytics["end_date"] = Data.EndDate;
         analytics["duration"] = TimeSpan.FromMilliseconds(Data.EndDate - Data.StartDate).TotalMinutes;
         _signals.Listen<VanityIslandItemPlacedSignal>(OnItemPlaced);
         _signals.Listen<GameRestartSignal>(() => _cancellationTokenSource.Cancel());
@@ -79,7 +83,8 @@ public sealed class VanityIslandLiveOp(
 
     protected override void OnDataUpdated(VanityIslandLiveOpConfig liveOpData)
     {
-        (Data.Store, Data.Analytics) = (liveOpData.Store ?? Data.Store, liveOpData.Analytics);
+        Data.Store = liveOpData.Store ?? Data.Store;
+        Data.Analytics = liveOpData.Analytics;
         Refresh();
     }
 
@@ -130,8 +135,10 @@ public sealed class VanityIslandLiveOp(
         var answer = await _liveOpsActivationService.ActivateLiveOps<VanityIslandLiveOpConfig>(Id, null, PatienceSeconds);
         if (answer is not { IsSuccess: true, Data: { } entered })
             throw new InvalidOperationException($"Unable to activate vanity island live ops, id: {Id}, error: {answer.Error}");
-        (Data.Status, Data.Analytics) = (entered.Status, entered.Analytics);
-        (Data.Store!.StageRewards, Data.Store.GrandPrize) = (entered.Store?.StageRewards, entered.Store?.GrandPrize);
+        Data.Status = entered.Status;
+        Data.Analytics = entered.Analytics;
+        Data.Store!.StageRewards = entered.Store?.StageRewards;
+        Data.Store.GrandPrize = entered.Store?.GrandPrize;
         Refresh();
         _liveOpsActivationService.UpdateCachedLiveOpDataAfterActivation(Id, Data.EventType ?? VanityIslandLiveOpRegistry.VanityTypeName, Data);
         SignalBus.Get<VanityIslandLiveOpActivatedSignal>().Invoke(_viewData);

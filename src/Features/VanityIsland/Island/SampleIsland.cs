@@ -43,7 +43,9 @@ internal static class SampleIsland
                     i, thing.Name, 20 + 10 * (before + i), before + i < built, new AddressableAsset(thing.Template)))],
                 before + perStage <= built);
         })];
-        (island.Tokens.Value, island.TimeLeft.Value, island.BadgeIndicatorEnabled.Value) = (124, TimeSpan.FromDays(6.4), true);
+        island.Tokens.Value = 124;
+        island.TimeLeft.Value = TimeSpan.FromDays(6.4);
+        island.BadgeIndicatorEnabled.Value = true;
         return island;
     }
 

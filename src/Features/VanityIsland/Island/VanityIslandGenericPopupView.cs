@@ -92,9 +92,11 @@ public sealed class VanityIslandGenericPopupView : PopupViewBase, IPopupDataInit
         var clouds = Group(0, 0).Fill();
         clouds.Add(new Painting(DrawClouds));
         var rect = Placing.RectOf(clouds);
-        (rect.AnchorMin, rect.AnchorMax) = (new Vector2(isAtTheRight ? 0.5f : 0, 0), new Vector2(isAtTheRight ? 1 : 0.5f, 1));
-        (rect.SizeDelta, rect.Pivot, rect.AnchoredPosition) =
-            (new Vector2(Overlap, 0), new Vector2(0.5f), new Vector2(isAtTheRight ? -Overlap / 2 : Overlap / 2, 0));
+        rect.AnchorMin = new Vector2(isAtTheRight ? 0.5f : 0, 0);
+        rect.AnchorMax = new Vector2(isAtTheRight ? 1 : 0.5f, 1);
+        rect.SizeDelta = new Vector2(Overlap, 0);
+        rect.Pivot = new Vector2(0.5f);
+        rect.AnchoredPosition = new Vector2(isAtTheRight ? -Overlap / 2 : Overlap / 2, 0);
         if (isAtTheRight)
             rect.LocalScale = new Vector3(-1, 1, 1);
         return clouds;

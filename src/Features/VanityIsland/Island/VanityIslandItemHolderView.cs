@@ -66,7 +66,8 @@ public sealed class VanityIslandItemHolderView : GameView
 
     public void UpdateData(VanityIslandViewData islandViewData, VanityIslandItemViewData itemViewData)
     {
-        (_islandViewData, _itemViewData) = (islandViewData, itemViewData);
+        _islandViewData = islandViewData;
+        _itemViewData = itemViewData;
         itemViewData.Price.ValueChanged += ShowPrice;
         AtEnd(() => itemViewData.Price.ValueChanged -= ShowPrice);
         ShowPrice(itemViewData.Price.Value);

@@ -32,7 +32,8 @@ public sealed class VanityIslandItemPurchaseView : GameView
         var panel = Group(610, 330, Card(Cream, 60, 60).Turn(45).Bottom(12),
             Panel(610, 300, _titleText.Top(42), buy.Bottom(36), IconButton("close", OnCloseClicked, Red, 112).Corner(Vector2.One, -22, -22)).Top(0));
         Group(0, 0, panel.Bottom(0).Off()).With(this);
-        (_showTooltipScenario, _hideTooltipScenario) = ([Pop(panel, 0.3f)], [Fade(panel, 0, 0.15f), Hide(panel)]);
+        _showTooltipScenario = [Pop(panel, 0.3f)];
+        _hideTooltipScenario = [Fade(panel, 0, 0.15f), Hide(panel)];
     }
 
     protected override void OnWake() => Listen<VanityIslandOpenItemPurchasePopupSignal>(Show);
@@ -40,7 +41,8 @@ public sealed class VanityIslandItemPurchaseView : GameView
 
     private void Show(OpenItemPurchasePopupSignalPayload payload)
     {
-        (_product, _islandViewData) = (payload.ItemViewData, payload.IslandViewData);
+        _product = payload.ItemViewData;
+        _islandViewData = payload.IslandViewData;
         _titleText.SetLocalization(payload.TitleLocalizationKey, payload.TitleLocalizationKey);
         _buttonText.SetNonLocalizedText($"{_product.Price.Value}");
         Transform.Position = payload.Holder.Transform.Position;

@@ -114,8 +114,12 @@ public sealed partial class VanityIslandView
     private void ShowEvening()
     {
         MakeEvening();
-        (_day.Active, _daySky.Active, _dayClouds.Active, _name.Active) = (false, false, false, true);
-        (_storeButton.Active, _counter.Active) = (false, false);
+        _day.Active = false;
+        _daySky.Active = false;
+        _dayClouds.Active = false;
+        _name.Active = true;
+        _storeButton.Active = false;
+        _counter.Active = false;
     }
 
     /// <summary>Changes from day to dusk, and then switches on one lamp after the other, from front to back.</summary>
@@ -134,7 +138,8 @@ public sealed partial class VanityIslandView
         var script = Scenario.Of([.. steps]);
         SceneObject.Add(script);
         await script.ExecuteCommands();
-        (_name.Active, _counter.Active) = (true, false);
+        _name.Active = true;
+        _counter.Active = false;
     }
 
     private void MakeEvening()

@@ -25,7 +25,8 @@ public sealed class VanityIslandBadgeView : LobbyIcon
     public VanityIslandBadgeView() : base("palmIsland", "Sunny Island", Orange)
     {
         SceneObject.Name = "island";
-        (_gain, _balance) = (AddGain("islandToken"), AddGain("islandToken", 1.2f));
+        _gain = AddGain("islandToken");
+        _balance = AddGain("islandToken", 1.2f);
         SceneObject.Add(_textAmountAnimation);
         _collectTokensScenario = [Sound(SoundFxType.CoinAppear), Call(_gain.Show), Sound(SoundFxType.CoinArrived), Pulse(Tile)];
     }

@@ -23,8 +23,10 @@ public sealed class VanityIslandActiveEvent(ILogger _logger) : IVanityIslandActi
     {
         _vanityIslandTokensController?.DeInitialize();
         _vanityIslandProgressionController?.DeInitialize();
-        (EventId, _vanityIslandData, _vanityIslandTokensController, _vanityIslandProgressionController) =
-            (eventId, data, tokensController, progressionController);
+        EventId = eventId;
+        _vanityIslandData = data;
+        _vanityIslandTokensController = tokensController;
+        _vanityIslandProgressionController = progressionController;
         _defaultAnalyticsPayload["vanity_island_event_id"] = eventId;
     }
 
@@ -33,7 +35,12 @@ public sealed class VanityIslandActiveEvent(ILogger _logger) : IVanityIslandActi
         if (eventId != EventId)
             _logger.Error($"Can't unregister {eventId} as its not the last linked event, {EventId}", Tag);
         else
-            (EventId, _vanityIslandData, _vanityIslandTokensController, _vanityIslandProgressionController) = (null, null, null, null);
+        {
+            EventId = null;
+            _vanityIslandData = null;
+            _vanityIslandTokensController = null;
+            _vanityIslandProgressionController = null;
+        }
     }
 
     public void GoToIsland(string source) => SignalBus.Get<VanityIslandEnterIslandSignal>().Invoke(source);

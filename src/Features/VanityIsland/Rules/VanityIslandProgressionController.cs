@@ -25,8 +25,13 @@ public sealed class VanityIslandProgressionController : IVanityIslandProgression
         IVanityIslandData data, VanityIslandViewData viewData, VanityIslandLiveOpConfig config, VanityIslandTokensController tokensController,
         IGenericRewardsDataFlowHandler rewardsDataFlowHandler, VanityIslandPrizes prizes, Func<string, IAsset> getIslandItemAsset)
     {
-        (_data, _viewData, _config, _tokensController) = (data, viewData, config, tokensController);
-        (_rewardsDataFlowHandler, _prizes, _getIslandItemAsset) = (rewardsDataFlowHandler, prizes, getIslandItemAsset);
+        _data = data;
+        _viewData = viewData;
+        _config = config;
+        _tokensController = tokensController;
+        _rewardsDataFlowHandler = rewardsDataFlowHandler;
+        _prizes = prizes;
+        _getIslandItemAsset = getIslandItemAsset;
         _signals.Listen<VanityIslandItemPurchaseClickedSignal>(OnPurchaseClicked);
         _signals.Listen<VanityIslandSectionClaimRewardsPlayedSignal>(SectionClaimedAnimationPlayed);
     }

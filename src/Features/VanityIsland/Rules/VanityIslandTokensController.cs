@@ -59,8 +59,11 @@ public sealed class VanityIslandTokensController(
         UpdateViewData();
     }
 
-    public void UpdateViewData() =>
-        (_viewData.Balance.Value, _viewData.Tokens.Value) = (_data.Tokens, Math.Max(_data.Tokens - _tokensQueue, 0));
+    public void UpdateViewData()
+    {
+        _viewData.Balance.Value = _data.Tokens;
+        _viewData.Tokens.Value = Math.Max(_data.Tokens - _tokensQueue, 0);
+    }
 
     /// <summary>However many levels were won before the lobby has time for it, their tokens arrive together.</summary>
     private void OnLevelComplete(int level, int finishedLevel, LevelDifficulty difficulty)

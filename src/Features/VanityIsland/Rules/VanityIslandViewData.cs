@@ -8,14 +8,28 @@ namespace Quillfen.Nelvora.VanityIsland.Runtime;
 /// <summary>An island as all its views see it. The rules keep it true while they are open.</summary>
 public class VanityIslandViewData : IIconData, ITimeData, IGenericBadgeIndicatorData
 {
-    public VanityIslandViewData() => (TimeLeft, Tokens, Balance, BadgeIndicatorEnabled) = (new(), new(), new(), new());
+    public VanityIslandViewData()
+    {
+        TimeLeft = new();
+        Tokens = new();
+        Balance = new();
+        BadgeIndicatorEnabled = new();
+    }
 
     /// <summary>A copy that follows the same numbers.</summary>
     public VanityIslandViewData(VanityIslandViewData other)
     {
-        (Id, Priority, Sections, AnalyticParams) = (other.Id, other.Priority, other.Sections, other.AnalyticParams);
-        (GrandPrizeRewards, StoreOpenReason, DaysKept) = (other.GrandPrizeRewards, other.StoreOpenReason, other.DaysKept);
-        (TimeLeft, Tokens, Balance, BadgeIndicatorEnabled) = (other.TimeLeft, other.Tokens, other.Balance, other.BadgeIndicatorEnabled);
+        Id = other.Id;
+        Priority = other.Priority;
+        Sections = other.Sections;
+        AnalyticParams = other.AnalyticParams;
+        GrandPrizeRewards = other.GrandPrizeRewards;
+        StoreOpenReason = other.StoreOpenReason;
+        DaysKept = other.DaysKept;
+        TimeLeft = other.TimeLeft;
+        Tokens = other.Tokens;
+        Balance = other.Balance;
+        BadgeIndicatorEnabled = other.BadgeIndicatorEnabled;
     }
 
     public string Id { get; set; } = "";

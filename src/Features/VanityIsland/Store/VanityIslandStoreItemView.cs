@@ -51,15 +51,18 @@ public sealed class VanityIslandStoreItemView : GameView
             Call(() => picture.IsGrey = false), Hide(padlock), Sound(SoundFxType.BoxDamageChains),
             Meanwhile(Pulse(face, 1.08f)), Meanwhile(Pop(glass, 0.25f)), Pop(price, 0.25f),
         ];
-        (_justBuiltScenario, _builtScenario) = ([Call(() => picture.IsGrey = false), Hide(price, glass, padlock, tick)], [
-            Sound(SoundFxType.LuckyTile), Call(shine.Play), Pop(tick, 0.45f)]);
+        _justBuiltScenario = [Call(() => picture.IsGrey = false), Hide(price, glass, padlock, tick)];
+        _builtScenario = [
+            Sound(SoundFxType.LuckyTile), Call(shine.Play), Pop(tick, 0.45f)];
     }
 
     public bool IsCompleted => _currentData?.Completed.Value == true;
 
     public void InitializeData(VanityIslandViewData islandViewData, VanityIslandItemViewData itemViewData, bool isJustBuilt, bool isFirst)
     {
-        (_islandViewData, _currentData, _isJustBuilt) = (islandViewData, itemViewData, isJustBuilt);
+        _islandViewData = islandViewData;
+        _currentData = itemViewData;
+        _isJustBuilt = isJustBuilt;
         itemViewData.Price.ValueChanged += OnPriceChanged;
         AtEnd(() => itemViewData.Price.ValueChanged -= OnPriceChanged);
         if (!isFirst)

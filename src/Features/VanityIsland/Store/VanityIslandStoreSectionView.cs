@@ -35,7 +35,8 @@ public sealed class VanityIslandStoreSectionView : GameView
             rewards.Corner(System.Numerics.Vector2.One, 16, 8), tick.Corner(System.Numerics.Vector2.One, 16, 6),
             ItemsParent = Row(Gap).Bottom(16)).With(this);
         CollectAnimationAnchor = rewards;
-        (_activeIdleScenario, _completedIdleScenario) = ([Show(rewards), Hide(tick)], [Hide(rewards), Show(tick)]);
+        _activeIdleScenario = [Show(rewards), Hide(tick)];
+        _completedIdleScenario = [Hide(rewards), Show(tick)];
         _activeToCompleteScenario = [Sound(SoundFxType.GiftSound), Meanwhile(Fade(rewards, 0, 0.3f)), Pop(tick, 0.5f), Hide(rewards), Wait(0.2f)];
     }
 
@@ -50,7 +51,8 @@ public sealed class VanityIslandStoreSectionView : GameView
     {
         _titleText.SetLocalization("feature_vanity_shop_stage", "Stage {0}", _index + 1);
         await (!_currentData!.Completed.Value || shouldShowComplete ? _activeIdleScenario : _completedIdleScenario).ExecuteCommandsSafe();
-        (_isLocked, _itemsView) = (isLock, cards);
+        _isLocked = isLock;
+        _itemsView = cards;
         foreach (var item in _currentData.Items)
             _itemsView[item.Name].InitializeView(_isLocked).Forget();
         _rewardsHolder.SetRewards(

@@ -81,8 +81,8 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         prize.Add(new TutorialObject(TutorialIdMap.VanityIslandFtueStep2) { ExtraAnchorTransform = _tooltipAnchor, WithExtraAnchor = true });
         _showScenario = [ComeFrom(panel, y: -PanelHeight, seconds: 0.35f)];
         _hideScenario = [Move(panel, y: -PanelHeight, seconds: 0.25f)];
-        (_completeBarScenario, _claimGrandprizeScenario) =
-            ([Pulse(bar, 1.1f, 0.4f)], [Pulse(_tooltipAnchor, 1.7f, 0.6f), Fade(_tooltipAnchor, 0, 0.3f)]);
+        _completeBarScenario = [Pulse(bar, 1.1f, 0.4f)];
+        _claimGrandprizeScenario = [Pulse(_tooltipAnchor, 1.7f, 0.6f), Fade(_tooltipAnchor, 0, 0.3f)];
     }
 
     [Sample("islandStore")]
@@ -104,7 +104,8 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         Listen<VanityIslandCloseStoreSignal>(Close);
         Listen<VanityIslandCloseVanitySignal>(Close);
         SignalBus.Get<VanityIslandLockUIToggleSignal>().Invoke(_islandViewLockRef, false);
-        (_currentData, _lastItemClicked) = (data, (data as VanityIslandPurchasedViewData)?.PurchasedItem);
+        _currentData = data;
+        _lastItemClicked = (data as VanityIslandPurchasedViewData)?.PurchasedItem;
         _timerView.BindTimer(data.TimeLeft);
         _grandPrizeHolder.SetRewards(data.GrandPrizeRewards, new TooltipAnalyticData("", data.Id, 0));
         _tokensCurrencyView.Initialize(data);
@@ -196,7 +197,8 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         }
         finally
         {
-            (_scrollRect.DragEnabled, _lastItemClicked) = (true, null);
+            _scrollRect.DragEnabled = true;
+            _lastItemClicked = null;
         }
         if (AllItemsCompleted)
             SignalBus.Get<VanityIslandOnCompleteAllItemsSignal>().Invoke();

@@ -84,7 +84,8 @@ public sealed class WeeklyPassLobby(
         {
             if (_icon != null)
                 icons.HideIcon(Id, IconContainerType.LobbyRight).Forget();
-            (_icon, _button) = (null, null);
+            _icon = null;
+            _button = null;
             return;
         }
         if (_icon == null)

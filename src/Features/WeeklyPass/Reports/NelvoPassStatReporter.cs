@@ -23,9 +23,11 @@ public sealed class NelvoPassStatReporter(EventMaker events, ILogger logger, Nel
     public void AddStat(Dictionary<string, object> parameters)
     {
         var (week, progress) = (pass.Week, pass.Progress);
-        (parameters["totalCollectCupCount"], parameters["stepIndex"], parameters["stepType"]) =
-            (week.GetTotalCollectedCupCount(), progress.StepIndex, $"{progress.MainStepProgressType}");
-        (parameters["isPurchased"], parameters["isPremiumPassFeatureEnable"]) = (week.isPurchased, pass.Premium.IsPremiumPassEnable);
+        parameters["totalCollectCupCount"] = week.GetTotalCollectedCupCount();
+        parameters["stepIndex"] = progress.StepIndex;
+        parameters["stepType"] = $"{progress.MainStepProgressType}";
+        parameters["isPurchased"] = week.isPurchased;
+        parameters["isPremiumPassFeatureEnable"] = pass.Premium.IsPremiumPassEnable;
         if (pass.Premium.IsPremiumPassEnable)
             parameters["isPremiumPassPurchased"] = pass.Premium.IsPremiumPassPurchased;
     }

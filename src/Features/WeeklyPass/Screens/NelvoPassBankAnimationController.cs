@@ -17,7 +17,8 @@ public sealed class NelvoPassBankAnimationController : Component
 
     public void Show(bool isPremium, bool isOpen)
     {
-        (_chest.SceneObject.Active, _premium.SceneObject.Active) = (!isPremium, isPremium);
+        _chest.SceneObject.Active = !isPremium;
+        _premium.SceneObject.Active = isPremium;
         if (!isOpen)
             return;
         _chest.StandOpen();

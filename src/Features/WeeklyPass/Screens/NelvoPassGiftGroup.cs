@@ -28,9 +28,12 @@ public sealed class NelvoPassGiftGroup : Component
 
     public NelvoPassGiftGroup(Look look, float height, float width, bool isNarrow, Action claim, Action buy)
     {
-        (_onGiftClaim, _buy, _isNarrow) = (claim, buy, isNarrow);
+        _onGiftClaim = claim;
+        _buy = buy;
+        _isNarrow = isNarrow;
         (_besideButton, _besideTick) = isNarrow ? (new Vector2(0, 52), default) : (new Vector2(-110, 0), new Vector2(-50, 0));
-        (_rewards, _leaving) = (new(), new() { EnableTooltipButton = false });
+        _rewards = new();
+        _leaving = new() { EnableTooltipButton = false };
         var lockInset = isNarrow ? 2 : 10;
         SceneObject leaving;
         Group(width, height, Card(look, width, height), _rewards.At(0, 0),
@@ -52,8 +55,12 @@ public sealed class NelvoPassGiftGroup : Component
 
     public void Show(RewardInfo reward, int step, bool isUnlocked, bool isReached, bool isClaimed)
     {
-        (_isUnlocked, _isReached, _isClaimed) = (isUnlocked, isReached, isClaimed);
-        (_claim.Active, _lock.Active, _tick.Active) = (isUnlocked && isReached && !isClaimed, !isUnlocked, isClaimed);
+        _isUnlocked = isUnlocked;
+        _isReached = isReached;
+        _isClaimed = isClaimed;
+        _claim.Active = isUnlocked && isReached && !isClaimed;
+        _lock.Active = !isUnlocked;
+        _tick.Active = isClaimed;
         var rewards = NelvoPassController.RewardsOf(reward);
         // In a narrow group, the button is below the prizes. They have less height then, and their amounts stand beside them.
         foreach (var holder in (ReadOnlySpan<RewardsHolderView>)[_rewards, _leaving])

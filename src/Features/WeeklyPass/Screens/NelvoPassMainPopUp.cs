@@ -88,7 +88,8 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
         var title = IsPremium ? "PREMIUM_PASS_NAME" : "NELVO_PASS_NAME";
         _title.SetLocalization(title, title);
         _premiumGround.Active = IsPremium;
-        (_collect.Active, _buy.Active) = (IsOver, !IsOver && (!Week.isPurchased || (premium.IsPremiumPassEnable && !premium.IsPremiumPassPurchased)));
+        _collect.Active = IsOver;
+        _buy.Active = !IsOver && (!Week.isPurchased || (premium.IsPremiumPassEnable && !premium.IsPremiumPassPurchased));
         _bought.Active = !IsOver && !_buy.Active;
         var (key, words) = Week.isPurchased ? ("UPGRADE", "Upgrade") : ("Activate", "Activate");
         _buy.GetInChildren<LocalizedText>(includeInactive: true)!.SetLocalization(key, words);
@@ -106,7 +107,8 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
     private void ShowBank(bool isOpen, int cups)
     {
         var bank = Week.nelvoPassConfigDataModel.nelvoPassBank;
-        (_savings.Active, _closedBank.Active) = (isOpen, !isOpen);
+        _savings.Active = isOpen;
+        _closedBank.Active = !isOpen;
         _saved.SetNonLocalizedText($"{bank.GetNelvoBankCoinAmount(cups)}/{bank.GetNelvoBankCoinAmount(bank.maxClaimableCups)}");
     }
 

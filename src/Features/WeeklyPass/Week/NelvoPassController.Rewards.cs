@@ -135,7 +135,8 @@ public sealed partial class NelvoPassController
         var isPremium = productId != Config.inAppModel?.id;
         if (!IsActive || !Week.IsLive(Now) || (isPremium ? premium.IsPremiumPassPurchased : Week.isPurchased))
             throw new InvalidOperationException($"{productId} was paid for, and there is no week now that it could open");
-        (_isPassOpened, _isPremiumOpened) = (!Week.isPurchased, isPremium);
+        _isPassOpened = !Week.isPurchased;
+        _isPremiumOpened = isPremium;
         BaseData.SaveTogether(() =>
         {
             Join();
@@ -160,7 +161,8 @@ public sealed partial class NelvoPassController
     {
         if (!IsActive || !Week.IsLive(Now) || !IsAvailableToUseForFreePremium())
             return false;
-        (_isPassOpened, _isPremiumOpened) = (true, premium.IsSoldAlone);
+        _isPassOpened = true;
+        _isPremiumOpened = premium.IsSoldAlone;
         BaseData.SaveOrUndo(() =>
         {
             Loyalty.UseTickets();

@@ -217,7 +217,8 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
 
     private void OnScheduleChange(WeeklySchedule schedule, WeeklySchedule next) => BaseData.SaveTogether(() =>
     {
-        (Data.schedule, Data.nextSchedule) = (schedule, next);
+        Data.schedule = schedule;
+        Data.nextSchedule = next;
         // The player joined while the clock was ahead, so the record now belongs to the present week.
         if (Week.isJoined && !Week.schedule.IsValid(Now))
             Week.schedule = schedule;

@@ -29,13 +29,16 @@ public sealed class PresentRing : Component, IEachFrame
 
     public PresentRing(HoleGameLevelView level, ITimeBaseLevelTimerController timer, IReadOnlyList<HoleGameItemView> presents)
     {
-        (_level, _timer, _start) = (level, timer, level.PlayerView.PlayerPosition);
+        _level = level;
+        _timer = timer;
+        _start = level.PlayerView.PlayerPosition;
         _waiting = [.. presents.Select((view, i) => new Guest(view, view.Transform.Position, WayTo(i, presents.Count), i))];
         _roundSeconds = presents.Count * LeapSeconds + BetweenRounds;
         // The presents don't collide with anything on the board.
         foreach (var view in presents)
         {
-            (view.Body.Kind, view.Body.DetectCollisions) = (BodyKind.Kinematic, false);
+            view.Body.Kind = BodyKind.Kinematic;
+            view.Body.DetectCollisions = false;
             level.ItemsView.SetItemFlightExempt(view.ItemIndex, true);
         }
     }

@@ -129,7 +129,8 @@ public sealed class WinScreenWinStreak : WinScreenWidget
             return false;
         _winsText.SetNonLocalizedText($"{wins - 1}");
         _row.Bar.SetProgress(wins - 1, 0, next);
-        (_prize.Active, _check.Active) = (true, false);
+        _prize.Active = true;
+        _check.Active = false;
         while (_prize.ChildCount > 0)
             _prize.Child(0).DestroyNow();
         if (reward.isChest)

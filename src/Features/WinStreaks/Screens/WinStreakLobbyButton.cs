@@ -96,7 +96,8 @@ public sealed class WinStreakLobbyButton : LobbyWidget
         var streak = CalendricWinStreakData.Instance.model;
         await _ended.Tell(
             new EndedEvent("flame", "Win streak", "You won {0} in a row, and {1} prizes. Now win them again!", streak.endedWins, streak.endedPrizes));
-        (streak.endedWins, streak.endedPrizes) = (0, 0);
+        streak.endedWins = 0;
+        streak.endedPrizes = 0;
         CalendricWinStreakData.SaveData();
         _isTelling = false;
     }

@@ -31,7 +31,12 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
         CalendricWinStreakDataSaveLoad data, CalendricWinStreakConfigDataSaveLoad configuration,
         IPlayerProgress progress, IStickyConfigurationService sticky, ITimeProvider time, WinStreakReporter reporter)
     {
-        (_data, _configuration, _progress, _sticky, _time, _reporter) = (data, configuration, progress, sticky, time, reporter);
+        _data = data;
+        _configuration = configuration;
+        _progress = progress;
+        _sticky = sticky;
+        _time = time;
+        _reporter = reporter;
         UpdateStickyData();
         ScheduleEvents();
     }
@@ -122,7 +127,8 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
             FinishCurrentEvent();
             return;
         }
-        (running.mode, running.endTimestampMs) = (planned.mode, planned.endTimestampMs);
+        running.mode = planned.mode;
+        running.endTimestampMs = planned.endTimestampMs;
         // The streak may have begun on another device.
         _sticky.SetConfigurationId(StickyConfigurationKind.CalendricWinStreak, running.id);
         // Steps without a prize may have one in the new plan.
@@ -204,7 +210,10 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
     private void FinishCurrentEvent()
     {
         if (Data.currentWinCount is > 0 and var wins)
-            (Data.endedWins, Data.endedPrizes) = (wins, Event?.calendricWinStreakQuestSteps?.Count(step => step.streakStep <= wins) ?? 0);
+        {
+            Data.endedWins = wins;
+            Data.endedPrizes = Event?.calendricWinStreakQuestSteps?.Count(step => step.streakStep <= wins) ?? 0;
+        }
         Data.currentEvent = null;
         _data.Save(Data);
         _sticky.SetConfigurationId(StickyConfigurationKind.CalendricWinStreak, "");
@@ -215,7 +224,8 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
     {
         _reporter.SendWinStreakBrokenStat(Data.maxWinStreakRecord);
         SignalBus.Get<CalendricWinStreakResetWinStreakSignal>().Invoke();
-        (Data.currentWinCount, Data.currentStreak) = (0, 0);
+        Data.currentWinCount = 0;
+        Data.currentStreak = 0;
         _data.Save(Data);
     }
 

@@ -48,7 +48,8 @@ public sealed class OldWinStreakService(
     public void ResetWinStreak()
     {
         reporter.SendWinStreakBrokenStat(Data.maxWinStreakRecord);
-        (Data.currentWinCount, Data.currentStreak) = (0, 0);
+        Data.currentWinCount = 0;
+        Data.currentStreak = 0;
         data.Save(Data);
     }
 
@@ -107,7 +108,8 @@ public sealed class OldWinStreakService(
         Data.questStartedDateTime = Anchor.AddHours((long)(now - Anchor).TotalHours / Hours * Hours);
         ResetWinStreak();
         var began = CreateOnlineSpecialEventStat(WinStreakReporter.Action, WinStreakReporter.Theme);
-        (began.eventId, began.totalMissionsCount) = (StringUtils.GenerateEventId(WinStreakReporter.Type, Start, End), Config.streakRewards.Count);
+        began.eventId = StringUtils.GenerateEventId(WinStreakReporter.Type, Start, End);
+        began.totalMissionsCount = Config.streakRewards.Count;
         reporter.SendSpecialEventActivatedStat(began);
     }
 }

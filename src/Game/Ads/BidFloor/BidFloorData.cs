@@ -81,7 +81,10 @@ public sealed class BidFloorDataModel(IDataModelDirtyObserver dataModelDirtyObse
     public void CountPurchase(float dollars, long timeMs)
     {
         if (Data.FtdTime < 1)
-            (Data.FtdAmount, Data.FtdTime) = (dollars, timeMs);
+        {
+            Data.FtdAmount = dollars;
+            Data.FtdTime = timeMs;
+        }
         Data.LastPurchaseTime = timeMs;
         Data.LtvGross += dollars;
         Save();

@@ -26,7 +26,9 @@ public sealed class AdsManager : Ostrel.Patterns.Singleton.SceneSingleton<AdsMan
     [Inject]
     public void Receive(KVTAds ads, IBannerService banners, IUserAdsInfoService userAdsInfo, IAdNetwork network)
     {
-        (_kvtAds, bannerService, _userAdsInfoService) = (ads, banners, userAdsInfo);
+        _kvtAds = ads;
+        bannerService = banners;
+        _userAdsInfoService = userAdsInfo;
         EventManager.OnBannerLoaded += OnBannerLoaded;
         network.Told += OnNetworkNews;
         AtEnd(() =>

@@ -36,7 +36,11 @@ public sealed class AdsManagerWrapper : IAdsManager, ITickable
     private readonly IGameStateManager _gameStateManager;
     private readonly Throttler<ActionType> _throttler;
 
-    public AdsManagerWrapper(IGameStateManager gameStateManager) => (_gameStateManager, _throttler) = (gameStateManager, new(Process));
+    public AdsManagerWrapper(IGameStateManager gameStateManager)
+    {
+        _gameStateManager = gameStateManager;
+        _throttler = new(Process);
+    }
 
     private enum ActionType { None = 0, Show = 1, Hide = 2 }
 

@@ -18,7 +18,10 @@ public abstract class AdBase
 
     protected AdBase(IAdNetwork network, AdUnitType type, string adUnit, string configName)
     {
-        (_network, _type, AdUnit, ConfigName) = (network, type, adUnit, configName);
+        _network = network;
+        _type = type;
+        AdUnit = adUnit;
+        ConfigName = configName;
         network.Told += Hear;
     }
 

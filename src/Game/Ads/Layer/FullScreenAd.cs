@@ -10,7 +10,9 @@ public abstract class FullScreenAd : AdBase
 
     protected FullScreenAd(AdServices services, AdUnitType type, AdRequest request) : base(services.Network, type, request.AdUnit, request.ConfigName)
     {
-        (_network, Services, _enrichment) = (services.Network, services, request.Enrichment);
+        _network = services.Network;
+        Services = services;
+        _enrichment = request.Enrichment;
         services.Network.Load(type, AdUnit);
         Send<AdRequestedSignal, AdRequestedSignalPayload>(new(TypeName, request.Source, _enrichment));
     }
@@ -35,7 +37,8 @@ public abstract class FullScreenAd : AdBase
 
     protected virtual void OnAdLoadedCallback()
     {
-        (_isLoaded, _loadFailed) = (true, false);
+        _isLoaded = true;
+        _loadFailed = false;
         OnAdLoaded?.Invoke();
     }
 

@@ -34,7 +34,8 @@ public abstract class InterstitialAd(AdServices services, AdRequest request) : F
     protected override void UnregisterEvents()
     {
         base.UnregisterEvents();
-        (OnComplete, OnFailed) = (null, null);
+        OnComplete = null;
+        OnFailed = null;
     }
 
     private void TellFailed(AdError error)

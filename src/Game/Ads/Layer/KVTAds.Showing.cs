@@ -104,7 +104,8 @@ public sealed partial class KVTAds
     {
         if (!_initComplete)
         {
-            (_bannerCallback, _bannerShouldShow) = (onBannerDisplayed, true);
+            _bannerCallback = onBannerDisplayed;
+            _bannerShouldShow = true;
             return;
         }
         if (_bannerAd == null || _bannerShown)
@@ -118,7 +119,8 @@ public sealed partial class KVTAds
     {
         if (!_initComplete)
         {
-            (_bannerCallback, _bannerShouldShow) = (null, false);
+            _bannerCallback = null;
+            _bannerShouldShow = false;
             return;
         }
         if (_bannerAd == null || !_bannerShown && !fromOnLoad)
@@ -132,7 +134,8 @@ public sealed partial class KVTAds
         if (!_bannerShouldShow)
             return;
         var whoWaits = _bannerCallback;
-        (_bannerShouldShow, _bannerCallback) = (false, null);
+        _bannerShouldShow = false;
+        _bannerCallback = null;
         ShowBanner(whoWaits);
     }
 

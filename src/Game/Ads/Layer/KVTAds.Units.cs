@@ -16,7 +16,8 @@ public sealed partial class KVTAds
 
     private async Task RequestAds(List<AdUnitConfig> rewardedAdUnits, List<AdUnitConfig> interstitialAdUnits)
     {
-        (_rewardedAdUnits, _interstitialAdUnits) = (rewardedAdUnits, interstitialAdUnits);
+        _rewardedAdUnits = rewardedAdUnits;
+        _interstitialAdUnits = interstitialAdUnits;
         await Tasks.All([
             UpdateAdUnitByType(interstitialAdUnits, AdUnitType.Interstitial, AppLoaded),
             UpdateAdUnitByType(rewardedAdUnits, AdUnitType.Rewarded, AppLoaded)]);

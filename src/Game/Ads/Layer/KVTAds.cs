@@ -36,9 +36,14 @@ public sealed partial class KVTAds : GameService
         IConfigDefaultsService configDefaultsService, IReadOnlyConfigurationResolver configResolver, IGameShutdownCancellationTokenProvider shutdown,
         IBidFloorFetcherService bidFloorFetcherService, ILogger logger)
     {
-        (_services, _userInfo, _consentProvider, _shutdown) = (services, userInfo, consentProvider, shutdown);
-        (_configDefaultsService, _configResolver, _bidFloorFetcherService, _logger) =
-            (configDefaultsService, configResolver, bidFloorFetcherService, logger);
+        _services = services;
+        _userInfo = userInfo;
+        _consentProvider = consentProvider;
+        _shutdown = shutdown;
+        _configDefaultsService = configDefaultsService;
+        _configResolver = configResolver;
+        _bidFloorFetcherService = bidFloorFetcherService;
+        _logger = logger;
         _adConditions = new AdConditions(userAdsInfoService);
         _adAnalytics = new AdAnalytics(this, services);
     }

@@ -45,7 +45,8 @@ public sealed class MaxBanner : BannerAd
 
     public MaxBanner(AdServices services, string adUnit, string configName) : base(services.Network, adUnit, configName)
     {
-        (_network, _analytics) = (services.Network, services.AppCycle);
+        _network = services.Network;
+        _analytics = services.AppCycle;
         _network.CreateBanner(adUnit);
     }
 

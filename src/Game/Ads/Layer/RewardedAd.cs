@@ -14,7 +14,8 @@ public abstract class RewardedAd(AdServices services, AdRequest request) : FullS
 
     public override void Show(string placement)
     {
-        (_isLoaded, RewardedAdsError) = (false, null);
+        _isLoaded = false;
+        RewardedAdsError = null;
         base.Show(placement);
     }
 

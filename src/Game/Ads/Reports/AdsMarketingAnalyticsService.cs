@@ -50,7 +50,8 @@ public sealed class AdsMarketingAnalyticsService(EventMaker events, ILogger logg
     private void OnAdLoadedCompleted(MaxAdsLoadedSignalPayload ad)
     {
         var state = StateOf(ad.ImpressionSource);
-        (state.LastLoadedAdInfo, state.AdUnitName) = (ad.AdInfo, ad.ConfigurationName);
+        state.LastLoadedAdInfo = ad.AdInfo;
+        state.AdUnitName = ad.ConfigurationName;
         Report(
             "ad_loaded_completed",
             told => AddCommonAdParams(told, ad.ImpressionSource, ad.ConfigurationName, ad.AdInfo.NetworkName).AddParams(ad.Enrichment));

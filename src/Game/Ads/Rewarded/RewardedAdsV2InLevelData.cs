@@ -43,7 +43,8 @@ public sealed class RewardedAdsV2InLevelData : BaseData<RewardedAdsStateInLevelD
 
     public void Clear()
     {
-        (model.WatchCounter, model.ReviveCount) = (0, 0);
+        model.WatchCounter = 0;
+        model.ReviveCount = 0;
         model.PlacementWatched.Clear();
         SaveData();
     }

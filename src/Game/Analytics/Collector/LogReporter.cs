@@ -13,7 +13,8 @@ public sealed class LogReporter(IBackendEnvironmentService environment)
     public async Task<string?> ReportLog(byte[] bytes)
     {
         var request = new WebRequest("POST", new Uri(environment.Environment.AnalyticsUrl)) { Body = bytes };
-        (request.Headers["x-compress"], request.Headers["Content-Encoding"]) = ("true", "gzip");
+        request.Headers["x-compress"] = "true";
+        request.Headers["Content-Encoding"] = "gzip";
         return await request.Send() is { IsSuccess: true } answer ? answer.Text : null;
     }
 }

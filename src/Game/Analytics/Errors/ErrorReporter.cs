@@ -73,7 +73,10 @@ public sealed class ErrorReporter(
             body[key] = value;
         // An entry that was kept while there was no connection has its own time.
         if (body.GetValueOrDefault("cached_timestamp_ms") is long cached)
-            (now, body["timestamp"]) = (cached, $"{cached}");
+        {
+            now = cached;
+            body["timestamp"] = $"{cached}";
+        }
         return new CoralogixLogItem(now, LogFormat.GetSeverityType(data.LogType), data.Tag, body);
     }
 

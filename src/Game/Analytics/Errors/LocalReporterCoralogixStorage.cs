@@ -73,7 +73,8 @@ public sealed class LocalReporterCoralogixStorage(IConfigDefaultsService configD
         {
             if (!_isThrottling || (_time += seconds) <= TimeInterval)
                 return;
-            (_time, _isThrottling) = (0, false);
+            _time = 0;
+            _isThrottling = false;
         }
         OverwriteReports();
     }

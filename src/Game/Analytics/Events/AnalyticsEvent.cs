@@ -23,7 +23,9 @@ public class AnalyticsEvent : IAnalyticsEvent
     /// <summary>Turns this object into another event. Subscribers to its sending stay.</summary>
     public void SetValues(string name, Dictionary<string, object?> parameters, bool flushImmediately, AnalyticsSdkIdFlags toSdks)
     {
-        (Name, FlushImmediately, ToSdks) = (name, flushImmediately, toSdks);
+        Name = name;
+        FlushImmediately = flushImmediately;
+        ToSdks = toSdks;
         _params.Set(parameters);
     }
 

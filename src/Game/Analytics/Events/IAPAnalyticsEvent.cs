@@ -7,7 +7,10 @@ public sealed class IAPAnalyticsEvent : AnalyticsEvent
         string name, string productId, string transactionId, double price, string currency, string? signature, string? purchaseData)
         : base(name, toSdks: AnalyticsSdkIdFlags.Purchasing)
     {
-        (ProductId, TransactionId, Price, Currency) = (productId, transactionId, price, currency);
+        ProductId = productId;
+        TransactionId = transactionId;
+        Price = price;
+        Currency = currency;
         AddParam("product_id", productId).AddParam("transaction_id", transactionId).AddParam("price", price).AddParam("currency", currency)
             .AddParam("signature", signature).AddParam("purchase_data", purchaseData);
     }

@@ -12,7 +12,8 @@ public abstract class OutsideWrapper : AnalyticsWrapperBase
 
     protected OutsideWrapper(OutsideServices outside, string service)
     {
-        (Outside, _service) = (outside, service);
+        Outside = outside;
+        _service = service;
         outside.Started += OnStarted;
     }
 

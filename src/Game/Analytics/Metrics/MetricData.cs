@@ -14,7 +14,8 @@ public sealed class MetricData : IMetric
 
     public void Set(string name, float value)
     {
-        (Name, Value) = (name, value);
+        Name = name;
+        Value = value;
         _dimensions.Clear();
     }
 

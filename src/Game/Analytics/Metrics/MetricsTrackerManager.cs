@@ -43,7 +43,8 @@ public sealed class MetricsTrackerManager(
     public void Initialize(string metricUrl)
     {
         _systemMemory = $"{DeviceInfo.Current.MemoryMegabytes / 1024}";
-        (_frequentSender, _occasionalSender) = (new(_frequentMetricTracker), new(_occasionalMetricTracker));
+        _frequentSender = new(_frequentMetricTracker);
+        _occasionalSender = new(_occasionalMetricTracker);
         SetTarget(metricUrl);
         CoreLogger.OnLogMessage += OnLogMessage;
         Listen<OnDomainsUpdatedSignal>(OnDomainsUpdated);
@@ -72,7 +73,8 @@ public sealed class MetricsTrackerManager(
                 TrackMemory("low_memory");
             TrackFrequentMetric("client_session_duration", (float)clock.Now);
             TrackFrequentMetric("client_performance", _frameCounter / _frequentMetricsSendTimer);
-            (_frameCounter, _frequentMetricsSendTimer) = (0, _frequentMetricsSendTimer - FrequentMetricsSendInterval);
+            _frameCounter = 0;
+            _frequentMetricsSendTimer = _frequentMetricsSendTimer - FrequentMetricsSendInterval;
         }
         _frequentSender?.Tick(clock.UnscaledDelta);
         _occasionalSender?.Tick(clock.UnscaledDelta);

@@ -154,7 +154,8 @@ public sealed class OfflineAnalyticsBatchSender(
         {
             sender.SendEventImmediate(
                 new AnalyticsEvent(stored.EventName, new(stored.Parameters), stored.FlushImmediately, (AnalyticsSdkIdFlags)stored.ToSdks));
-            (_retryAttempts, _currentEventIndex) = (0, _currentEventIndex + 1);
+            _retryAttempts = 0;
+            _currentEventIndex = _currentEventIndex + 1;
             return true;
         }
         catch (Exception error)
@@ -162,7 +163,8 @@ public sealed class OfflineAnalyticsBatchSender(
             if (_retryAttempts++ < MaxRetryCount)
                 return false;
             logger.Error($"Failed to send event '{stored.EventName}' after {MaxRetryCount} attempts, skipping: {error}", Tag);
-            (_retryAttempts, _currentEventIndex) = (0, _currentEventIndex + 1);
+            _retryAttempts = 0;
+            _currentEventIndex = _currentEventIndex + 1;
             return false;
         }
     }
@@ -185,7 +187,8 @@ public sealed class OfflineAnalyticsBatchSender(
         catch (Exception error)
         {
             logger.Error($"Failed to load next bucket: {error}", Tag);
-            (_eventsToSend, SendingState) = (null, AnalyticsSendingState.Failed);
+            _eventsToSend = null;
+            SendingState = AnalyticsSendingState.Failed;
         }
         finally
         {
@@ -204,10 +207,17 @@ public sealed class OfflineAnalyticsBatchSender(
             logger.Error($"Failed to send offline_cache_cleared event: {error}", Tag);
         }
         StopLoop();
-        (_eventsToSend, _currentEventIndex, SendingState) = (null, 0, AnalyticsSendingState.Idle);
+        _eventsToSend = null;
+        _currentEventIndex = 0;
+        SendingState = AnalyticsSendingState.Idle;
     }
 
-    private void TakeUp(OfflineAnalyticsStorageData bucket) => (_eventsToSend, _currentEventIndex, _retryAttempts) = ([.. bucket.Events], 0, 0);
+    private void TakeUp(OfflineAnalyticsStorageData bucket)
+    {
+        _eventsToSend = [.. bucket.Events];
+        _currentEventIndex = 0;
+        _retryAttempts = 0;
+    }
 
     private void Change(AnalyticsSendingState from, AnalyticsSendingState to)
     {

@@ -119,7 +119,9 @@ internal sealed class OfflineAnalyticsBuckets(IOfflineStorageService storage, IL
 
     private Task<bool> BeginAnew()
     {
-        (_metadata.TotalEventsStored, _metadata.CurrentBucketIndex, _metadata.ActiveBucketIndices) = (0, 0, [0]);
+        _metadata.TotalEventsStored = 0;
+        _metadata.CurrentBucketIndex = 0;
+        _metadata.ActiveBucketIndices = [0];
         _known.Clear();
         _known[0] = new([]);
         return SaveCurrentBucketAsync();

@@ -28,7 +28,11 @@ public sealed class OfflineAnalyticsStorageService : IOfflineAnalyticsStorageSer
         IOfflineStorageService storage, IConfigDefaultsService configDefaults, ILogger logger,
         IOfflineService offlineService, IUserInfo userInfo, ITimeProvider time)
     {
-        (_configDefaults, _logger, _offlineService, _userInfo, _time) = (configDefaults, logger, offlineService, userInfo, time);
+        _configDefaults = configDefaults;
+        _logger = logger;
+        _offlineService = offlineService;
+        _userInfo = userInfo;
+        _time = time;
         _buckets = new OfflineAnalyticsBuckets(storage, logger);
         InitializeStorageAsync().Forget();
     }

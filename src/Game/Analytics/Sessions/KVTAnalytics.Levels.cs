@@ -31,7 +31,10 @@ public sealed partial class KVTAnalytics
     {
         var duration = status is LevelStatus.Fail or LevelStatus.Success ? CalculateLevelDuration() : 0;
         if (status == LevelStatus.Start)
-            (_lastBackgroundTimeLostLevelEvent, _lastLevelStartTime) = (0, Now);
+        {
+            _lastBackgroundTimeLostLevelEvent = 0;
+            _lastLevelStartTime = Now;
+        }
         else if (status is LevelStatus.Fail or LevelStatus.Success)
             Count(progress, isWon: status == LevelStatus.Success);
         LogFirebaseEvent(

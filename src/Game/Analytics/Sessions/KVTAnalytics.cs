@@ -26,8 +26,12 @@ public sealed partial class KVTAnalytics : GameService, ITickable
         ITimeProvider time, OutsideServices? outside = null, IFirebaseBlacklistService? blacklistService = null,
         IConversionService? conversionService = null, ICcpaConsentProvider? consent = null)
     {
-        (_time, _sessionCounter) = (time, new SessionCounter(time));
-        (_outside, _blacklistService, _conversionService, _consent) = (outside, blacklistService, conversionService, consent);
+        _time = time;
+        _sessionCounter = new SessionCounter(time);
+        _outside = outside;
+        _blacklistService = blacklistService;
+        _conversionService = conversionService;
+        _consent = consent;
         UserData = UserData.Load(time.UtcNow, out var isFirst);
         IsFirstSession = isFirst;
         IncreaseSessionNumber();

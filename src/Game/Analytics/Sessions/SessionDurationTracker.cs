@@ -23,7 +23,10 @@ public sealed class SessionDurationTrackerData : BaseData<SessionDurationTracker
     public static void OnFirstOpen()
     {
         var now = TimeProvider.Current.Now;
-        (Instance.model.isInitialized, Instance.model.OpenTime, Instance.model.LastActiveTime, Instance.model.sessionId) = (true, now, now, 1);
+        Instance.model.isInitialized = true;
+        Instance.model.OpenTime = now;
+        Instance.model.LastActiveTime = now;
+        Instance.model.sessionId = 1;
         SaveData();
     }
 

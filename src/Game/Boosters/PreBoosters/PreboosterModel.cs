@@ -25,7 +25,11 @@ public sealed class PreboosterInventoryData
     /// <summary>True if one was spent for the running level.</summary>
     public bool IsTakenAlong;
 
-    public void Use() => (IsTakenAlong, _amount) = (_amount > 0, Math.Max(0, _amount - 1));
+    public void Use()
+    {
+        IsTakenAlong = _amount > 0;
+        _amount = Math.Max(0, _amount - 1);
+    }
     public void Add(int amount) => _amount = Purse.Add(_amount, amount);
     public void Set(int amount) => _amount = amount;
 }

@@ -115,7 +115,9 @@ public sealed class SuperBoosterHandler(string name, ISaveLoadData<SuperBoosterM
         }
         if (progress.GetProgress + 1 < GetUnlockLevel())
             return;
-        (Record.Unlocked, Record.LevelsToActivate, Record.LevelWinStreak) = (true, _config.WinsRequired, Math.Max(Record.LevelWinStreak, 1));
+        Record.Unlocked = true;
+        Record.LevelsToActivate = _config.WinsRequired;
+        Record.LevelWinStreak = Math.Max(Record.LevelWinStreak, 1);
         State = SuperBoosterStateKind.AccumulatingState;
         SignalBus.Get<SuperBoosterUnlockedSignal>().Invoke(new(GetUnlockLevel(), name));
         Activate();
@@ -127,7 +129,8 @@ public sealed class SuperBoosterHandler(string name, ISaveLoadData<SuperBoosterM
         if (Record.LevelWinStreak < Record.LevelsToActivate)
             return;
         State = SuperBoosterStateKind.ActiveState;
-        (Record.IsActivated, Record.EntryAnimationPlayed) = (true, false);
+        Record.IsActivated = true;
+        Record.EntryAnimationPlayed = false;
         PlayerPrefs.Current.Set(SuperBoosterConsts.CanFeatureActivePopupShowKey, 1);
         SignalBus.Get<SuperBoosterEnabledSignal>().Invoke(new(true, name));
     }
@@ -135,7 +138,8 @@ public sealed class SuperBoosterHandler(string name, ISaveLoadData<SuperBoosterM
     private void Deactivate()
     {
         State = SuperBoosterStateKind.AccumulatingState;
-        (Record.IsActivated, Record.LevelsToActivate) = (false, _config.WinsRequired);
+        Record.IsActivated = false;
+        Record.LevelsToActivate = _config.WinsRequired;
         PlayerPrefs.Current.Set(SuperBoosterConsts.CanFeatureActivePopupShowKey, 0);
         SignalBus.Get<SuperBoosterEnabledSignal>().Invoke(new(false, name));
     }

@@ -78,7 +78,9 @@ public sealed class ContentBlockContainerView : Component, IRow<ContentBlockRowD
     public void SetData(ContentBlockRowData row)
     {
         Placing.RectOf(SceneObject).SizeDelta = new(ContentBlockView.Width, HeightOf(row.Block));
-        (_way.Active, _soon.Active, _block.SceneObject.Active) = (!row.IsStart, IsAnnounced(row.Block), !IsAnnounced(row.Block));
+        _way.Active = !row.IsStart;
+        _soon.Active = IsAnnounced(row.Block);
+        _block.SceneObject.Active = !IsAnnounced(row.Block);
         if (row.Block is { } block && !IsAnnounced(block))
             _block.SetData(block);
     }

@@ -98,7 +98,8 @@ public sealed class ContentBlockView : Component
     /// <summary>Where there is nothing more to win, the area fills the whole card.</summary>
     private void ShowArea(ContentBlockViewData block, bool isWon)
     {
-        (contentNameText.Whole.Active, _wonName.Whole.Active) = (!isWon, isWon);
+        contentNameText.Whole.Active = !isWon;
+        _wonName.Whole.Active = isWon;
         var width = isWon ? WideView : ViewWidth;
         Placing.RectOf(_view).SizeDelta = new(width, ViewHeight);
         while (_area.ChildCount > 0)

@@ -54,7 +54,11 @@ public sealed class AvatarDisplayer : Component
     }
 
     [Inject]
-    public void Receive(IPlayerIconService? icons = null) => (_icons, _shown) = (icons, null);
+    public void Receive(IPlayerIconService? icons = null)
+    {
+        _icons = icons;
+        _shown = null;
+    }
 
     /// <summary>A picture that doesn't ship with the game gives way to one that does, always the same.</summary>
     public void Initialize(int iconId, string? socialAvatarUrl, int frameIndex) =>
@@ -81,8 +85,8 @@ public sealed class AvatarDisplayer : Component
 
     private void ShowFrame(int index)
     {
-        (frameImage.Active, premiumPassFrameImage.Active) =
-            (_keepsFrame || index == PlayerFrames.Golden, !_keepsFrame && index == PlayerFrames.Premium);
+        frameImage.Active = _keepsFrame || index == PlayerFrames.Golden;
+        premiumPassFrameImage.Active = !_keepsFrame && index == PlayerFrames.Premium;
         _plain.Active = !frameImage.Active && !premiumPassFrameImage.Active;
     }
 }

@@ -25,7 +25,8 @@ public sealed class PlayerFigure : Component, IEachFrame
     public PlayerFigure(float size, bool standsStill = false, float phase = 0.4f, Stance? stance = null)
     {
         Stance = stance;
-        (_golden, _premium) = (FramePin(Orange, 0.2f * size), FramePin(Pink, 0.2f * size));
+        _golden = FramePin(Orange, 0.2f * size);
+        _premium = FramePin(Pink, 0.2f * size);
         _animal = new Animal(size, phase, carried: Group(0, 0, _golden, _premium).At(0, -0.2f * size));
         _life = _animal.SceneObject.Add(
             stance == Stance.Sulking ? new Breathing(phase, hops: false) { Acts = [Act.Peek] } : Acting(phase, leaps: !standsStill));
@@ -93,9 +94,11 @@ public sealed class PlayerFigure : Component, IEachFrame
     {
         var animals = GameHost.Current.Part<ContentResources>().Load<string[]>("avatars") ?? [];
         var hasPhoto = !string.IsNullOrEmpty(photo) || animals.Length == 0;
-        (_animal.SceneObject.Active, _photo.SceneObject.Active) = (!hasPhoto, hasPhoto);
+        _animal.SceneObject.Active = !hasPhoto;
+        _photo.SceneObject.Active = hasPhoto;
         _edge.Active = IsOwn && !hasPhoto;
-        (_golden.Active, _premium.Active) = (!hasPhoto && frame == PlayerFrames.Golden, !hasPhoto && frame == PlayerFrames.Premium);
+        _golden.Active = !hasPhoto && frame == PlayerFrames.Golden;
+        _premium.Active = !hasPhoto && frame == PlayerFrames.Premium;
         if (Hat != null)
             (hasPhoto ? Body : _animal.Head).Add(Hat);
         if (Tool != null)

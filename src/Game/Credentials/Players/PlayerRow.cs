@@ -60,8 +60,10 @@ public sealed class PlayerRow : Component
             .With(this);
         if (prize != null)
             Contents.Add(Group(PrizeWidth, Height, prize.Left(0)).Right(16));
-        (_ownLook, _otherLook) = ([Only(own)], [Only(other)]);
-        (_withoutMedal, _medals) = ([Only(rank)], [.. medals.Select(static ScenarioBase (medal) => [Only(medal)])]);
+        _ownLook = [Only(own)];
+        _otherLook = [Only(other)];
+        _withoutMedal = [Only(rank)];
+        _medals = [.. medals.Select(static ScenarioBase (medal) => [Only(medal)])];
     }
 
     public LocalizedText PlayerName { get; }

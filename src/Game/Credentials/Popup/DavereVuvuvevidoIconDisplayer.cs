@@ -37,12 +37,16 @@ public sealed class DavereVuvuvevidoIconDisplayer : Component
 
     public void Initialize(int id, bool isSelectable, CredentialsIconSelectionPanel panel, IPlayerIconService? icons)
     {
-        (this.id, this.isSelectable, _panel) = (id, isSelectable, panel);
+        this.id = id;
+        this.isSelectable = isSelectable;
+        _panel = panel;
         SceneObject.Name = $"avatar {id}";
         Deselect();
         var picture = _icon.SceneObject.Get<Image>()!;
         (_background.Tint, picture.Tint) = isSelectable ? (Color.White, Color.White) : (Locked, LockedIcon);
-        (_background.IsGrey, picture.IsGrey, needSubscriptionImage.Active) = (!isSelectable, !isSelectable, !isSelectable);
+        _background.IsGrey = !isSelectable;
+        picture.IsGrey = !isSelectable;
+        needSubscriptionImage.Active = !isSelectable;
         _icon.Load(icons?.GetPlayerAvatarAsset(id));
     }
 

@@ -62,7 +62,8 @@ namespace Quillfen.Nelvora.PlayerUIPublicInfo
         {
             if (_isCredentialsPopupDisplayed)
                 return;
-            (_source, _isCredentialsPopupDisplayed) = (source, true);
+            _source = source;
+            _isCredentialsPopupDisplayed = true;
             var popup = new EnterCredentialsPopUpAction(priority, wanted, OnPopupClosed);
             // The player may leave the lobby before its turn comes.
             popup.Cancelled += _ => OnPopupClosed();

@@ -25,7 +25,8 @@ public sealed class SocialProfileUpdateService(IPlayerCredentialsService credent
 
     private void OnSocialDataUpdated(string? userName, string? avatarUrl)
     {
-        (_socialUserName, _socialAvatarUrl) = (userName, avatarUrl);
+        _socialUserName = userName;
+        _socialAvatarUrl = avatarUrl;
         if (_isAuthenticated)
             CreateOrUpdate();
     }

@@ -43,7 +43,8 @@ namespace Nelvora.Game.Friends.Gifts
         public void Reset(string id, long date)
         {
             var usage = GetOrCreateGiftData(id);
-            (usage.DailyAmount, usage.LastUsedDate) = (0, date);
+            usage.DailyAmount = 0;
+            usage.LastUsedDate = date;
             Save();
         }
     }

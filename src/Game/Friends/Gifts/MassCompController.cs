@@ -27,7 +27,8 @@ public sealed class MassCompController : GameService
 
     public MassCompController(IMassCompGiftHandler[] handlers, IGiftsService giftsService, ILogger logger)
     {
-        (_giftsService, _logger) = (giftsService, logger);
+        _giftsService = giftsService;
+        _logger = logger;
         _handlers = handlers.ToDictionary(static handler => handler.Type);
         foreach (var handler in handlers)
             handler.TriggerHandleGifts += OnHandleGiftTriggered;

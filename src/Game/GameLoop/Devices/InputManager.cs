@@ -39,7 +39,8 @@ public sealed class InputManager : SceneSingleton<InputManager>, IEachFrame, IEa
         if (touch.Phase != TouchPhase.Began || IsOverInterface(touch.Position))
             return;
         UserButtonDown?.Invoke(position);
-        (LastClickTime, lastButtonPosition) = (Now, position);
+        LastClickTime = Now;
+        lastButtonPosition = position;
     }
 
     public void EachStep()

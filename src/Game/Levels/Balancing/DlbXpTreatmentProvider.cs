@@ -24,7 +24,11 @@ public sealed class DlbXpTreatmentProvider : IDlbXpTreatmentProvider
     public int GetApplyFromHoleSize() => _applyFromHoleSize;
     public void SetXpTreatment(float treatmentPercent, int applyFromHoleSize) =>
         (_currentTreatmentPercent, _applyFromHoleSize) = (treatmentPercent, applyFromHoleSize);
-    public void Clear() => (_currentTreatmentPercent, _applyFromHoleSize) = (null, 0);
+    public void Clear()
+    {
+        _currentTreatmentPercent = null;
+        _applyFromHoleSize = 0;
+    }
 
     private static int RoundToNearestEven(float value)
     {

@@ -12,5 +12,9 @@ public sealed class TimeBaseLevelActivationProvider(IGameStateManager game) : IT
 
     public void ActivateTimeBaseLevel() => _isTimeBaseLevelActive = true;
     public void DeactivateTimeBaseLevel() => _isTimeBaseLevelActive = false;
-    public void Clear() => (_isTimeBaseLevelActive, IsTimeBaseLevelFlowStarted) = (false, false);
+    public void Clear()
+    {
+        _isTimeBaseLevelActive = false;
+        IsTimeBaseLevelFlowStarted = false;
+    }
 }

@@ -36,8 +36,11 @@ public sealed class TimeBaseLevelDataController : GameService, ITimeBaseLevelDat
     public int GetAlertDuration() => _currentLevelConfigData?.endTimeIndication ?? TimeBaseLevelConfigData.UsualAlert;
     public void IncreaseRemainingTime(float value) => _remainingTime += value;
 
-    public void DecreaseRemainingTimeView(float value) =>
-        (_remainingTime, _remainingTimeView) = (MathF.Max(_remainingTime - value, 0), MathF.Max(_remainingTimeView - value, 0));
+    public void DecreaseRemainingTimeView(float value)
+    {
+        _remainingTime = MathF.Max(_remainingTime - value, 0);
+        _remainingTimeView = MathF.Max(_remainingTimeView - value, 0);
+    }
 
     /// <summary>The clock may go on meanwhile, so only the missing seconds are added, bit by bit.</summary>
     public void ApplyRemainingTimeToView(float duration)

@@ -41,14 +41,17 @@ public sealed partial class TimeBaseLevelTimerController(
 
     public void StartLevel()
     {
-        (_levelStarted, IsTimeUp) = (true, false);
+        _levelStarted = true;
+        IsTimeUp = false;
         UpdateActive();
     }
 
     public void Deinitialize()
     {
         views.OnPausePopUpRegisterEvent -= TakeView;
-        (_levelStarted, IsTimeUp, _timerView) = (false, false, null);
+        _levelStarted = false;
+        IsTimeUp = false;
+        _timerView = null;
         UpdateActive();
     }
 

@@ -15,7 +15,11 @@ public sealed class DailyQuestModel
 
     public DailyQuestModel(DailyQuest quest)
     {
-        (id, day, month, year, levelModel) = (quest.Id, quest.Day, quest.Month, quest.Year, new LevelModel(quest.DailyLevelModel));
+        id = quest.Id;
+        day = quest.Day;
+        month = quest.Month;
+        year = quest.Year;
+        levelModel = new LevelModel(quest.DailyLevelModel);
         giftData = new(quest.GiftData.Amount, quest.GiftData.Type, (GiftType)quest.GiftData.GiftType);
     }
 

@@ -28,7 +28,9 @@ public sealed class AreaGain : Component
     /// <param name="place">Waits for it, and goes when it comes.</param>
     public AreaGain(float part, SceneObject thing, SceneObject? place = null)
     {
-        (_part, _place, Lights) = (part, place, thing.Get<AreaLights>());
+        _part = part;
+        _place = place;
+        Lights = thing.Get<AreaLights>();
         var all = Group(0, 0).At(0, 0).Off().With(this);
         _appearScenario = [.. place?.Get<BuildingWork>()?.Steps ?? [], Call(() => IsThere = true), .. Lights?.GoOn ?? Rise(thing, all)];
         if (Lights != null)

@@ -22,7 +22,9 @@ internal sealed class Lamp
     /// <param name="number">Neighbours differ in their colours.</param>
     public Lamp(float size, int number)
     {
-        (_bulb, _halo, _light) = (Icon("islandLight", size), Glow(size * HaloSize), Colors[number % Colors.Length]);
+        _bulb = Icon("islandLight", size);
+        _halo = Glow(size * HaloSize);
+        _light = Colors[number % Colors.Length];
         _halo.Tint = _light.Fade(0.6f);
         Whole = Group(0, 0, _halo.At(0, 0), _bulb.At(0, 0));
         IsLit = true;

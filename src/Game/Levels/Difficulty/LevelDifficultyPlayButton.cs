@@ -56,11 +56,19 @@ public sealed class LevelTextAdjusterAccordingToDifficulties(
     public void ActivateNormal() => Adjust(lowerRectTransform.AnchoredPosition, isHard: false, isSuperHard: false);
     public void ActivateHardText() => Adjust(upperRectTransform.AnchoredPosition, isHard: true, isSuperHard: false);
     public void ActivateSuperHardText() => Adjust(upperRectTransform.AnchoredPosition, isHard: false, isSuperHard: true);
-    public void DeactivateAll() => (hardText.Active, superHardText.Active) = (false, false);
+    public void DeactivateAll()
+    {
+        hardText.Active = false;
+        superHardText.Active = false;
+    }
 
     private void Adjust(Vector2 place, bool isHard, bool isSuperHard)
     {
         if (useLevelTextAdjuster)
-            (levelTextRectTransform.AnchoredPosition, hardText.Active, superHardText.Active) = (place, isHard, isSuperHard);
+        {
+            levelTextRectTransform.AnchoredPosition = place;
+            hardText.Active = isHard;
+            superHardText.Active = isSuperHard;
+        }
     }
 }

@@ -21,7 +21,8 @@ public sealed class NelvoMasterLevelOrderGroupsData : BaseData<NelvoMasterLevelO
 
     public static void Initialize(List<UniqTileCountLevelModel[]> groups, UniqTileCountLevelModel[]? looping)
     {
-        (Instance.model.levelOrders, Instance.model.loopingLevelOrder) = (groups, looping);
+        Instance.model.levelOrders = groups;
+        Instance.model.loopingLevelOrder = looping;
         SaveData();
     }
 

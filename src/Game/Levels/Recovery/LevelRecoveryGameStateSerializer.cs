@@ -14,8 +14,11 @@ public sealed class LevelRecoveryGameStateSerializer : ILevelRecoveryGameStateSe
     private readonly Dictionary<string, ILevelRecoveryStateCustomData> _participants;
     private readonly ILogger _logger;
 
-    public LevelRecoveryGameStateSerializer(ILevelRecoveryStateCustomData[] participants, ILogger logger) =>
-        (_participants, _logger) = (participants.ToDictionary(static participant => participant.LevelRecoveryDomain), logger);
+    public LevelRecoveryGameStateSerializer(ILevelRecoveryStateCustomData[] participants, ILogger logger)
+    {
+        _participants = participants.ToDictionary(static participant => participant.LevelRecoveryDomain);
+        _logger = logger;
+    }
 
     public Dictionary<string, string> SerializeGameState()
     {

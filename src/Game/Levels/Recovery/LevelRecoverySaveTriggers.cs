@@ -34,7 +34,8 @@ public sealed class LevelRecoverySaveTriggers(
     /// <summary>The level isn't over: its file stays for the next start, also while it is being written.</summary>
     public Task DeinitializeAsync()
     {
-        (_triggered, _deinitialized) = (false, true);
+        _triggered = false;
+        _deinitialized = true;
         _signals.End();
         return Task.CompletedTask;
     }

@@ -145,7 +145,9 @@ public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetMana
     {
         try
         {
-            (Id, Data, IsKept) = (id, (T)data, isKept);
+            Id = id;
+            Data = (T)data;
+            IsKept = isKept;
             if (!ShouldWaitForAssetDownload())
                 DownloadInBackground(data).Forget();
             else if (!await TryDownload() && !OnlyPays)

@@ -70,7 +70,8 @@ public sealed class EndedEvents(IActionSequencerService sequencer, IPopupService
             _missed.Clear();
             _untold.Clear();
             var rows = new BindableProperty<EndedEvent[]> { Value = [.. shown.Select(static line => line.Event)] };
-            (_open, _popup) = ((shown, rows), null);
+            _open = (shown, rows);
+            _popup = null;
             return _popup = await popups.ShowAsync(new ResourceAsset(EndedEventsPopup.Address), rows);
         })
         { CanWait = true, IsOwed = true, WaitsForConnection = true };

@@ -21,10 +21,13 @@ public abstract class BubbleDisplayer : Component
     protected BubbleDisplayer(Flow flow, float gap, params ReadOnlySpan<SceneObject> content)
     {
         var parts = TooltipArt.Parts(0);
-        (_body, _cursor) = (parts.Body, parts.Arrow);
+        _body = parts.Body;
+        _cursor = parts.Arrow;
         parts.ArrowImage.Sprite = parts.NormalOrientationArrow;
         var layout = _body.SceneObject.Get<LayoutGroup>()!;
-        (layout.Flow, layout.Gap, layout.FitsWidth) = (flow, new Vector2(gap), true);
+        layout.Flow = flow;
+        layout.Gap = new Vector2(gap);
+        layout.FitsWidth = true;
         foreach (var part in content)
             _body.SceneObject.Add(part);
         _cursor.Pivot = new Vector2(0.5f, 0);
@@ -65,7 +68,10 @@ public abstract class BubbleDisplayer : Component
         var around = target.GetInParents<Canvas>(includeInactive: true);
         var layer = around != null && SortingLayers.IndexOf(around.Layer) > SortingLayers.IndexOf(SortingLayers.ScreenSpaceUI)
             ? around.Layer : SortingLayers.ScreenSpaceUI;
-        (_canvas.OverrideSorting, _canvas.Layer, _canvas.Order, _canvas.ReceivesInput) = (true, layer, InFrontOfEverything, false);
+        _canvas.OverrideSorting = true;
+        _canvas.Layer = layer;
+        _canvas.Order = InFrontOfEverything;
+        _canvas.ReceivesInput = false;
         Transform.LocalScale = Vector3.One;
         StayOnScreen();
         _tween = Transform.ScaleTo(1, AppearSeconds);

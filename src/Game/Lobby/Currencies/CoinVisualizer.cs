@@ -44,11 +44,16 @@ public sealed class CoinVisualizer : BaseCoinVisualizer, IEachFrame
 
     public override void Activate()
     {
-        (isEnabled, Whole.Active) = (true, true);
+        isEnabled = true;
+        Whole.Active = true;
         _amount.Begin();
     }
 
-    public override void Deactivate() => (isEnabled, Whole.Active) = (false, false);
+    public override void Deactivate()
+    {
+        isEnabled = false;
+        Whole.Active = false;
+    }
 
     public void GetMoreCoin()
     {

@@ -58,7 +58,10 @@ public sealed partial class CurrencyVisualizerContainer : GameView, ICurrencyPan
     public void SetSortingOrder(int order)
     {
         var canvas = SceneObject.GetOrAdd<Canvas>();
-        (canvas.Enabled, canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, true, SortingLayers.ScreenSpaceUI, order);
+        canvas.Enabled = true;
+        canvas.OverrideSorting = true;
+        canvas.Layer = SortingLayers.ScreenSpaceUI;
+        canvas.Order = order;
     }
 
     protected override void OnEnable() => Listen<EnterEGTSignal>(OnEnterEgt);

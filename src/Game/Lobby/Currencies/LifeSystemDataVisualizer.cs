@@ -49,8 +49,16 @@ public sealed class LifeSystemDataVisualizer : Component, IEachFrame
     /// <summary>The place where lives that fly in land.</summary>
     public Transform heartImage => Whole.Child(0).Transform;
 
-    public void Activate() => (isEnabled, Whole.Active) = (true, true);
-    public void Deactivate() => (isEnabled, Whole.Active) = (false, false);
+    public void Activate()
+    {
+        isEnabled = true;
+        Whole.Active = true;
+    }
+    public void Deactivate()
+    {
+        isEnabled = false;
+        Whole.Active = false;
+    }
 
     /// <summary>Opens the shop for lives. A player who needs none gets a message instead.</summary>
     public void GetMoreLife()
@@ -82,7 +90,8 @@ public sealed class LifeSystemDataVisualizer : Component, IEachFrame
 
     private void Show((int Lives, bool IsLimitless, int Seconds) now)
     {
-        (_count.Whole.Active, _limitless.Active) = (!now.IsLimitless, now.IsLimitless);
+        _count.Whole.Active = !now.IsLimitless;
+        _limitless.Active = now.IsLimitless;
         _addLifeButton.Active = !now.IsLimitless && !LifeSystemData.IsLivesFull();
         _count.SetNonLocalizedText($"{now.Lives}");
         if (!now.IsLimitless && LifeSystemData.IsLivesFull())

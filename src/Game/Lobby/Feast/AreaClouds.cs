@@ -50,7 +50,8 @@ internal sealed class AreaClouds : Component
         var clouds = Group(0, 0, _farLayer = Group(0, 0, [.. _far]).At(0, 0), _nearLayer = Group(0, 0, [.. _near]).At(0, 0)).At(0, 0);
         clouds.Transform.LocalScale = new(MathF.Max(window.X / CanvasRenderer.DesignWidth, window.Y / CanvasRenderer.DesignHeight));
         var sky = Group(0, 0, _sky).Fill();
-        (_window, _all) = (sky.Add(new Mask()), [.. _far, .. _near]);
+        _window = sky.Add(new Mask());
+        _all = [.. _far, .. _near];
         Group(0, 0, sky, clouds).Fill().With(this);
     }
 

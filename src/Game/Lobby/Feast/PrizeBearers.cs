@@ -106,8 +106,9 @@ internal sealed class PrizeBearers : Component
         await Move.Value(0, 1, CoinSeconds, share =>
         {
             var now = path.At(share);
-            (place.MotionOffset, place.MotionAngle, place.MotionScale) =
-                (new Vector2(now.X, now.Y) - from, -side * 360 * share, new Vector2(1 - 0.4f * share * share * share));
+            place.MotionOffset = new Vector2(now.X, now.Y) - from;
+            place.MotionAngle = -side * 360 * share;
+            place.MotionScale = new Vector2(1 - 0.4f * share * share * share);
         }).Ease(Ease.InQuad).For(coin);
         coin.Destroy();
     }

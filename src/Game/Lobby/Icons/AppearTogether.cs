@@ -19,7 +19,8 @@ public sealed class AppearTogether : Component, IEachFrame
     public void EachFrame()
     {
         var (seconds, rect) = (GameHost.Current.Clock.UnscaledDelta, (RectTransform)Transform);
-        (_sinceChange, _sinceStart) = (_sinceChange + seconds, _sinceStart + seconds);
+        _sinceChange = _sinceChange + seconds;
+        _sinceStart = _sinceStart + seconds;
         if (_sinceChange < Quiet && _sinceStart < Longest)
             return;
         rect.MotionAlpha = MathF.Min(rect.MotionAlpha + seconds / FadeSeconds, 1);

@@ -19,7 +19,8 @@ public sealed class GenericBadgeIndicatorView(SceneObject? exclamationMark = nul
         exclamationMark?.Active = false;
         if (data is not IGenericBadgeIndicatorData { BadgeIndicatorEnabled: { } isShown })
             return;
-        (_id, _isShown) = (data.Id, isShown);
+        _id = data.Id;
+        _isShown = isShown;
         isShown.ValueChanged += Tell;
         Tell(isShown.Value);
     }

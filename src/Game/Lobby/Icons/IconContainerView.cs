@@ -34,7 +34,9 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
 
     public void Construct(IAssetManager assetManager, ILogger logger, int maxVisibleIconCount)
     {
-        (_assetManager, _logger, _maxVisibleIconCount) = (assetManager, logger, maxVisibleIconCount);
+        _assetManager = assetManager;
+        _logger = logger;
+        _maxVisibleIconCount = maxVisibleIconCount;
         Listen<GameRestartSignal>(OnGameRestart);
         Listen<LegacyIconStateChangedSignal>(ApplyVisibility);
         Listen<IconClickedSignal>((string id) =>

@@ -40,7 +40,8 @@ public sealed class IconGain : Component
         }
         finally
         {
-            (SceneObject.Active, _name.Active) = (false, true);
+            SceneObject.Active = false;
+            _name.Active = true;
         }
     }
 

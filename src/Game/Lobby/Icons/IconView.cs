@@ -80,5 +80,9 @@ public class LegacyIconView(CanvasGroup canvasGroup) : Component
     public virtual bool IsLocked => false;
 
     /// <summary>Shows or hides the icon. A hidden icon keeps its place in the row.</summary>
-    internal void SetVisible(bool isVisible) => (canvasGroup.Alpha, canvasGroup.Interactable) = (isVisible ? 1 : 0, isVisible);
+    internal void SetVisible(bool isVisible)
+    {
+        canvasGroup.Alpha = isVisible ? 1 : 0;
+        canvasGroup.Interactable = isVisible;
+    }
 }

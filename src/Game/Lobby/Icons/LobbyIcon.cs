@@ -48,7 +48,8 @@ public class LobbyIcon : IconView, IEachFrame
         progress.progressTweener.text = _count;
         SceneObject.Add(new GenericProgressView(progress));
         SceneObject.Add(new GenericBadgeIndicatorView());
-        (_showScenario, _hideScenario) = ([Pop(Tile)], [Fade(Tile, 0)]);
+        _showScenario = [Pop(Tile)];
+        _hideScenario = [Fade(Tile, 0)];
     }
 
     [Inject]

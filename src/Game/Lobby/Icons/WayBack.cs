@@ -22,7 +22,12 @@ internal sealed class WayBack(Action showList)
     private bool HasBeenInside => _covered >= Glimpse;
 
     /// <summary>The list has closed, and the event's window is about to open.</summary>
-    public void Begin() => (_isAway, _covered, _free) = (true, 0, 0);
+    public void Begin()
+    {
+        _isAway = true;
+        _covered = 0;
+        _free = 0;
+    }
     public void Forget() => _isAway = false;
 
     public void Look()
@@ -36,7 +41,8 @@ internal sealed class WayBack(Action showList)
         {
             if (HasBeenInside && _free > 0)
                 Forget();
-            (_covered, _free) = (_covered + seconds, 0);
+            _covered = _covered + seconds;
+            _free = 0;
         }
         else if (HasBeenInside)
         {

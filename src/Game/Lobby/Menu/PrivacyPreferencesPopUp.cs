@@ -60,7 +60,8 @@ public sealed class PrivacyPreferencesPopUp : PopUp
         // If the service's consent differs from the one stored here, the stored one counts.
         if (_oneTrustService?.GetStatus() == PlayerData.CCPAToggleDisabled)
             TellService();
-        (_acceptAll, _isOpen) = (!PlayerData.CCPAToggleDisabled, true);
+        _acceptAll = !PlayerData.CCPAToggleDisabled;
+        _isOpen = true;
         optButton.Activate(_acceptAll);
         ShowChoice();
         _analytics?.SendPrivacyPreferencesPopUpOpened(_acceptAll);
@@ -91,7 +92,8 @@ public sealed class PrivacyPreferencesPopUp : PopUp
     private void ShowChoice()
     {
         optButton.SmoothActivate(_acceptAll);
-        (optInText.Active, optOutText.Active) = (_acceptAll, !_acceptAll);
+        optInText.Active = _acceptAll;
+        optOutText.Active = !_acceptAll;
     }
 
     private void Commit()

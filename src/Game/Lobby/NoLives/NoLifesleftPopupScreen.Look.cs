@@ -42,7 +42,8 @@ public sealed partial class NoLifesleftPopupScreen
         var ways = _offer?.Whole.Active == true ? 2 : 1;
         var (panel, choice) = (Placing.RectOf(PopUpContainer!), 300 + ways * WayHeight);
         Placing.RectOf(_choice).SizeDelta = new(PopupWidth, choice);
-        (panel.SizeDelta, panel.AnchoredPosition) = (new(PopupWidth, HeaderHeight + 36 + (isShown ? choice : 0)), new(0, isShown ? 0 : choice / 2));
+        panel.SizeDelta = new(PopupWidth, HeaderHeight + 36 + (isShown ? choice : 0));
+        panel.AnchoredPosition = new(0, isShown ? 0 : choice / 2);
     }
 
     private void ShowLives() => _heart.Show(LifeSystemData.CurrentLifeCount, LifeSystemData.MaxLifeCount);

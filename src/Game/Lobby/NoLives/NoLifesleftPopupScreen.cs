@@ -75,7 +75,8 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
             _levelAnalytics?.SendLifeFinished(refillBundleController.Offer);
         ListenWhileOpen<CloseStoreSignal>(OnStoreClosed);
         ShowChoice(true);
-        (_isOpen, _isBundleBought) = (true, false);
+        _isOpen = true;
+        _isBundleBought = false;
     }
 
     public override void Deactivate(CloseScreenArguments closeScreenArguments)

@@ -31,7 +31,8 @@ public sealed class RefillBundleController : Component, InAppPurchaseButton
     /// <param name="seen">Called when the player has also read that the lives are full.</param>
     public RefillBundleController(Action bought, Action seen)
     {
-        (_bought, _seen) = (bought, seen);
+        _bought = bought;
+        _seen = seen;
         refillBundle = new RefillBundle(OnPurchaseButtonDown);
         Group(PopupWidth, RefillBundle.Height, refillBundle.Off()).With(this);
     }

@@ -37,7 +37,9 @@ public sealed class LobbyScreenPiggyBank : GameView
 
     public void Initialize(bool isActive, bool isFull, int currentAmount)
     {
-        (SceneObject.Active, fullSign.Active, _lock.Active) = (isActive, isFull, !isFull);
+        SceneObject.Active = isActive;
+        fullSign.Active = isFull;
+        _lock.Active = !isFull;
         coinAmountTextMeshProUgui.SetNonLocalizedText(currentAmount.ToLocalizedIntFormatNumber("N0"));
     }
 

@@ -31,7 +31,10 @@ internal sealed class AreaHost : GameView
     public AreaHost(Animal animal, string hat, float aboveEyes)
     {
         var icon = Icon(hat, Size * 0.56f).At(0, 0);
-        (_animal, _hat, _aboveEyes, _own) = (animal, Placing.RectOf(icon), aboveEyes, animal.Kind);
+        _animal = animal;
+        _hat = Placing.RectOf(icon);
+        _aboveEyes = aboveEyes;
+        _own = animal.Kind;
         animal.Head.Add(icon);
         PlaceHat();
     }

@@ -96,7 +96,8 @@ public sealed class CollectionScreen : Screen
 
     protected override void LateStart()
     {
-        (fadeAnimationOpenDuration, fadeAnimationCloseDuration) = (0.5f, 0.2f);
+        fadeAnimationOpenDuration = 0.5f;
+        fadeAnimationCloseDuration = 0.2f;
         if (_contentBlockService?.GetCollectionRewardIndicatorStatus() == true)
             SignalBus.Get<CollectionNotificationUpdateSignal>().Invoke(true);
     }

@@ -60,8 +60,11 @@ public sealed partial class LobbyScreenLifeSystem
         _nextLevelScenario = [Call(playButtonParticleSystem.Play), Pulse(playButton, 1.2f, 0.45f)];
         _areaText.Whole.Active = false;
         _areaScenario = [Wait(0.8f), Pop(_areaText.Whole), Wait(2.5f), Fade(_areaText.Whole, 0, 0.4f), Hide(_areaText.Whole)];
-        (regularProgressScenario, regularWithSecondaryProgressionScenario, eligibleEgtScenario) = ([Show(journey)], [Show(journey)], [Show(journey)]);
-        (egtProgressScenario, joinEgtScenario) = ([Hide(journey)], [Hide(journey)]);
+        regularProgressScenario = [Show(journey)];
+        regularWithSecondaryProgressionScenario = [Show(journey)];
+        eligibleEgtScenario = [Show(journey)];
+        egtProgressScenario = [Hide(journey)];
+        joinEgtScenario = [Hide(journey)];
     }
 
     /// <summary>Used in the gallery, where the player has won nothing.</summary>

@@ -59,7 +59,8 @@ public sealed class PagingManager(Vector2 pageSize) : IPageDragHandler
             return;
         foreach (var tween in tweenAnimations)
             tween?.Kill();
-        (firstDragPos, beginDragTime) = (position, GameHost.Current.Clock.Now);
+        firstDragPos = position;
+        beginDragTime = GameHost.Current.Clock.Now;
     }
 
     public void OnDrag(Vector2 position, int pageIndex)

@@ -20,8 +20,11 @@ public sealed class LobbyTutorialCanvas(
         SceneObject.Active = true;
         backgroundCanvas.Enabled = tutorialCanvas.Enabled = true;
         tutorialCanvas.ReceivesInput = true;
-        (backgroundCanvas.OverrideSorting, backgroundCanvas.Layer) = (true, SortingLayers.Tutorial);
-        (handAndOtherStuffCanvas.OverrideSorting, handAndOtherStuffCanvas.Layer, handAndOtherStuffCanvas.Order) = (true, SortingLayers.Tutorial, 2);
+        backgroundCanvas.OverrideSorting = true;
+        backgroundCanvas.Layer = SortingLayers.Tutorial;
+        handAndOtherStuffCanvas.OverrideSorting = true;
+        handAndOtherStuffCanvas.Layer = SortingLayers.Tutorial;
+        handAndOtherStuffCanvas.Order = 2;
     }
 
     public void HideTutorialCanvas()

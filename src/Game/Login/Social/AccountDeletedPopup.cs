@@ -32,7 +32,9 @@ public static class AccountDeletedPopup
                 Label("Your account was deleted, and its game with it.", LargeInk, NoticeWords, lines: 3).Top(NoticeTop),
                 Button("OK", close).Bottom(NoticeButton)).At(0, 0));
         var canvas = popup.Get<Canvas>()!;
-        (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, AboveTheStart);
+        canvas.OverrideSorting = true;
+        canvas.Layer = SortingLayers.Curtain;
+        canvas.Order = AboveTheStart;
         return popup;
     }
 }

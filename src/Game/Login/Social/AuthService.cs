@@ -153,8 +153,13 @@ public sealed class AuthService(
         }
     }
 
-    private void Keep(AuthProviders provider, string? userId, string? token) =>
-        (state.Provider, state.Token, state.UserId, state.IsRefreshed) = (provider, token ?? "", userId ?? "", true);
+    private void Keep(AuthProviders provider, string? userId, string? token)
+    {
+        state.Provider = provider;
+        state.Token = token ?? "";
+        state.UserId = userId ?? "";
+        state.IsRefreshed = true;
+    }
 
     /// <summary>After a failed login, signs out at the provider; otherwise, the next start would sign in there without asking.</summary>
     private void Forget(IAuthProvider account, string action = LoginAction)

@@ -66,7 +66,8 @@ public sealed class OtherGamePopup : PopupViewBase, IPopupDataInitializable<Othe
             (false, _) => "With this account you begin a new game. The game of this device waits until you sign out.",
         };
         _text.SetLocalization(text, text, data.ItsLevel ?? 0);
-        (_another.Active, _whose.Active) = (data.ItsLevel != null, data.ItsLevel == null);
+        _another.Active = data.ItsLevel != null;
+        _whose.Active = data.ItsLevel == null;
         // A plain "Continue" might tie the player's account to somebody else's game by mistake.
         var answer = data is { HasSignedIn: false, ItsLevel: null } ? "Yes, it's mine" : "Continue";
         _answer.SetLocalization(answer, answer);

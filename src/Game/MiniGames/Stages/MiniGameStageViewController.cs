@@ -42,7 +42,10 @@ public sealed class MiniGameStageViewController : GameView
 
     public void Initialize(MiniGamePopupViewData popup, string popupName)
     {
-        (_data, _eventId, _popupName, _impressionSource) = ([.. popup.StagesViewData], popup.Id, popupName, popup.ImpressionSource);
+        _data = [.. popup.StagesViewData];
+        _eventId = popup.Id;
+        _popupName = popupName;
+        _impressionSource = popup.ImpressionSource;
         Listen<MiniGameStageClaimClickedSignal>(OnStageRewardClaimed, _eventId);
     }
 

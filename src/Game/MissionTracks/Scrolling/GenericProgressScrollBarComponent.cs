@@ -53,8 +53,11 @@ public sealed class GenericProgressScrollBarComponent(GenericProgressScrollCompo
 
     public override async Task ShowIdleProgress(GenericProgressIdleBarComponentData data)
     {
-        (_scrollItemsData, _missions, _unclaimedMissions) = ([], data.Config.Missions ?? [], data.UnclaimedMissions);
-        (_idleMissionBarData, _eventId) = (data.IdleMissionBarComponentData, data.EventId);
+        _scrollItemsData = [];
+        _missions = data.Config.Missions ?? [];
+        _unclaimedMissions = data.UnclaimedMissions;
+        _idleMissionBarData = data.IdleMissionBarComponentData;
+        _eventId = data.EventId;
         _startIndex = data.RewardRevealAnimation ? _missions.Count - 1 : _idleMissionBarData.MissionIndex;
         scrollComponent.Initialize(_missions.Count, _idleMissionBarData.MissionIndex, _startIndex, OnInitializeItemData);
         _signals.End();
@@ -148,7 +151,8 @@ public sealed class GenericProgressScrollBarComponent(GenericProgressScrollCompo
     private void UpdateItemData(GenericProgressMissionBarComponentData part, GenericProgressMission mission)
     {
         var data = GetItemData(mission.MissionIndex);
-        (data.Progress, data.IsCompleted) = (part.ToPoint, GenericProgressUtility.IsCompletedMission(part, mission));
+        data.Progress = part.ToPoint;
+        data.IsCompleted = GenericProgressUtility.IsCompletedMission(part, mission);
     }
 
     private async Task JumpTo(int index, float seconds, bool up)

@@ -70,7 +70,8 @@ public sealed class GenericProgressScrollCharacterComponent(MissionList listScro
 
     private void InitializeScrollSize()
     {
-        (listScrollView.View.X.Velocity, listScrollView.View.Y.Velocity) = (0, 0);
+        listScrollView.View.X.Velocity = 0;
+        listScrollView.View.Y.Velocity = 0;
         listScrollView.FitContent();
     }
 
@@ -87,9 +88,11 @@ public sealed class GenericProgressScrollCharacterComponent(MissionList listScro
     }
 
     /// <summary>Between the beginnings of this mission and the next; after the last one there is only its end.</summary>
-    private void SetPosition(int index) =>
-        (transformPositionAccessor.startPosition, transformPositionAccessor.endPosition) =
-            (GetCharacterPositions(index), GetCharacterPositions(index + 1));
+    private void SetPosition(int index)
+    {
+        transformPositionAccessor.startPosition = GetCharacterPositions(index);
+        transformPositionAccessor.endPosition = GetCharacterPositions(index + 1);
+    }
 
     private Vector3 GetCharacterPositions(int index)
     {

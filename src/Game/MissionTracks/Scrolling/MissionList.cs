@@ -29,7 +29,8 @@ public sealed class MissionList(ScrollView view, GenericProgressScrollItems item
     {
         foreach (var index in _shown.Keys.ToArray())
             Recycle(index);
-        (_count, _fill) = (count, fill);
+        _count = count;
+        _fill = fill;
         FitContent();
         Scroll(PlaceOf(startIndex));
         Refresh();

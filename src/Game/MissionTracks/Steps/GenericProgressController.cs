@@ -27,7 +27,9 @@ public sealed class GenericProgressController : IGenericProgressController
 
     public GenericProgressController(string id, string viewType, IGenericProgressConvertor convertor)
     {
-        (this.id, this.viewType, this.convertor) = (id, viewType, convertor);
+        this.id = id;
+        this.viewType = viewType;
+        this.convertor = convertor;
         _signals.Listen<GenericProgressDataUpdatedSignal>(OnDataUpdated);
         _signals.Listen<GenericProgressShownSignal>(OnProgressShown);
     }

@@ -47,7 +47,8 @@ public sealed class BufferStorageManager(
         }
         finally
         {
-            (_isWritingBuffer, _writtenChanges) = (false, changes);
+            _isWritingBuffer = false;
+            _writtenChanges = changes;
         }
     }
 

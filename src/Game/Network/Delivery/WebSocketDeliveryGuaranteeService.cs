@@ -157,7 +157,8 @@ public sealed class WebSocketDeliveryGuaranteeService(
     {
         if (_hasLeft)
             _buffer.Clear();
-        (_lastAckIndex, _hasLeft) = (-1, false);
+        _lastAckIndex = -1;
+        _hasLeft = false;
         NumberAfter(0);
         StopCooldown();
         configuration.TellVerbose("reset_buffer", reason);

@@ -50,7 +50,8 @@ public static class HttpMigrationUtilities
         }
         catch (Exception error) when (error is JsonException or ArgumentException or NullReferenceException or OverflowException)
         {
-            (errorType, errorMessage) = (ErrorType.Unspecified, details);
+            errorType = ErrorType.Unspecified;
+            errorMessage = details;
         }
     }
 }

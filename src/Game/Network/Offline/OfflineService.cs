@@ -108,10 +108,17 @@ public sealed partial class OfflineService(
     private void WaitFor(GameplayMode mode)
     {
         if (_pendingMode != mode)
-            (_pendingMode, _gracePeriodTimer) = (mode, 0);
+        {
+            _pendingMode = mode;
+            _gracePeriodTimer = 0;
+        }
     }
 
-    private void StopWaiting() => (_pendingMode, _gracePeriodTimer) = (null, 0);
+    private void StopWaiting()
+    {
+        _pendingMode = null;
+        _gracePeriodTimer = 0;
+    }
 
     private void Enter(GameplayMode mode)
     {

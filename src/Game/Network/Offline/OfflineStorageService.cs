@@ -27,7 +27,8 @@ public sealed class OfflineStorageService : IOfflineStorageService, IService, ID
 
     public OfflineStorageService(IConfigDefaultsService configDefaults, DeviceSecrets secrets, ILogger logger)
     {
-        (_configDefaultsService, _logger) = (configDefaults, logger);
+        _configDefaultsService = configDefaults;
+        _logger = logger;
         var folder = Path.Combine(EngineApplication.PersistentDataPath, OfflineDataFolder);
         Directory.CreateDirectory(folder);
         _files = new OfflineFiles(folder, configDefaults, secrets, logger);

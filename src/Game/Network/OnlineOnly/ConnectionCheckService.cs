@@ -38,12 +38,14 @@ public sealed class ConnectionCheckService(ISaveLoadData<OnlineOnlyConfigDataMod
             _elapsedTime += GameHost.Current.Clock.OutsideDelta;
         if (_elapsedTime >= model.connectionLostPopUpDelay && !_isConnectionLostPopupOpened)
         {
-            (_connectionHealthKind, _isConnectionLostPopupOpened) = (ConnectionHealthKind.Offline, true);
+            _connectionHealthKind = ConnectionHealthKind.Offline;
+            _isConnectionLostPopupOpened = true;
             SignalBus.Get<OnConnectionLostSignal>().Invoke(LostTime);
         }
         else if (_elapsedTime >= model.weakConnectionAlertDelay && !_isWeakConnectionPopupOpened)
         {
-            (_connectionHealthKind, _isWeakConnectionPopupOpened) = (ConnectionHealthKind.Weak, true);
+            _connectionHealthKind = ConnectionHealthKind.Weak;
+            _isWeakConnectionPopupOpened = true;
             SignalBus.Get<OnWeakConnectionSignal>().Invoke(true, LostTime);
         }
     }
@@ -53,7 +55,9 @@ public sealed class ConnectionCheckService(ISaveLoadData<OnlineOnlyConfigDataMod
         _isConnected = isConnected;
         if (!isConnected)
             return;
-        (_isWeakConnectionPopupOpened, _isConnectionLostPopupOpened, _connectionHealthKind) = (false, false, ConnectionHealthKind.Online);
+        _isWeakConnectionPopupOpened = false;
+        _isConnectionLostPopupOpened = false;
+        _connectionHealthKind = ConnectionHealthKind.Online;
         SignalBus.Get<OnWeakConnectionSignal>().Invoke(false, Reset);
         _elapsedTime = 0;
     }

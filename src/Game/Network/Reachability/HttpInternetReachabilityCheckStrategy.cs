@@ -36,7 +36,8 @@ public sealed class HttpInternetReachabilityCheckStrategy(HttpProxyFactory http,
         _freezeTimer = false;
         if (_isDisposed || (IsDetermined && isConnected == IsConnected))
             return;
-        (IsConnected, IsDetermined) = (isConnected, true);
+        IsConnected = isConnected;
+        IsDetermined = true;
         OnConnectionStateChanged?.Invoke(isConnected);
     }
 

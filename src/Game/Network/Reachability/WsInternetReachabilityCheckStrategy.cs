@@ -21,7 +21,9 @@ public sealed class WsInternetReachabilityCheckStrategy : IInternetReachabilityC
 
     public WsInternetReachabilityCheckStrategy(IWebSocketService webSocketService, ITimeProvider time, IConfigDefaultsService configDefaults)
     {
-        (_webSocketService, _time, _configDefaults) = (webSocketService, time, configDefaults);
+        _webSocketService = webSocketService;
+        _time = time;
+        _configDefaults = configDefaults;
         _signals.Listen<OnAuthenticationFinishedSignal>(OnAuthenticationFinished);
         _signals.Listen<OnApplicationPauseSignal>(OnApplicationPause);
     }
@@ -50,7 +52,8 @@ public sealed class WsInternetReachabilityCheckStrategy : IInternetReachabilityC
         var isConnected = _time.ServerTimeInMilliseconds - _lastEvaluatedMessageReceivedTime <= MessageTimeoutMilliseconds;
         if (IsDetermined && isConnected == IsConnected)
             return;
-        (IsConnected, IsDetermined) = (isConnected, true);
+        IsConnected = isConnected;
+        IsDetermined = true;
         Announce(isConnected);
     }
 
@@ -69,6 +72,9 @@ public sealed class WsInternetReachabilityCheckStrategy : IInternetReachabilityC
     private void OnApplicationPause(bool paused)
     {
         if (!paused && _isLoggedIn && IsConnected)
-            (_graceStartTime, _lastEvaluatedMessageReceivedTime) = (Now, _time.ServerTimeInMilliseconds);
+        {
+            _graceStartTime = Now;
+            _lastEvaluatedMessageReceivedTime = _time.ServerTimeInMilliseconds;
+        }
     }
 }

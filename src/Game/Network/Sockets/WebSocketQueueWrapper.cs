@@ -85,12 +85,14 @@ public sealed class WebSocketQueueWrapper(ILogger logger, ITimeProvider time, IB
     private void Drop()
     {
         _current?.Close();
-        (_current, IsOpen) = (null, false);
+        _current = null;
+        IsOpen = false;
     }
 
     private void Open()
     {
-        (IsOpen, _refusals) = (true, 0);
+        IsOpen = true;
+        _refusals = 0;
         OnOpen?.Invoke();
         configuration.TellVerbose("opened_connection", configuration.HeadersForLog());
     }

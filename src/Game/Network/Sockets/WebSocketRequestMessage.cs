@@ -35,7 +35,11 @@ public class WebSocketRequestMessage
         string? topic, string? action, object? payload, string version, Dictionary<string, JToken>? enrichmentPayload,
         Dictionary<string, string>? metaData)
     {
-        (Topic, Action, Payload, profileVersion, EnrichmentPayload) = (topic, action, payload, version, enrichmentPayload);
+        Topic = topic;
+        Action = action;
+        Payload = payload;
+        profileVersion = version;
+        EnrichmentPayload = enrichmentPayload;
         AddMetaData(ProfileVersionKey, version);
         foreach (var (key, value) in metaData ?? [])
             AddMetaData(key, value);

@@ -28,7 +28,8 @@ public sealed partial class ConnectionLostPopup
 
     private void ShowWaiting(bool isWaiting)
     {
-        (_waiting.Active, _retry.Active) = (isWaiting, !isWaiting);
+        _waiting.Active = isWaiting;
+        _retry.Active = !isWaiting;
         if (isWaiting)
             _loadingCircle.Activate();
     }

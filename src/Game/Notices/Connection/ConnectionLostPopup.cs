@@ -39,7 +39,8 @@ public sealed partial class ConnectionLostPopup : PopUp
     {
         base.Activate(screenArguments);
         _arguments = screenArguments as ConnectionLostPopupScreenArguments;
-        (canvas.OverrideSorting, canvas.Layer) = (true, SortingLayers.WeakConnectionPopup);
+        canvas.OverrideSorting = true;
+        canvas.Layer = SortingLayers.WeakConnectionPopup;
         ShowWaiting(false);
         SignalBus.Get<ConnectionLostPopupOpenedSignal>().Invoke();
     }

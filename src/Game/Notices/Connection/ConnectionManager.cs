@@ -25,7 +25,9 @@ public sealed class ConnectionManager : Component
             failureContainer = Question("Oops!", "Something went wrong. Please try again.", Puzzled("koala"))).Off();
         noInternetPopup.With(this);
         var canvas = noInternetPopup.Get<Canvas>()!;
-        (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, 300);
+        canvas.OverrideSorting = true;
+        canvas.Layer = SortingLayers.Curtain;
+        canvas.Order = 300;
     }
 
     /// <summary>Completes when the player wants to try again, or without a button when the connection is back.</summary>

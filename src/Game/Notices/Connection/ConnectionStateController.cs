@@ -31,7 +31,8 @@ public sealed class ConnectionStateController : GameView, IConnectionLostView
         weakConnectionView = Card(Red, 640, 136, Icon("cloudOff", 84).Left(26), Label("Weak connection", Words, 460).Right(20)).Top(405).Off();
         Screen(weakConnectionView).With(this);
         var canvas = SceneObject.Get<Canvas>()!;
-        (canvas.OverrideSorting, canvas.Layer) = (true, SortingLayers.WeakConnectionPopup);
+        canvas.OverrideSorting = true;
+        canvas.Layer = SortingLayers.WeakConnectionPopup;
     }
 
     private bool GoesOnOffline => _offlineService?.OfflineModeIsReadyToUse == true;
@@ -41,7 +42,10 @@ public sealed class ConnectionStateController : GameView, IConnectionLostView
         IConnectionCheckService connectionCheck, IMetricsReporter metricsReporter, LiveEventAnalyticsService analytics,
         IConfigDefaultsService configDefaults, IOfflineService? offlineService = null)
     {
-        (_connectionCheck, _metricsReporter, _analytics, _offlineService) = (connectionCheck, metricsReporter, analytics, offlineService);
+        _connectionCheck = connectionCheck;
+        _metricsReporter = metricsReporter;
+        _analytics = analytics;
+        _offlineService = offlineService;
         _showConnectionLostInLevel = configDefaults.GetToggle("ws_connection_lost_on");
         connectionCheck.ConnectionLostView = this;
     }
@@ -61,7 +65,8 @@ public sealed class ConnectionStateController : GameView, IConnectionLostView
             onCompleteAction?.Invoke();
             return;
         }
-        (_isConnectionLostPopupOpened, weakConnectionView.Active) = (true, false);
+        _isConnectionLostPopupOpened = true;
+        weakConnectionView.Active = false;
         UIContainer.Instance?.screenManager?.OpenScreen(
             ConnectionLostPopup.ScreenName, new ConnectionLostPopupScreenArguments { OnRetryButtonDown = onCompleteAction });
         _analytics.SendConnectionLostImpressionStat(impressionSource);

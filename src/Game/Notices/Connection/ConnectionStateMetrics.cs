@@ -25,7 +25,10 @@ public sealed class ConnectionStateMetrics(string reason, string source, IMetric
     {
         var now = GameHost.Current.Clock.UnscaledNow;
         if (_metricsBufferStartTime is not { } start || now - start >= MAX_TIMEFRAME_IN_SECONDS)
-            (_metricsBufferStartTime, _signalCounts) = (now, 0);
+        {
+            _metricsBufferStartTime = now;
+            _signalCounts = 0;
+        }
         _signalCounts++;
         var type = ConnectionType.IsLan() ? "wifi" : ConnectionType.IsDataCarrier() ? "cellular" : "none";
         metrics.Send(

@@ -122,7 +122,8 @@ public class DynamicPromotionPopupView : PromotionPopupView
     {
         if (scrollRect is not { Content: var content } || scrollRectArea is not { } area)
             return;
-        (scrollRect.IsVertical, scrollRect.IsHorizontal) = (content.Rect.Size.Y > area.Rect.Size.Y, content.Rect.Size.X > area.Rect.Size.X);
+        scrollRect.IsVertical = content.Rect.Size.Y > area.Rect.Size.Y;
+        scrollRect.IsHorizontal = content.Rect.Size.X > area.Rect.Size.X;
         scrollRect.NormalizedPosition = Vector2.Zero;
     }
 }

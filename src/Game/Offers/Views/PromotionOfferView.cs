@@ -156,7 +156,8 @@ public class PromotionOfferView : BasePromotionOfferView, IDisposable
         _scenarioTokenSource?.Cancel();
         _scenarioTokenSource?.Dispose();
         _scenarioTokenSource = null;
-        (IsInTransition, _isPlayingLockedOfferClickedAnimation) = (false, false);
+        IsInTransition = false;
+        _isPlayingLockedOfferClickedAnimation = false;
     }
 
     public virtual void UpdateView()

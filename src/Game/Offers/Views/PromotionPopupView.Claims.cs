@@ -92,7 +92,8 @@ public partial class PromotionPopupView
 
     private void OnOutOfCoins(bool shouldClose)
     {
-        (_isOfferPurchaseInProgress, _isClaimingOfferPlaying) = (false, false);
+        _isOfferPurchaseInProgress = false;
+        _isClaimingOfferPlaying = false;
         if (shouldClose)
             CloseInternal();
     }

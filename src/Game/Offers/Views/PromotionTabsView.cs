@@ -14,7 +14,8 @@ public sealed class PromotionTabsView
     public PromotionTabsView(
         PromotionViewData data, OfferViewProvider viewProvider, Action<PromotionOfferClickedData> purchaseClickedCallback, ILogger? logger)
     {
-        (_data, _logger) = (data, logger);
+        _data = data;
+        _logger = logger;
         foreach (var offer in (data.OffersData ?? []).Where(static offer => offer.IsTab))
         {
             if (viewProvider.GetView(offer.DisplayType, parent: null) is not PromotionTabMissionView view)

@@ -21,6 +21,8 @@ public sealed class AdBanner : Component
     protected override void OnWake()
     {
         var canvas = SceneObject.Get<Canvas>()!;
-        (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.PopupsContainer, AboveScreens);
+        canvas.OverrideSorting = true;
+        canvas.Layer = SortingLayers.PopupsContainer;
+        canvas.Order = AboveScreens;
     }
 }

@@ -43,7 +43,9 @@ public sealed partial class AdWindow : Component, IEachFrame, IClosedByBackKey
     protected override void OnWake()
     {
         var canvas = SceneObject.Get<Canvas>()!;
-        (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, AboveAll);
+        canvas.OverrideSorting = true;
+        canvas.Layer = SortingLayers.Curtain;
+        canvas.Order = AboveAll;
         ShowSeconds(Seconds);
         PlayMusic();
         EscapeCommandManager.Cover(this);

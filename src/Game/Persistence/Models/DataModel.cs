@@ -206,7 +206,8 @@ public abstract class DataModel<T>(IDataModelDirtyObserver dataModelDirtyObserve
     {
         _saves++;
         // At once: a save before the file is gone would bring the old record back.
-        (Data, _kept) = (new T(), []);
+        Data = new T();
+        _kept = [];
         LegacyKeyValueStore.DeleteKey(clientDomain);
         LegacyKeyValueStore.Save();
         await OperationInFlight();

@@ -49,7 +49,9 @@ public sealed class StoreWindow : Component, IClosedByBackKey
     protected override void OnWake()
     {
         var canvas = SceneObject.Get<Canvas>()!;
-        (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.WeakConnectionPopup, AboveAll);
+        canvas.OverrideSorting = true;
+        canvas.Layer = SortingLayers.WeakConnectionPopup;
+        canvas.Order = AboveAll;
         EscapeCommandManager.Cover(this);
         AtEnd(() => EscapeCommandManager.Uncover(this));
     }

@@ -109,7 +109,8 @@ public sealed class PurchaseCompletedPopUp : PopUp
 
     protected override bool ApplyCustomSortOrder()
     {
-        (canvas.Layer, canvas.Order) = (SortingLayers.PopupsContainer, AboveAllPopups);
+        canvas.Layer = SortingLayers.PopupsContainer;
+        canvas.Order = AboveAllPopups;
         return true;
     }
 }

@@ -61,7 +61,8 @@ public sealed class PurchaseFailedPopUp : PopUp
 
     protected override bool ApplyCustomSortOrder()
     {
-        (canvas.Layer, canvas.Order) = (SortingLayers.PopupsContainer, AboveAllPopups);
+        canvas.Layer = SortingLayers.PopupsContainer;
+        canvas.Order = AboveAllPopups;
         return true;
     }
 }

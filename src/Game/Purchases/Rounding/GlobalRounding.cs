@@ -16,7 +16,8 @@ public sealed class GlobalRoundingConfigData : BaseData<GlobalRoundingConfigData
     {
         if (gameConfig.RoundingRules?.ToObject<List<RoundingRule>>() is not { Count: > 0 } rules)
             return;
-        (Instance.model.globalRoundingRulesEnabled, Instance.model.roundingRules) = (configDefaults.GetToggle("global_rounding_rules"), rules);
+        Instance.model.globalRoundingRulesEnabled = configDefaults.GetToggle("global_rounding_rules");
+        Instance.model.roundingRules = rules;
         SaveData();
     }
 }

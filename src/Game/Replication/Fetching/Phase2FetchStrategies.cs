@@ -163,7 +163,8 @@ public abstract class Phase2FetchStrategyBase(
         HashSet<string> kept = [];
         if (ahead != null)
         {
-            (ahead["level"], ahead["egtLevel"]) = (PlayerData.Progress, PlayerData.Round);
+            ahead["level"] = PlayerData.Progress;
+            ahead["egtLevel"] = PlayerData.Round;
             States.LoadStates(answer.States, there);
             kept.UnionWith(States.StateServices.Where(service => service.StaysWithLead(provider, there)).Select(static service => service.Domain));
         }

@@ -46,8 +46,11 @@ public sealed class BidFloorStateService : StateServiceBase<BidFloorStateData>
     protected override void Deserialize(BidFloorStateData data, IDataModelProvider provider)
     {
         var model = provider.Get<BidFloorData>()!;
-        (model.LtvGross, model.FtdAmount, model.FtdTime) = (data.LtvGross, data.FtdAmount, data.FtdTime);
-        (model.LastPurchaseTime, model.LastDailyAdCountSyncTime) = (data.LastPurchaseTime, data.LastDailyAdCountSyncTime);
+        model.LtvGross = data.LtvGross;
+        model.FtdAmount = data.FtdAmount;
+        model.FtdTime = data.FtdTime;
+        model.LastPurchaseTime = data.LastPurchaseTime;
+        model.LastDailyAdCountSyncTime = data.LastDailyAdCountSyncTime;
         Take(data.AdCountLifeTime, model.AdCountLifeTime);
         Take(data.AdCountDaily, model.AdCountDaily);
         Take(data.LastAdWatchTime, model.LastAdWatchTime);

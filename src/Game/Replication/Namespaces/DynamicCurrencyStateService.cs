@@ -47,7 +47,8 @@ public sealed class DynamicCurrencyStateService : StateServiceBase<DynamicCurren
                 continue;
             if (!currencies.TryGetValue(name, out var currency))
                 currencies.Add(name, currency = new DynamicCurrencyModel());
-            (currency.amount, currency.Ttl) = (state.Currency, state.Ttl);
+            currency.amount = state.Currency;
+            currency.Ttl = state.Ttl;
         }
     }
 }

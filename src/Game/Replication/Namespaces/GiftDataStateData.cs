@@ -8,7 +8,12 @@ public sealed class GiftDataStateData
 {
     public GiftDataStateData() { }
 
-    public GiftDataStateData(GiftData source) => (Amount, Type, GiftType) = (source.amount, source.type, source.giftType);
+    public GiftDataStateData(GiftData source)
+    {
+        Amount = source.amount;
+        Type = source.type;
+        GiftType = source.giftType;
+    }
 
     public int Amount { get; set; }
     public int Type { get; set; }

@@ -43,8 +43,10 @@ public sealed class ImprovedGoldenTileState : StateServiceBase<ImprovedGoldenTil
     protected override void Deserialize(ImprovedGoldenTileStateData data, IDataModelProvider provider)
     {
         var quest = provider.Get<ImprovedCalendricGoldenTileDataModel>()!;
-        (quest.currentStepStreak, quest.goldenTileQueue) = (data.CurrentStepStreak, data.GoldenTileQueue);
-        (quest.goldenTile, quest.totalCollectedGoldenTileCountInEvent) = (data.GoldenTile, data.TotalCollectedGoldenTile);
+        quest.currentStepStreak = data.CurrentStepStreak;
+        quest.goldenTileQueue = data.GoldenTileQueue;
+        quest.goldenTile = data.GoldenTile;
+        quest.totalCollectedGoldenTileCountInEvent = data.TotalCollectedGoldenTile;
     }
 }
 
@@ -108,7 +110,9 @@ public sealed class ImprovedGoldenTileConfigState : StateServiceBase<ImprovedGol
     {
         var quest = provider.Get<ImprovedCalendricGoldenTileDataModel>()!;
         provider.Get<StickyConfigurationDataModel>()!.ActivatedSections.ImprovedGae.Id = data.GaeId ?? "";
-        (quest.startTimeStamp, quest.endTimeStamp, quest.segment) = (data.StartTimeStamp, data.EndTimeStamp, data.Segment);
+        quest.startTimeStamp = data.StartTimeStamp;
+        quest.endTimeStamp = data.EndTimeStamp;
+        quest.segment = data.Segment;
         quest.SetActiveStep(data.ActiveStep is not { IsAssigned: true } step ? null : new ImprovedGoldenTileQuestStep
         {
             targetGoldenTileCount = step.TargetGoldenTileCount,

@@ -42,10 +42,12 @@ public sealed class StoreSaleState : StateServiceBase<StoreSaleStateData>
     {
         var (sale, rounding) =
             (provider.Get<StoreDataModel>()!.playerActivityTrackRecord, provider.Get<StoreDataModel>()!.globalRoundingConfigDataModel);
-        (sale.saleInitialized, sale.inSale, sale.isCalendricSale, sale.saleMultiplier) =
-            (data.Sale!.SaleInitialized, data.Sale.InSale, data.Sale.IsCalendricSale, data.Sale.SaleMultiplier);
-        (sale.saleStartTime, sale.saleEndTime) =
-            (StateTimeUtility.ToUniversal(data.Sale.SaleStartTime), StateTimeUtility.ToUniversal(data.Sale.SaleEndTime));
+        sale.saleInitialized = data.Sale!.SaleInitialized;
+        sale.inSale = data.Sale.InSale;
+        sale.isCalendricSale = data.Sale.IsCalendricSale;
+        sale.saleMultiplier = data.Sale.SaleMultiplier;
+        sale.saleStartTime = StateTimeUtility.ToUniversal(data.Sale.SaleStartTime);
+        sale.saleEndTime = StateTimeUtility.ToUniversal(data.Sale.SaleEndTime);
         rounding.globalRoundingRulesEnabled = data.GlobalRoundingRules!.Enabled;
         rounding.roundingRules = [.. data.GlobalRoundingRules.Rules!.Select(static rule =>
             new RoundingRule { fromAmount = rule.FromAmount, roundToAmount = rule.RoundToAmount })];

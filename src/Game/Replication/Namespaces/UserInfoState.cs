@@ -71,23 +71,30 @@ public sealed class UserInfoState : StateServiceBase<UserInfoStateData>
     protected override void Deserialize(UserInfoStateData data, IDataModelProvider provider)
     {
         var player = provider.Get<PlayerModel>()!;
-        (player.noAdsPurchased, player.isMusicOn, player.IsSoundOn) = (data.NoAdsPurchased, data.IsMusicOn, data.IsSoundOn);
+        player.noAdsPurchased = data.NoAdsPurchased;
+        player.isMusicOn = data.IsMusicOn;
+        player.IsSoundOn = data.IsSoundOn;
         player.SessionCount = data.SessionCount;
         player.lastSession = StateTimeUtility.ToLocal(data.LastSession);
         player.firstSession = StateTimeUtility.ToLocal(data.FirstSession);
         player.currentSession = StateTimeUtility.ToLocal(data.CurrentSession);
         provider.Get<WelcomeBackDataModel>()!.lastLocalSessionDateTime = StateTimeUtility.ToUniversal(data.LastLocalSessionDateTime);
-        (player.isUserStartWithNewCoinsEconomy, player.coinMigrationStatus) = (data.IsUserStartWithNewCoinsEconomy, data.CoinMigrationStatus);
-        (player.Version, player.Phase2Synced, player.ccpaToggleDisabled) =
-            (data.AppVersion ?? player.Version, data.Phase2Synced, data.ccpaToggleDisabled);
+        player.isUserStartWithNewCoinsEconomy = data.IsUserStartWithNewCoinsEconomy;
+        player.coinMigrationStatus = data.CoinMigrationStatus;
+        player.Version = data.AppVersion ?? player.Version;
+        player.Phase2Synced = data.Phase2Synced;
+        player.ccpaToggleDisabled = data.ccpaToggleDisabled;
         Read(data, provider.Get<LiveEventCredentialsDataModel>()!);
     }
 
     private static void Read(UserInfoStateData data, LiveEventCredentialsDataModel credentials)
     {
         credentials.entered = !string.IsNullOrEmpty(data.NickName);
-        (credentials.name, credentials.iconId, credentials.frameIndex) = (data.NickName ?? "", data.ProfilePicture, data.FrameIndex);
-        (credentials.AvatarUrl, credentials.ShouldUseSocialName, credentials.ShouldUseSocialAvatar) =
-            (data.AvatarUrl, data.ShouldUseSocialName, data.ShouldUseSocialAvatar);
+        credentials.name = data.NickName ?? "";
+        credentials.iconId = data.ProfilePicture;
+        credentials.frameIndex = data.FrameIndex;
+        credentials.AvatarUrl = data.AvatarUrl;
+        credentials.ShouldUseSocialName = data.ShouldUseSocialName;
+        credentials.ShouldUseSocialAvatar = data.ShouldUseSocialAvatar;
     }
 }

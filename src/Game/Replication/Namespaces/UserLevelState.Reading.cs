@@ -16,24 +16,29 @@ public sealed partial class UserLevelState
     {
         Read(data.LevelWinStreakData, provider.Get<LevelWinStreakDataModel>()!);
         var player = provider.Get<PlayerModel>()!;
-        (player.Progress, player.Round) = (data.Level, data.egtLevel);
+        player.Progress = data.Level;
+        player.Round = data.egtLevel;
         provider.Get<GeneralLevelWinStreakDataModel>()!.GeneralLevelWinStreak = data.GeneralLevelWinStreak;
         Read(data.Boosters!, provider.Get<BoosterModel>()!);
         Read(data.PreBoosters!, provider.Get<PreboosterModel>()!);
         Read(data.Life!, provider.Get<LifeSystemModel>()!);
         Read(data.RewardedAds, provider.Get<TimedRewardedButtonsDataModel>()!.days);
         var advertisements = provider.Get<RewardedAdsStateDataModel>()!;
-        (advertisements.PlacementsStateData, advertisements.LastAdView) =
-            (data.RewardedAdsV2?.PlacementsData ?? [], data.RewardedAdsV2?.LastAdView ?? 0);
+        advertisements.PlacementsStateData = data.RewardedAdsV2?.PlacementsData ?? [];
+        advertisements.LastAdView = data.RewardedAdsV2?.LastAdView ?? 0;
         Read(data.RewardMultiplier, provider.Get<RewardMultiplierDataModel>()!);
         var hole = provider.Get<HoleGameData>()!;
-        (hole.FreeBombUsage, hole.TotalStarsAmount) = (data.FreeBombUsage, data.TotalScore);
+        hole.FreeBombUsage = data.FreeBombUsage;
+        hole.TotalStarsAmount = data.TotalScore;
     }
 
     private static void Read(LevelWinStreakStateData? state, LevelWinStreakDataModel streak)
     {
         if (state != null)
-            (streak.CurrentStep, streak.HasTutorialBeenShown) = (state.LevelWinStreak, state.LevelWinStreakTutorialShown);
+        {
+            streak.CurrentStep = state.LevelWinStreak;
+            streak.HasTutorialBeenShown = state.LevelWinStreakTutorialShown;
+        }
     }
 
     private static void Read(Dictionary<string, BoosterStateData> states, BoosterModel model)
@@ -45,7 +50,8 @@ public sealed partial class UserLevelState
             booster.TimeLimitedActivationDateMs = state.TimeLimitedActivationTime;
             booster.TimeLimitedDuration = TimeSpan.FromMilliseconds(state.TimeLimitedDuration);
             booster.TimeLimitedInventory = TimeSpan.FromMilliseconds(state.TimeLimitedInventory);
-            (booster.TutorialShowKind, booster.HasPlayerClaimInitialInventory) = (state.LimitedTimeTutorialState, state.ClaimedInitialInventory);
+            booster.TutorialShowKind = state.LimitedTimeTutorialState;
+            booster.HasPlayerClaimInitialInventory = state.ClaimedInitialInventory;
         }
     }
 
@@ -69,20 +75,26 @@ public sealed partial class UserLevelState
         lives.RefillStartTime = StateTimeUtility.ToLocal(state.RefillStartTime);
         lives.limitlessLifeStartTime = StateTimeUtility.ToLocal(state.LimitlessLifeStartTime);
         lives.limitlessLifeStartTimeUTC = state.LimitlessLifeStartTimeUTC;
-        (lives.limitlessLifeDuration, lives.lifeQueue) = (state.LimitlessLifeDuration, state.LifeQueue);
+        lives.limitlessLifeDuration = state.LimitlessLifeDuration;
+        lives.lifeQueue = state.LifeQueue;
     }
 
     /// <summary>Players whose last game didn't send it keep what they have; so it is with the multiplier.</summary>
     private static void Read(RewardedAdsStateData? state, TimedRewardedButtonsDays days)
     {
         if (state != null)
-            (days.impressionCount, days.impressionDay) = (state.ImpressionCount, state.ImpressionDay);
+        {
+            days.impressionCount = state.ImpressionCount;
+            days.impressionDay = state.ImpressionDay;
+        }
     }
 
     private static void Read(RewardMultiplierStateData? state, RewardMultiplierDataModel multiplier)
     {
         if (state != null)
-            (multiplier.lastUsedDateTime, multiplier.endDateTime) =
-                (StateTimeUtility.ToUniversal(state.LastUsedDateTime), StateTimeUtility.ToUniversal(state.EndDateTime));
+        {
+            multiplier.lastUsedDateTime = StateTimeUtility.ToUniversal(state.LastUsedDateTime);
+            multiplier.endDateTime = StateTimeUtility.ToUniversal(state.EndDateTime);
+        }
     }
 }

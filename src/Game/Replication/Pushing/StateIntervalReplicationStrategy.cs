@@ -112,8 +112,11 @@ public sealed class StateIntervalReplicationStrategy(
         && (GameHost.Current.Clock.Frame - _prevHashCompareFrame >= _replicationFrameInterval
             || timeProvider.ServerTimeInMilliseconds - _prevHashCompareTime >= _replicationTimeInterval);
 
-    private void RefreshIntervals() =>
-        (_prevHashCompareFrame, _prevHashCompareTime) = (GameHost.Current.Clock.Frame, timeProvider.ServerTimeInMilliseconds);
+    private void RefreshIntervals()
+    {
+        _prevHashCompareFrame = GameHost.Current.Clock.Frame;
+        _prevHashCompareTime = timeProvider.ServerTimeInMilliseconds;
+    }
 
     private async Task Replicate()
     {

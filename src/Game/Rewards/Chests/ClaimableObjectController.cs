@@ -45,7 +45,9 @@ public abstract class ClaimableObjectController : Component
 
     public virtual void Initialize(GiftData giftData, Vector3 firstPosition, Vector3 lastPosition)
     {
-        (_gift, this.firstPosition, this.lastPosition) = (giftData, firstPosition, lastPosition);
+        _gift = giftData;
+        this.firstPosition = firstPosition;
+        this.lastPosition = lastPosition;
         text.SetNonLocalizedText(TextOf(giftData));
     }
 

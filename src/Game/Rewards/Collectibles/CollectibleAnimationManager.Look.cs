@@ -30,7 +30,8 @@ public sealed partial class CollectibleAnimationManager
             Spot(-140, -150, 190, out lifeRectTransform),
             _gold = Group(0, 0), _amounts = Group(0, 0))
             .With(this);
-        (_gold.Name, _amounts.Name) = ("GoldPool", "AmountPool");
+        _gold.Name = "GoldPool";
+        _amounts.Name = "AmountPool";
         SceneObject.Get<Canvas>()!.ReceivesInput = false;
         ChooseHeight();
     }

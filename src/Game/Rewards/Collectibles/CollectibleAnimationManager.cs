@@ -189,7 +189,8 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
         {
             SetPositions(collectible);
             collectible.screenPositionStart = pictures[place].Transform.Position - collectibleAnimationOptions.UsualDistance;
-            (collectible.positionsInitialized, collectible.isAmountKnown) = (true, true);
+            collectible.positionsInitialized = true;
+            collectible.isAmountKnown = true;
         }
     }
 
@@ -216,7 +217,9 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
             GiftType.Life => (lifeRectTransform, GetPlayButtonPosition()),
             _ => (boosterRectTransform, GetPlayButtonPosition()),
         };
-        (collectible.screenPositionStart, collectible.screenPositionEnd, collectible.targetWorldSize) = (start.Position, end, GetWorldCorners(start));
+        collectible.screenPositionStart = start.Position;
+        collectible.screenPositionEnd = end;
+        collectible.targetWorldSize = GetWorldCorners(start);
     }
 
     /// <summary>A booster that is free for a while counts in the lobby, and only while it lasts.</summary>

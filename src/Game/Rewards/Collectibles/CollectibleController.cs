@@ -13,7 +13,8 @@ public class CollectibleController() : FlyingView("gift")
 
     public virtual void Initialize(CollectibleParams collectible, CollectibleAnimationOptions options)
     {
-        (collectibleParams, collectibleAnimationOptions) = (collectible, options);
+        collectibleParams = collectible;
+        collectibleAnimationOptions = options;
         Show(GiftPictures.Of(collectible.giftData));
         ShowAmount(GiftPictures.AmountOf(collectible.giftData));
     }

@@ -27,13 +27,23 @@ public class CollectibleParams
     /// <summary>The picture keeps its own size.</summary>
     public bool useLocalSize;
 
-    public CollectibleParams(GiftData gift, bool showAmountText = true, bool useLocalSize = false) =>
-        (giftData, this.showAmountText, this.useLocalSize) = (new GiftData(gift), showAmountText, useLocalSize);
+    public CollectibleParams(GiftData gift, bool showAmountText = true, bool useLocalSize = false)
+    {
+        giftData = new GiftData(gift);
+        this.showAmountText = showAmountText;
+        this.useLocalSize = useLocalSize;
+    }
 
-    public CollectibleParams(CollectibleParams other) : this(other.giftData, other.showAmountText, other.useLocalSize) =>
-        (screenPositionStart, screenPositionEnd, targetWorldSize, positionsInitialized, isAmountKnown, order, targetZPosition) =
-        (other.screenPositionStart, other.screenPositionEnd, other.targetWorldSize,
-            other.positionsInitialized, other.isAmountKnown, other.order, other.targetZPosition);
+    public CollectibleParams(CollectibleParams other) : this(other.giftData, other.showAmountText, other.useLocalSize)
+    {
+        screenPositionStart = other.screenPositionStart;
+        screenPositionEnd = other.screenPositionEnd;
+        targetWorldSize = other.targetWorldSize;
+        positionsInitialized = other.positionsInitialized;
+        isAmountKnown = other.isAmountKnown;
+        order = other.order;
+        targetZPosition = other.targetZPosition;
+    }
 
     /// <summary>Named currencies keep their name.</summary>
     public static CollectibleParams Of(GiftData gift, bool showAmountText = true) => gift is DynamicCurrencyGiftData { currencyName: var currency }

@@ -60,8 +60,11 @@ public sealed partial class ContentChestData : BaseData<ContentChestDataModel, C
 
     public static void ResetData()
     {
-        (Model.contentBlock, Model.contentBlockStepIndex, Model.contentBlockStepLevelCount) = (0, 0, 0);
-        (Model.totalClaimedContentBlockStep, Model.activeThemeId) = (0, 0);
+        Model.contentBlock = 0;
+        Model.contentBlockStepIndex = 0;
+        Model.contentBlockStepLevelCount = 0;
+        Model.totalClaimedContentBlockStep = 0;
+        Model.activeThemeId = 0;
         SaveData();
     }
 
@@ -85,7 +88,10 @@ public sealed partial class ContentChestData : BaseData<ContentChestDataModel, C
         Model.totalClaimedContentBlockStep++;
         Model.contentBlockStepLevelCount = 0;
         if (IsCurrentContentBlockCompleted())
-            (Model.contentBlock, Model.contentBlockStepIndex) = (Model.contentBlock + 1, 0);
+        {
+            Model.contentBlock = Model.contentBlock + 1;
+            Model.contentBlockStepIndex = 0;
+        }
         if (IsAllContentBlocksCompleted())
             Model.offSeasonLevelProgress = 0;
     }

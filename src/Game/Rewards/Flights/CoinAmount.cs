@@ -30,7 +30,10 @@ internal sealed class CoinAmount(LocalizedText coinAmountText)
         else if (amount > _goal && CoinsOnTheirWay.Heaps > 0)
             amount = _goal;
         if (amount != _goal)
-            (_goal, _speed) = (amount, Math.Abs(amount - _shown) / Seconds);
+        {
+            _goal = amount;
+            _speed = Math.Abs(amount - _shown) / Seconds;
+        }
         var step = _speed * GameHost.Current.Clock.UnscaledDelta;
         _shown = _shown < _goal ? Math.Min(_shown + step, _goal) : Math.Max(_shown - step, _goal);
         if ((int)_shown != _told)

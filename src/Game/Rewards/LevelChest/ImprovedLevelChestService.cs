@@ -66,7 +66,8 @@ public sealed class ImprovedLevelChestService(
     private void Remember(LevelChestReward next, int claimedLevel)
     {
         var model = store.Load();
-        (model.nextReward, model.previousChestClaimedLevel) = (next, claimedLevel);
+        model.nextReward = next;
+        model.previousChestClaimedLevel = claimedLevel;
         store.Save(model);
     }
 }

@@ -24,8 +24,9 @@ public sealed class ImprovedLevelChestConfigData : BaseData<ImprovedLevelChestCo
         if (gameConfig?.ImprovedLevelChestConfig is not { LevelChestRewards: { Count: > 0 } rewards } config)
             return;
         var model = Instance.model;
-        (model.improvedLevelChestEnabled, model.loopingLastChestCount, model.levelChestRewards) =
-            (configDefaults.GetToggle(Toggle), config.LoopingLastChestCount, rewards);
+        model.improvedLevelChestEnabled = configDefaults.GetToggle(Toggle);
+        model.loopingLastChestCount = config.LoopingLastChestCount;
+        model.levelChestRewards = rewards;
         SaveData();
     }
 }

@@ -34,7 +34,8 @@ public sealed class LevelChestService(
         else
         {
             ResetImprovedLevelChestData();
-            (_improved, _active) = (null, new OldLevelChestService());
+            _improved = null;
+            _active = new OldLevelChestService();
         }
     }
 

@@ -107,7 +107,8 @@ public sealed class LotusAnimationController : Component
         var leaf = Group(size * 0.4f, size * 0.85f).At(0, -size * 0.4f);
         leaf.Add(new Image { Sprite = Picture("petal"), KeepsAspect = true });
         var place = Placing.RectOf(leaf);
-        (place.Pivot, place.Hold) = (new Vector2(0.5f, 0), new Vector2(0.5f, 0));
+        place.Pivot = new Vector2(0.5f, 0);
+        place.Hold = new Vector2(0.5f, 0);
         return leaf.With(new RotationAdjustableObject(coefficient));
     }
 }

@@ -35,14 +35,17 @@ public sealed partial class PlantController : Component
 
     public void Initialize()
     {
-        (displayParticle.Active, holderImage.SceneObject.Active, plantImage.SceneObject.Active) = (true, false, true);
+        displayParticle.Active = true;
+        holderImage.SceneObject.Active = false;
+        plantImage.SceneObject.Active = true;
         SetAlpha(1, 0);
     }
 
     public void DisplayPlant(Sprite? plant)
     {
         animationSequence?.Kill();
-        (plantImage.Sprite, plantImagePivot.Transform.LocalScale) = (plant, Vector3.One);
+        plantImage.Sprite = plant;
+        plantImagePivot.Transform.LocalScale = Vector3.One;
         Initialize();
     }
 
@@ -59,6 +62,9 @@ public sealed partial class PlantController : Component
             .Insert(Stretches, plant.ScaleTo(new Vector3(1, 1.1f, 1), Beat)).Insert(Settles, plant.ScaleTo(1, Beat));
     }
 
-    private void SetAlpha(float plant, float holder) =>
-        (plantImage.Tint, holderImage.Tint) = (plantImage.Tint with { A = plant }, holderImage.Tint with { A = holder });
+    private void SetAlpha(float plant, float holder)
+    {
+        plantImage.Tint = plantImage.Tint with { A = plant };
+        holderImage.Tint = holderImage.Tint with { A = holder };
+    }
 }

@@ -75,7 +75,11 @@ public sealed class PlantPopUp : PopUp
 
     public void OnCloseButtonDown() => Close();
 
-    protected override void LateStart() => (fadeAnimationOpenDuration, fadeAnimationCloseDuration) = (0.5f, 0.2f);
+    protected override void LateStart()
+    {
+        fadeAnimationOpenDuration = 0.5f;
+        fadeAnimationCloseDuration = 0.2f;
+    }
 
     private void Play()
     {

@@ -25,12 +25,15 @@ public sealed class AgeNotVerifiedPopup : Component
                 Button("Close the game", Close).Bottom(NoticeButton)).At(0, 0))
             .With(this);
         var canvas = all.Get<Canvas>()!;
-        (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, 320);
+        canvas.OverrideSorting = true;
+        canvas.Layer = SortingLayers.Curtain;
+        canvas.Order = 320;
     }
 
     public void Initialize(IAgeVerificationAnalyticsService ageVerificationAnalyticsService, Action onClose)
     {
-        (_ageVerificationService, _onClosed) = (ageVerificationAnalyticsService, onClose);
+        _ageVerificationService = ageVerificationAnalyticsService;
+        _onClosed = onClose;
         _ageVerificationService.OnPopupOpened(ReportedName);
     }
 

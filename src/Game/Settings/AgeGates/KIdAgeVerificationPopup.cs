@@ -21,7 +21,9 @@ public sealed class KIdAgeVerificationPopup : Component, IKIdAgeVerificationPopu
             errorPopup = Panel(Shrugging("owl", x: -110), "We don't know your age yet", "mail", "AGE_GATE_FAILED", "OK"))
             .With(this);
         var canvas = all.Get<Canvas>()!;
-        (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, 306);
+        canvas.OverrideSorting = true;
+        canvas.Layer = SortingLayers.Curtain;
+        canvas.Order = 306;
     }
 
     public Task ShowInfoPopupNewUsers() => Show(infoPopupNewUsers);

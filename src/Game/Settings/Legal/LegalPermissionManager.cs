@@ -59,7 +59,9 @@ public sealed class LegalPermissionManager : Component
             all.Add(popup.SceneObject);
         all.With(this);
         var canvas = all.Get<Canvas>()!;
-        (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, 305);
+        canvas.OverrideSorting = true;
+        canvas.Layer = SortingLayers.Curtain;
+        canvas.Order = 305;
     }
 
     /// <summary>False when it has to be asked again.</summary>
@@ -67,7 +69,8 @@ public sealed class LegalPermissionManager : Component
     {
         var container = NelvoApplication.RootContainer;
         _termsAndConditionsService = container.Resolve<ITermsAndConditionsService>();
-        (_analytics, _marketing) = (container.Resolve<AppCycleAnalyticsService>(), container.Resolve<MarketingAnalyticsService>());
+        _analytics = container.Resolve<AppCycleAnalyticsService>();
+        _marketing = container.Resolve<MarketingAnalyticsService>();
         return Execute();
     }
 

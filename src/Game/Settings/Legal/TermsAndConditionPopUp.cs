@@ -49,8 +49,10 @@ public sealed class TermsAndConditionPopUp : Component, IClickTarget
 
     public void Show(string countryCode, Action onAccepted, Action onPrivacyPolicyClicked, Action onTermsAndConditionsClicked, Action onReturnedToApp)
     {
-        (_onPopUpClose, _onPrivacyPolicyClicked) = (onAccepted, onPrivacyPolicyClicked);
-        (_onTermsAndConditionsClicked, _onReturnedToApp) = (onTermsAndConditionsClicked, onReturnedToApp);
+        _onPopUpClose = onAccepted;
+        _onPrivacyPolicyClicked = onPrivacyPolicyClicked;
+        _onTermsAndConditionsClicked = onTermsAndConditionsClicked;
+        _onReturnedToApp = onReturnedToApp;
         SceneObject.Active = true;
         ActiveViewAccordingToCountryCode(countryCode);
     }

@@ -50,7 +50,8 @@ public sealed class LogOutAreYouSurePopUp : PopUp
 
     private void LogOut()
     {
-        (SocialLoginData.FacebookId, SocialLoginData.AppleId) = ("", "");
+        SocialLoginData.FacebookId = "";
+        SocialLoginData.AppleId = "";
         FacebookLoginController.Instance?.Logout();
         logOutAreYouSurePopUpScreenArguments?.socialUIController?.ActivateLoginVisual();
         Close();

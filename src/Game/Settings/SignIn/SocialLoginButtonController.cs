@@ -21,7 +21,8 @@ public abstract class SocialLoginButtonController : Component, ISocialLoginButto
 
     protected SocialLoginButtonController(SocialUIController socialUiController, string text, ServiceLook look)
     {
-        (_socialUiController, _text) = (socialUiController, text);
+        _socialUiController = socialUiController;
+        _text = text;
         ServiceButton(look, text, Login, SocialUIController.AuthButtonWidth, AuthButton.Height).SceneObject.With(this);
     }
 

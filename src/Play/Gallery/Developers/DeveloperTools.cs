@@ -25,7 +25,8 @@ public sealed class DeveloperTools : Component
             IconButton("hammer", ToggleDrawer, Violet, 96).Left(8, 60)).With(this);
         var canvas = layer.Get<Canvas>()!;
         // Over the whole game, and below the windows that play others.
-        (canvas.Layer, canvas.Order) = (SortingLayers.WeakConnectionPopup, 1);
+        canvas.Layer = SortingLayers.WeakConnectionPopup;
+        canvas.Order = 1;
     }
 
     /// <summary>

@@ -32,7 +32,8 @@ public sealed class LevelEditorBootstrap : Component
     {
         Screen(_wayBack = IconButton("pencil", TestLevelService.DispatchReturnToLevelEditor, Violet, 96).SceneObject.Left(8, 60).Off()).With(this);
         var canvas = SceneObject.Get<Canvas>()!;
-        (canvas.Layer, canvas.Order) = (SortingLayers.Curtain, 98);
+        canvas.Layer = SortingLayers.Curtain;
+        canvas.Order = 98;
     }
 
     /// <summary>True while the running game tries a level out. This outlives the editor's scene, and the game.</summary>
@@ -61,7 +62,8 @@ public sealed class LevelEditorBootstrap : Component
 
     private async Task RunTestLevel(int uniqueTilesCount, bool boosterSelection)
     {
-        (EditorLevelTest, UniqueTilesCount) = (true, uniqueTilesCount);
+        EditorLevelTest = true;
+        UniqueTilesCount = uniqueTilesCount;
         var host = GameHost.Current;
         var scenes = host.Part<SceneSwitcher>();
         GameScenes.Define(host, GameScenes.BuildWhole);

@@ -35,8 +35,11 @@ public sealed partial class HoleGameAssetsPreloadService : IHoleGameAssetsPreloa
         IAssetManager assetManager, IHoleGameAssetsHolder configuration, IHoleGameRemoteAssetsController holeAssetsController,
         Lazy<IHoleGameController> holeGameController, ILogger logger)
     {
-        (_assetManager, _configuration, _holeAssetsController) = (assetManager, configuration, holeAssetsController);
-        (_holeGameController, _logger) = (holeGameController, logger);
+        _assetManager = assetManager;
+        _configuration = configuration;
+        _holeAssetsController = holeAssetsController;
+        _holeGameController = holeGameController;
+        _logger = logger;
         _items = new AssetUses(id => configuration.GetRemoteItemData(id) != null, LoadItemTask, ReleaseItemAssets);
         _surfaces = new AssetUses(id => configuration.GetRemoteSurfaceData(id) != null, LoadRemoteSurfaceTask, ReleaseSurfaceMaterialAssets);
     }

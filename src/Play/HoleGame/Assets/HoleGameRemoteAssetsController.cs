@@ -84,7 +84,8 @@ public sealed class HoleGameRemoteAssetsController(
 
     private void RegisterData(Dictionary<string, HoleAssetThemeConfig> packs)
     {
-        (_contentPackToBundle, _itemToBundleKeyMap) = ([], []);
+        _contentPackToBundle = [];
+        _itemToBundleKeyMap = [];
         foreach (var (name, pack) in packs)
         {
             _contentPackToBundle[name] = bundlesService.Register(pack.AssetUrl ?? "");

@@ -63,7 +63,9 @@ public sealed class HoleGameGoalBlockerIndicatorView : GameView
 
     public void Initialize(HoleGameGoalBlockerGroupData group)
     {
-        (_blockerType, _blockerGroupId, _goalTarget) = (group.BlockerType, group.BlockerGroupId, group.BlockerGoalAmount);
+        _blockerType = group.BlockerType;
+        _blockerGroupId = group.BlockerGroupId;
+        _goalTarget = group.BlockerGoalAmount;
         SceneObject.Active = true;
         ShowSign();
         ShowPicture(group.BlockerGoalType);
@@ -135,7 +137,8 @@ public sealed class HoleGameGoalBlockerIndicatorView : GameView
     {
         var count = string.Format(GoalTrackerFormat, Math.Min(progress, _goalTarget), _goalTarget);
         // A long number gets smaller letters, so that it fits beside the picture.
-        (_goalIndicatorText.Value, _goalIndicatorText.Size) = (count, MathF.Min(UsualSize, UsualSize * UsualDigits / count.Length));
+        _goalIndicatorText.Value = count;
+        _goalIndicatorText.Size = MathF.Min(UsualSize, UsualSize * UsualDigits / count.Length);
     }
 
     private void OnProgress(GoalBlockerProgressPayload news)

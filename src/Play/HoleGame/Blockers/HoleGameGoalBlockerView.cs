@@ -19,7 +19,8 @@ public sealed class HoleGameGoalBlockerView : Component, IEachFrame
 
     public HoleGameGoalBlockerView(HoleGameBlockerType blockerType, Collider trigger, ScenarioBase? nudgeScenario = null)
     {
-        (BlockerType, _nudgeScenario) = (blockerType, nudgeScenario);
+        BlockerType = blockerType;
+        _nudgeScenario = nudgeScenario;
         trigger.TriggerEnter += other => _isHoleNear |= IsHole(other);
         trigger.TriggerExit += other => _isHoleNear &= !IsHole(other);
     }

@@ -62,7 +62,8 @@ public sealed class HoleGameBoosterController(
             booster.TimeRemaining = 0;
             TellEnd(type);
         }
-        (_isLevelPaused, _activeRecoveryBoosters) = (false, []);
+        _isLevelPaused = false;
+        _activeRecoveryBoosters = [];
         _boosterActiveState.Clear();
         _signals.End();
     }

@@ -59,7 +59,8 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
 
     public void OnLevelStarted(HoleGameLevelView levelView, HoleGameLevelState levelState)
     {
-        (_levelView, _levelState) = (levelView, levelState);
+        _levelView = levelView;
+        _levelState = levelState;
         _land = _holeGameController.CurrentLevelLayout is { ModularSurfaceData: { } floor } layout
             ? new LandMap(floor, layout.SurfaceRotation, (kind, group) => _goalBlockersController?.GetGoalBlockerGroupData(kind, group)) : null;
         _maxTargets = (int)_boosterController.GetBoosterValue(BoosterType.Compass, "compassMaxIndicators", (long)DefaultMaxTargets);
@@ -78,7 +79,9 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
         DeactivateBooster();
         Return(_externalItems);
         Return(_lastItems);
-        (_levelView, _levelState, _land) = (null, null, null);
+        _levelView = null;
+        _levelState = null;
+        _land = null;
     }
 
     protected override void OnDestroy() => OnLevelUnloaded();

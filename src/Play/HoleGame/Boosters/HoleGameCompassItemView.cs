@@ -33,7 +33,8 @@ public sealed class HoleGameCompassItemView : Component, IEachFrame
                 cursor = Icon("cursor", 124).At(0, CursorHeight).Off(),
                 _upright = Group(0, 0, _thumbnail = Icon("star", 78).At(0, 0), (_number = Owned(60)).Whole.At(48, -42).Off())))
             .With(this);
-        (_cursor, _arrow) = ((RectTransform)cursor.Transform, (RectTransform)arrow.Transform);
+        _cursor = (RectTransform)cursor.Transform;
+        _arrow = (RectTransform)arrow.Transform;
         _compassItemModeIdle = [Hide(cursor), Show(arrow, _upright)];
         _cursorModeIdle = [Hide(arrow, _upright), Show(cursor)];
     }
@@ -53,12 +54,18 @@ public sealed class HoleGameCompassItemView : Component, IEachFrame
             if (field == value)
                 return;
             field = value;
-            (_whole.Active, _number.Whole.Active) = (value > 0, value > 1);
+            _whole.Active = value > 0;
+            _number.Whole.Active = value > 1;
             _number.SetNonLocalizedText($"{value}");
         }
     } = 1;
 
-    public void Initialize(int targetIndex, Sprite? thumbnail) => (TargetIndex, _thumbnail.Sprite, Count) = (targetIndex, thumbnail, 1);
+    public void Initialize(int targetIndex, Sprite? thumbnail)
+    {
+        TargetIndex = targetIndex;
+        _thumbnail.Sprite = thumbnail;
+        Count = 1;
+    }
 
     public void SetCursorState(bool isInCursorMode)
     {

@@ -67,7 +67,8 @@ public sealed class CameraFollow(BoardCamera camera, Transform target) : Compone
     {
         if (!target.SceneObject.Alive())
             return;
-        (_isFollowingObject, _looks) = (true, _looks + 1);
+        _isFollowingObject = true;
+        _looks = _looks + 1;
         await MoveTo(point, duration, ease);
     }
 
@@ -86,15 +87,24 @@ public sealed class CameraFollow(BoardCamera camera, Transform target) : Compone
     public void LetGo()
     {
         _move?.Kill();
-        (_isFollowingObject, _looks) = (false, _looks + 1);
+        _isFollowingObject = false;
+        _looks = _looks + 1;
     }
 
     /// <summary>Shakes the camera, since something heavy has come down.</summary>
     /// <param name="weight">A number up to 1.</param>
-    public void Jolt(float weight) => (_jolt, _sinceJolt) = (MathF.Max(weight, _jolt * MathF.Exp(-_sinceJolt / JoltSeconds)), 0);
+    public void Jolt(float weight)
+    {
+        _jolt = MathF.Max(weight, _jolt * MathF.Exp(-_sinceJolt / JoltSeconds));
+        _sinceJolt = 0;
+    }
 
     /// <summary>Leans towards something for a moment, while it goes on with the hole.</summary>
-    public void Glance(Vector3 place) => (_glance, _sinceGlance) = (place, 0);
+    public void Glance(Vector3 place)
+    {
+        _glance = place;
+        _sinceGlance = 0;
+    }
 
     public void AfterFrame()
     {

@@ -46,7 +46,9 @@ public sealed class Shores
         foreach (var (place, near, far) in _cells)
         {
             var weight = Nearness((place.X - hole.X) / Across) * Nearness((place.Z - hole.Z) / Along);
-            (nearSum, farSum, weights) = (nearSum + weight * near, farSum + weight * far, weights + weight);
+            nearSum = nearSum + weight * near;
+            farSum = farSum + weight * far;
+            weights = weights + weight;
         }
         return weights > 0 ? (nearSum / weights, farSum / weights) : null;
     }
@@ -69,7 +71,9 @@ public sealed class Shores
         foreach (var row in _rows)
         {
             var weight = Nearness((row.Z - middle) / reach);
-            (left, right, weights) = (left + weight * row.Left, right + weight * row.Right, weights + weight);
+            left = left + weight * row.Left;
+            right = right + weight * row.Right;
+            weights = weights + weight;
         }
         return weights > 0 ? (left / weights, right / weights) : null;
     }

@@ -61,7 +61,10 @@ public sealed partial class HoleGameSurfaceBlockerController(
         _inBlockersRangeItems.Clear();
         _playersBlockers.Clear();
         _state = state;
-        (_timeInMud, _timeOnIce, _timeOnMovingPlatform, _timeOnConveyorBelt) = (0, 0, 0, 0);
+        _timeInMud = 0;
+        _timeOnIce = 0;
+        _timeOnMovingPlatform = 0;
+        _timeOnConveyorBelt = 0;
         _signals.Listen<HoleGameModularSurfaceTriggerEnterSignal>(OnSurfaceItemTriggerEnter);
         _signals.Listen<HoleGameModularSurfaceTriggerExitSignal>(OnSurfaceItemTriggerExist);
         _signals.Listen<HoleGameItemSpawnedSignal>(ForgetFormerItem);

@@ -27,8 +27,8 @@ public sealed class ItemFactory(BoardRenderer board, MovementCatalogue movements
         var config = Configure(definition);
         config.VisualItemConfig.Effect = MoverEffects.Create(definition, box);
         var shown = Math.Clamp(definition.PictureTint, 0, tints.Length - 1);
-        (config.Thumbnail, config.Single) =
-            (board.PortraitOf(shape, tints, shown, ThumbnailSize), board.PortraitOf(shape, tints[shown], ThumbnailSize));
+        config.Thumbnail = board.PortraitOf(shape, tints, shown, ThumbnailSize);
+        config.Single = board.PortraitOf(shape, tints[shown], ThumbnailSize);
         return new HoleGameRemoteItemData(config, new HoleGameItemCachedConfig
         {
             ItemId = definition.Id,

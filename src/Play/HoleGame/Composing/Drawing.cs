@@ -38,7 +38,9 @@ internal sealed class Drawing
 
     public Drawing(LevelPlan plan, IReadOnlyDictionary<string, ItemDefinition> items, Shore shore)
     {
-        (_items, _shore, _start) = (items, shore, shore.PlaceOf(plan.Start));
+        _items = items;
+        _shore = shore;
+        _start = shore.PlaceOf(plan.Start);
         var wrong = new List<string>();
         var lines = LinesOf(plan.Drawing).ToLookup(static line => line.StartsWith(First, StringComparison.Ordinal));
         var first = lines[true]

@@ -70,9 +70,15 @@ internal sealed class Stroke
         var (stroke, words) = (new Stroke(), new Queue<string>(line.Split(' ', StringSplitOptions.RemoveEmptyEntries)));
         var name = words.Dequeue();
         if (name == "lay")
-            (stroke.IsGround, stroke.Names) = (true, [Next(words, name).Replace('-', ' ')]);
+        {
+            stroke.IsGround = true;
+            stroke.Names = [Next(words, name).Replace('-', ' ')];
+        }
         else if (name.Split('^') is [var below, var height])
-            (stroke.Names, stroke.Height) = (below.Split('+'), (int)Number(height, 1));
+        {
+            stroke.Names = below.Split('+');
+            stroke.Height = (int)Number(height, 1);
+        }
         else
             stroke.Names = name.Split('+');
         while (words.TryDequeue(out var word))

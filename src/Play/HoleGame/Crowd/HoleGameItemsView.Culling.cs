@@ -95,7 +95,8 @@ public sealed partial class HoleGameItemsView
             var box = view.HasMovementBehavior ? view.DynamicItemBounds : view.RendererBounds;
             _readonlyTransformItemData[index] = new VirtualReadOnlyTransformData(view.Transform.Position, box);
             ref var record = ref Record(index);
-            (record.Rotation, record.ShrunkAmount) = (view.Transform.Rotation, view.ShrunkAmount);
+            record.Rotation = view.Transform.Rotation;
+            record.ShrunkAmount = view.ShrunkAmount;
             record.ShadowBounds = CullingHelpers.CalculateShadowFootprint(box, _lightDirection);
             record.IsReadyToFreeze = record.UnFreezeOnAwake
                 ? record.VisibilityState == ItemVisibility.PhysicsOnly
@@ -174,7 +175,8 @@ public sealed partial class HoleGameItemsView
         // The item was swallowed since the last check. It must neither reappear nor disappear before it has fallen.
         if (record.IsConsumed)
             return;
-        (record.VisibilityState, record.IsTrulyVisible) = (change.NewState, change.IsTrulyVisible);
+        record.VisibilityState = change.NewState;
+        record.IsTrulyVisible = change.IsTrulyVisible;
         var (unfreezes, group) = (record.UnFreezeOnAwake, record.GroupId);
         var view = ViewOf(change.ItemIndex);
         if (change.OldState == ItemVisibility.Culled && change.NewState != ItemVisibility.Culled)

@@ -59,7 +59,8 @@ public sealed partial class HoleGameItemsView
                 || _configuration.GetConfig(_itemIdMap[index]) is not { GoldenTileCapability.Enabled: true }
                 || (ViewOf(index) ?? Spawn(index, activateImmediately: true)) is not { Consumed: false } view)
                 continue;
-            (record.VisibilityState, record.IsInFlight) = (ItemVisibility.Visible, true);
+            record.VisibilityState = ItemVisibility.Visible;
+            record.IsInFlight = true;
             view.SceneObject.Active = true;
             view.SetInFlight(true);
             Show(view, ItemVisibility.Visible);

@@ -63,7 +63,10 @@ public sealed partial class HoleGameItemsView
             ref var record = ref Record(payload.VirtualIndex);
             if (record.IsConsumed)
                 continue;
-            (record.UnFreezeTime, record.IsPhysicsFrozen, record.IsReadyToFreeze, record.WasPhysicsActivated) = (Now, false, false, true);
+            record.UnFreezeTime = Now;
+            record.IsPhysicsFrozen = false;
+            record.IsReadyToFreeze = false;
+            record.WasPhysicsActivated = true;
             _dynamicItemsIndices.Add(payload.VirtualIndex);
             // Without a view yet, it will get one that is awake.
             if (ViewOf(payload.VirtualIndex) is not { Consumed: false } view)
@@ -153,7 +156,9 @@ public sealed partial class HoleGameItemsView
     private void FreezeItem(int index)
     {
         ref var record = ref Record(index);
-        (record.UnFreezeTime, record.IsPhysicsFrozen, record.IsReadyToFreeze) = (float.MinValue, true, false);
+        record.UnFreezeTime = float.MinValue;
+        record.IsPhysicsFrozen = true;
+        record.IsReadyToFreeze = false;
         if (ViewOf(index) is not { IsPhysicsActive: true } view)
             return;
         _levelInfluenceMap.Insert(index, CullingHelpers.GetInfluenceRect(_readonlyTransformItemData[index].Bounds, record.ShadowBounds));
@@ -183,7 +188,8 @@ public sealed partial class HoleGameItemsView
             if (ViewOf(index) is not { } view)
                 continue;
             view.UnfreezeRigidbody();
-            (Record(index).UnFreezeTime, Record(index).IsReadyToFreeze) = (Now, false);
+            Record(index).UnFreezeTime = Now;
+            Record(index).IsReadyToFreeze = false;
         }
         _itemsToUnfreezePostUnPause.Clear();
     }

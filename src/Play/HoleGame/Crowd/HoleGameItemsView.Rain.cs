@@ -31,7 +31,10 @@ public sealed partial class HoleGameItemsView
             {
                 // A magnet wakes them where they will lie. From up there they would fall through the floor.
                 if (view.Transform.Position.Y > place.Y + HighestHop)
-                    (view.Transform.Position, view.Body.Velocity) = (place, Vector3.Zero);
+                {
+                    view.Transform.Position = place;
+                    view.Body.Velocity = Vector3.Zero;
+                }
                 continue;
             }
             // The waits are spread over the whole rain. A coin always has the same one, whenever it comes into sight.

@@ -155,7 +155,8 @@ public sealed partial class HoleGameItemsView
             || _configuration.GetConfig(state.Id) is not { } config || _configuration.GetCachedConfig(state.Id) is not { } look)
             return null;
         var view = _itemsPool.GetItem();
-        (view.Transform.Position, view.Transform.Rotation) = (PlaceOf(record, state), record.Rotation);
+        view.Transform.Position = PlaceOf(record, state);
+        view.Transform.Rotation = record.Rotation;
         view.IsStillTooLarge = IsTooLarge(config, state, record.ShrunkAmount);
         if (!view.TryInitialize(
             config, state, look, _objectPool, ShrinkMultiplierOf(config, state, record.ShrunkAmount), record, activateImmediately))
@@ -207,7 +208,8 @@ public sealed partial class HoleGameItemsView
     {
         if (!view.HasMovementBehavior || !_levelState!.Items.TryGetValue(view.ItemIndex, out var state))
             return false;
-        (state.CurrentMovementStep, state.StepProgress) = (view.CurrentMovementStep, view.MovementStepProgress);
+        state.CurrentMovementStep = view.CurrentMovementStep;
+        state.StepProgress = view.MovementStepProgress;
         _readonlyTransformItemData[index] = _readonlyTransformItemData[index] with { Position = view.Body.Position };
         Record(index).Rotation = view.Body.Rotation;
         return true;

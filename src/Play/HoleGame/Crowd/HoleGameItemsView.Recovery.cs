@@ -57,7 +57,8 @@ public sealed partial class HoleGameItemsView
         element.Rotation = Angles.Of(record.Rotation);
         element.ActivatePhysicsOnAwake = !record.IsPhysicsFrozen;
         element.BlockerDependencyGroupId = record.BlockerDependencyGroupId;
-        (element.CurrentDynamicStep, element.StepProgress) = (state.CurrentMovementStep, state.StepProgress);
+        element.CurrentDynamicStep = state.CurrentMovementStep;
+        element.StepProgress = state.StepProgress;
         return element;
     }
 }

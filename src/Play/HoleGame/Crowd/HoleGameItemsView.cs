@@ -75,15 +75,25 @@ public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, I
         TutorialsDataModel? tutorials, IOfflineService? offlineService,
         ITimeBaseLevelTimerController? levelTimer, IHoleGameMovingPlatformController? movingPlatforms)
     {
-        (_itemsPool, _objectPool, _raycastDetector, _boosterController) = (itemsPool, objectPool, raycastDetector, boosterController);
-        (_configDefaults, _logger, _tutorials, _offlineService) = (configDefaults, logger, tutorials, offlineService);
-        (_levelTimer, _movingPlatforms) = (levelTimer, movingPlatforms);
+        _itemsPool = itemsPool;
+        _objectPool = objectPool;
+        _raycastDetector = raycastDetector;
+        _boosterController = boosterController;
+        _configDefaults = configDefaults;
+        _logger = logger;
+        _tutorials = tutorials;
+        _offlineService = offlineService;
+        _levelTimer = levelTimer;
+        _movingPlatforms = movingPlatforms;
     }
 
     public void StartLevel(HoleGameLevelState levelState, IHoleGameConfiguration configuration, BoardCamera worldCamera)
     {
         UnloadLevel();
-        (_levelState, _configuration, _worldCamera, Now) = (levelState, configuration, worldCamera, 0);
+        _levelState = levelState;
+        _configuration = configuration;
+        _worldCamera = worldCamera;
+        Now = 0;
         _lightDirection = -GameHost.Current.Part<BoardRenderer>().Look.ToLight;
         ReadFloor();
         var ground = SurfaceView.SurfaceBounds;
@@ -102,7 +112,8 @@ public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, I
         ForceUpdateCullingJob();
         _rained = levelState is { IsBonusLevel: true, IsRecoveryMode: false } ? BeforeRain : RainSeconds;
         LetItRain();
-        (_initializationFrame, _initialized) = (GameHost.Current.Clock.Frame, true);
+        _initializationFrame = GameHost.Current.Clock.Frame;
+        _initialized = true;
         SignalBus.Get<HoleGameItemsViewInitializedSignal>().Invoke();
     }
 
@@ -171,7 +182,8 @@ public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, I
         _physicsActivationRequests.Clear();
         _itemsToUnfreezeOnPhysicsStep.Clear();
         _itemsToUnfreezePostUnPause.Clear();
-        (_isPaused, _lastPendingConsumeProcessTime) = (false, 0);
+        _isPaused = false;
+        _lastPendingConsumeProcessTime = 0;
         ChangeActiveCount(-_activePhysicItemCount);
     }
 

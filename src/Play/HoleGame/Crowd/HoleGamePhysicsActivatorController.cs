@@ -20,9 +20,11 @@ public sealed class HoleGamePhysicsActivatorController : IHoleGameService
 
     public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
     {
-        (_controller, _state) = (holeGameController, state);
+        _controller = holeGameController;
+        _state = state;
         _itemIndexToGroupMap.Clear();
-        (state.GroupIdToItemsMap, state.BlockerDependencyGroupIdToItemsMap) = ([], []);
+        state.GroupIdToItemsMap = [];
+        state.BlockerDependencyGroupIdToItemsMap = [];
         foreach (var item in state.Items.Values)
         {
             if (item.IsGrouped)

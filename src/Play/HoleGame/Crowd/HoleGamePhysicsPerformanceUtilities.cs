@@ -33,7 +33,10 @@ public sealed class HoleGamePhysicsPerformanceUtilities : IHostPart
             return;
         _isWeakConfiguration = isWeak;
         var profile = isWeak ? WeakDevice : _strongDevice;
-        (_physics.FixedStep, _physics.MaxStep, _physics.SleepThreshold) = (profile.TimeStep, profile.MaxAllowedTimeStep, profile.SleepThreshold);
-        (_physics.SolverIterations, _physics.VelocityIterations) = (profile.SolverIterations, profile.SolverVelocityIterations);
+        _physics.FixedStep = profile.TimeStep;
+        _physics.MaxStep = profile.MaxAllowedTimeStep;
+        _physics.SleepThreshold = profile.SleepThreshold;
+        _physics.SolverIterations = profile.SolverIterations;
+        _physics.VelocityIterations = profile.SolverVelocityIterations;
     }
 }

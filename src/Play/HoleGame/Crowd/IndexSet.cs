@@ -26,7 +26,8 @@ public sealed class IndexSet
         if (!Contains(index))
             return;
         var (place, last) = (_places[index], _items[^1]);
-        (_items[place], _places[last]) = (last, place);
+        _items[place] = last;
+        _places[last] = place;
         _items.RemoveAt(_items.Count - 1);
         _places[index] = -1;
     }

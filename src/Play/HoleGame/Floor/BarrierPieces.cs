@@ -72,7 +72,8 @@ internal static class BarrierPieces
     {
         var (chest, hinge, opening) = (new SceneObject("chest"), new SceneObject("hinge"), new SceneObject("spawn point"));
         var look = new PieceRenderer("chest box", _ => BarrierMesh.ChestBox()) { IsGround = false };
-        (hinge.Transform.LocalPosition, opening.Transform.LocalPosition) = (BarrierMesh.ChestHinge, new Vector3(0, 2.6f, 0));
+        hinge.Transform.LocalPosition = BarrierMesh.ChestHinge;
+        opening.Transform.LocalPosition = new Vector3(0, 2.6f, 0);
         var lid = new SceneObject("lid");
         lid.Transform.LocalPosition = -BarrierMesh.ChestHinge;
         var cover = new PieceRenderer("chest lid", _ => BarrierMesh.ChestLid()) { IsGround = false };
@@ -128,7 +129,8 @@ internal static class BarrierPieces
             new SceneObject("indicator pivot"),
             new HoleGameGoalBlockerIndicatorView { BlockerTargetSprite = Picture(isGate ? "lockOpen" : "chest") });
         // Only the pivot turns back to the viewer.
-        (pivot.Transform.LocalPosition, indicator.Transform.LocalPosition) = (sign with { Z = 0 }, new Vector3(0, 0, sign.Z));
+        pivot.Transform.LocalPosition = sign with { Z = 0 };
+        indicator.Transform.LocalPosition = new Vector3(0, 0, sign.Z);
         pivot.Add(indicator);
         piece.Add(pivot);
         Scenario leave = [Call(indicator.Leave), Play(open)];

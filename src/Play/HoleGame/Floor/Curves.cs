@@ -14,7 +14,10 @@ internal static class Curves
             return [.. places];
         var (found, before, after) = (new List<Vector2>(), places[0], places[^1]);
         if (IsRing(places))
-            (before, after) = (places[^2], places[1]);
+        {
+            before = places[^2];
+            after = places[1];
+        }
         for (var i = 0; i < places.Count - 1; i++)
         {
             var (a, b, c, d) = (i > 0 ? places[i - 1] : before, places[i], places[i + 1], i + 2 < places.Count ? places[i + 2] : after);

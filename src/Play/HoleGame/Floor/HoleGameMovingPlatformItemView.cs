@@ -23,7 +23,8 @@ public sealed class HoleGameMovingPlatformItemView(SceneObject? platformRoot, Pi
     {
         base.Initialize(type, surfaceMaterialsConfig, angle, coordinates, groupId);
         platformRoot?.Transform.Rotation = Quaternion.Identity;
-        (_isLit, IsCake) = (false, surfaceMaterialsConfig?.Id == "candy");
+        _isLit = false;
+        IsCake = surfaceMaterialsConfig?.Id == "candy";
         Show();
     }
 

@@ -43,6 +43,7 @@ public sealed class HoleGameSurfaceAddonsView : Component
     {
         var addon = template.Make();
         item.SceneObject.Add(addon);
-        (addon.Transform.LocalPosition, addon.Transform.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        addon.Transform.LocalPosition = Vector3.Zero;
+        addon.Transform.LocalRotation = Quaternion.Identity;
     }
 }

@@ -20,7 +20,8 @@ public sealed class HoleGameSurfaceDecalsView : Component
         ModularSurfaceViewData modularSurfaceViewData, SceneObject currentSurface,
         HoleGameSurfaceMaterialsConfig? surfaceMaterialsConfig, ModularSurfaceDecalsData? data)
     {
-        (_items, _modularSurfaceViewData) = (items, modularSurfaceViewData);
+        _items = items;
+        _modularSurfaceViewData = modularSurfaceViewData;
         if (surfaceMaterialsConfig?.Decals == null || data == null || items.Count == 0)
             return;
         _placed.Clear();

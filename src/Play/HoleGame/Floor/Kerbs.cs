@@ -17,7 +17,8 @@ internal static class Kerbs
             return;
         surface.Add(new SceneObject("kerbs")).Add(new BodyView(body =>
         {
-            (body.Kind, body.DetectCollisions) = (BodyKind.Static, false);
+            body.Kind = BodyKind.Static;
+            body.DetectCollisions = false;
             body.Add(edges);
         }));
     }

@@ -92,7 +92,10 @@ internal static class LaidRugs
             var name =
                 $"laid {(isStripe ? "stripe of " : "")}{ground} {rug.Width}x{rug.Length} {rug.Turn} {string.Join(' ', points.Skip(1).Select(point => point - place))}";
             if (!land.Holds(mesh, place))
-                (mesh, name) = (land.Apply(mesh, place), $"{name} at {place} of {land.Name}");
+            {
+                mesh = land.Apply(mesh, place);
+                name = $"{name} at {place} of {land.Name}";
+            }
             if (mesh.Vertices.Length == 0)
                 continue;
             var reach = ReachOf(mesh, place);

@@ -120,7 +120,8 @@ internal sealed class LandMap
         var (landing, ahead) = (node, node);
         while (_before[node] != node && !IsFree(from, PlaceOf(node)) && _before[_before[node]] != _before[node])
         {
-            (ahead, node) = (node, _before[node]);
+            ahead = node;
+            node = _before[node];
             if (!IsFerry(PlaceOf(node)))
                 landing = node;
         }

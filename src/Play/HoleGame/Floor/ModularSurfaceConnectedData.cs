@@ -14,7 +14,8 @@ public sealed class ModularSurfaceConnectedData
         IReadOnlyDictionary<Coordinates2Int, HoleGameModularSurfaceItemView>? mainItems, IEnumerable<Coordinates2Int>? bridgeCoordinates,
         Coordinates2Int startPoint, int rows, int columns)
     {
-        (_rows, _columns) = (rows, columns);
+        _rows = rows;
+        _columns = columns;
         if (mainItems == null)
             return;
         var walkable = mainItems.Keys.Concat(bridgeCoordinates ?? []).ToHashSet();

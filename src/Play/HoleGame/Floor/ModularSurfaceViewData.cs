@@ -21,8 +21,11 @@ public class ModularSurfaceViewData
 
     public ModularSurfaceViewData(List<Coordinates2Int>? selectedCells, int rows, int columns, bool isRounded)
     {
-        (Rows, Columns, _isRounded) = (rows, columns, isRounded);
-        (RowOffset, ColumnOffset) = (rows * 0.5f * CellSize, columns * 0.5f * CellSize);
+        Rows = rows;
+        Columns = columns;
+        _isRounded = isRounded;
+        RowOffset = rows * 0.5f * CellSize;
+        ColumnOffset = columns * 0.5f * CellSize;
         if (selectedCells == null)
             return;
         var grid = new bool[columns, rows];

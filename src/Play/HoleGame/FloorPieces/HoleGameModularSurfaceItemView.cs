@@ -31,7 +31,9 @@ public class HoleGameModularSurfaceItemView : Component
         ModularSurfaceItemConfigType type, HoleGameSurfaceMaterialsConfig? surfaceMaterialsConfig,
         int angle, Coordinates2Int coordinates, int groupId)
     {
-        (Type, GroupId, Angle) = (type, groupId, angle);
+        Type = type;
+        GroupId = groupId;
+        Angle = angle;
         SetSurfaceMaterial(surfaceMaterialsConfig, angle);
         Coordinates = coordinates;
         _pointContainer = SceneObject.Get<PointContainer>();

@@ -25,7 +25,8 @@ namespace Modules.HoleGame.Runtime.ModularSurface.View
     {
         public HoleGameModularSurfaceTrigger(ModularSurfaceType modularSurfaceType, Collider collider)
         {
-            (this.modularSurfaceType, Collider) = (modularSurfaceType, collider);
+            this.modularSurfaceType = modularSurfaceType;
+            Collider = collider;
             collider.TriggerEnter += other => Tell<HoleGameModularSurfaceTriggerEnterSignal>(other);
             collider.TriggerExit += other => Tell<HoleGameModularSurfaceTriggerExitSignal>(other);
         }

@@ -27,7 +27,8 @@ public sealed class HoleGameSurfaceDecalItemView(Vector2 size, DecalSheet? sheet
     {
         var copy = new HoleGameSurfaceDecalItemView(size, newSheet) { PointMultiplier = PointMultiplier, HasPlace = true };
         var mark = new SceneObject("decal").With(copy);
-        (mark.Transform.LocalPosition, mark.Transform.LocalRotation) = (position, rotation);
+        mark.Transform.LocalPosition = position;
+        mark.Transform.LocalRotation = rotation;
         parent.Add(mark);
         return copy;
     }

@@ -36,7 +36,8 @@ public sealed class PieceRenderer(string model, Func<IReadOnlyList<BoardMaterial
     /// <summary>Changes the model, for a piece whose look depends on how it lies.</summary>
     public void SetModel(string name, Func<IReadOnlyList<BoardMaterial>, MeshData> make)
     {
-        (model, build) = (name, make);
+        model = name;
+        build = make;
         if (IsActiveAndEnabled)
             Dress();
     }

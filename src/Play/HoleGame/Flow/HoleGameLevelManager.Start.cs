@@ -40,7 +40,9 @@ public partial class HoleGameLevelManager
         PlayerData.LevelStartCount++;
         MusicManager.Instance?.StartGameMusic(PlayerData.LevelStartCount, isDaily: false);
         MusicManager.Instance?.ContinueAtmosphereMusic();
-        (levelState, levelGameState, BombExplosionOccured) = (LevelState.InLevel, details.gameState, false);
+        levelState = LevelState.InLevel;
+        levelGameState = details.gameState;
+        BombExplosionOccured = false;
         BeginAttempt(details);
         var isBonusLevel = details.levelProperty?.IsBonusLevel == true;
         var (levelId, layout, time) = ContinuesBrokenLevel ? TakeBrokenLevel() : ValidateLevelData(details.levelProperty?.duration ?? 0);

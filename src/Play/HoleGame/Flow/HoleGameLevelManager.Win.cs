@@ -101,8 +101,9 @@ public partial class HoleGameLevelManager
         _winScreenArguments.IsBonusLevel = _holeGameController.CurrentLevelState?.IsBonusLevel == true;
         await _prizes.HandleLateConsumeItems(_waitBeforeShowingWinScreen, _winScreenArguments.IsBonusLevel, _levelPrizes.KeepMore);
         _winScreenArguments.IsBoardEmpty = _holeGameController.CurrentLevelState?.IsEmpty == true;
-        (_winScreenArguments.CollectedGoldenTileCount, _winScreenArguments.InLevelCoins, _winScreenArguments.InLevelPacks) =
-            (_prizes.GoldenTiles, _prizes.Coins, _prizes.Packs);
+        _winScreenArguments.CollectedGoldenTileCount = _prizes.GoldenTiles;
+        _winScreenArguments.InLevelCoins = _prizes.Coins;
+        _winScreenArguments.InLevelPacks = _prizes.Packs;
         // The confetti falls on and the counters stay readable until the win screen covers them.
         Try(() => Screens?.CloseScreen(PlayScreen, new CloseScreenArguments(WinScreenRevamp.OpeningSeconds)));
         Try(() => Screens?.CloseAllScreens());

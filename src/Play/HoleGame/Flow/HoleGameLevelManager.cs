@@ -50,9 +50,15 @@ public partial class HoleGameLevelManager : LevelManager
         IHoleGameConfigService settings, WonPrizes prizes, LevelPrizes levelPrizes, IActionSequencerService? actionSequencer = null,
         LevelAnalyticsService? levelAnalytics = null, IHoleGameBoosterController? boosters = null)
     {
-        (_holeGameController, _logger, _timeBaseLevelDataController, _settings) = (holeGameController, logger, timeBaseLevelDataController, settings);
-        (_prizes, _levelPrizes, _actionSequencer, _levelAnalytics, _holeGameBoosterController) =
-            (prizes, levelPrizes, actionSequencer, levelAnalytics, boosters);
+        _holeGameController = holeGameController;
+        _logger = logger;
+        _timeBaseLevelDataController = timeBaseLevelDataController;
+        _settings = settings;
+        _prizes = prizes;
+        _levelPrizes = levelPrizes;
+        _actionSequencer = actionSequencer;
+        _levelAnalytics = levelAnalytics;
+        _holeGameBoosterController = boosters;
     }
 
     [Inject]

@@ -46,7 +46,9 @@ public sealed class HoleGameGoalBlockerTrackerView : GameView, IComparable<HoleG
 
     public void Initialize(HoleGameGoalBlockerGroupData group)
     {
-        (_blockerType, _blockerGroupId, _goalTarget) = (group.BlockerType, group.BlockerGroupId, group.BlockerGoalAmount);
+        _blockerType = group.BlockerType;
+        _blockerGroupId = group.BlockerGroupId;
+        _goalTarget = group.BlockerGoalAmount;
         goalTrackerImage.Sprite = group.BlockerTargetSprite;
         ShowProgress(group.GoalProgress);
         showScenario.ExecuteSafe();

@@ -43,7 +43,8 @@ public sealed partial class HoleGameGoalController
         if (!Goals.ContainsKey(itemId) || worldBounds.Min.Y > SinkingDepth)
             return false;
         timerController.FreezeTimer();
-        (_timeFrozenForThisAttempt, _clockStillWaits) = (true, TimeBaseLevelConst.TimeBaseLevelTimerToleranceInCaseOfGoalCollect);
+        _timeFrozenForThisAttempt = true;
+        _clockStillWaits = TimeBaseLevelConst.TimeBaseLevelTimerToleranceInCaseOfGoalCollect;
         return true;
     }
 

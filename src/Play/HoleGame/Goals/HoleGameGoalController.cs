@@ -39,7 +39,9 @@ public sealed partial class HoleGameGoalController(
 
     public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
     {
-        (_holeGameController, _levelLayout, _levelState) = (holeGameController, layout, state);
+        _holeGameController = holeGameController;
+        _levelLayout = layout;
+        _levelState = state;
         _consumedItemsSet.Clear();
         if (!state.IsBonusLevel)
             InitializeNormalLevelGoals(layout);
@@ -56,7 +58,8 @@ public sealed partial class HoleGameGoalController(
 
     public void Reset()
     {
-        (ExternalGoalInitialAmount, _clockStillWaits) = (0, 0);
+        ExternalGoalInitialAmount = 0;
+        _clockStillWaits = 0;
         ResetExtraTimeConsumed();
         Goals.Clear();
         _consumedItemsSet.Clear();

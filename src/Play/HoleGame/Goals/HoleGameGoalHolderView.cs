@@ -49,7 +49,8 @@ public sealed class HoleGameGoalHolderView : GameView
     public void LoadLevel(HoleGameLevelState state)
     {
         ClearGoals();
-        (_flyingItemsCounter, _isBonusLevel) = (new ItemCounterTimeBased(128), state.IsBonusLevel);
+        _flyingItemsCounter = new ItemCounterTimeBased(128);
+        _isBonusLevel = state.IsBonusLevel;
         var layout = _holeGameController.CurrentLevelLayout;
         if (layout is not { Goals.Count: > 0 })
         {

@@ -78,7 +78,10 @@ public sealed class HoleGameGoalItemView : Component
 
     public void Initialize(string id, BindableProperty<int> count, Sprite? picture, bool isBonusLevel)
     {
-        (_itemId, _count, _lastUpdatedNumber, _shownNumber) = (id, count, count.Value, count.Value);
+        _itemId = id;
+        _count = count;
+        _lastUpdatedNumber = count.Value;
+        _shownNumber = count.Value;
         foreach (var image in _imageReceivers)
             image.Sprite = picture;
         _amount.SetNonLocalizedText($"{count.Value}");

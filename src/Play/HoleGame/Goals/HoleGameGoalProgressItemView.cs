@@ -38,8 +38,10 @@ public sealed class HoleGameGoalProgressItemView : Component, IEachFrame
         SceneObject bar, tick;
         // Without a filling: in so small a bar it would swallow the first digit.
         var number = new GenericTextProgressBar { textCustomizer = new() { format = hasTotal ? "{0}/{1}" : "+{0}" } };
-        (_hasTotal, _count) = (hasTotal, Label("", Number.At(56), NumberWidth));
-        (progressBarComponent, number.progressTweener.text) = (number, _count);
+        _hasTotal = hasTotal;
+        _count = Label("", Number.At(56), NumberWidth);
+        progressBarComponent = number;
+        number.progressTweener.text = _count;
         Group(Width, Height,
             _tab = Card(Violet, Width, Height,
                 bar = Group(NumberWidth, 60, _count.At(0, 0)).Add(progressBarComponent).Right(16, -Hidden / 2),

@@ -155,7 +155,10 @@ public sealed class LastGoals(IHoleGameItemsView items, BoardCamera camera, Came
 
     private void End()
     {
-        (_level, _searched, _isPlaying, _areScarce) = (null, 0, false, false);
+        _level = null;
+        _searched = 0;
+        _isPlaying = false;
+        _areScarce = false;
         _pointedTo.Clear();
         _pointedOut.Clear();
         view?.Wanted = null;

@@ -27,7 +27,8 @@ public sealed class FloatingJoystick : Component, IEachFrame
         var ring = Icon("joystick", Reach * 2).SceneObject;
         ring.Add(way.At(0, 0)).Add(Knob.SceneObject);
         ring.With(this);
-        (_way, _arrow) = (Placing.RectOf(way), Placing.RectOf(arrow));
+        _way = Placing.RectOf(way);
+        _arrow = Placing.RectOf(arrow);
         Rect.MotionAlpha = 0;
     }
 

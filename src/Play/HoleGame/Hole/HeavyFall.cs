@@ -32,9 +32,14 @@ public sealed class HeavyFall : Component, IAfterFrame
 
     public HeavyFall(HoleGameItemView item, Transform hole, float radius, Action<HeavyFall> onDrop)
     {
-        (_item, _hole, _radius, _onDrop) = (item, hole, radius, onDrop);
+        _item = item;
+        _hole = hole;
+        _radius = radius;
+        _onDrop = onDrop;
         var box = item.RendererBounds;
-        (_place, _turn, _height) = (item.Transform.Position - hole.Position, item.Transform.Rotation, box.Size.Y);
+        _place = item.Transform.Position - hole.Position;
+        _turn = item.Transform.Rotation;
+        _height = box.Size.Y;
         _away = (box.Center - hole.Position) with { Y = 0 };
         // A thing right above the hole hardly tips, and a thing that already lies on its side only drops.
         _leaning = Math.Clamp(_away.Length() / (0.5f * radius), LeastLeaning, 1) * MathF.Max(item.Transform.Up.Y, 0);
@@ -97,6 +102,7 @@ public sealed class HeavyFall : Component, IAfterFrame
         var turn = Quaternion.CreateFromAxisAngle(new Vector3(-outwards.Z, 0, outwards.X), angle);
         var rim = outwards * MathF.Min(way, _radius);
         var sunk = -(_height / 2 + Depth) * dropped * (0.3f + 0.7f * dropped) * Vector3.UnitY - _away * (0.6f * MathF.Min(dropped, 1));
-        (Transform.Position, Transform.Rotation) = (_hole.Position + rim + Vector3.Transform(_place - rim, turn) + sunk, turn * _turn);
+        Transform.Position = _hole.Position + rim + Vector3.Transform(_place - rim, turn) + sunk;
+        Transform.Rotation = turn * _turn;
     }
 }

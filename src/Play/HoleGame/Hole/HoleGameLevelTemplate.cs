@@ -24,7 +24,8 @@ public static class HoleGameLevelTemplate
         var floor = new HoleGameModularSurfaceView(
             new HoleGameSurfaceDecalsView(), new HoleGameSurfaceAddonsView(), new HoleGameGoalBlockerViewsHandler());
         var (hole, surface) = (new HoleGamePlayerView(items, camera), new HoleGameSurfaceHolderView(floor));
-        (items.PlayerView, items.SurfaceView) = (hole, surface);
+        items.PlayerView = hole;
+        items.SurfaceView = surface;
         var level = new SceneObject("level");
         level.Add(With("floor", floor, surface)).Add(hole.SceneObject).Add(With("items", items)).Add(HoleGameLowerBoundHandler.Create(Deepest));
         level.Add(new LastGoals(items, camera, hole.CameraTarget));

@@ -61,7 +61,10 @@ public sealed partial class HoleGamePlayerPropsPullHandler
             if (cover.ItemIndex == preferredIndex)
                 return cover;
             if (found is not { } best || cover.Size < best.Size || cover.Size == best.Size && distance < nearest)
-                (found, nearest) = (cover, distance);
+            {
+                found = cover;
+                nearest = distance;
+            }
         }
         return found;
     }

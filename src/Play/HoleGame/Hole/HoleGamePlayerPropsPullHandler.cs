@@ -95,14 +95,18 @@ public sealed partial class HoleGamePlayerPropsPullHandler(
 
     public void OnLevelStarted(HoleGameLevelState levelState)
     {
-        (_levelState, _pullStrength, IsFeasting, IsAsleep) = (levelState, PullStrengthBase, false, false);
+        _levelState = levelState;
+        _pullStrength = PullStrengthBase;
+        IsFeasting = false;
+        IsAsleep = false;
         _ignoreLargeItems = _configDefaultsService?.GetToggleWithDefaultValueTrue("ignore_large_items") ?? true;
         _superBoosterGravityFactor = MathF.Max(
             _configDefaultsService?.GetClientDefault("super_booster_gravity_factor", _superBoosterGravityFactor) ?? _superBoosterGravityFactor,
             1);
         if (levelState.ActivePowers.TryGetValue(HoleGameItemPowerType.ReverseMagnet, out var reverse))
         {
-            (_reverseMagnetProperty, _isReverseMagnetActive) = (reverse, reverse.Value);
+            _reverseMagnetProperty = reverse;
+            _isReverseMagnetActive = reverse.Value;
             reverse.OnValueChanged += OnReverseMagnetChanged;
         }
         _magnetRadiusMultiplier = _boosterController?.GetBoosterValue(BoosterType.Magnet, "magnetSize", DefaultMagnetRadiusMultiplier)
@@ -126,7 +130,8 @@ public sealed partial class HoleGamePlayerPropsPullHandler(
 
     public void OnSizeChanged(float holeRadius, int size)
     {
-        (_holeRadius, _currentHoleSize) = (holeRadius, size);
+        _holeRadius = holeRadius;
+        _currentHoleSize = size;
         _pullStrength = PullStrengthBase * MathF.Pow(PullStrengthSizeMultiplier, size);
         _downwardFunnelRadius = BaseDownwardFunnelRadius * Transform.Scale.X;
         var faster = _levelState?.SuperBoosterActive == true ? _superBoosterGravityFactor : 1;

@@ -88,23 +88,32 @@ public sealed partial class HoleGamePlayerView
         var heading = new HoleHeading(PlayerTouchMovement);
         turned.Add(heading);
         Scenario arrowIn = [Call(() => heading.IsShown = true)], arrowOut = [Call(() => heading.IsShown = false)];
-        (PlayerTouchMovement.arrowInScenario, PlayerTouchMovement.arrowOutScenario) = (arrowIn, arrowOut);
+        PlayerTouchMovement.arrowInScenario = arrowIn;
+        PlayerTouchMovement.arrowOutScenario = arrowOut;
         Scenario levelUp =
             [Sound(SoundFxType.ExtraSlotActivation), Call(() => Sparkle(Bursts.Grow)), Burst(Bursts.Wave), Call(() => Board.SendWave()), Haptic()];
         Scenario bomb = [Sound(SoundFxType.PlaneExplode), Burst(Bursts.Explosion), Haptic(HapticFeedbackType.Hard)];
         Scenario lightning = [Sound(SoundFxType.PlaneActivation), Ring(Gold)], hourglass = [Sound(SoundFxType.GiftSound), Ring(Ice)];
-        (_levelUpScenario, _bombExplodeScenario, _lightningScenario, _hourglassScenario) = (levelUp, bomb, lightning, hourglass);
+        _levelUpScenario = levelUp;
+        _bombExplodeScenario = bomb;
+        _lightningScenario = lightning;
+        _hourglassScenario = hourglass;
         Scenario extraOn = [Sound(SoundFxType.ExtraSlotPlacement), Ring(Green)], extraOff = [Sound(SoundFxType.MagnetSoundEnd), Burst(Bursts.Dust)],
             expandOn = [Sound(SoundFxType.SpringActivation), Burst(Bursts.Shrink), Haptic()],
             expandOff = [Sound(SoundFxType.MagnetSoundEnd), Burst(Bursts.Dust)];
-        (_xpExtraOnScenario, _xpExtraOffScenario, _expandBoosterOnScenario, _expandBoosterOffScenario) = (extraOn, extraOff, expandOn, expandOff);
+        _xpExtraOnScenario = extraOn;
+        _xpExtraOffScenario = extraOff;
+        _expandBoosterOnScenario = expandOn;
+        _expandBoosterOffScenario = expandOff;
         // The presents from a win streak have these effects when they are swallowed.
-        (_scenarioCached["PreboosterLightning"], _scenarioCached["PreboosterHourglass"], _scenarioCached["PreboosterXpExtra"]) =
-            (lightning, hourglass, extraOn);
+        _scenarioCached["PreboosterLightning"] = lightning;
+        _scenarioCached["PreboosterHourglass"] = hourglass;
+        _scenarioCached["PreboosterXpExtra"] = extraOn;
         _magnetWaves = Loop(Burst(Bursts.Pull), Wait(0.2f));
         Scenario magnetOn = [Sound(SoundFxType.MagnetSoundStart), Meanwhile(Steps.Play(_magnetWaves))];
         Scenario magnetOff = [Call(_magnetWaves.CancelExecution), Sound(SoundFxType.MagnetSoundEnd)];
-        (_magnetOnScenario, _magnetOffScenario) = (magnetOn, magnetOff);
+        _magnetOnScenario = magnetOn;
+        _magnetOffScenario = magnetOff;
         CreateSuperBooster();
         var gum = CreateGum();
         foreach (var (power, look) in PowerLook.All)
@@ -112,7 +121,8 @@ public sealed partial class HoleGamePlayerView
             SceneObject[] signs = look.CoversHole ? [gum] : [];
             Scenario start = [Sound(SoundFxType.BoxDamageChains), Burst(Bursts.Dust), Haptic(), Show(signs)],
                 end = [Sound(SoundFxType.ExtraSlotPlacement), Ring(Green), Hide(signs)];
-            (_scenarioCached[$"{power}_start"], _scenarioCached[$"{power}_end"]) = (start, end);
+            _scenarioCached[$"{power}_start"] = start;
+            _scenarioCached[$"{power}_end"] = end;
         }
     }
 
@@ -122,7 +132,9 @@ public sealed partial class HoleGamePlayerView
         _contentRoot.Add(trail);
         Scenario activated = [Call(() => trail.IsShown = true)], deactivated = [Call(() => trail.IsShown = false)];
         Scenario entry = [Sound(SoundFxType.SuperChameleonFireStart), Burst(Bursts.Grow), Call(() => trail.IsShown = true)];
-        (_superBoosterActivatedScenario, _superBoosterDeactivatedScenario, _superBoosterEntryScenario) = (activated, deactivated, entry);
+        _superBoosterActivatedScenario = activated;
+        _superBoosterDeactivatedScenario = deactivated;
+        _superBoosterEntryScenario = entry;
     }
 
     /// <summary>Sticks over the hole while nothing falls in.</summary>

@@ -28,14 +28,17 @@ public sealed partial class HoleGamePlayerView
 
     public void StartLevel(HoleGameLevelState levelState)
     {
-        (_levelState, _lastShow) = (levelState, Task.CompletedTask);
+        _levelState = levelState;
+        _lastShow = Task.CompletedTask;
         _sizeDecrease = _powersItemsController?.GetPowerValue("debuffItemSizeDecrease", _sizeDecrease) ?? _sizeDecrease;
         _contentRoot.Transform.Position = levelState.SpawnPosition;
         _innerColliderRigidbody.Transform.Position = levelState.SpawnPosition;
         _innerColliderRigidbody.Body.Position = levelState.SpawnPosition;
         var floor = _gameController?.LevelView?.SurfaceView.ModularSurfaceView;
-        (_cameraTarget.Board, _cameraTarget.Shores) = (floor?.SurfaceBounds, floor?.GetGround() is { Count: > 0 } ground ? new Shores(ground) : null);
-        (_cameraTarget.Devotion, PlayerTouchMovement.SeenShare) = (0, UsualShare);
+        _cameraTarget.Board = floor?.SurfaceBounds;
+        _cameraTarget.Shores = floor?.GetGround() is { Count: > 0 } ground ? new Shores(ground) : null;
+        _cameraTarget.Devotion = 0;
+        PlayerTouchMovement.SeenShare = UsualShare;
         ChooseStartZoom();
         _scaleUpMultiplier = _gameConfiguration.ScaleUpMultiplier;
         _lightIntensityMultiplier = ScaleTable.Damped(_scaleUpMultiplier, LightIntensityDampingFactor);

@@ -115,9 +115,13 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
         IHoleGameConfiguration gameConfiguration, ISuperBoosterService? superBoosterService, ILocalizationService? localization,
         ILevelRaycastDetectorController? coverDetector)
     {
-        (_holeGameConfigService, _powersItemsController, _gameController) = (holeGameConfigService, powersItemsController, gameController);
-        (_gameConfiguration, _superBoosterService, _localization, _coverDetector) =
-            (gameConfiguration, superBoosterService, localization, coverDetector);
+        _holeGameConfigService = holeGameConfigService;
+        _powersItemsController = powersItemsController;
+        _gameController = gameController;
+        _gameConfiguration = gameConfiguration;
+        _superBoosterService = superBoosterService;
+        _localization = localization;
+        _coverDetector = coverDetector;
     }
 
     private static SceneObject Holder(Component component, string name)

@@ -55,7 +55,8 @@ public sealed class HoleShape(float baseRadius) : Component, IAfterFrame
         var board = GameHost.Current.Part<BoardRenderer>();
         if (board.Lamp == _shown)
             board.Lamp = null;
-        (_shown, board.RimGrowth) = (null, 0);
+        _shown = null;
+        board.RimGrowth = 0;
     }
 }
 

@@ -20,7 +20,9 @@ public sealed class HoleSizeSign : Component
     public HoleSizeSign()
     {
         new SceneObject("size").With(this).Add(_text);
-        (Transform.LocalPosition, Transform.LocalAngles, Transform.LocalScale) = (new Vector3(0, 0.1f, -2.3f), new Vector3(60, 0, 0), Vector3.Zero);
+        Transform.LocalPosition = new Vector3(0, 0.1f, -2.3f);
+        Transform.LocalAngles = new Vector3(60, 0, 0);
+        Transform.LocalScale = Vector3.Zero;
     }
 
     public string Value

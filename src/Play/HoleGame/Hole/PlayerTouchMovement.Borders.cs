@@ -93,7 +93,10 @@ public sealed partial class PlayerTouchMovement
             return;
         var (from, length, ahead) = (root.Position, movement.Length(), BodyPoses.Direction(movement));
         if (Vector3.Dot(ahead, _detour.Ahead) < Steady)
-            (_detour, _pushed) = (default, 0);
+        {
+            _detour = default;
+            _pushed = 0;
+        }
         if (_detour.Left <= 0 && (_detour.Left < -LongestExtra || IsOpen(root.Position, ahead)))
             _detour.Aside = Vector3.Zero;
         var isAside = _detour.Aside != Vector3.Zero && _pushed >= Insistence * _detour.Left && !IsBeingFed;
@@ -147,9 +150,14 @@ public sealed partial class PlayerTouchMovement
         {
             _keptAshore = kept;
             if (FindWayAside(place, aside, ahead, shortest) is { } way)
-                (_detour.Aside, _detour.Left, shortest) = (aside, way, way);
+            {
+                _detour.Aside = aside;
+                _detour.Left = way;
+                shortest = way;
+            }
         }
-        (HitCollidersAmount, _keptAshore) = (hits, kept);
+        HitCollidersAmount = hits;
+        _keptAshore = kept;
     }
 
     /// <summary>Returns how far the hole must go aside, or aslant, until it gets further ahead.</summary>
@@ -215,13 +223,17 @@ public sealed partial class PlayerTouchMovement
     {
         var (left, right, least, most) = (0f, 0f, 0f, 0f);
         foreach (var push in _pushes)
-            (left, right) = (MathF.Max(left, -Vector3.Dot(push, across)), MathF.Max(right, Vector3.Dot(push, across)));
+        {
+            left = MathF.Max(left, -Vector3.Dot(push, across));
+            right = MathF.Max(right, Vector3.Dot(push, across));
+        }
         var isBetween = MathF.Min(left, right) / MathF.Max(MathF.Max(left, right), ShortestWay);
         foreach (var push in _pushes)
         {
             var aslant = MathF.Min(2 * MathF.Abs(Vector3.Dot(BodyPoses.Direction(push), across)), 1);
             var share = Vector3.Dot(push, way) * (1 - isBetween * aslant);
-            (least, most) = (MathF.Min(least, share), MathF.Max(most, share));
+            least = MathF.Min(least, share);
+            most = MathF.Max(most, share);
         }
         return least + most;
     }
@@ -282,7 +294,10 @@ public sealed partial class PlayerTouchMovement
         {
             var (distance, room) = (Vector3.Distance(_found[i].ClosestPoint(place), place), RoomAt(_found[i], radius));
             if (room >= radius || distance <= room)
-                (_found[count], _distances[count++]) = (_found[i], distance);
+            {
+                _found[count] = _found[i];
+                _distances[count++] = distance;
+            }
         }
         _distances.AsSpan(0, count).Sort(_found.AsSpan(0, count));
         if (count > HitCollidersAmount)

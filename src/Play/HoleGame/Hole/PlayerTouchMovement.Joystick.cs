@@ -39,7 +39,9 @@ public sealed partial class PlayerTouchMovement
 
     public void ResetJoystick()
     {
-        (_movementTouchId, MovementAmount, Joystick!.IsHeld) = (NoFinger, Vector2.Zero, false);
+        _movementTouchId = NoFinger;
+        MovementAmount = Vector2.Zero;
+        Joystick!.IsHeld = false;
         SetArrowActive(false);
         SetSuperBoosterEffectActive(false);
         Joystick.Knob.AnchoredPosition = Vector2.Zero;
@@ -91,8 +93,11 @@ public sealed partial class PlayerTouchMovement
         _movementTouchId = touch.Finger;
         // The ring is centred on the finger even where it is partly off the screen: otherwise the hole would move by itself.
         _joystickCenterLocalPos = place;
-        (Joystick!.SceneObject.Active, Joystick.IsHeld) = (_joystickVisualsEnabled, true);
-        (Joystick.Rect.AnchoredPosition, Joystick.Knob.AnchoredPosition, MovementAmount) = (_joystickCenterLocalPos, Vector2.Zero, Vector2.Zero);
+        Joystick!.SceneObject.Active = _joystickVisualsEnabled;
+        Joystick.IsHeld = true;
+        Joystick.Rect.AnchoredPosition = _joystickCenterLocalPos;
+        Joystick.Knob.AnchoredPosition = Vector2.Zero;
+        MovementAmount = Vector2.Zero;
         SetArrowActive(true);
         SetSuperBoosterEffectActive(true);
     }

@@ -71,8 +71,12 @@ public sealed partial class PlayerTouchMovement : Component, IEachFrame
     public void SetSpeed(float value) => Speed = value;
 
     /// <summary>A fast hole slides less on ice.</summary>
-    public void SetSuperBoosterSpeedMultiplier(float multiplier) =>
-        (_superBoosterSpeedMultiplier, IceSpeedUpFactor, IceMovementFactor) = (multiplier, 1.02f, 1.9f);
+    public void SetSuperBoosterSpeedMultiplier(float multiplier)
+    {
+        _superBoosterSpeedMultiplier = multiplier;
+        IceSpeedUpFactor = 1.02f;
+        IceMovementFactor = 1.9f;
+    }
 
     public void SetSuperBoosterEffectActive(bool active)
     {
@@ -95,7 +99,8 @@ public sealed partial class PlayerTouchMovement : Component, IEachFrame
         else
         {
             SetPlayerPosition(movement);
-            (_currentIceFactor, _lastMovementAmount) = (NoIceLag, MovementAmount);
+            _currentIceFactor = NoIceLag;
+            _lastMovementAmount = MovementAmount;
         }
         _previousPlayerPosition = ContentRoot!.Position;
         if (_isMovementDetected)

@@ -45,10 +45,16 @@ public sealed class DynamicItemTriggerEvaluator
     public void Initialize(HoleGameItemView itemView, float seconds = 0)
     {
         Reset();
-        (_elapsedTime, _lastPosition) = (seconds, itemView.Body.Position);
+        _elapsedTime = seconds;
+        _lastPosition = itemView.Body.Position;
     }
 
-    public void Reset() => (_elapsedTime, _traveledDistance, _hasCollided) = (0, 0, false);
+    public void Reset()
+    {
+        _elapsedTime = 0;
+        _traveledDistance = 0;
+        _hasCollided = false;
+    }
 
     public DynamicItemTriggerEvaluator Clone()
     {

@@ -29,8 +29,12 @@ public sealed class DynamicItemsHandler
 
     public void Initialize(HoleGameItemView itemView, DynamicItemsRules rule, int startStepIndex, float startStepProgress)
     {
-        (_itemView, _rule, IsInitialized, _collisionThisFrame) = (itemView, rule.Clone(), true, false);
-        (CurrentStepIndex, StepProgress) = (startStepIndex, startStepProgress);
+        _itemView = itemView;
+        _rule = rule.Clone();
+        IsInitialized = true;
+        _collisionThisFrame = false;
+        CurrentStepIndex = startStepIndex;
+        StepProgress = startStepProgress;
         if (CurrentStep is { } step)
             Enter(step);
     }
@@ -91,7 +95,8 @@ public sealed class DynamicItemsHandler
         // Only the first step can follow itself.
         if (next == CurrentStepIndex && next > 0)
             return;
-        (CurrentStepIndex, StepProgress) = (next, 0);
+        CurrentStepIndex = next;
+        StepProgress = 0;
         Enter(_rule.steps[next]);
     }
 

@@ -55,7 +55,8 @@ public sealed class HoleGameItemRewardHolder(float itemHeight) : Component, IIte
         var isOverHole = Vector3.Distance(Transform.Position with { Y = 0 }, board.HoleCenter) < board.HoleRadius;
         _swelling += ((isOverHole ? Swelling : 0) - _swelling) * (1 - MathF.Exp(-GameHost.Current.Clock.Delta / SwellSeconds));
         var bubble = (RectTransform)_bubble.Transform;
-        (bubble.MotionOffset, bubble.MotionScale) = (new Vector2(0, AboveItem), new Vector2(1 + _swelling));
+        bubble.MotionOffset = new Vector2(0, AboveItem);
+        bubble.MotionScale = new Vector2(1 + _swelling);
     }
 
     protected override void OnDisable() => _screen?.Active = false;

@@ -35,13 +35,17 @@ public sealed partial class HoleGameItemView
         float shrinkMultiplier, in VirtualItemData virtualItemState, bool activateImmediately)
     {
         _objectPool = objectPool;
-        (ItemIndex, ItemId) = (virtualItemState.DataIndex, itemConfig.Id);
+        ItemIndex = virtualItemState.DataIndex;
+        ItemId = itemConfig.Id;
         StartPosition = itemState.LayoutPosition ?? itemState.SpawnPosition;
         IsBomb = itemConfig.BlockerCapability is { Enabled: true, BlockerType: HoleGameBlockerType.Bomb };
-        (BaseScale, ShrinkMultiplier) = (cachedConfig.LocalScale * itemState.SpawnScale, shrinkMultiplier);
+        BaseScale = cachedConfig.LocalScale * itemState.SpawnScale;
+        ShrinkMultiplier = shrinkMultiplier;
         Transform.LocalScale = BaseScale * shrinkMultiplier;
-        (IsOnCarrier, IsInFlight) = (virtualItemState.IsOnCarrier, virtualItemState.IsInFlight);
-        (ShrunkAmount, BlockerDependencyGroupId) = (virtualItemState.ShrunkAmount, virtualItemState.BlockerDependencyGroupId);
+        IsOnCarrier = virtualItemState.IsOnCarrier;
+        IsInFlight = virtualItemState.IsInFlight;
+        ShrunkAmount = virtualItemState.ShrunkAmount;
+        BlockerDependencyGroupId = virtualItemState.BlockerDependencyGroupId;
         if (!HasLook(cachedConfig))
             return false;
         ShowMesh(
@@ -49,8 +53,10 @@ public sealed partial class HoleGameItemView
             (virtualItemState.IsAfloat ? cachedConfig.Afloat : cachedConfig.MeshOf(ItemIndex, virtualItemState.IsCrown))!,
             cachedConfig.LoadedMaterials!);
         // Parts that move by themselves keep their size.
-        (_mesh.IsPointedOut, _mesh.IsBarred, _mesh.IsSought, _mesh.IsLoose) =
-            (false, false, virtualItemState.IsGoal, virtualItemState.IsGoal || itemConfig.VisualItemConfig.Effect == null);
+        _mesh.IsPointedOut = false;
+        _mesh.IsBarred = false;
+        _mesh.IsSought = virtualItemState.IsGoal;
+        _mesh.IsLoose = virtualItemState.IsGoal || itemConfig.VisualItemConfig.Effect == null;
         AddSubMesh(itemConfig.VisualItemConfig);
         Embody(cachedConfig, itemConfig);
         if (virtualItemState.IsPhysicsFrozen)
@@ -61,8 +67,8 @@ public sealed partial class HoleGameItemView
             ExcludeLayer(BoardLayers.HoleGameProp);
         if (IsOnCarrier && virtualItemState.IsPhysicsFrozen)
             RideLoosely();
-        (PullGravitationMultiplier, _shouldIgnoreMagnet) =
-            (itemConfig.VisualItemConfig.PullGravitationMultiplier, itemConfig.VisualItemConfig.ShouldIgnoreMagnet);
+        PullGravitationMultiplier = itemConfig.VisualItemConfig.PullGravitationMultiplier;
+        _shouldIgnoreMagnet = itemConfig.VisualItemConfig.ShouldIgnoreMagnet;
         WaitsForRest = itemConfig.VisualItemConfig.WaitsForRest;
         if (itemConfig.VisualItemConfig.Effect != null)
             AddEffect(itemState, virtualItemState.GroupId);
@@ -85,16 +91,26 @@ public sealed partial class HoleGameItemView
         DynamicItemHolder?.OnCollisionDynamicItem -= OnCollisionDynamicItem;
         DynamicItemHolder?.TakeOff();
         // The view is used again, and the next item must not start with this one's speed.
-        (Body.Velocity, Body.AngularVelocity) = (Vector3.Zero, Vector3.Zero);
-        (_cachedVelocity, _cachedAngularVelocity) = (Vector3.Zero, Vector3.Zero);
+        Body.Velocity = Vector3.Zero;
+        Body.AngularVelocity = Vector3.Zero;
+        _cachedVelocity = Vector3.Zero;
+        _cachedAngularVelocity = Vector3.Zero;
         FreezeRigidbody();
-        (Consumed, ItemInHole, ShouldCheckCloseToConsume, IsTrulyVisible, HasLeftPicture) = (false, false, false, false, false);
+        Consumed = false;
+        ItemInHole = false;
+        ShouldCheckCloseToConsume = false;
+        IsTrulyVisible = false;
+        HasLeftPicture = false;
         if (_meshViewComponents is { } mesh)
             _itemsPool?.ReturnMeshViewComponents(mesh);
         if (_itemEffect.Alive())
             _objectPool?.Return(EffectPool, _itemEffect);
-        (_meshViewComponents, _itemEffect, DynamicItemHolder) = (null, null, null);
-        (_mesh.Enabled, SceneObject.Active, IsInitialized) = (false, false, false);
+        _meshViewComponents = null;
+        _itemEffect = null;
+        DynamicItemHolder = null;
+        _mesh.Enabled = false;
+        SceneObject.Active = false;
+        IsInitialized = false;
         EndScenarios();
     }
 
@@ -124,8 +140,11 @@ public sealed partial class HoleGameItemView
         ShowMesh(part.Mesh, shape, visual.SubMeshMaterials ?? []);
         var place = part.Mesh.SceneObject;
         place.SetParent(SceneObject);
-        (place.Layer, place.Active) = (BoardLayers.HoleGameProp, true);
-        (place.Transform.LocalPosition, place.Transform.LocalRotation, place.Transform.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
+        place.Layer = BoardLayers.HoleGameProp;
+        place.Active = true;
+        place.Transform.LocalPosition = Vector3.Zero;
+        place.Transform.LocalRotation = Quaternion.Identity;
+        place.Transform.LocalScale = Vector3.One;
     }
 
     private void Embody(HoleGameItemCachedConfig cachedConfig, HoleGameItemConfig itemConfig)
@@ -139,7 +158,10 @@ public sealed partial class HoleGameItemView
             _colliders.Add(part);
         }
         var settings = cachedConfig.Rigidbody ?? new HoleGameItemCachedRigidbodyConfig();
-        (Body.Mass, Body.Drag, Body.AngularDrag, Body.DetectCollisions) = (settings.Mass, settings.Drag, settings.AngularDrag, true);
+        Body.Mass = settings.Mass;
+        Body.Drag = settings.Drag;
+        Body.AngularDrag = settings.AngularDrag;
+        Body.DetectCollisions = true;
         // The body must work even while the item's object is still inactive, or the item would sink into the floor.
         Body.Enabled = true;
         // The body's flags begin with the second bit.
@@ -169,8 +191,9 @@ public sealed partial class HoleGameItemView
             return;
         _itemEffect = effect;
         effect.SetParent(SceneObject);
-        (effect.Transform.LocalPosition, effect.Transform.LocalRotation, effect.Transform.LocalScale) =
-            (Vector3.Zero, Quaternion.Identity, Vector3.One);
+        effect.Transform.LocalPosition = Vector3.Zero;
+        effect.Transform.LocalRotation = Quaternion.Identity;
+        effect.Transform.LocalScale = Vector3.One;
         DynamicItemHolder = effect.GetInChildren<HoleGameDynamicItemHolder>(includeInactive: true);
         effect.GetInChildren<IItemRewardHolder>(includeInactive: true)?.Initialize(itemState.RewardToolTipData);
         if (DynamicItemHolder is not { } holder)

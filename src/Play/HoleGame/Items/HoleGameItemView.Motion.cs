@@ -25,7 +25,8 @@ public sealed partial class HoleGameItemView
         set
         {
             _snapping?.Kill();
-            (field, _mesh.Shrunk) = (value, value < 1 || IsStillTooLarge ? 0 : MathF.Min(LeastShrunk + ShrunkAgain * (value - 1), MostShrunk));
+            field = value;
+            _mesh.Shrunk = value < 1 || IsStillTooLarge ? 0 : MathF.Min(LeastShrunk + ShrunkAgain * (value - 1), MostShrunk);
         }
     }
 

@@ -91,7 +91,8 @@ public sealed partial class HoleGameItemView : Component
     {
         IsPhysicsActive = false;
         Body.Kind = BodyKind.Kinematic;
-        (_cachedVelocity, _cachedAngularVelocity) = (Body.Velocity, Body.AngularVelocity);
+        _cachedVelocity = Body.Velocity;
+        _cachedAngularVelocity = Body.AngularVelocity;
         _mesh.IsAwake = StandsFirm = false;
     }
 
@@ -102,7 +103,8 @@ public sealed partial class HoleGameItemView : Component
             return;
         IsPhysicsActive = true;
         Body.Kind = BodyKind.Dynamic;
-        (Body.Velocity, Body.AngularVelocity) = (_cachedVelocity, _cachedAngularVelocity);
+        Body.Velocity = _cachedVelocity;
+        Body.AngularVelocity = _cachedAngularVelocity;
         _mesh.IsAwake = true;
     }
 
@@ -140,14 +142,18 @@ public sealed partial class HoleGameItemView : Component
     }
 
     /// <summary>Applies the friction of the ground; without a material, that of plain floor.</summary>
-    public void SetPhysicMaterial(PhysicMaterial? material) =>
-        (Body.Friction, Body.Bounciness) = (material?.Friction ?? UsualFriction, material?.Bounciness ?? 0);
+    public void SetPhysicMaterial(PhysicMaterial? material)
+    {
+        Body.Friction = material?.Friction ?? UsualFriction;
+        Body.Bounciness = material?.Bounciness ?? 0;
+    }
 
     /// <summary>An item out of sight may still throw its shadow into the picture.</summary>
     public void SetVisible(bool visibleEnabled, bool shadowEnabled)
     {
         visibleEnabled &= !HasLeftPicture;
-        (_mesh.Enabled, _mesh.ShadowOnly) = (visibleEnabled, !shadowEnabled);
+        _mesh.Enabled = visibleEnabled;
+        _mesh.ShadowOnly = !shadowEnabled;
         if (_meshViewComponents is { } part)
             part.Mesh.Enabled = visibleEnabled;
         _itemEffect?.Active = visibleEnabled;

@@ -126,7 +126,8 @@ namespace Modules.HoleGame.Runtime.Controllers
                     mesh.SceneObject.Destroy();
                 return;
             }
-            (mesh.Shape, mesh.Tint) = (null, Color.White);
+            mesh.Shape = null;
+            mesh.Tint = Color.White;
             PutAway(mesh.SceneObject);
             _meshViewComponents.Enqueue(meshViewComponents);
         }

@@ -17,7 +17,8 @@ public abstract class ItemCollider : Component
     /// <summary>Becomes that part of the body.</summary>
     public void PutOn(Body body, HoleGameItemCachedColliderConfig shape, Vector3 scale)
     {
-        (_shape, Collider) = (shape, shape.TakeCollider(scale));
+        _shape = shape;
+        Collider = shape.TakeCollider(scale);
         Collider.Layer = BoardLayers.HoleGameProp;
         body.Add(Collider);
     }

@@ -45,7 +45,10 @@ public sealed class HoleGameDynamicItemHolder : Component
     public void Resize(Vector3 scale)
     {
         foreach (var sensor in Sensors)
-            (sensor.Position, sensor.Scale) = (sensor.Position / sensor.Scale * scale, scale);
+        {
+            sensor.Position = sensor.Position / sensor.Scale * scale;
+            sensor.Scale = scale;
+        }
     }
 
     public void TakeOff()

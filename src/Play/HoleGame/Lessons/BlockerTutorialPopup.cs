@@ -42,7 +42,8 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
         if (sign != null)
             _thing.Add(Icon(sign, SignSize).At(ThingSize / 2, ThingSize / 2));
         canvas = root.Get<Canvas>()!;
-        (canvas.OverrideSorting, canvas.Layer) = (true, SortingLayers.Tutorial);
+        canvas.OverrideSorting = true;
+        canvas.Layer = SortingLayers.Tutorial;
         Sentence = words;
         _showScenario = [Call(Arrive), Meanwhile(Fade(background, 1, from: 0)), Show(background, _thing)];
         _hideScenario = [Fade(root, 0), Call(Depart)];
@@ -59,7 +60,10 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
         _popupData = data;
         OnClosed += Leave;
         SceneObject.Active = true;
-        (background.Active, _thing.Active, _goOn.Active, container.SceneObject.Active) = (false, false, false, false);
+        background.Active = false;
+        _thing.Active = false;
+        _goOn.Active = false;
+        container.SceneObject.Active = false;
         ScenarioBase takeTaps =
             [Wait(InputLockDuration), Show(_goOn), Call(() => { _isInputLocked = false; }), Wait(UntilDrag), Call(() => { _takesDrags = true; })];
         takeTaps.ExecuteSafe();

@@ -18,8 +18,9 @@ public sealed class BlockersTutorialViewData
     public BlockersTutorialViewData(
         InLevelTutorialSettings settings, IPlayerProgress playerProgress, Container instantiator, TutorialsDataModel tutorialsDataModel)
     {
-        (_playerProgress, _tutorialsDataModel, _analytics) =
-            (playerProgress, tutorialsDataModel, instantiator.TryResolve<IAppCycleAnalyticsService>());
+        _playerProgress = playerProgress;
+        _tutorialsDataModel = tutorialsDataModel;
+        _analytics = instantiator.TryResolve<IAppCycleAnalyticsService>();
         _blockersViewData =
         [
             instantiator.Create<BombBlockerTutorialViewData>(),

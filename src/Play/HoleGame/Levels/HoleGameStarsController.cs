@@ -35,18 +35,29 @@ public sealed class HoleGameStarsController(ITimeBaseLevelDataController clock, 
 
     public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
     {
-        (_state, _levelDuration) = (state, state.LevelDuration);
+        _state = state;
+        _levelDuration = state.LevelDuration;
         state.Stars.Value = StarsFor(1);
         if (state.IsBonusLevel)
-            (OneStarsLimitPercentage, TwoStarsLimitPercentage) = (-1, -1);
+        {
+            OneStarsLimitPercentage = -1;
+            TwoStarsLimitPercentage = -1;
+        }
         else if (configService.GetSinkoraTimerConfig() is { } limits)
-            (OneStarsLimitPercentage, TwoStarsLimitPercentage) = (limits.Star1 / 100f, limits.Star2 / 100f);
+        {
+            OneStarsLimitPercentage = limits.Star1 / 100f;
+            TwoStarsLimitPercentage = limits.Star2 / 100f;
+        }
         Tick();
         // Until here, the controller still shows the level before.
         _game = holeGameController;
     }
 
-    public void DeinitializeLevel() => (_state, _game) = (null, null);
+    public void DeinitializeLevel()
+    {
+        _state = null;
+        _game = null;
+    }
 
     public void Tick()
     {

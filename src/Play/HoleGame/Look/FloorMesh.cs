@@ -103,14 +103,16 @@ public static class FloorMesh
         {
             Vector2[] Line(float from) =>
                 [new(Half - from, 0), .. across ? MeshBuilder.Arc(Half + Bend, Half - Bend, Bend + from, 180, 135, 4) : [new(Half - from, Half)]];
-            (inner, outer) = (Line(RimWidth), Line(0));
+            inner = Line(RimWidth);
+            outer = Line(0);
             Fan(builder, paint.Top, [.. inner, new(0, Half)]);
         }
         else if (beside)
         {
             Vector2[] Line(float from) =>
                 [.. across ? MeshBuilder.Arc(Half - Bend, Half + Bend, Bend + from, 315, 270, 4) : [new(Half, Half - from)], new(0, Half - from)];
-            (inner, outer) = (Line(RimWidth), Line(0));
+            inner = Line(RimWidth);
+            outer = Line(0);
             Fan(builder, paint.Top, [new(Half, 0), .. inner]);
         }
         else

@@ -48,7 +48,8 @@ internal static class Foliage
                 (_, ring) => ring is 1 or 2 or 3 ? tips : needles,
                 branches * 6,
                 static turn => 0.84f + 0.2f * MathF.Sqrt(MathF.Abs(MathF.Sin(turn * MathF.PI * branches))));
-            (height, radius) = (height + 0.47f, radius - 0.19f);
+            height = height + 0.47f;
+            radius = radius - 0.19f;
         }
     }
 

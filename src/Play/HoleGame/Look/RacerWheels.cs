@@ -24,7 +24,8 @@ internal static class RacerWheels
         if (!board.HasShape(Shape))
             board.AddShape(Shape, Build(), hasShade: false);
         var wheel = new SceneObject("wheel");
-        (wheel.Transform.LocalPosition, wheel.Transform.LocalScale) = (new Vector3(Side * side, Radius, z) * Scale, new Vector3(Scale));
+        wheel.Transform.LocalPosition = new Vector3(Side * side, Radius, z) * Scale;
+        wheel.Transform.LocalScale = new Vector3(Scale);
         vehicle.Add(wheel.With(new BoardMesh { Shape = Shape, IsAwake = true }));
         return wheel;
     }

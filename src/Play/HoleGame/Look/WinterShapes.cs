@@ -157,7 +157,8 @@ internal static class WinterShapes
             m.At(0, height, 0).Lathe(
                 V(0, 0.1f, radius, 0, radius, 0.07f, radius * 0.72f, 0.27f, 0.1f, 0.8f, 0, 0.84f), static (_, _) => Snow, 24,
                 turn => 1 + 0.13f * MathF.Cos(turn * 7 * MathF.Tau));
-            (height, radius) = (height + 0.46f, radius - 0.18f);
+            height = height + 0.46f;
+            radius = radius - 0.18f;
         }
         m.At(new Vector3(0, 2.08f, -0.02f), new Vector3(40, 0, 0)).Extrude(MeshBuilder.Star(5, 0.24f, 0.11f), 0.1f, 0.03f, Gold);
     }

@@ -50,7 +50,10 @@ public sealed class ArcTurnItemCommand : DynamicItemCommand
             return;
         _currentAngle += Side * _turnSpeed * _turnSpeedMultiplier / _turnRadius * deltaTime;
         if (MathF.Abs(_currentAngle - _startAngle) >= MathF.Abs(float.DegreesToRadians(_turnAngle)))
-            (_currentAngle, _turnComplete) = (_targetAngle, true);
+        {
+            _currentAngle = _targetAngle;
+            _turnComplete = true;
+        }
         var (sin, cos) = MathF.SinCos(_currentAngle);
         var body = itemView.Body;
         body.MovePosition(new Vector3(_center.X + _turnRadius * cos, body.Position.Y, _center.Z + _turnRadius * sin));

@@ -51,7 +51,9 @@ public sealed partial class JumpItemCommand
 
     private void TransitionToState(HoleGameItemView item, JumpState newState)
     {
-        (_currentJumpState, _stateProgress, _stateDuration) = (newState, 0, 0);
+        _currentJumpState = newState;
+        _stateProgress = 0;
+        _stateDuration = 0;
         switch (newState)
         {
             case JumpState.RotatingToTarget: BeginTurn(item.Body); break;
@@ -73,7 +75,8 @@ public sealed partial class JumpItemCommand
         _timeSinceLastJump += seconds;
         if (_timeSinceLastJump < _totalJumpInterval)
             return;
-        (_timeSinceLastJump, _validationRetryCount) = (0, 0);
+        _timeSinceLastJump = 0;
+        _validationRetryCount = 0;
         if (_enableValidation)
             _currentAttemptDirection = RandomDirection();
         TransitionToState(item, _enableValidation ? JumpState.RotatingToTarget : Jump);

@@ -58,7 +58,8 @@ public sealed partial class JumpItemCommand : DynamicItemCommand
     public override void OnEnter(HoleGameItemView itemView)
     {
         Play(itemView, _idleScenarioKey);
-        (_hasValidTarget, _timeSinceLastJump) = (false, 0);
+        _hasValidTarget = false;
+        _timeSinceLastJump = 0;
         TransitionToState(itemView, JumpState.Idle);
     }
 

@@ -44,7 +44,9 @@ public sealed partial class MoveItemForwardCommand
     private void ForgetGround(Vector3 movement)
     {
         _lastMovementAmount = new Vector2(movement.X, movement.Z);
-        (_currentIceFactor, _currentIceSpeedUp, _currentMudSlowdown) = (FirmGrip, 1, 1);
+        _currentIceFactor = FirmGrip;
+        _currentIceSpeedUp = 1;
+        _currentMudSlowdown = 1;
     }
 
     private static float Settle(ref float value, float target, float share) => value += (target - value) * Math.Clamp(share, 0, 1);

@@ -58,7 +58,12 @@ public sealed partial class MoveWheeledVehicleItemCommand : DynamicItemCommand
     }
 
     public override void OnEnter(HoleGameItemView itemView) => Rest();
-    public override void OnExit(HoleGameItemView itemView) => (_moveInput, _turnInput, _isManeuvering) = (0, 0, false);
+    public override void OnExit(HoleGameItemView itemView)
+    {
+        _moveInput = 0;
+        _turnInput = 0;
+        _isManeuvering = false;
+    }
     public override void ItemInRangeOnHole() => _itemInRangeHole = true;
 
     public override void Execute(HoleGameItemView itemView, float deltaTime)
@@ -78,8 +83,11 @@ public sealed partial class MoveWheeledVehicleItemCommand : DynamicItemCommand
 
     private void Rest()
     {
-        (_isManeuvering, _maneuverTimer, _stuckTimer) = (false, 0, 0);
-        (_currentGear, _currentWheelRotation) = (1, 0);
+        _isManeuvering = false;
+        _maneuverTimer = 0;
+        _stuckTimer = 0;
+        _currentGear = 1;
+        _currentWheelRotation = 0;
     }
 
     private void NoticeStuck(Body body, float seconds)
@@ -96,7 +104,8 @@ public sealed partial class MoveWheeledVehicleItemCommand : DynamicItemCommand
     {
         if (_isManeuvering)
             return;
-        (_isManeuvering, _maneuverTimer) = (true, seconds);
+        _isManeuvering = true;
+        _maneuverTimer = seconds;
         _currentTurnDirection = GameRandom.Shared.Value > 0.5f ? 1 : -1;
     }
 
@@ -110,7 +119,8 @@ public sealed partial class MoveWheeledVehicleItemCommand : DynamicItemCommand
         _maneuverTimer -= seconds;
         if (_maneuverTimer > 0)
             return;
-        (_isManeuvering, _currentGear) = (false, -_currentGear);
+        _isManeuvering = false;
+        _currentGear = -_currentGear;
     }
 
     private void Drive(Body body)

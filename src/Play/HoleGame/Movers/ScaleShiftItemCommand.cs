@@ -74,7 +74,8 @@ public sealed class ScaleShiftItemCommand : DynamicItemCommand
         }
         if (!_isFirstScenarioIsPlaying)
             Show(itemView, grows: _distance > SameSize);
-        (_isFirstScenarioIsPlaying, _itemInRangeHole) = (true, false);
+        _isFirstScenarioIsPlaying = true;
+        _itemInRangeHole = false;
         if (_currentState is ScaleState.ScalingToTarget or ScaleState.ScalingToOriginal)
             Scale(itemView, deltaTime);
     }
@@ -85,7 +86,8 @@ public sealed class ScaleShiftItemCommand : DynamicItemCommand
     {
         var own = item.BaseScale.X * item.ShrinkMultiplier;
         _startScaleMultiplier = own > 0 ? item.Transform.LocalScale.X / own : 1;
-        (_targetScaleMultiplier, _scaleProgress) = (target, 0);
+        _targetScaleMultiplier = target;
+        _scaleProgress = 0;
         _distance = Vector3.Distance(SizeOf(item, _startScaleMultiplier), SizeOf(item, target));
         _scaleDuration = MathF.Max(_distance / MathF.Max(_totalShiftSizeInterval, 0.1f), 0.01f);
     }

@@ -60,15 +60,23 @@ internal sealed class CoverLock : Component
         if (size is { } needed && cover is { } thing && (thing.ItemIndex == ItemIndex || now >= _isRead))
         {
             if (thing.ItemIndex != ItemIndex)
-                (_itemIndex, _isRead, _shown) = (thing.ItemIndex, now + ReadSeconds, 0);
-            (_thing, _leaves) = (thing.Box, Math.Max(now + StaysSeconds, _isRead));
+            {
+                _itemIndex = thing.ItemIndex;
+                _isRead = now + ReadSeconds;
+                _shown = 0;
+            }
+            _thing = thing.Box;
+            _leaves = Math.Max(now + StaysSeconds, _isRead);
             // Beyond the thing, as seen from the hole, it hides neither of them.
             if (_shown == 0)
                 _side = hole != null && thing.Box.Center.Z < hole.PlayerPosition.Z ? -1 : 1;
             Tell(needed, ownSize);
         }
         if (hole != null && HasLeft(hole))
-            (_leaves, _isRead) = (now, now);
+        {
+            _leaves = now;
+            _isRead = now;
+        }
         var way = GameHost.Current.Clock.Delta / PopSeconds;
         _shown = Math.Clamp(_shown + (now < _leaves ? way : -way), 0, 1);
         SceneObject.Active = _shown > 0;
@@ -81,7 +89,12 @@ internal sealed class CoverLock : Component
     }
 
     /// <summary>Hides the lock after the hole has grown: the thing may fit now, and the player reads the hole's own size.</summary>
-    public void Forget() => (_leaves, _isRead, _shown) = (double.MinValue, double.MinValue, 0);
+    public void Forget()
+    {
+        _leaves = double.MinValue;
+        _isRead = double.MinValue;
+        _shown = 0;
+    }
 
     private bool HasLeft(IHoleGamePlayerView hole)
     {

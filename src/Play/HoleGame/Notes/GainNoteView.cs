@@ -49,7 +49,10 @@ public sealed class GainNoteView(HoleGameNotificationFlyingItemConfig config, Te
 
     public override async Task PlayFlyAnimation(FlyingNotificationData data)
     {
-        (_first, _sum, _eaten, _hole) = (data, 0, 0, SceneObject.GetInParents<OverHole>());
+        _first = data;
+        _sum = 0;
+        _eaten = 0;
+        _hole = SceneObject.GetInParents<OverHole>();
         GiveWay();
         Add(data);
         while (this.Alive() && _sum > 0)
@@ -64,7 +67,9 @@ public sealed class GainNoteView(HoleGameNotificationFlyingItemConfig config, Te
     private async Task Tell()
     {
         Place(_first! with { Param = _sum.ToLocalizedIntFormatNumber("N0") });
-        (_sum, _eaten, _room) = (0, 0, _hole?.RoomForSight() ?? 0);
+        _sum = 0;
+        _eaten = 0;
+        _room = _hole?.RoomForSight() ?? 0;
         Transform.LocalScale = Vector3.Zero;
         Follow();
         await Move.Sequence()
@@ -78,7 +83,8 @@ public sealed class GainNoteView(HoleGameNotificationFlyingItemConfig config, Te
     public void AfterFrame()
     {
         var seconds = GameHost.Current.Clock.Delta;
-        (_rested, _eaten) = (_rested + seconds, _eaten + seconds);
+        _rested = _rested + seconds;
+        _eaten = _eaten + seconds;
         if (_hole?.TellsSize == true)
             GiveWay();
         Follow();

@@ -67,9 +67,11 @@ public class HoleGameNotificationFlyingItemView : Component
     protected void Place(FlyingNotificationData data)
     {
         Tell(data);
-        (_letters.Style, _letters.Tint) = (_letters.Style.At(data.FontSize), Color.White);
+        _letters.Style = _letters.Style.At(data.FontSize);
+        _letters.Tint = Color.White;
         _icon?.At(-_letters.Layout.Size.X / 2, 0);
-        (Transform.LocalScale, Placing.RectOf(this).MotionAlpha) = (Vector3.One, 1);
+        Transform.LocalScale = Vector3.One;
+        Placing.RectOf(this).MotionAlpha = 1;
         Transform.Position = data.Position + new Vector3(
             Between(config.minXOffset, config.maxXOffset), Between(config.minYOffset, config.maxYOffset), 0);
     }

@@ -21,7 +21,11 @@ public sealed class HoleGameNotificationTextView : GameView
     private GainNoteView? _gain;
 
     /// <param name="overHole">Goes with the hole, and its size with it.</param>
-    public HoleGameNotificationTextView(SceneObject overHole) => (_overHole, _flyingItemsContainer) = (overHole, Group(0, 0).With(this));
+    public HoleGameNotificationTextView(SceneObject overHole)
+    {
+        _overHole = overHole;
+        _flyingItemsContainer = Group(0, 0).With(this);
+    }
 
     public int _flyingItemsLimit { get; set; } = 50;
 

@@ -35,8 +35,10 @@ public sealed class SizeNoteView(HoleGameNotificationFlyingItemConfig config, Te
     {
         Place(data);
         var hole = SceneObject.GetInParents<OverHole>();
-        (_size, _room) = (Math.Clamp((hole?.Width ?? 0) * ShareOfHole, 1.3f, 1.55f), hole?.RoomForSight() ?? 0);
-        (_variant, _left) = (data.VariantId, PopSeconds + ReadSeconds);
+        _size = Math.Clamp((hole?.Width ?? 0) * ShareOfHole, 1.3f, 1.55f);
+        _room = hole?.RoomForSight() ?? 0;
+        _variant = data.VariantId;
+        _left = PopSeconds + ReadSeconds;
         EachFrame();
         Transform.LocalScale = Vector3.Zero;
         _ = Transform.ScaleTo(_size, PopSeconds).Ease(Ease.OutBack, Overshoot);

@@ -47,7 +47,8 @@ public sealed partial class HoleGameInLevelRewardsController(
 
     public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
     {
-        (_levelState, _levelLayout) = (state, layout);
+        _levelState = state;
+        _levelLayout = layout;
         Reset();
         if (state.IsRecoveryMode)
             HandleRecoveryMode();
@@ -99,7 +100,10 @@ public sealed partial class HoleGameInLevelRewardsController(
     {
         _cachedRewards.Clear();
         _consumedRewards.Clear();
-        (_hasJsonCoins, _hasJsonPacks, _wonPacks, _givenRewards) = (false, false, null, 0);
+        _hasJsonCoins = false;
+        _hasJsonPacks = false;
+        _wonPacks = null;
+        _givenRewards = 0;
         _inventoryUpdatePayload = InventoryUpdatePayload.CreateInventoryUpdate(
             _levelState.IsBonusLevel ? InventoryUpdateReason.BonusLevel : InventoryUpdateReason.InLevelReward, isWithCachedDefaults: true);
     }

@@ -34,12 +34,20 @@ public sealed class HoleGameRewardedItemService(IHoleGameConfiguration configura
     private string? _itemId;
     private bool _enabled;
 
-    public void InitializeService(string itemId, GenericRewardsData rewardData) => (_itemId, _rewardData, _enabled) = (itemId, rewardData, true);
+    public void InitializeService(string itemId, GenericRewardsData rewardData)
+    {
+        _itemId = itemId;
+        _rewardData = rewardData;
+        _enabled = true;
+    }
 
     public void DeinitializeService()
     {
         HideItemInLevel();
-        (_enabled, _itemId, _rewardData, _levelItem) = (false, null, null, null);
+        _enabled = false;
+        _itemId = null;
+        _rewardData = null;
+        _levelItem = null;
     }
 
     public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
@@ -58,7 +66,8 @@ public sealed class HoleGameRewardedItemService(IHoleGameConfiguration configura
     public void DeinitializeLevel()
     {
         _signals.End();
-        (_levelItem, _holeGameController) = (null, null);
+        _levelItem = null;
+        _holeGameController = null;
     }
 
     private void HideItemInLevel()

@@ -50,7 +50,11 @@ public sealed class HoleGameWinStreakController(
     }
 
     public void SetAdditionalAmount(int amount) => _extraHourglass = amount;
-    public void Clear() => (AnalyticsData, _extraHourglass) = ([], 0);
+    public void Clear()
+    {
+        AnalyticsData = [];
+        _extraHourglass = 0;
+    }
     public Dictionary<string, JToken>? GetWinStreakConfig(PreBoosterKind kind) => _gameSettings?.BubbleStreak?.GetValueOrDefault(kind)?.Metadata;
 
     /// <summary>True if the presents are on the board. They also count if the level is interrupted while they still fall.</summary>

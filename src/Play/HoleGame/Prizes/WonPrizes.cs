@@ -27,7 +27,9 @@ public sealed class WonPrizes(
     /// <param name="multiplier">Multiplies golden tiles.</param>
     public void Give(int multiplier = 1)
     {
-        (_multiplier, GoldenTiles, Coins) = (multiplier, 0, 0);
+        _multiplier = multiplier;
+        GoldenTiles = 0;
+        Coins = 0;
         GiveNewOnes();
     }
 

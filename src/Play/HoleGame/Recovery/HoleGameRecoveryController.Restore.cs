@@ -9,10 +9,12 @@ public sealed partial class HoleGameRecoveryController
 {
     public void InitializeRecovery(HoleGameLevelState levelState, HoleGameLevelLayout levelLayout)
     {
-        (_currentLevelState, _currentLevelLayout) = (levelState, levelLayout);
+        _currentLevelState = levelState;
+        _currentLevelLayout = levelLayout;
         if (snapshotProvider.LoadedSnapshot is not { HoleGameRecoverySnapshotData: { } data } snapshot)
             return;
-        (RecoverySnapshot, _lastSnapshotData) = (snapshot, data);
+        RecoverySnapshot = snapshot;
+        _lastSnapshotData = data;
         var board = data.HoleGameLayout;
         if (levelLayout.BlockersConfigurationData?.GoalBlockerDataByType is { } groups)
             Merge(board?.GoalBlockersRecoveryData?.GoalBlockersData, groups);
@@ -38,7 +40,8 @@ public sealed partial class HoleGameRecoveryController
         if (hole == null)
             return;
         state.SpawnPosition = hole.SpawnPosition;
-        (state.PlayerLevel.Value, state.PlayerXp.Value) = (hole.PlayerLevel, hole.PlayerXp);
+        state.PlayerLevel.Value = hole.PlayerLevel;
+        state.PlayerXp.Value = hole.PlayerXp;
     }
 
     private static void RestoreItem(HoleGameLevelState state, HoleGameRecoveryLevelLayoutElement kept)
@@ -52,11 +55,19 @@ public sealed partial class HoleGameRecoveryController
                 kept.ItemId, default, default, default, kept.IsGrouped, kept.GroupId, default, default, shouldRandomizePosition: false);
             state.AddItem(item);
         }
-        (item.SpawnPosition, item.SpawnRotation, item.SpawnScale) = (kept.Position, kept.Rotation, kept.Scale);
-        (item.Consumed, item.Hidden, item.ActivatePhysicsOnAwake) = (kept.Consumed, kept.Hidden, kept.ActivatePhysicsOnAwake);
-        (item.ShrunkAmount, item.BlockerDependencyGroupId) = (kept.ShrunkAmount, kept.BlockerDependencyGroupId);
-        (item.IsInLevelReward, item.IsDynamicItem, item.ShouldRandomizePosition) = (kept.IsInLevelReward, kept.IsDynamicItem, false);
-        (item.CurrentMovementStep, item.StepProgress) = (kept.CurrentDynamicStep, kept.StepProgress);
+        item.SpawnPosition = kept.Position;
+        item.SpawnRotation = kept.Rotation;
+        item.SpawnScale = kept.Scale;
+        item.Consumed = kept.Consumed;
+        item.Hidden = kept.Hidden;
+        item.ActivatePhysicsOnAwake = kept.ActivatePhysicsOnAwake;
+        item.ShrunkAmount = kept.ShrunkAmount;
+        item.BlockerDependencyGroupId = kept.BlockerDependencyGroupId;
+        item.IsInLevelReward = kept.IsInLevelReward;
+        item.IsDynamicItem = kept.IsDynamicItem;
+        item.ShouldRandomizePosition = false;
+        item.CurrentMovementStep = kept.CurrentDynamicStep;
+        item.StepProgress = kept.StepProgress;
         // The level may be interrupted again before the item is touched.
         item.DiffersFromLevelFile = true;
     }
@@ -67,7 +78,8 @@ public sealed partial class HoleGameRecoveryController
         {
             if (!state.Items.TryGetValue(index, out var item) || carriers!.CarrierGroups?.GetValueOrDefault(groupId) is not { } group)
                 continue;
-            (item.IsOnCarrier, item.CarrierRelativeOffset) = (true, item.SpawnPosition - group.LastPosition);
+            item.IsOnCarrier = true;
+            item.CarrierRelativeOffset = item.SpawnPosition - group.LastPosition;
         }
     }
 
@@ -84,8 +96,10 @@ public sealed partial class HoleGameRecoveryController
                     groups.Add(type, ofType = []);
                 if (!ofType.TryGetValue(id, out var group))
                     ofType.Add(id, group = new HoleGameGoalBlockerGroupData { BlockerGroupId = id, BlockerType = type });
-                (group.GoalProgress, group.BlockerGoalAmount) = (record.GoalProgress, record.BlockerGoalAmount);
-                (group.BlockerGoalType, group.AnimationShown) = (record.BlockerGoalType, record.AnimationShown);
+                group.GoalProgress = record.GoalProgress;
+                group.BlockerGoalAmount = record.BlockerGoalAmount;
+                group.BlockerGoalType = record.BlockerGoalType;
+                group.AnimationShown = record.AnimationShown;
             }
         }
     }
@@ -96,6 +110,9 @@ public sealed partial class HoleGameRecoveryController
         if (RecoverySnapshot == null || _currentLevelLayout?.BlockersConfigurationData?.GoalBlockerDataByType is not { } groups)
             return;
         foreach (var group in groups.Values.SelectMany(static ofType => ofType.Values))
-            (group.GoalProgress, group.AnimationShown) = (0, false);
+        {
+            group.GoalProgress = 0;
+            group.AnimationShown = false;
+        }
     }
 }

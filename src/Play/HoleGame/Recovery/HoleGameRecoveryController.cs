@@ -60,7 +60,8 @@ public sealed partial class HoleGameRecoveryController(
 
     public void InitializeLevel(HoleGameLevelView levelView)
     {
-        (_levelView, _cachedRewardsMap) = (levelView, null);
+        _levelView = levelView;
+        _cachedRewardsMap = null;
         _signals.Listen<HoleGameItemConsumedSignal>(OnItemConsumed);
         _signals.Listen<HoleGameLostSignal>(OnLevelLost);
         _signals.Listen<LevelAttemptOverSignal>(ResetLoseReason);
@@ -70,8 +71,12 @@ public sealed partial class HoleGameRecoveryController(
     public void DeinitializeLevel()
     {
         ForgetProgress();
-        (_levelView, RecoverySnapshot, _currentLevelState, _currentLevelLayout) = (null, null, null, null);
-        (_lastSnapshotData, _recoveryBlockCount) = (null, 0);
+        _levelView = null;
+        RecoverySnapshot = null;
+        _currentLevelState = null;
+        _currentLevelLayout = null;
+        _lastSnapshotData = null;
+        _recoveryBlockCount = 0;
         _signals.End();
     }
 

@@ -70,7 +70,8 @@ public sealed class HoleLevelReport(
             return;
         if (state != _described)
             Describe(state);
-        (parameters["current_size"], parameters["xp"]) = (state.PlayerLevel.Value, xp.TotalXp);
+        parameters["current_size"] = state.PlayerLevel.Value;
+        parameters["xp"] = xp.TotalXp;
         parameters["current_tile_count"] = state.Items.Values.Count(static item => !item.Consumed);
         foreach (var (key, value) in _levelParams)
             parameters[key] = value;
@@ -83,7 +84,8 @@ public sealed class HoleLevelReport(
         if (status == LevelStatus.Start)
         {
             Describe(state);
-            (_stuckItemSeconds, _stuckStartTime) = (0, -1);
+            _stuckItemSeconds = 0;
+            _stuckStartTime = -1;
             analyticsEvent.AddParams(_levelParams);
             takenAlong.SendLevelPreBoosterCountSignal();
         }
@@ -104,7 +106,11 @@ public sealed class HoleLevelReport(
         AddItems(analyticsEvent, state, status);
     }
 
-    private void Describe(HoleGameLevelState state) => (_levelParams, _described) = (description.Of(state), state);
+    private void Describe(HoleGameLevelState state)
+    {
+        _levelParams = description.Of(state);
+        _described = state;
+    }
 
     /// <summary>Adds the reason why the player was asked whether to go on or, without such a question, what ended the level.</summary>
     private void AddReason(IAnalyticsEvent analyticsEvent)

@@ -48,8 +48,11 @@ public sealed class HoleGameBombController(
 
     public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
     {
-        (_holeGameController, _level, _grenadeExplodeReason, _isInConsumingProcess, _isExplodedByGrenade) =
-            (holeGameController, state, null, false, false);
+        _holeGameController = holeGameController;
+        _level = state;
+        _grenadeExplodeReason = null;
+        _isInConsumingProcess = false;
+        _isExplodedByGrenade = false;
         _grenadeConsumeKinds.Clear();
         AnalyticsData = [];
         if (_bombsToReduce > 0 && !state.IsRecoveryMode)

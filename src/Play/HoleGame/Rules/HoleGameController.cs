@@ -35,7 +35,8 @@ public sealed partial class HoleGameController(
     public void StartLevel(HoleGameLevelLayout levelData, int levelDuration, int endTimeIndication, int levelId, bool isBonusLevel)
     {
         DeinitializeLevel();
-        (CurrentLevelLayout, levelData.LevelId) = (levelData, levelId);
+        CurrentLevelLayout = levelData;
+        levelData.LevelId = levelId;
         timeBaseLevelService.PrepareLevel(
             new TimeBaseLevelConfigData { duration = levelDuration, endTimeIndication = endTimeIndication, DisableAlert = isBonusLevel });
         var state = CurrentLevelState = NewState(levelData, levelDuration, isBonusLevel);

@@ -30,7 +30,8 @@ public sealed class HoleGamePlayerXpController(IHoleGameConfiguration config, IL
     {
         _levelState = state;
         var level = state.PlayerLevel.Value;
-        (_currentLevelBaseXp, _nextLevelXp) = (HoleGameXpUtility.LevelToXp(level), HoleGameXpUtility.LevelToXp(level + 1));
+        _currentLevelBaseXp = HoleGameXpUtility.LevelToXp(level);
+        _nextLevelXp = HoleGameXpUtility.LevelToXp(level + 1);
         TotalXp = _currentLevelBaseXp + (state.IsRecoveryMode ? (int)MathF.Round(state.PlayerXp.Value * (_nextLevelXp - _currentLevelBaseXp)) : 0);
         _extraXPBonus = 0;
         _signals.Listen<HoleGameExtraXPPreBoosterActivatedSignal>(SetBonus);

@@ -41,7 +41,8 @@ public sealed class HoleGameChestController(
 
     public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
     {
-        (_levelState, _holeGameController) = (state, holeGameController);
+        _levelState = state;
+        _holeGameController = holeGameController;
         if (layout.ModularSurfaceData?.SurfacesBlockers == null)
             return;
         _signals.Listen<GoalBlockerShowCompletedAnimationSignal>(OnChestOpened);
@@ -52,7 +53,9 @@ public sealed class HoleGameChestController(
 
     public void DeinitializeLevel()
     {
-        (_holeGameController, _surfaceView, _levelState) = (null, null, null);
+        _holeGameController = null;
+        _surfaceView = null;
+        _levelState = null;
         _signals.End();
         EndSpawns();
     }
@@ -154,7 +157,8 @@ public sealed class HoleGameChestController(
     {
         var (index, from, body, items) = (view.ItemIndex, view.Transform.Position, view.Body, _holeGameController?.LevelView?.ItemsView);
         var swelling = view.Appear(InitialScale, ScaleAnimationDuration, wait);
-        (body.Kind, body.DetectCollisions) = (BodyKind.Kinematic, false);
+        body.Kind = BodyKind.Kinematic;
+        body.DetectCollisions = false;
         items?.SetItemFlightExempt(index, true);
         try
         {
@@ -169,7 +173,11 @@ public sealed class HoleGameChestController(
         finally
         {
             if (IsStill())
-                (body.Kind, body.DetectCollisions, body.Velocity) = (BodyKind.Dynamic, true, Vector3.UnitY * 2);
+            {
+                body.Kind = BodyKind.Dynamic;
+                body.DetectCollisions = true;
+                body.Velocity = Vector3.UnitY * 2;
+            }
             swelling.IsPaused = false;
             items?.SetItemFlightExempt(index, false);
         }

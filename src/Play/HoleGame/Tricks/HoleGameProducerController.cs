@@ -85,7 +85,9 @@ public sealed class HoleGameProducerController(
         ProducersState.Clear();
         ActiveProducers.Clear();
         _handler.Deinitialize();
-        (_levelCancellationTokenSource, _recoveryElapsedTimes, _holeGameController) = (null, null, null);
+        _levelCancellationTokenSource = null;
+        _recoveryElapsedTimes = null;
+        _holeGameController = null;
     }
 
     public void Dispose() => _levelCancellationTokenSource?.Dispose();
@@ -110,7 +112,8 @@ public sealed class HoleGameProducerController(
         {
             if (!ProducersState.TryGetValue(index, out var producer))
                 continue;
-            (producer.IsActive, producer.ElapsedTime) = (true, elapsed);
+            producer.IsActive = true;
+            producer.ElapsedTime = elapsed;
             ActiveProducers[index] = elapsed;
         }
         _recoveryElapsedTimes = null;

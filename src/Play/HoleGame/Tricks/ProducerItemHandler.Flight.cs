@@ -59,7 +59,9 @@ public sealed partial class ProducerItemHandler
     public void Deinitialize()
     {
         EndFlights(item => CleanupFlightState(item, Vector3.Zero));
-        (_holeGameController, _surfaceView, _allProducibleItemIds) = (null, null, []);
+        _holeGameController = null;
+        _surfaceView = null;
+        _allProducibleItemIds = [];
     }
 
     private void EndFlights(Action<HoleGameItemView> end)
@@ -77,7 +79,8 @@ public sealed partial class ProducerItemHandler
     {
         var view = _holeGameController!
             .CreateExternalItem(itemId, from, Quaternion.Identity, 1, isDynamicItem: true, isInLevelReward: false, isInFlight: true);
-        (view.Body.Kind, view.Body.DetectCollisions) = (BodyKind.Kinematic, false);
+        view.Body.Kind = BodyKind.Kinematic;
+        view.Body.DetectCollisions = false;
         ItemsView?.SetItemFlightExempt(view.ItemIndex, true);
         var path = ProducerUtils.TrajectoryCalculate(from, landing, rules);
         _inFlightItems.Add(new InFlightItem(
@@ -91,7 +94,8 @@ public sealed partial class ProducerItemHandler
             || objectPool.Get<SceneObject>(
                 ProducerDynamicItemsRules.GetTrailPoolContext(producerItemId), ProducerDynamicItemsRules.TrailElementId) is not { } trail)
             return null;
-        (trail.Transform.Position, trail.Transform.Rotation) = (ItemsView!.GetItemCenterByIndex(view.ItemIndex), Quaternion.Identity);
+        trail.Transform.Position = ItemsView!.GetItemCenterByIndex(view.ItemIndex);
+        trail.Transform.Rotation = Quaternion.Identity;
         trail.SetParent(view.SceneObject, keepPlace: true);
         return trail;
     }
@@ -129,8 +133,10 @@ public sealed partial class ProducerItemHandler
 
     private static void Release(HoleGameItemView view, Vector3 velocity)
     {
-        (view.Body.Kind, view.Body.DetectCollisions) = (BodyKind.Dynamic, true);
-        (view.Body.Velocity, view.Body.AngularVelocity) = (velocity, Vector3.Zero);
+        view.Body.Kind = BodyKind.Dynamic;
+        view.Body.DetectCollisions = true;
+        view.Body.Velocity = velocity;
+        view.Body.AngularVelocity = Vector3.Zero;
     }
 
     private async Task WaitForSurfaceContactAndExplode(HoleGameItemView view)

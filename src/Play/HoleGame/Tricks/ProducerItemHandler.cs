@@ -114,7 +114,8 @@ public sealed partial class ProducerItemHandler(
                 ProducerDynamicItemsRules.GetIndicatorPoolContext(producerItemId),
                 ProducerDynamicItemsRules.IndicatorElementId) is not { } indicator)
             return null;
-        (indicator.Transform.Position, indicator.Transform.Rotation) = (place, Quaternion.Identity);
+        indicator.Transform.Position = place;
+        indicator.Transform.Rotation = Quaternion.Identity;
         indicator.Get<ProducerTargetIndicatorView>()?.Blast = blast;
         return indicator;
     }

@@ -52,7 +52,8 @@ public sealed class ProducerTargetIndicatorView : Component, IAfterFrame
         _mesh.Transform.LocalScale = new Vector3(1 + 0.12f * beat);
         var (hole, radius) = (board.HoleCenter with { Y = 0 }, board.HoleRadius);
         var away = Vector3.Distance(hole, Transform.Position with { Y = 0 }) - radius;
-        (_over.Enabled, _around.Enabled) = (away < Radius, Blast > 0 && away < Blast);
+        _over.Enabled = away < Radius;
+        _around.Enabled = Blast > 0 && away < Blast;
         _over.Tint = _around.Tint = Color.Lerp(Red, Bright, 0.5f + 0.5f * beat);
         var size = radius * (1 + board.RimGrowth) + RingWidth + 0.15f * beat;
         _around.Transform.SetWorldMatrix(Matrix4x4.CreateScale(size, 1, size) * Matrix4x4.CreateTranslation(hole with { Y = Height }));
@@ -67,12 +68,18 @@ public sealed class ProducerTargetIndicatorView : Component, IAfterFrame
             board.AddShape(ShapeOver, Build(HeightOver, new Paint(Color.White), new Paint(Color.White, IsTinted: true)), hasShade: false);
             board.AddShape(ShapeAround, BuildRing(), isGround: true);
         }
-        (_mesh.Shape, _over.Shape, _around.Shape, _time, _isHiding) = (Shape, ShapeOver, ShapeAround, 0, false);
+        _mesh.Shape = Shape;
+        _over.Shape = ShapeOver;
+        _around.Shape = ShapeAround;
+        _time = 0;
+        _isHiding = false;
     }
 
     private async Task HideAsync()
     {
-        (_isHiding, _over.Enabled, _around.Enabled) = (true, false, false);
+        _isHiding = true;
+        _over.Enabled = false;
+        _around.Enabled = false;
         await _mesh.Transform.ScaleTo(0.01f, 0.15f).For(SceneObject);
     }
 

@@ -61,8 +61,12 @@ public sealed class BoosterTutorialController(
     public void SaveTutorialAsShown(string tutorialId) => seen.SetFtueState(tutorialId, true);
     public string[] GetTutorialIdList() => Enum.GetNames<BoosterType>();
 
-    private void OnLevelInitialized(LevelEntranceDetails details) => (_tutorialTriggeredInAttempt, _isBonusLevel, _boosterTutorialsDataByType) =
-        (WasTutorialAlreadyTriggeredForAttempt, details.levelProperty?.IsBonusLevel == true, []);
+    private void OnLevelInitialized(LevelEntranceDetails details)
+    {
+        _tutorialTriggeredInAttempt = WasTutorialAlreadyTriggeredForAttempt;
+        _isBonusLevel = details.levelProperty?.IsBonusLevel == true;
+        _boosterTutorialsDataByType = [];
+    }
 
     /// <summary>Prepares the level's lessons. A bonus level has none, since it is played without boosters.</summary>
     private void OnLevelStarted()
@@ -107,7 +111,9 @@ public sealed class BoosterTutorialController(
         if (TriggeredBoosterTutorialsIsActive)
             SignalBus.Get<BoosterTutorialTriggerMatchedSignal>().Invoke(type);
         SaveTutorialAsShown($"{type}");
-        (moments.IsActiveTutorial, _tutorialTriggeredInAttempt, _explained) = (true, true, type);
+        moments.IsActiveTutorial = true;
+        _tutorialTriggeredInAttempt = true;
+        _explained = type;
         StartTutorialAsync(type, lesson).Forget();
         GiveWayToFinger().Forget();
     }
@@ -161,7 +167,8 @@ public sealed class BoosterTutorialController(
         }
         finally
         {
-            (moments.IsActiveTutorial, _explained) = (false, null);
+            moments.IsActiveTutorial = false;
+            _explained = null;
             inventory.GetBoosterHandler(type).EnableToggleTriggeredTutorialFreeState(false);
             SignalBus.Get<BoosterTutorialButtonClickedSignal>().Invoke(type);
             SignalBus.Get<HoleGameSetJoystickMovementActiveSignal>().Invoke(true);

@@ -83,8 +83,15 @@ public sealed class BoosterTutorialTriggerLevelFlowHandler(
     public void OnLevelStarted(Dictionary<BoosterType, BoosterTutorialData> tutorials)
     {
         _known = tutorials;
-        (_deltaTime, _elapsedTime, _elapsedHoleCoveredTime, _elapsedCompassTriggeredDelay, _nextLesson) = (0, 0, 0, 0, 0);
-        (_compassBoosterTutorialIsTriggered, _hideMagnetTutorialInLevel, _isClockFrozen, _offer) = (false, false, false, null);
+        _deltaTime = 0;
+        _elapsedTime = 0;
+        _elapsedHoleCoveredTime = 0;
+        _elapsedCompassTriggeredDelay = 0;
+        _nextLesson = 0;
+        _compassBoosterTutorialIsTriggered = false;
+        _hideMagnetTutorialInLevel = false;
+        _isClockFrozen = false;
+        _offer = null;
         _boosterTriggerStartTime = Read(BoosterType.Magnet, "tornado_trigger_start_time", 3);
         _boosterTriggerTimeLeft = Read(BoosterType.TimeFreeze, "time_reverse_trigger_time_left", 10);
         _boosterTriggerTimeHoleCovered = Read(BoosterType.SizeIncrease, "shrinker_trigger_time", 2);

@@ -34,7 +34,8 @@ public sealed class HoleBombAreYouSureDataConverter(AreYouSureSituation situatio
                 Situation.Data.IsExplodedByDynamite ? AreYouSureContentType.Dynamite : AreYouSureContentType.HoleBomb,
                 offer, null, isOffer: true, shouldShowAdButton: true);
         AddLossStep(AreYouSureContentType.HoleBombAchievement, AreYouSureContentType.HoleBombLoseLife, words, shouldShowAdButton: !isFree);
-        (AnalyticsDataWrapper.Reason, AnalyticsDataWrapper.AvailableReviveRewards) = (AreYouSureReason.Bomb, rewards);
+        AnalyticsDataWrapper.Reason = AreYouSureReason.Bomb;
+        AnalyticsDataWrapper.AvailableReviveRewards = rewards;
         return new AreYouSureViewData
         {
             AreYouSureSteps = Steps,
@@ -62,7 +63,8 @@ public sealed class OutOfTimeAreYouSureDataConverter(AreYouSureSituation situati
             new OutOfTimeContentTypeData(seconds, Situation.GameState) { Missing = Situation.Data.Missing },
             isOffer: true, shouldShowAdButton: true);
         AddLossStep(AreYouSureContentType.OutOfTimeAchievement, AreYouSureContentType.OutOfTimeLoseLife, words, shouldShowAdButton: true);
-        (AnalyticsDataWrapper.Reason, AnalyticsDataWrapper.ReviveSeconds) = (Reason, seconds);
+        AnalyticsDataWrapper.Reason = Reason;
+        AnalyticsDataWrapper.ReviveSeconds = seconds;
         return new AreYouSureViewData
         {
             AreYouSureSteps = Steps,
@@ -88,7 +90,8 @@ public sealed class QuitAreYouSureDataConverter(AreYouSureSituation situation) :
             : Situation.Data.HasLimitlessLife ? AreYouSureContentType.QuitGeneral
             : AreYouSureContentType.QuitLoseLife;
         AddPopupComponents(type, words, lost, isOffer: false, shouldShowAdButton: true);
-        (AnalyticsDataWrapper.Reason, AnalyticsDataWrapper.ReviveCost) = (Reason, 0);
+        AnalyticsDataWrapper.Reason = Reason;
+        AnalyticsDataWrapper.ReviveCost = 0;
         return new AreYouSureViewData
         {
             AreYouSureSteps = Steps,

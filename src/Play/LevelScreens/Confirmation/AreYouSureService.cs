@@ -93,11 +93,15 @@ public sealed class AreYouSureService(
         if (_viewController is not { IsDestroyed: false } view)
             return;
         var closed = ViewData;
-        (IsPopupOpen, _analyticsViewDataFromLastPopup) = (false, closed?.AnalyticsDataWrapper.Clone());
+        IsPopupOpen = false;
+        _analyticsViewDataFromLastPopup = closed?.AnalyticsDataWrapper.Clone();
         await view.CloseAsync();
         closed?.Dispose();
         if (_viewController == view)
-            (_viewController, ViewData) = (null, null);
+        {
+            _viewController = null;
+            ViewData = null;
+        }
     }
 
     private void OnRevive()

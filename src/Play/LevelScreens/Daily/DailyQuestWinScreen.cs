@@ -89,7 +89,8 @@ public sealed class DailyQuestWinScreen : Screen
         var (day, coins, stage) = screenArguments is DailyQuestScreenArguments won
             ? (won.dailyQuestModel, won.Coins, won.PlantStage)
             : (new DailyQuestModel(), 0, 0);
-        (_coins, _isLeaving) = (coins, false);
+        _coins = coins;
+        _isLeaving = false;
         _won.SetDay(day.day, day.month);
         _plant.PlayGrowAnimation(PlantStages.GetPlantStageSprite(new DateTime(day.year, day.month, 1), stage, PlantSize));
         winScreenCurrencyContainer.Initialize(0);

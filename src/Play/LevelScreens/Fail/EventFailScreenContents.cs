@@ -42,7 +42,8 @@ public abstract class EventFailScreenContent<T> : FailScreenContent where T : cl
 
     private EventFailScreenContent(Image picture) : base(picture, "")
     {
-        (_image, _defaultSprite) = (picture, picture.Sprite);
+        _image = picture;
+        _defaultSprite = picture.Sprite;
         SceneObject.Add(_text.Top(PictureHeight + 50));
     }
 

@@ -16,7 +16,9 @@ public sealed class FailScreenContentFlow(params FailScreenContent[] failScreenC
 
     public void Initialize()
     {
-        (currentStep, previousContent, _hasEnded) = (-1, null, false);
+        currentStep = -1;
+        previousContent = null;
+        _hasEnded = false;
         Array.ForEach(failScreenContents, static content => content.Deactivate());
     }
 
@@ -74,7 +76,8 @@ public sealed class FailScreenContentFlowController
         var ticket = new LifeFailScreenContent(isOver, "ticket", "You will lose a ticket!");
         foreach (var content in normal.Append(ticket))
             parent.Add(content.Top(0));
-        (normalContentFlow, dailyContentFlow) = (new(normal), new([.. first, ticket]));
+        normalContentFlow = new(normal);
+        dailyContentFlow = new([.. first, ticket]);
         contentFlow = normalContentFlow;
     }
 

@@ -33,7 +33,8 @@ public sealed class AreYouSureBannerViewController : AreYouSureBannerComponentVi
     public void Open(Action<FailScreenDynamicBundleData> shown, Action<FailScreenDynamicBundleData> clicked)
     {
         Clear();
-        (_shown, _clicked) = (shown, clicked);
+        _shown = shown;
+        _clicked = clicked;
         if (_offers == null || !_offers.TryGetFailScreenBundleData(out var chosen))
             return;
         Show(chosen);

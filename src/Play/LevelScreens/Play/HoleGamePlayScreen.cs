@@ -59,7 +59,9 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         // A level that is begun again opens it without having closed it.
         if (_levelView != null)
             Leave();
-        (_screenArguments, _levelView, _isBonusLevel) = (level, level.LevelView, level.LevelState.IsBonusLevel);
+        _screenArguments = level;
+        _levelView = level.LevelView;
+        _isBonusLevel = level.LevelState.IsBonusLevel;
         _flyingItems.Hole = level.LevelView.PlayerView;
         StartNewSequence();
         SetCurrencyPanelVisibility();
@@ -148,7 +150,8 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         _goalBlockerTrackersViews.Clear();
         if (_levelView.Alive())
             _levelView.SetJoystickActive(false);
-        (_levelView, _flyingItems.Hole) = (null, null);
+        _levelView = null;
+        _flyingItems.Hole = null;
     }
 
     /// <summary>Hides everything that a new player doesn't need yet.</summary>

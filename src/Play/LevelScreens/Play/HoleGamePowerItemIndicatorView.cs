@@ -37,7 +37,8 @@ public sealed class HoleGamePowerItemIndicatorView : Component
         if (activationState == null)
             return;
         Forget();
-        (_activationState, _timeLeft) = (activationState, timeLeft);
+        _activationState = activationState;
+        _timeLeft = timeLeft;
         activationState.OnValueChanged += ActivationStateChanged;
         Hide(shouldIgnoreDelay: true).Forget();
         ActivationStateChanged(activationState.Value);

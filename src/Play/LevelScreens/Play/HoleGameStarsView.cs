@@ -39,7 +39,8 @@ public sealed class HoleGameStarsView : GameView
             third = Icon("star", StarSize))
             .With(this);
         _marks = [first, second, third];
-        (split1Bar, split2Bar) = (Sliding(second), Sliding(third));
+        split1Bar = Sliding(second);
+        split2Bar = Sliding(third);
 
         _losses = [Loss(second), Loss(third)];
 
@@ -52,7 +53,8 @@ public sealed class HoleGameStarsView : GameView
     public void OnLevelStarted(HoleGameLevelState levelState)
     {
         OnLevelUnload();
-        (_levelState, _shownStars) = (levelState, 0);
+        _levelState = levelState;
+        _shownStars = 0;
         levelState.SmallestRemainingTime.OnValueChanged += UpdateBarTimer;
         levelState.Stars.OnValueChanged += UpdateStarsAmount;
         InitializeStarsPercentages();

@@ -49,7 +49,8 @@ public sealed class TopUISelectorInLevel : Component
 
     private void Use(TopUIInLevel bar)
     {
-        (oldLevelTopUI.SceneObject.Active, newLevelTopUI.SceneObject.Active) = (bar == oldLevelTopUI, bar == newLevelTopUI);
+        oldLevelTopUI.SceneObject.Active = bar == oldLevelTopUI;
+        newLevelTopUI.SceneObject.Active = bar == newLevelTopUI;
         _activeTopUI = bar;
     }
 }

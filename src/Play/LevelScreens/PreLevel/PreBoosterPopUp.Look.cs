@@ -95,12 +95,15 @@ public sealed partial class PreBoosterPopUp
             violet, gold, darkRed, red, new LevelTextAdjusterAccordingToDifficulties(place, place, place, hard, superHard)));
         preBoosterPopUpLabelController = SceneObject.Add(
             new PreBoosterPopUpLabelController(doubled, new LevelDifficultyLabelView(_coins, coinNumber)));
-        (preBoosterPlayView, _rvPlayView) = (play.View, smallPlay.View);
+        preBoosterPlayView = play.View;
+        _rvPlayView = smallPlay.View;
         calendarViewController = SceneObject.Add(new CalendarViewController(calendar));
         _bottomBanner = SceneObject.Add(new PreLevelBottomBanner(tournament, ScreenName));
         _vanityTokens = SceneObject.Add(new VanityTokensView(_tokens, tokenWords, tokenNumber, token));
-        (_showPlayScenario, _showPlayAndRVScenario) = ([Only(playAlone)], [Only(playAndVideo)]);
-        (_closePopup, _openPopup) = ([Fade(PopUpContainer, 0, 0.15f)], [Fade(PopUpContainer, 1, 0.15f)]);
+        _showPlayScenario = [Only(playAlone)];
+        _showPlayAndRVScenario = [Only(playAndVideo)];
+        _closePopup = [Fade(PopUpContainer, 0, 0.15f)];
+        _openPopup = [Fade(PopUpContainer, 1, 0.15f)];
     }
 
     /// <summary>Used by the gallery, which has neither levels nor boosters.</summary>

@@ -56,9 +56,13 @@ public sealed partial class PreBoosterPopUp : PopUp
         EnsureLevelExistsHandler ensureLevelExists, ILevelProgressService levelProgress, PromotionPopupOrderController popupOrder,
         IConfigDefaultsService configDefaults, ILogger logger, ILevelDifficultyService levelDifficulty, LevelAnalyticsService levels)
     {
-        (_ensureLevelExistsHandler, _levelProgressService, _popupOrder, _configDefaultsService, _logger) =
-        (ensureLevelExists, levelProgress, popupOrder, configDefaults, logger);
-        (_levelDifficultyService, _levelDifficultyStatSender) = (levelDifficulty, new(levelDifficulty, levels));
+        _ensureLevelExistsHandler = ensureLevelExists;
+        _levelProgressService = levelProgress;
+        _popupOrder = popupOrder;
+        _configDefaultsService = configDefaults;
+        _logger = logger;
+        _levelDifficultyService = levelDifficulty;
+        _levelDifficultyStatSender = new(levelDifficulty, levels);
     }
 
     [Inject]

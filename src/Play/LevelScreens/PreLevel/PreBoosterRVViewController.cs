@@ -26,8 +26,11 @@ public sealed class PreBoosterRVViewController : RewardedAdsViewController
     private PreBoosterPlayOrRestartOrContinueCommand? _play;
     private PreBoosterRVConfigItem? _cachedConfig;
 
-    public PreBoosterRVViewController(RewardsHolderView rewardsHolderView) =>
-        (_rewardsHolderView, FreeButton) = (rewardsHolderView, VideoButton(out _words, 420, 176));
+    public PreBoosterRVViewController(RewardsHolderView rewardsHolderView)
+    {
+        _rewardsHolderView = rewardsHolderView;
+        FreeButton = VideoButton(out _words, 420, 176);
+    }
 
     [Inject]
     public void Receive(IPreBoosterProviderContainer preBoosters, IHoleGameController level) =>

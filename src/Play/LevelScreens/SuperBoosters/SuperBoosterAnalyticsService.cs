@@ -56,9 +56,15 @@ public sealed class SuperBoosterAnalyticsService(
         var (wins, isActive) = (booster.GetAccumulationData(), booster.Handler.IsActiveState());
         var (progress, extra) = (wins.Streak, Math.Max(0, wins.UnlimitedStreak - wins.MaxStreak));
         if (result == LevelResultKind.Win)
-            (progress, extra) = (Math.Min(progress + 1, wins.MaxStreak), isActive ? extra + 1 : extra);
+        {
+            progress = Math.Min(progress + 1, wins.MaxStreak);
+            extra = isActive ? extra + 1 : extra;
+        }
         else if (result == LevelResultKind.Lose && isActive)
-            (progress, extra) = (0, 0);
+        {
+            progress = 0;
+            extra = 0;
+        }
         levelEvent.AddParam("super_chameleon", progress).AddParam("super_chameleon_streak", extra);
     }
 

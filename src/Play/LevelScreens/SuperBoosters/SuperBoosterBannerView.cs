@@ -59,13 +59,14 @@ public sealed class SuperBoosterBannerView : GameView
         if (_booster is not { Handler: var handler })
             return Whole.Active = false;
         var isUsual = levelDifficulty is not (LevelDifficulty.Hard or LevelDifficulty.SuperHard);
-        (_usual.Active, _masters.Active) = (isUsual && !isInMasters, isUsual && isInMasters);
-        (_hard.Active, _superHard.Active) = (levelDifficulty == LevelDifficulty.Hard, levelDifficulty == LevelDifficulty.SuperHard);
+        _usual.Active = isUsual && !isInMasters;
+        _masters.Active = isUsual && isInMasters;
+        _hard.Active = levelDifficulty == LevelDifficulty.Hard;
+        _superHard.Active = levelDifficulty == LevelDifficulty.SuperHard;
         var wins = handler.GetAccumulationData();
-        (_bar.Whole.Active, _words.Whole.Active, _lock.Active) =
-            (handler.State == SuperBoosterStateKind.AccumulatingState,
-                handler.State != SuperBoosterStateKind.AccumulatingState,
-                handler.State == SuperBoosterStateKind.LockedState);
+        _bar.Whole.Active = handler.State == SuperBoosterStateKind.AccumulatingState;
+        _words.Whole.Active = handler.State != SuperBoosterStateKind.AccumulatingState;
+        _lock.Active = handler.State == SuperBoosterStateKind.LockedState;
         switch (handler.State)
         {
             case SuperBoosterStateKind.FeatureNotActiveState:
@@ -86,14 +87,18 @@ public sealed class SuperBoosterBannerView : GameView
         Whole.Active = true;
         if (shouldShowActivatedScenario)
             activatedScenario.ExecuteSafe();
-        (shouldShowActivatedScenario, shouldShowDeactivatedScenario) = (false, false);
+        shouldShowActivatedScenario = false;
+        shouldShowDeactivatedScenario = false;
         return true;
     }
 
     protected override void OnWake() => Listen<SuperBoosterEnabledSignal>(OnEnabled);
 
-    private void OnEnabled(SuperBoosterEnabledSignal.Payload news) =>
-        (shouldShowActivatedScenario, shouldShowDeactivatedScenario) = (news.IsEnabled, !news.IsEnabled);
+    private void OnEnabled(SuperBoosterEnabledSignal.Payload news)
+    {
+        shouldShowActivatedScenario = news.IsEnabled;
+        shouldShowDeactivatedScenario = !news.IsEnabled;
+    }
 
     private void OnInfoButtonClicked()
     {

@@ -51,7 +51,8 @@ public sealed class SuperBoosterFeaturePopup : PopupViewBase, IPopupDataInitiali
                 _letsGo = Button("Let's go!", () => Leave("LetsGo")).Bottom(64).SceneObject))
             .With(this);
         _bar.SceneObject.Add(new TutorialObject(TutorialIdMap.SuperBoosterInfo));
-        (_showScenario, _hideScenario) = ([Pop(popup), Pulse(shoe, 1.3f, 0.4f)], [Fade(SceneObject, 0)]);
+        _showScenario = [Pop(popup), Pulse(shoe, 1.3f, 0.4f)];
+        _hideScenario = [Fade(SceneObject, 0)];
     }
 
     [Inject]
@@ -71,7 +72,8 @@ public sealed class SuperBoosterFeaturePopup : PopupViewBase, IPopupDataInitiali
         else
             _description.SetLocalization("sb_feature_popup_body", "Beat {0} Levels to activate the Super Booster!", wins.MaxStreak);
         _bar.Show(wins.Streak, wins.MaxStreak);
-        (_play.Active, _letsGo.Active) = (!data.DisablePlayButton, data.DisablePlayButton);
+        _play.Active = !data.DisablePlayButton;
+        _letsGo.Active = data.DisablePlayButton;
     }
 
     protected override void OnStart() => _tutorials?.TryTriggerTutorial(TutorialIdMap.SuperBoosterInfo);

@@ -76,7 +76,8 @@ public sealed class SuperBoosterInLevelController : GameView, IEachFrame
         var state = _booster?.Handler.State ?? SuperBoosterStateKind.FeatureNotActiveState;
         Whole.Active = works;
         FallSilent();
-        (_shoe.Active, _door.SceneObject.Active) = (state == SuperBoosterStateKind.ActiveState, state != SuperBoosterStateKind.ActiveState);
+        _shoe.Active = state == SuperBoosterStateKind.ActiveState;
+        _door.SceneObject.Active = state != SuperBoosterStateKind.ActiveState;
         _charging.Active = state == SuperBoosterStateKind.AccumulatingState;
         Locked.SceneObject.Active = works && state is SuperBoosterStateKind.LockedState or SuperBoosterStateKind.FeatureNotActiveState;
         Locked.Show(state == SuperBoosterStateKind.LockedState ? _booster!.Handler.GetUnlockLevel() : null);
@@ -86,7 +87,8 @@ public sealed class SuperBoosterInLevelController : GameView, IEachFrame
 
     public void DeActivateAll()
     {
-        (_shoe.Active, _door.SceneObject.Active) = (false, false);
+        _shoe.Active = false;
+        _door.SceneObject.Active = false;
         FallSilent();
     }
 
@@ -112,7 +114,8 @@ public sealed class SuperBoosterInLevelController : GameView, IEachFrame
         var news = _news;
         if (_isAnnounced && Whole.ActiveInHierarchy)
             _game?.LevelView?.PlayerView.ShowAtHole(() => MeetHole(news)).Forget();
-        (_isAnnounced, _news) = (false, null);
+        _isAnnounced = false;
+        _news = null;
     }
 
     private async Task MeetHole(string? news)

@@ -31,7 +31,8 @@ public sealed class SuperBoosterInfoPopup : PopupViewBase, IPopupDataInitializab
                 second = Explanation("wingedShoe", "Your hole is faster in every level"),
                 third = Explanation("heartBroken", "Lose a level, and it has to be won again")))
             .With(this);
-        (_showScenario, _hideScenario) = ([Pop(popup), Pop(first, 0.2f), Pop(second, 0.2f), Pop(third, 0.2f)], [Fade(SceneObject, 0)]);
+        _showScenario = [Pop(popup), Pop(first, 0.2f), Pop(second, 0.2f), Pop(third, 0.2f)];
+        _hideScenario = [Fade(SceneObject, 0)];
     }
 
     [Sample("superBoosterInfo")]

@@ -137,10 +137,9 @@ public sealed partial class WinScreenRevamp
         });
 
         // The way home has a curtain, the way on a popup with a sky of its own: this screen goes behind them.
-        (_showScenario, _hideScenario, _leaveAtOnceScenario) =
-            ([Call(() => Placing.RectOf(_page).MotionAlpha = 0), Meanwhile(Emerge(SceneObject, HoleOnScreen, OpeningSeconds))],
-                [Wait(CurtainSeconds)],
-                [Hide(SceneObject)]);
+        _showScenario = [Call(() => Placing.RectOf(_page).MotionAlpha = 0), Meanwhile(Emerge(SceneObject, HoleOnScreen, OpeningSeconds))];
+        _hideScenario = [Wait(CurtainSeconds)];
+        _leaveAtOnceScenario = [Hide(SceneObject)];
         // First, only light appears inside the opening hole. Its edge would cut through anything else.
         headerAppear = [Sound(SoundFxType.Win), Wait(OpeningSeconds), Call(ShowPage), Wait(0.16f)];
         BaseCommand[] first = Star(1, left, leftLight, 0), second = Star(2, middle, middleLight, 4), third = Star(3, right, rightLight, 7);
@@ -219,7 +218,9 @@ public sealed partial class WinScreenRevamp
     private void PlaceInTheMiddle(float panelEnd, float buttons)
     {
         var (page, height) = (Placing.RectOf(_page), panelEnd + buttons + LowerMargin);
-        (page.AnchorMin, page.AnchorMax, page.SizeDelta) = (new Vector2(0, 0.5f), new Vector2(1, 0.5f), new Vector2(0, height));
+        page.AnchorMin = new Vector2(0, 0.5f);
+        page.AnchorMax = new Vector2(1, 0.5f);
+        page.SizeDelta = new Vector2(0, height);
         _buttons.At(0, height / 2 - panelEnd - ToButtons - ButtonRows / 2);
     }
 

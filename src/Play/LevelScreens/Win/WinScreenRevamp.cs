@@ -51,7 +51,8 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
 
     public void Initialize(WinScreenPopupData data)
     {
-        (_data, _isClosed) = (data, false);
+        _data = data;
+        _isClosed = false;
         if (data.IsBonusLevel)
             headerText.SetLocalization("qv_bl_complete", "Bonus level complete!");
         else
@@ -286,8 +287,11 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
                 : rewardedAdsViewController.IsRewardedAdEnabled ? "next_button, level_won_rewarded_ad" : "next_button",
         };
         if (data.WinScreenFeatureProgressData is { ShouldShowCurrentFeatureProgress: true } feature)
-            (payload.CurrentUnlockItemName, payload.CurrentUnlockItemProgress, payload.CurrentUnlockItemTarget) =
-                (feature.CurrentFeatureName, feature.CurrentFeatureProgress, feature.CurrentFeatureTarget);
+        {
+            payload.CurrentUnlockItemName = feature.CurrentFeatureName;
+            payload.CurrentUnlockItemProgress = feature.CurrentFeatureProgress;
+            payload.CurrentUnlockItemTarget = feature.CurrentFeatureTarget;
+        }
         if (_winScreenRvPlacement is { IsActive: true, RewardsData: { } rewards })
             payload.ExtraReward = $"{rewards.Rewards.FirstOrDefault()?.Name}:{rewards.Rewards.FirstOrDefault()?.Amount}";
         _analytics?.SendWinScreenOpened(payload);

@@ -33,7 +33,9 @@ public sealed class UpdateManager : Component
                     Button("UPDATE_BUTTON", OnSoftUpdateConfirm).Bottom(NoticeButton)).At(0, 0)).Fill().Off())
             .With(this);
         var canvas = both.Get<Canvas>()!;
-        (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, 310);
+        canvas.OverrideSorting = true;
+        canvas.Layer = SortingLayers.Curtain;
+        canvas.Order = 310;
     }
 
     private static AppCycleAnalyticsService Analytics => NelvoApplication.RootContainer.Resolve<AppCycleAnalyticsService>();

@@ -30,7 +30,8 @@ public sealed class LevelPlayService(OutsideServices outside, IUserInfo userInfo
     {
         if (_isInitialized)
             return;
-        (_isInitialized, _adQualityInitializationComplete) = (true, false);
+        _isInitialized = true;
+        _adQualityInitializationComplete = false;
         try
         {
             outside.Call("ad quality", "starts", new { key = AppKey, user = consent.IfAllowed(userInfo.ClientDeviceId) });

@@ -30,7 +30,10 @@ public abstract class RemoteContentResourceOperation
     /// <param name="skipQueue">Doesn't wait for its turn at the first attempt.</param>
     public void Start(RemoteContentProviderOptions options, IRemoteContentLogger? logger, string path, bool skipQueue)
     {
-        (Options, Logger, ContentUrl, ContentName) = (options, logger, path, Path.GetFileNameWithoutExtension(path));
+        Options = options;
+        Logger = logger;
+        ContentUrl = path;
+        ContentName = Path.GetFileNameWithoutExtension(path);
         BeginOperation(skipQueue);
     }
 
@@ -45,7 +48,8 @@ public abstract class RemoteContentResourceOperation
     public virtual void Unload()
     {
         DownloadHandler?.Dispose();
-        (DownloadHandler, WebRequestOperation) = (null, null);
+        DownloadHandler = null;
+        WebRequestOperation = null;
     }
 
     protected abstract ContentRequest CreateWebRequest();
@@ -90,14 +94,17 @@ public abstract class RemoteContentResourceOperation
     private ContentRequest GetWebRequest()
     {
         var request = CreateWebRequest();
-        (request.Timeout, request.RedirectLimit) = (Options.Timeout, Options.RedirectLimit);
+        request.Timeout = Options.Timeout;
+        request.RedirectLimit = Options.RedirectLimit;
         return request;
     }
 
     private void OnSent(ContentRequest request)
     {
-        (WebRequestOperation, DownloadHandler) = (request, request.Handler);
-        (RequestStartDate, RequestStartTimeInSeconds) = (DeviceClock.Now, (float)GameHost.Current.Clock.UnscaledNow);
+        WebRequestOperation = request;
+        DownloadHandler = request.Handler;
+        RequestStartDate = DeviceClock.Now;
+        RequestStartTimeInSeconds = (float)GameHost.Current.Clock.UnscaledNow;
         OnDownloadOperationStarted();
         request.Completed += OnDownloadOperationEnded;
     }

@@ -23,7 +23,9 @@ public class OperationHandle
 
     private void End(bool success, Exception? exception)
     {
-        (IsDone, _success, _exception) = (true, success, exception);
+        IsDone = true;
+        _success = success;
+        _exception = exception;
         OnComplete?.Invoke();
     }
 }

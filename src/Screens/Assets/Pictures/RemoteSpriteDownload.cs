@@ -16,8 +16,11 @@ public sealed class RemoteSpriteDownloadService
         RemoteContentProviderOptions providerOptions, IRemoteSpriteLogger? remoteSpriteLogger,
         string cachePath, string tmpFileSuffix, bool includeAssetPathInCache)
     {
-        (_providerOptions, _remoteSpriteLogger) = (providerOptions, remoteSpriteLogger);
-        (_cachePath, _tmpFileSuffix, _includeAssetPathInCache) = (cachePath, tmpFileSuffix, includeAssetPathInCache);
+        _providerOptions = providerOptions;
+        _remoteSpriteLogger = remoteSpriteLogger;
+        _cachePath = cachePath;
+        _tmpFileSuffix = tmpFileSuffix;
+        _includeAssetPathInCache = includeAssetPathInCache;
         KeptFiles.RemoveForgotten(cachePath);
     }
 

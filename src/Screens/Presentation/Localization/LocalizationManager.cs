@@ -45,7 +45,8 @@ public static class LocalizationManager
         {
             Code.Value = value;
             var canvases = GameHost.Current.Part<CanvasRenderer>();
-            (canvases.Fonts.PrefersJapanese, canvases.ReadsFromRight) = (value == "ja", IsRight2Left);
+            canvases.Fonts.PrefersJapanese = value == "ja";
+            canvases.ReadsFromRight = IsRight2Left;
         }
     }
 

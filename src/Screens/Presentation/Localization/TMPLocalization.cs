@@ -29,11 +29,18 @@ public sealed class TMPLocalization : LocalizedText, IKeyedWords
 
     public override void SetLocalization(string key, string defaultText, params object[] dynamicParams)
     {
-        (_key, _defaultText, _dynamicParams, _isPlain) = (key, defaultText, dynamicParams, false);
+        _key = key;
+        _defaultText = defaultText;
+        _dynamicParams = dynamicParams;
+        _isPlain = false;
         Localize();
     }
 
-    public override void SetNonLocalizedText(string newText) => (Text.Value, _isPlain) = (newText, true);
+    public override void SetNonLocalizedText(string newText)
+    {
+        Text.Value = newText;
+        _isPlain = true;
+    }
 
     protected override void OnWake()
     {

@@ -22,8 +22,11 @@ public sealed class ProgressBarComponents : ProgressBarComponent
         foreach (var bar in Bars)
         {
             if (overrideChildTime)
-                (bar.maxDurationSeconds, bar.maxDownDurationSeconds, bar.useConstantTime) =
-                    (maxDurationSeconds, maxDownDurationSeconds, useConstantTime);
+            {
+                bar.maxDurationSeconds = maxDurationSeconds;
+                bar.maxDownDurationSeconds = maxDownDurationSeconds;
+                bar.useConstantTime = useConstantTime;
+            }
             bar.SetProgress(progress, start, target);
         }
     }

@@ -162,7 +162,8 @@ public sealed class PartMotion : Component
             // On the way up it may pass in front of the hole. The rim may hide it only while it falls.
             var isFalling = speed < 2 * (speed - end) * flight;
             Rect.MotionAlpha = flight < 1 ? 1 : 0;
-            (nearRim.Enabled, nearRim.Oval) = (isFalling && flight < 1, Above(hole, halfSize));
+            nearRim.Enabled = isFalling && flight < 1;
+            nearRim.Oval = Above(hole, halfSize);
         }
     }
 

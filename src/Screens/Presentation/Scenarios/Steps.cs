@@ -153,7 +153,8 @@ public static class Steps
     public static ScenarioBase Loop(params ReadOnlySpan<BaseCommand> steps)
     {
         var script = Scenario.Of(steps);
-        (script.loopScenario, script.stopOnDisable) = (true, true);
+        script.loopScenario = true;
+        script.stopOnDisable = true;
         return script;
     }
 
@@ -186,7 +187,11 @@ public static class Steps
     {
         private readonly Func<Task> _work;
 
-        public CallStep(Func<Task> work) => (_work, WaitForComplete) = (work, true);
+        public CallStep(Func<Task> work)
+        {
+            _work = work;
+            WaitForComplete = true;
+        }
 
         public override Task Execute() => _work();
     }

@@ -8,6 +8,8 @@ internal static class AudioSourceExtensions
     public static void Prepare(this AudioSource player, SoundClip? clip, bool loops)
     {
         player.Stop();
-        (player.Clip, player.Loops, player.PlaysOnWake) = (clip, loops, false);
+        player.Clip = clip;
+        player.Loops = loops;
+        player.PlaysOnWake = false;
     }
 }

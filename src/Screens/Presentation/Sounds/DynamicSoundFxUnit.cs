@@ -35,7 +35,9 @@ public sealed class DynamicSoundFxUnit(params List<AudioSource?> sources) : Comp
         if (PlayerFor(clip, candidate) is not { } player)
             return;
         _recentlyPlayedCache[clip.Name] = TimesPlayed(clip) + 1;
-        (player.Clip, player.Volume, player.Loops) = (clip, volume, isLooping);
+        player.Clip = clip;
+        player.Volume = volume;
+        player.Loops = isLooping;
         player.Play();
     }
 

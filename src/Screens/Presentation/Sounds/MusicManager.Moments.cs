@@ -63,7 +63,8 @@ public sealed partial class MusicManager : IEachFrame
         if (!isMusicOn || !(_standsIn || gameMusicPlayerUnit.musicPlayer.IsPlaying))
             return;
         EndMoment();
-        (_standsIn, _standsInUntil) = (true, until);
+        _standsIn = true;
+        _standsInUntil = until;
         gameMusicPlayerUnit.FadeOut(HandOverSeconds);
         _momentMusic.Initialize(SoundScores.Music[piece]);
         _momentMusic.Play();

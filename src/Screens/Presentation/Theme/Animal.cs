@@ -42,7 +42,8 @@ public sealed class Animal : Component, IEachFrame
     /// <param name="carried">Lies before the body, and behind what is in "front".</param>
     public Animal(float size, float phase, SceneObject? carried = null)
     {
-        (_size, _phase) = (size, phase);
+        _size = size;
+        _phase = phase;
         _body.Add(new Image());
         _head = new AnimalHead(phase);
         Placing.RectOf(Hand).Pivot = new Vector2(0.68f, 0.4f);
@@ -110,7 +111,8 @@ public sealed class Animal : Component, IEachFrame
         _front.Place.MotionOffset = new Vector2(0, PawsLift * _size * body.Paws);
         // A crouching animal takes both arms back, and throws them up as it jumps.
         var back = ThrowDegrees * Math.Clamp(head.Stretch / FullCrouch, 0, 1) - 16 * flutter;
-        (_left.Place.MotionAngle, _right.Place.MotionAngle) = (Cheer(now) + back - head.Flap, Cheer(now - EarsLate) - back + head.Flap);
+        _left.Place.MotionAngle = Cheer(now) + back - head.Flap;
+        _right.Place.MotionAngle = Cheer(now - EarsLate) - back + head.Flap;
     }
 
     /// <summary>Looks to one side, and after a while to the other.</summary>

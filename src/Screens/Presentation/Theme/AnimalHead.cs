@@ -21,7 +21,8 @@ public sealed class AnimalHead
     {
         SceneObject = Group(0, 0, _ears.Image, _skull.Image, _face.Image).Fill();
         Place.Pivot = new Vector2(0.5f, 0.47f);
-        (_blinking, _faceBlinking) = (_skull.Image.SceneObject.Add(new Blinking(phase)), _face.Image.SceneObject.Add(new Blinking(phase)));
+        _blinking = _skull.Image.SceneObject.Add(new Blinking(phase));
+        _faceBlinking = _face.Image.SceneObject.Add(new Blinking(phase));
     }
 
     public SceneObject SceneObject { get; }
@@ -57,5 +58,9 @@ public sealed class AnimalHead
     }
 
     /// <summary>Ears come a moment later than the head.</summary>
-    public void Flutter(float height, float angle) => (_ears.Place.MotionScale, _ears.Place.MotionAngle) = (new Vector2(1, height), angle);
+    public void Flutter(float height, float angle)
+    {
+        _ears.Place.MotionScale = new Vector2(1, height);
+        _ears.Place.MotionAngle = angle;
+    }
 }

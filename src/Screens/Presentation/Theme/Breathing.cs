@@ -47,7 +47,8 @@ public sealed class Breathing(float phase, bool hops = true) : Component, IEachF
             _planned = null;
         }
         var (rect, pose) = ((RectTransform)Transform, PoseAt(now));
-        (rect.MotionScale, rect.MotionAngle) = (new Vector2(pose.Width, 1 + pose.Stretch), pose.Lean + pose.Turn);
+        rect.MotionScale = new Vector2(pose.Width, 1 + pose.Stretch);
+        rect.MotionAngle = pose.Lean + pose.Turn;
         // The feet stay where they are, unless it hops.
         var feet = (new Vector2(0.5f, Feet) - rect.Pivot) * rect.Size;
         var moved = Vector2.Transform(feet * rect.MotionScale, Matrix3x2.CreateRotation(pose.Lean * MathF.PI / 180));
@@ -60,7 +61,9 @@ public sealed class Breathing(float phase, bool hops = true) : Component, IEachF
     /// <param name="side">1 to the right, -1 to the left.</param>
     public void Play(Act act, float side)
     {
-        (_act, _since, _side) = (act, GameHost.Current.Clock.Now, side);
+        _act = act;
+        _since = GameHost.Current.Clock.Now;
+        _side = side;
         _next = Math.Max(_next, _since + act.Seconds);
         FindNeighbours();
         foreach (var neighbour in _neighbours)
@@ -68,13 +71,21 @@ public sealed class Breathing(float phase, bool hops = true) : Component, IEachF
     }
 
     /// <summary>Plays after this many seconds. Until then, the animal begins nothing else.</summary>
-    public void Plan(Act act, float seconds) => (_planned, _next) = (act, GameHost.Current.Clock.Now + seconds);
+    public void Plan(Act act, float seconds)
+    {
+        _planned = act;
+        _next = GameHost.Current.Clock.Now + seconds;
+    }
 
     /// <summary>An animal far to the left has a negative phase.</summary>
     private static float Fraction(float phase) => phase - MathF.Floor(phase);
 
-    private void LookAt(Breathing other) =>
-        (_seen, _seenSince, _seenSide) = (other._act, other._since, MathF.Sign(other.Transform.Position.X - Transform.Position.X));
+    private void LookAt(Breathing other)
+    {
+        _seen = other._act;
+        _seenSince = other._since;
+        _seenSide = MathF.Sign(other.Transform.Position.X - Transform.Position.X);
+    }
 
     private void FindNeighbours()
     {

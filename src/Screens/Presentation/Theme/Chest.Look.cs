@@ -37,7 +37,8 @@ public static partial class Pieces
             // Uneven ones look like light, even ones like a wheel.
             var ray = Group(length * (i % 3 == 0 ? 0.33f : i % 3 == 1 ? 0.23f : 0.28f), length).At(0, 0).Turn(i * 30);
             ray.Add(new Image { Sprite = Theme.Chest.Ray });
-            (Placing.RectOf(ray).Pivot, Placing.RectOf(ray).Hold) = (new Vector2(0.5f, 0), new Vector2(0.5f, 0));
+            Placing.RectOf(ray).Pivot = new Vector2(0.5f, 0);
+            Placing.RectOf(ray).Hold = new Vector2(0.5f, 0);
             rays.Add(ray);
         }
         return rays;
@@ -86,8 +87,14 @@ public sealed partial class Chest
             _twinkles = Pieces.Twinkles(width / sparkle, 300 * Unit / sparkle).At(0, 20 * Unit).Off())
             .With(this);
         _twinkles.Transform.LocalScale = new Vector3(sparkle);
-        (_rays, _glow, _flash, _stand) = (Placing.RectOf(rays), Placing.RectOf(glow), Placing.RectOf(flash), Placing.RectOf(stand));
-        (_behind, _front, _closedLid, _openLid) = (OnItsFoot(behind), OnItsFoot(front), OnItsFoot(closedLid), OnItsFoot(openLid));
+        _rays = Placing.RectOf(rays);
+        _glow = Placing.RectOf(glow);
+        _flash = Placing.RectOf(flash);
+        _stand = Placing.RectOf(stand);
+        _behind = OnItsFoot(behind);
+        _front = OnItsFoot(front);
+        _closedLid = OnItsFoot(closedLid);
+        _openLid = OnItsFoot(openLid);
         _shots = Array.ConvertAll(shots, Placing.RectOf);
         _wood = new() { [$"{drawing}LidOpen"] = openLid, [$"{drawing}Lid"] = closedLid, [$"{drawing}Box"] = box };
         Paint(paint);

@@ -43,7 +43,11 @@ public sealed partial class Chest : Component, IEachFrame
         }
         for (var i = 0; i < _prizes.Count; i++)
             _prizes[i].At(PlaceOf(i, _prizes.Count).X * Unit, PlaceOf(i, _prizes.Count).Y * Unit);
-        (_time, _left, _pace, _released, _isLeaving) = (0, 0, 1, 0, false);
+        _time = 0;
+        _left = 0;
+        _pace = 1;
+        _released = 0;
+        _isLeaving = false;
         Pose();
         return Wait.Until(() => IsDestroyed || _time >= End);
     }
@@ -51,7 +55,10 @@ public sealed partial class Chest : Component, IEachFrame
     /// <summary>Shows the chest as already open.</summary>
     public void StandOpen()
     {
-        (_time, _left, _isLeaving, _twinkles.Active) = (End, 0, false, true);
+        _time = End;
+        _left = 0;
+        _isLeaving = false;
+        _twinkles.Active = true;
         Pose();
     }
 
@@ -61,7 +68,8 @@ public sealed partial class Chest : Component, IEachFrame
         var isOpen = _time >= Opens;
         if (!isOpen)
             Burst();
-        (_time, _pace) = (MathF.Max(_time, isOpen ? End : Opens), Haste);
+        _time = MathF.Max(_time, isOpen ? End : Opens);
+        _pace = Haste;
     }
 
     /// <summary>The chest shrinks away. Its prizes stay, for others to move.</summary>
@@ -130,7 +138,9 @@ public sealed partial class Chest : Component, IEachFrame
     private void PoseLids(bool isOpen)
     {
         var swing = Share(Opens, SwingSeconds);
-        (_closedLid.SceneObject.Active, _openLid.SceneObject.Active, _treasure.Active) = (swing < 1, swing >= 1, isOpen && _prizes.Count == 0);
+        _closedLid.SceneObject.Active = swing < 1;
+        _openLid.SceneObject.Active = swing >= 1;
+        _treasure.Active = isOpen && _prizes.Count == 0;
         _closedLid.MotionOffset = new Vector2(0, Unit * (10 * MathF.Abs(Rock(FirstShake)) + 16 * MathF.Abs(Rock(SecondShake)) + 110 * swing));
         _closedLid.MotionScale = new Vector2(1, 1 - 0.6f * swing);
         _openLid.MotionScale = new Vector2(1, 0.6f + 0.4f * Ease.OutBack.At(Share(Opens + SwingSeconds, 0.25f), 3));
@@ -139,11 +149,13 @@ public sealed partial class Chest : Component, IEachFrame
     private void PoseLight()
     {
         var light = Share(Opens, 0.15f) * (1 - Math.Min(_left / LeaveSeconds, 1));
-        (_rays.MotionAlpha, _glow.MotionAlpha) = (light, MathF.Max(light, 0.5f * MathF.Abs(Rock(SecondShake))));
+        _rays.MotionAlpha = light;
+        _glow.MotionAlpha = MathF.Max(light, 0.5f * MathF.Abs(Rock(SecondShake)));
         _rays.MotionAngle = _time > 0 ? _time * 15 % 360 : 0;
         _rays.MotionScale = new Vector2(0.4f + 0.6f * Ease.OutCubic.At(Share(Opens, 0.5f)));
         var flash = Share(Opens, 0.4f);
-        (_flash.MotionAlpha, _flash.MotionScale) = (flash > 0 ? 1 - flash : 0, new Vector2(0.3f + flash));
+        _flash.MotionAlpha = flash > 0 ? 1 - flash : 0;
+        _flash.MotionScale = new Vector2(0.3f + flash);
     }
 
     /// <summary>Coins and stars fly off in a fan, each at its own speed, and fade.</summary>

@@ -24,7 +24,8 @@ public sealed class ClosedChest : Component
 
     internal ClosedChest(float size, ChestPaint paint)
     {
-        (_size, _paint) = (size, paint);
+        _size = size;
+        _paint = paint;
         var chest = Pieces.Group(size, size).With(this);
         chest.Name = "chest";
         _wood = chest.Add(new Image { KeepsAspect = true });

@@ -41,7 +41,8 @@ public sealed class Diving(float depth, float seconds, float phase, Action soon,
             _ => (0, 0f),
         };
         var rect = (RectTransform)Transform;
-        (rect.MotionOffset, rect.MotionAngle) = (new Vector2(0, height), turns * 360);
+        rect.MotionOffset = new Vector2(0, height);
+        rect.MotionAngle = turns * 360;
         rect.MotionScale = new Vector2(float.Lerp(1, Smallest, Math.Clamp(-height / depth, 0, 1)));
         var isBelow = time is >= FallEnd and < BelowEnd;
         if (isBelow != _isBelow)

@@ -27,13 +27,15 @@ public sealed class FillingButton : Component
     /// <param name="look">The colours of the button.</param>
     public FillingButton(string icon, string nearlyIcon, Action click, Look look)
     {
-        (_icon, _nearlyIcon) = (icon, nearlyIcon);
+        _icon = icon;
+        _nearlyIcon = nearlyIcon;
         var button = Pieces.SideButton(icon, _count = Pieces.SideButtonLabel("", look), click, look).SceneObject.With(this);
         _picture = Placing.RectOf(button.Child(0));
         button.Add(_rim = Pieces.Plate(Surfaces.Frame(Pieces.Gold, Pieces.SideRadius), Pieces.SideWidth, Pieces.SideHeight).At(0, 0).Off());
         var filling = Pieces.Group(Pieces.SideWidth, Pieces.SideHeight).At(0, 0);
         button.Add(filling);
-        (_rim.SiblingIndex, filling.SiblingIndex) = (0, 0);
+        _rim.SiblingIndex = 0;
+        filling.SiblingIndex = 0;
         _filling = filling.Add(new Image());
     }
 

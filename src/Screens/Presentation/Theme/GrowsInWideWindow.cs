@@ -27,7 +27,8 @@ internal sealed class GrowsInWideWindow : Component, IEachFrame
             return;
         _view.LocalScale = new Vector3(Growth);
         // The view still ends at the window's edges.
-        (_view.AnchorMin, _view.AnchorMax) = (new Vector2(0.5f - 0.5f / Growth), new Vector2(0.5f + 0.5f / Growth));
+        _view.AnchorMin = new Vector2(0.5f - 0.5f / Growth);
+        _view.AnchorMax = new Vector2(0.5f + 0.5f / Growth);
     }
 
     /// <summary>Only for parts with their own shade that fill the window. A part of a page keeps the page's size.</summary>

@@ -277,7 +277,8 @@ internal static partial class Horizons
         using var sleepers = SKPathEffect.CreateDash([6, 12], 0);
         using (var wood = Paints.Line(Hex("7A4BC0"), 22))
         {
-            (wood.StrokeCap, wood.PathEffect) = (SKStrokeCap.Butt, sleepers);
+            wood.StrokeCap = SKStrokeCap.Butt;
+            wood.PathEffect = sleepers;
             canvas.DrawPath(way, wood);
         }
         canvas.Shape(way, Paints.Line(Hex("FFF3FA"), 12));

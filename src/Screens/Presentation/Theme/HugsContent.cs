@@ -42,7 +42,10 @@ internal sealed class HugsContent : Layout
             else if (rect.AnchorMin.Y != 1)
                 return null;
             else if (rect.Size.Y - rect.AnchoredPosition.Y is var end && end > above)
-                (above, last) = (end, part);
+            {
+                above = end;
+                last = part;
+            }
         }
         if (last == null || below <= 0)
             return null;

@@ -19,7 +19,8 @@ public sealed class LightTail : Component, IEachFrame
         Pieces.Group(width, width * 2.6f).With(this);
         SceneObject.Add(new Image { Sprite = Chest.Tail });
         _tail = Placing.RectOf(this);
-        (_tail.Pivot, _tail.MotionAlpha) = (new Vector2(0.5f, 1), 0);
+        _tail.Pivot = new Vector2(0.5f, 1);
+        _tail.MotionAlpha = 0;
     }
 
     public void EachFrame()
@@ -28,7 +29,8 @@ public sealed class LightTail : Component, IEachFrame
         var way = now - (_last ?? now);
         _last = now;
         var share = seconds > 0 ? MathF.Min(way.Length() / seconds / SpeedOfWhole, 1) : 0;
-        (_tail.MotionScale, _tail.MotionAlpha) = (new Vector2(1, share), share);
+        _tail.MotionScale = new Vector2(1, share);
+        _tail.MotionAlpha = share;
         if (share > 0)
             _tail.MotionAngle = MathF.Atan2(way.Y, way.X * _tail.Reading) * 180 / MathF.PI - 90;
     }

@@ -22,7 +22,9 @@ public static partial class Pieces
     {
         var bar = Group(0, height, parts);
         var rect = Placing.RectOf(bar);
-        (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (new Vector2(0, edge), new Vector2(1, edge), new Vector2(0.5f, edge));
+        rect.AnchorMin = new Vector2(0, edge);
+        rect.AnchorMax = new Vector2(1, edge);
+        rect.Pivot = new Vector2(0.5f, edge);
         bar.Add(new Image { Sprite = BarArt(edge > 0.5f, height), Mode = ImageMode.Sliced });
         return bar;
     }

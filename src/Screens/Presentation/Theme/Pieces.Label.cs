@@ -26,7 +26,8 @@ public static partial class Pieces
     {
         var name = Label("", style, width, align);
         var text = name.SceneObject.Get<Text>()!;
-        (text.MinSize, text.MayEndEarly) = (SmallestName, true);
+        text.MinSize = SmallestName;
+        text.MayEndEarly = true;
         return name;
     }
 

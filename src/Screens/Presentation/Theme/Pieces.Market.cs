@@ -26,7 +26,8 @@ public static partial class Pieces
     {
         var awning = Group(0, AwningHeight).Top(0);
         var rect = Placing.RectOf(awning);
-        (rect.AnchorMin, rect.AnchorMax) = (new Vector2(0, 1), Vector2.One);
+        rect.AnchorMin = new Vector2(0, 1);
+        rect.AnchorMax = Vector2.One;
         awning.Add(new Painting((canvas, size) => DrawAwning(canvas, size, hasBoard)) { RaycastTarget = true });
         return awning;
     }

@@ -25,7 +25,8 @@ public static partial class Pieces
             Placing.RectOf(perks[i].Words.SceneObject).SizeDelta = new(place - margin, wordsHeight);
             // Some take more lines than their neighbours, and all begin at one height.
             var text = perks[i].Words.SceneObject.Get<Text>()!;
-            (text.VerticalAlign, text.Style) = (1, perks.Length > 2 ? SmallInk : Ink);
+            text.VerticalAlign = 1;
+            text.Style = perks.Length > 2 ? SmallInk : Ink;
             card.Add(perks[i].Picture.Top(above, x));
             card.Add(perks[i].Words.Top(above + PerkPicture + gap, x).SceneObject);
             all.Add(perks[i].Words);

@@ -35,7 +35,8 @@ public sealed class RewardStrip : Component
 
     internal RewardStrip(float width, float height, bool isLarge)
     {
-        (_width, _isLarge) = (width, isLarge);
+        _width = width;
+        _isLarge = isLarge;
         _slots = Pieces.Group(width, height);
         var strip = Pieces.Group(width, height, _slots);
         strip.Add(new Image { Sprite = Surfaces.Strip(74), Mode = ImageMode.Sliced });

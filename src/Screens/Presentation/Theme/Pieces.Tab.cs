@@ -101,7 +101,8 @@ public sealed class TabView : Component
     /// <summary>Pales while the page isn't unlocked yet. The page itself says when it will be.</summary>
     public TabView Locked(bool isLocked)
     {
-        (_picture.IsGrey, _picture.Tint) = (isLocked, Color.White.Fade(isLocked ? Paleness : 1));
+        _picture.IsGrey = isLocked;
+        _picture.Tint = Color.White.Fade(isLocked ? Paleness : 1);
         return this;
     }
 

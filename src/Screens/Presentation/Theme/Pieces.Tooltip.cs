@@ -14,10 +14,12 @@ public static partial class Pieces
         var parts = TooltipArt.Parts(width);
         var tooltip = Group(width, 0, parts.Body.SceneObject.At(0, arrowHeight), parts.ArrowImage.SceneObject.At(0, 0));
         parts.Body.Pivot = ((RectTransform)parts.ArrowImage.Transform).Pivot = new Vector2(0.5f, 0);
-        (parts.Body.Hold, ((RectTransform)parts.ArrowImage.Transform).Hold) = (null, null);
+        parts.Body.Hold = null;
+        ((RectTransform)parts.ArrowImage.Transform).Hold = null;
         parts.ArrowImage.Sprite = parts.NormalOrientationArrow;
         var words = LabelFor(tooltip, text, Ink, width - 80);
-        (words.Text.AutoSize, words.Text.Wraps) = (false, true);
+        words.Text.AutoSize = false;
+        words.Text.Wraps = true;
         parts.Body.SceneObject.Add(words.SceneObject);
         return words;
     }

@@ -45,8 +45,14 @@ public sealed partial class Present
         foreach (var paper in _paper)
             mouth.Add(paper);
         dust.Add(_dust);
-        (_mouth, _open, _closed, _whole, _shadow, _flash) = (mouth, open, closed, OnItsFoot(whole), Placing.RectOf(shadow), Placing.RectOf(flash));
-        (_lid, _hidden) = (hasLid ? Placing.RectOf(closed) : null, Array.ConvertAll(hidden, Placing.RectOf));
+        _mouth = mouth;
+        _open = open;
+        _closed = closed;
+        _whole = OnItsFoot(whole);
+        _shadow = Placing.RectOf(shadow);
+        _flash = Placing.RectOf(flash);
+        _lid = hasLid ? Placing.RectOf(closed) : null;
+        _hidden = Array.ConvertAll(hidden, Placing.RectOf);
         Pose();
     }
 
@@ -119,7 +125,8 @@ public sealed partial class Present
     private static RectTransform OnItsFoot(SceneObject part)
     {
         var rect = Placing.RectOf(part.At(0, 0));
-        (rect.Pivot, rect.Hold) = (new Vector2(0.5f, 0), new Vector2(0.5f, 0));
+        rect.Pivot = new Vector2(0.5f, 0);
+        rect.Hold = new Vector2(0.5f, 0);
         return rect;
     }
 

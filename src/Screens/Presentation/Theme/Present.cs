@@ -72,12 +72,15 @@ public sealed partial class Present : Component, IEachFrame
         // The present squashes when it lands and before it bursts open, and then swings until it is still.
         var stretch = -0.2f * Spring(Lands) + (isOpen ? 0.2f * Spring(Opens) : -0.16f * Share(Opens - 0.12f, 0.12f));
         var fall = Ease.InQuad.At(Share(Falls, Lands - Falls));
-        (_shadow.MotionAlpha, _shadow.MotionScale) = (fall, new Vector2(0.5f + 0.5f * fall));
+        _shadow.MotionAlpha = fall;
+        _shadow.MotionScale = new Vector2(0.5f + 0.5f * fall);
         _whole.MotionOffset = new Vector2(0, 1500 * (1 - fall) + 26 * MathF.Sin(shake * MathF.PI));
         _whole.MotionScale = new Vector2(1 - stretch * 0.6f, 1 + stretch);
         _whole.MotionAngle = 6 * MathF.Sin(shake * 3 * MathF.Tau) * (1 - shake);
         var flash = Share(Opens, 0.45f);
-        (_flash.MotionAlpha, _flash.MotionScale, Placing.RectOf(Shine).MotionAlpha) = (isOpen ? 1 - flash : 0, new Vector2(0.4f + flash), flash);
+        _flash.MotionAlpha = isOpen ? 1 - flash : 0;
+        _flash.MotionScale = new Vector2(0.4f + flash);
+        Placing.RectOf(Shine).MotionAlpha = flash;
         PoseLid();
         for (var i = 0; i < _hidden.Length; i++)
             PoseHidden(_hidden[i], Share(LookOut + i * 0.12f, 0.45f));
@@ -86,7 +89,10 @@ public sealed partial class Present : Component, IEachFrame
             PosePrize(_prizes[i], FirstPrize + i * pause);
         var comes = Share(FirstPrize + Math.Max(_prizes.Count - 1, 0) * pause + FlightSeconds, 0.35f);
         foreach (var last in _last)
-            (last.MotionAlpha, last.MotionScale) = (comes > 0 ? 1 : 0, new Vector2(Ease.OutBack.At(comes)));
+        {
+            last.MotionAlpha = comes > 0 ? 1 : 0;
+            last.MotionScale = new Vector2(Ease.OutBack.At(comes));
+        }
     }
 
     /// <summary>
@@ -97,7 +103,8 @@ public sealed partial class Present : Component, IEachFrame
     {
         if (_lid is not { } lid)
         {
-            (_closed.Active, _open.Active) = (_time < Opens, _time >= Opens);
+            _closed.Active = _time < Opens;
+            _open.Active = _time >= Opens;
             return;
         }
         if (_balloons != null)
@@ -105,7 +112,8 @@ public sealed partial class Present : Component, IEachFrame
             var rise = Share(Opens, RiseSeconds);
             // The balloons don't follow when the box is stretched or squeezed.
             _balloons.MotionScale = Vector2.One / _whole.MotionScale;
-            (lid.MotionOffset, lid.MotionAngle) = (new Vector2(150 * MathF.Sin(rise * 5), 3000 * rise * rise), 9 * MathF.Sin(rise * 9));
+            lid.MotionOffset = new Vector2(150 * MathF.Sin(rise * 5), 3000 * rise * rise);
+            lid.MotionAngle = 9 * MathF.Sin(rise * 9);
             return;
         }
         var way = Share(Opens, LidSeconds);
@@ -138,8 +146,9 @@ public sealed partial class Present : Component, IEachFrame
             return;
         }
         var weight = Spring(start + FlightSeconds);
-        (prize.MotionOffset, prize.MotionAngle, prize.MotionScale) =
-            (new Vector2(0, -34 * weight), 0, new Vector2(1 + 0.14f * weight, 1 - 0.22f * weight));
+        prize.MotionOffset = new Vector2(0, -34 * weight);
+        prize.MotionAngle = 0;
+        prize.MotionScale = new Vector2(1 + 0.14f * weight, 1 - 0.22f * weight);
     }
 
     /// <summary>Goes from 0 to 1 in the given seconds.</summary>

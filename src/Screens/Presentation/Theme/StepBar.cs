@@ -17,7 +17,8 @@ public sealed class StepBar : Component
 
     public StepBar(float width, float height, Look? look = null)
     {
-        (_width, _height) = (width, height);
+        _width = width;
+        _height = height;
         _bar = Pieces.ProgressBar(width, height, look);
         _bar.SceneObject.Add(_lines = Pieces.Group(width, height));
         _lines.SiblingIndex = 1;

@@ -46,7 +46,8 @@ public sealed partial class Curtain
     {
         var wing = Area(name);
         var rect = (RectTransform)wing.Transform;
-        (rect.AnchorMin, rect.AnchorMax) = (new(from, 0), new(from + 0.5f, 1));
+        rect.AnchorMin = new(from, 0);
+        rect.AnchorMax = new(from + 0.5f, 1);
         wing.Add(new Image { Sprite = CurtainArt.Cloth, Mode = ImageMode.Sliced });
         return rect;
     }

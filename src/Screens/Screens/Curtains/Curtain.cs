@@ -40,7 +40,9 @@ public sealed partial class Curtain : Component
     public void InitializeForTheGameStart()
     {
         curtainSequence?.Kill();
-        (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, 100);
+        canvas.OverrideSorting = true;
+        canvas.Layer = SortingLayers.Curtain;
+        canvas.Order = 100;
         DontBlockInput();
     }
 

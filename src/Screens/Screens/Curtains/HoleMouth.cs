@@ -43,7 +43,8 @@ public sealed class HoleMouth
     /// <param name="y">The height, seen from the middle of the screen.</param>
     public HoleMouth(SceneObject ground, float width, float height, float y = 0)
     {
-        (_middle, _size) = (new Vector2(0, y), new Vector2(width, height) / 2);
+        _middle = new Vector2(0, y);
+        _size = new Vector2(width, height) / 2;
         _inside = _size - PaintedRim;
         var walls = Group(width, height, _picture = HolePicture(width, height).At(0, 0)).At(0, 0);
         Depth = Group(width, height, walls).At(0, y);

@@ -18,7 +18,8 @@ public sealed partial class MenuManager
         SwipeMenuManager swipeMenuManager, NavigationMenuManager navigationMenuManager,
         Dictionary<string, Screen> loadedScreens, UIData uiData)
     {
-        (this.swipeMenuManager, this.navigationMenuManager) = (swipeMenuManager, navigationMenuManager);
+        this.swipeMenuManager = swipeMenuManager;
+        this.navigationMenuManager = navigationMenuManager;
         NavigationMenuItemModels = [.. uiData.navigationMenuItemModels];
         foreach (var (name, screen) in loadedScreens)
         {

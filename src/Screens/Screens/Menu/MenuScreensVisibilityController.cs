@@ -16,7 +16,8 @@ public sealed class MenuScreensVisibilityController(List<SwipeMenuItem> swipeMen
         var (left, right) = ((int)position, (int)MathF.Ceiling(position));
         if (left == leftMostVisibleMenuScreen && right == rightMostVisibleMenuScreen)
             return;
-        (leftMostVisibleMenuScreen, rightMostVisibleMenuScreen) = (left, right);
+        leftMostVisibleMenuScreen = left;
+        rightMostVisibleMenuScreen = right;
         foreach (var item in swipeMenuItems)
             item.Show(item.PageIndex == left || item.PageIndex == right);
     }

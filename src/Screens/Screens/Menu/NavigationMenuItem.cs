@@ -53,7 +53,8 @@ public sealed class NavigationMenuItem : Component, IPressTarget
 
     public void Initialize(int pageIndex, Action<int> open)
     {
-        (PageIndex, _open) = (pageIndex, open);
+        PageIndex = pageIndex;
+        _open = open;
         Select(false);
     }
 

@@ -25,7 +25,8 @@ public sealed class SwipeMenuItem : Component, ISwipeMenu, IDragTarget
     public void MoveTo(float widths, float gaps)
     {
         var rect = (RectTransform)Transform;
-        (rect.AnchorMin, rect.AnchorMax) = (new(widths, 0), new(widths + 1, 1));
+        rect.AnchorMin = new(widths, 0);
+        rect.AnchorMax = new(widths + 1, 1);
         rect.AnchoredPosition = new(gaps * Gap, 0);
     }
 

@@ -40,7 +40,10 @@ public sealed class SwipeMenuManager
     {
         _slide?.Kill();
         if (_isHeld)
-            (_isHeld, _takenTo) = (false, pageIndex);
+        {
+            _isHeld = false;
+            _takenTo = pageIndex;
+        }
         var (from, to) = (_place, RestOf(pageIndex));
         return _slide = Move.Value(0, 1, SlideSeconds, way => Place((float.Lerp(from.Page, to.Page, way), float.Lerp(from.Gap, to.Gap, way))))
             .Ease(Ease.OutCubic)
@@ -61,7 +64,8 @@ public sealed class SwipeMenuManager
             return;
         _slide?.Kill();
         firstDragPos = position with { X = position.X - (pageIndex - _place.Page) * ScreenWidth };
-        (beginDragTime, _isHeld) = (GameHost.Current.Clock.Now, true);
+        beginDragTime = GameHost.Current.Clock.Now;
+        _isHeld = true;
     }
 
     public void Drag(Vector2 position, int pageIndex)

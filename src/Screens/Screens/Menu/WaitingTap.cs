@@ -43,7 +43,8 @@ public sealed class WaitingTap(UIContainer screens) : Component, IEachFrame
             _tap = null;
         else if (FindAnswer(tap.Place) is { } answer)
         {
-            (_tap, _answeredAt) = (null, now);
+            _tap = null;
+            _answeredAt = now;
             GameHost.Current.Part<Pointer>().AnswerLate(tap.Place);
             answer();
         }

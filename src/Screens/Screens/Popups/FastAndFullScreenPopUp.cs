@@ -18,7 +18,9 @@ public class FastAndFullScreenPopUp : PopUp
         SetCurrencyPanelVisibility();
         _screenArguments = lastScreenArguments = screenArguments;
         canvas.Enabled = true;
-        (canvasGroup.BlocksRaycasts, canvasGroup.Interactable, canvasGroup.Alpha) = (true, false, 1);
+        canvasGroup.BlocksRaycasts = true;
+        canvasGroup.Interactable = false;
+        canvasGroup.Alpha = 1;
         var darkness = BackGroundImage is { } shade ? shade.Tint.A * Placing.RectOf(shade).MotionAlpha : 0;
         Darken(0);
         sequence = Move.Sequence().For(SceneObject)

@@ -46,7 +46,9 @@ public class PopUp : Screen, IPopupVisibility
         SetCurrencyPanelVisibility();
         canvas.Enabled = true;
         _screenArguments = lastScreenArguments = screenArguments;
-        (canvasGroup.BlocksRaycasts, canvasGroup.Interactable, canvasGroup.Alpha) = (true, false, animData.PopupStartAlpha);
+        canvasGroup.BlocksRaycasts = true;
+        canvasGroup.Interactable = false;
+        canvasGroup.Alpha = animData.PopupStartAlpha;
         Darken(0);
         ScalePanel(SmallPanel);
         AddEntrance(sequence!);
@@ -77,7 +79,8 @@ public class PopUp : Screen, IPopupVisibility
         if (BackGroundImage == null)
             return;
         // A shade is built as dark as it becomes, for scripts that fade it in.
-        (BackGroundImage.Tint, Placing.RectOf(BackGroundImage).MotionAlpha) = (BackGroundImage.Tint with { A = alpha }, 1);
+        BackGroundImage.Tint = BackGroundImage.Tint with { A = alpha };
+        Placing.RectOf(BackGroundImage).MotionAlpha = 1;
     }
 
     protected Tween<float> DarkenOver(float from, float to, float seconds) => Move.Value(from, to, seconds, Darken).Ease(Ease.Linear);

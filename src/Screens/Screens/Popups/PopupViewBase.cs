@@ -32,7 +32,9 @@ public abstract class PopupViewBase : GameView, IPopupView
     {
         if (IsDestroyed || (canvas ??= SceneObject.Get<Canvas>()) is not { } found)
             return;
-        (found.OverrideSorting, found.Layer, found.Order) = (true, PopupConst.SortingLayerName, sortingOrder);
+        found.OverrideSorting = true;
+        found.Layer = PopupConst.SortingLayerName;
+        found.Order = sortingOrder;
     }
 
     /// <summary>Whether a point of the screen lies on what can be touched here.</summary>

@@ -24,7 +24,10 @@ public sealed class UIData
 
     public void CreateDictionary(IConfigDefaultsService configDefaultsService)
     {
-        (screenDictionary, prefabDictionary, orderDictionary, uiStateDictionary) = ([], [], [], []);
+        screenDictionary = [];
+        prefabDictionary = [];
+        orderDictionary = [];
+        uiStateDictionary = [];
         var board = configDefaultsService.GetToggle("new_board_ui") ? uiConfig.UIObjectsRevamp : uiConfig.UIObjects;
         var puzzle = configDefaultsService.GetToggle("new_daily_puzzle") ? uiConfig.UINewDailyPuzzle : uiConfig.UIOldDailyPuzzle;
         SwitchToNewLobbyAdaptationPrefabs(configDefaultsService.GetToggle("new_lobby"));

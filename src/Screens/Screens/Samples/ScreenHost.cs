@@ -18,7 +18,8 @@ public sealed class ScreenHost : IDisposable
     /// <summary>Without a host it makes one of its own, in which any error fails the test.</summary>
     public ScreenHost(GameHost? host = null)
     {
-        (_host, _owns) = (host ?? new GameHost(), host == null);
+        _host = host ?? new GameHost();
+        _owns = host == null;
         _ = _host.Part<Pointer>();
         _finger = new Finger(_host);
     }

@@ -83,7 +83,8 @@ internal sealed class WidgetsPage : Component, IEachFrame, IPopupsContainer
         var upright = new[] { FillDirection.Left, FillDirection.Up, FillDirection.Down }.Select(direction =>
         {
             var bar = ProgressBar(500, 90, Green);
-            (bar.stepProgressImage!.fillDirection, bar.stepProgressImage.HasRoundEnd) = (direction, direction == FillDirection.Left);
+            bar.stepProgressImage!.fillDirection = direction;
+            bar.stepProgressImage.HasRoundEnd = direction == FillDirection.Left;
             bar.SetRatio(0.4f);
             return bar.Whole;
         });

@@ -17,6 +17,8 @@ public class SortOrderElement : Component
     protected static void Sort(SceneObject drawn, int order)
     {
         var canvas = drawn.GetOrAdd<Canvas>();
-        (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.ScreenSpaceUI, order);
+        canvas.OverrideSorting = true;
+        canvas.Layer = SortingLayers.ScreenSpaceUI;
+        canvas.Order = order;
     }
 }

@@ -45,7 +45,12 @@ public sealed class WarningNotificationManager : GameView
         warningNotification.PlayAnimation();
     }
 
-    public void InitializeForTheGameStart() => (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Curtain, 99);
+    public void InitializeForTheGameStart()
+    {
+        canvas.OverrideSorting = true;
+        canvas.Layer = SortingLayers.Curtain;
+        canvas.Order = 99;
+    }
 
     protected override void OnWake()
     {

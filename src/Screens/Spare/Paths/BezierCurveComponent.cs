@@ -39,7 +39,10 @@ public sealed class BezierCurveComponent : Component
     public void SetStartEndWorldPoints(Vector3 start, Vector3 end)
     {
         if (!_isWorldSpaceMode)
-            (start, end) = (Transform.ToLocal(start), Transform.ToLocal(end));
+        {
+            start = Transform.ToLocal(start);
+            end = Transform.ToLocal(end);
+        }
         _curve.SetStartPoint(start);
         _curve.SetEndPoint(end);
         _curve.ResetZ(start.Z);

@@ -15,7 +15,9 @@ public sealed class BezierPoint
     /// <summary>The handles are distances from the point.</summary>
     public BezierPoint(Vector3 point, Vector3 tangentOut = default, Vector3? tangentIn = null)
     {
-        (_point, _tangentOut, _tangentIn) = (point, tangentOut, tangentIn ?? default);
+        _point = point;
+        _tangentOut = tangentOut;
+        _tangentIn = tangentIn ?? default;
         _isBrokenTangent = tangentIn != null;
     }
 
@@ -42,7 +44,11 @@ public sealed class BezierPoint
 
     public BezierPoint Clone() => new() { _point = _point, _tangentOut = _tangentOut, _tangentIn = _tangentIn, _isBrokenTangent = _isBrokenTangent };
 
-    public void FlipTangentsX() => (_tangentOut.X, _tangentIn.X) = (-_tangentOut.X, -_tangentIn.X);
+    public void FlipTangentsX()
+    {
+        _tangentOut.X = -_tangentOut.X;
+        _tangentIn.X = -_tangentIn.X;
+    }
 
     private static bool IsSame(Vector3 a, Vector3 b) => Vector3.DistanceSquared(a, b) < SameDistanceSquared;
 }

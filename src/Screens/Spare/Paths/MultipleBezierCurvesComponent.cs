@@ -60,7 +60,8 @@ public sealed class MultipleBezierCurvesComponent(params BezierCurve[] curves) :
     public void CopyFrom(MultipleBezierCurvesComponent other)
     {
         _curves = [.. other._curves.Select(static curve => curve.Clone())];
-        (_evaluators, _mirroredEvaluators) = (null, null);
+        _evaluators = null;
+        _mirroredEvaluators = null;
     }
 
     protected override void OnStart()

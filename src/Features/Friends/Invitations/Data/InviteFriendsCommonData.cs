@@ -17,7 +17,8 @@ public sealed class InviteFriendsCommonData
         (StartDate, EndDate) = bonus == null ? (permanent.StartDate, permanent.EndDate) : (bonus.StartDate, bonus.EndDate);
         Status = bonus?.Status ?? permanent.Status;
         Priority = bonus?.Priority ?? permanent.Priority ?? DefaultPriority;
-        (PermanentEventId, LiveOpEventId) = (permanent.EventId, bonus?.EventId);
+        PermanentEventId = permanent.EventId;
+        LiveOpEventId = bonus?.EventId;
         InviteeGoalLevel = info.InviteeGoalLevel;
         EventType = bonus?.EventType ?? permanent.EventType;
         EventSubType = bonus?.EventSubType ?? permanent.EventSubType;

@@ -19,7 +19,10 @@ public abstract class InvitationRegistry<TLiveOp, TData>(string eventType, ILive
     {
         var events = base.ParseResponse(backendResponse);
         foreach (var entry in events)
-            (entry.Data.EventId, entry.Data.EventType) = (entry.Id, entry.Type);
+        {
+            entry.Data.EventId = entry.Id;
+            entry.Data.EventType = entry.Type;
+        }
         return events;
     }
 

@@ -26,7 +26,10 @@ public sealed class InviteFriendsDeeplinkService : GameService
         ILogger logger, IWebsocketRequestService requests, InviteFriendsGoalLevelProvider goalLevel,
         InviteFriendsDeepLinkModel model, IAppsFlyerDeepLinkProvider links)
     {
-        (_logger, _requests, _goalLevel, _model) = (logger, requests, goalLevel, model);
+        _logger = logger;
+        _requests = requests;
+        _goalLevel = goalLevel;
+        _model = model;
         // The link may have arrived before this service was started.
         if (links.LastDeepLinkEventsArgs is { } link)
             OnAppsFlyerDeeplinkReceived(link);

@@ -64,7 +64,8 @@ public sealed class InvitationStage : Component
     /// <summary>Shows a message in place of the prizes.</summary>
     public void Tell(string key, string defaultText, params object[] parameters)
     {
-        (_prizes.Active, _friendHolder.Active) = (false, true);
+        _prizes.Active = false;
+        _friendHolder.Active = true;
         _descriptionText.SetLocalization(key, defaultText, parameters);
         Play(Fade(_descriptionText, 1, _timing.DescriptionTextAfterFBFadeInDuration, from: 0));
     }
@@ -72,7 +73,8 @@ public sealed class InvitationStage : Component
     public async Task EndTelling()
     {
         await Fade(_descriptionText, 0, _timing.DescriptionTextFadeAnimDuration).Execute();
-        (_prizes.Active, _friendHolder.Active) = (!_trophy.Active, false);
+        _prizes.Active = !_trophy.Active;
+        _friendHolder.Active = false;
     }
 
     public void SetProgressBarValue(int points, int target)

@@ -84,7 +84,8 @@ public sealed class InviteFriendsTriggerListener(
     {
         _pushes.End();
         triggers.UnListen(this);
-        (_displayTriggers, _priority) = (data.DisplayTriggers, data.Priority);
+        _displayTriggers = data.DisplayTriggers;
+        _priority = data.Priority;
         _eventId = string.IsNullOrEmpty(data.LiveOpEventId) ? data.PermanentEventId : data.LiveOpEventId;
         if (_eventId.Length > 0)
             _pushes.Listen<PushedLiveOpShowDataFetchedSignal>(OnPushed, _eventId);

@@ -249,8 +249,11 @@ public sealed class InvitePartnerTutorialFlowController(
 
     private void Clear()
     {
-        (_isTutorialActive, _isTutorialAlreadyTriggered, _currentArea) = (false, false, InvitePartnerTutorialStepArea.None);
-        (_partsDone, _canvasesClosed) = (0, 0);
+        _isTutorialActive = false;
+        _isTutorialAlreadyTriggered = false;
+        _currentArea = InvitePartnerTutorialStepArea.None;
+        _partsDone = 0;
+        _canvasesClosed = 0;
         inputLock.Unlock();
     }
 

@@ -10,7 +10,8 @@ internal sealed class ItemInfoSystem : BoardSystem
 
     public ItemInfoSystem(MergeBoard board) : base(board)
     {
-        (_selected, _placed) = (board.GroupOf(Selected, Position), board.GroupOf(Position));
+        _selected = board.GroupOf(Selected, Position);
+        _placed = board.GroupOf(Position);
         board.GroupOf(DragStarted).Joined += item => _dragged ??= item;
         board.GroupOf(DragEnded).Joined += item => _dragged ??= item;
     }

@@ -11,7 +11,8 @@ internal sealed class SelectSystem : BoardSystem
 
     public SelectSystem(MergeBoard board) : base(board)
     {
-        (_clicked, _selected) = (board.GroupOf(Clicked, Cell), board.GroupOf(Selected, Cell));
+        _clicked = board.GroupOf(Clicked, Cell);
+        _selected = board.GroupOf(Selected, Cell);
         board.Context.GetGroup(MergeGameMatcher.AllOf(Destroyed)).Joined += _destroyed.Add;
         board.Context.GetGroup(MergeGameMatcher.AllOf(DragStarted)).Joined += _ => _hasDragStarted = true;
     }

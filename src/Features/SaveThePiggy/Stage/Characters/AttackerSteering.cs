@@ -54,7 +54,10 @@ internal sealed class AttackerSteering
         {
             if (_interestMap[i] > most
                 && !world.CircleCast(place, place + Directions[i] * config.ContextDetectionDistance, config.ContextCheckRadius, obstacles))
-                (best, most) = (Directions[i], _interestMap[i]);
+            {
+                best = Directions[i];
+                most = _interestMap[i];
+            }
         }
         return best;
     }

@@ -50,7 +50,8 @@ public sealed partial class SaveThePiggyAttackerView : GameView, IEachStep
     {
         SceneObject.Name = $"Attacker_{hiveIndex}_{index}";
         _mirrored = data.Mirrored;
-        (_body.Place, _body.Layer) = (spawn, FlatLayers.DrawBlocker);
+        _body.Place = spawn;
+        _body.Layer = FlatLayers.DrawBlocker;
         SceneObject.Active = false;
         Listen<SaveThePiggyWinSignal>((ISignal _) => GiveUp(_flyHomeScenario));
         Listen<SaveThePiggyLoseSignal>((ISignal _) => GiveUp(_laughScenario));
@@ -61,9 +62,13 @@ public sealed partial class SaveThePiggyAttackerView : GameView, IEachStep
     /// <param name="canReroute">If true, the bee sometimes looks for a way around.</param>
     public void Activate(SaveThePiggyPiggyView target, SaveThePiggyAttackerConfig config, bool canReroute)
     {
-        (_target, _config, _isActive, _state) = (target, config, true, AttackerState.FlyOut);
+        _target = target;
+        _config = config;
+        _isActive = true;
+        _state = AttackerState.FlyOut;
         SceneObject.Active = true;
-        (_body.Layer, _body.Kind) = (FlatLayers.Attacker, BodyKind.Dynamic);
+        _body.Layer = FlatLayers.Attacker;
+        _body.Kind = BodyKind.Dynamic;
         var (place, random) = (_body.Place, GameRandom.Shared);
         var reach = random.Range(0, FlyoutDistance);
         _moveTarget = place + new Vector2(_mirrored ? reach : -reach, random.Range(-FlyoutHeight, FlyoutHeight));
@@ -144,7 +149,10 @@ public sealed partial class SaveThePiggyAttackerView : GameView, IEachStep
             return;
         _orbitStuckTimer += StepSeconds;
         if (_orbitStuckTimer >= _config.FlyOutMaxStuckTime)
-            (_orbitDirection, _orbitStuckTimer) = (-_orbitDirection, 0);
+        {
+            _orbitDirection = -_orbitDirection;
+            _orbitStuckTimer = 0;
+        }
         EnterAttackFromKnockback(_target!.GetAdjacentBoundaryPosition(_moveTarget, _orbitDirection));
     }
 
@@ -163,7 +171,8 @@ public sealed partial class SaveThePiggyAttackerView : GameView, IEachStep
 
     private void EnterAttack(Vector2 aim)
     {
-        (_state, _moveTarget) = (AttackerState.Attack, aim);
+        _state = AttackerState.Attack;
+        _moveTarget = aim;
         SetAttackScenario(true);
     }
 
@@ -186,7 +195,8 @@ public sealed partial class SaveThePiggyAttackerView : GameView, IEachStep
         }
         else
         {
-            (_moveTarget, _state) = (way[^1], AttackerState.FlyOut);
+            _moveTarget = way[^1];
+            _state = AttackerState.FlyOut;
         }
         SetAttackScenario(false);
     }
@@ -270,7 +280,9 @@ public sealed partial class SaveThePiggyAttackerView : GameView, IEachStep
     {
         if (!_isActive || _isDying)
             return;
-        (_isDying, _isActive, _body.Velocity) = (true, false, Vector2.Zero);
+        _isDying = true;
+        _isActive = false;
+        _body.Velocity = Vector2.Zero;
         SetAttackScenario(false);
         await _evaporateScenario.ExecuteScenarioWithToken(Token);
         if (this.Alive())

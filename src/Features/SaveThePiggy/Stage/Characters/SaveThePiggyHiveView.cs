@@ -39,7 +39,9 @@ public sealed class SaveThePiggyHiveView : GameView
             Log.Warning("[SaveThePiggyHiveView] Initialize called with null data!");
             return;
         }
-        (_index, _data, SceneObject.Name) = (index, data, $"Hive_{index}");
+        _index = index;
+        _data = data;
+        SceneObject.Name = $"Hive_{index}";
         _body.Place = data.Position;
         if (data.Mirrored)
             _sprite.Transform.LocalScale = new Vector3(-1, 1, 1);

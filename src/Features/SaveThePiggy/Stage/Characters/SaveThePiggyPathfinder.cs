@@ -82,7 +82,9 @@ public static class SaveThePiggyPathfinder
         Open.Clear();
         Open.Add(from);
         ref var start = ref Cells[from.Col, from.Row];
-        (start.Cost, start.Estimate, start.IsOpen) = (0, Heuristic(from, to, grid.Size), true);
+        start.Cost = 0;
+        start.Estimate = Heuristic(from, to, grid.Size);
+        start.IsOpen = true;
         var (best, least) = (from, start.Estimate);
         while (Open.Count > 0)
         {
@@ -92,7 +94,10 @@ public static class SaveThePiggyPathfinder
             Cells[current.Col, current.Row].IsClosed = true;
             var left = Heuristic(current, to, grid.Size);
             if (left < least)
-                (best, least) = (current, left);
+            {
+                best = current;
+                least = left;
+            }
             foreach (var step in Neighbours)
                 Look(grid, current, step, to);
         }
@@ -125,7 +130,9 @@ public static class SaveThePiggyPathfinder
         var cost = Cells[from.Col, from.Row].Cost + grid.Size * (isDiagonal ? Sqrt2 : 1);
         if (cost >= cell.Cost)
             return;
-        (cell.Cost, cell.Estimate, cell.Parent) = (cost, cost + Heuristic(next, to, grid.Size), from);
+        cell.Cost = cost;
+        cell.Estimate = cost + Heuristic(next, to, grid.Size);
+        cell.Parent = from;
         if (cell.IsOpen)
             return;
         cell.IsOpen = true;

@@ -141,7 +141,8 @@ public sealed partial class SaveThePiggyPiggyView
     private BaseCommand Land() => Call(async () =>
     {
         var rect = Placing.RectOf(_pose);
-        (_shape.MotionScale, rect.MotionAngle) = (new Vector2(0.9f, 1.1f), 0);
+        _shape.MotionScale = new Vector2(0.9f, 1.1f);
+        rect.MotionAngle = 0;
         await Motion.Value(1800, 0, 0.4f, height => rect.MotionOffset = new Vector2(0, height)).Ease(Ease.InQuad).For(_pose);
         await Motion.Value(0, 1, 0.3f, share => _shape.MotionScale = Vector2.One + new Vector2(0.45f, -0.5f) * MathF.Sin(share * MathF.PI))
             .For(_pose);

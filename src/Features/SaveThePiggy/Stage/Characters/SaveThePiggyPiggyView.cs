@@ -40,7 +40,8 @@ public sealed partial class SaveThePiggyPiggyView : GameView, IEachStep
         SceneObject.Name = $"Piggy_{index}";
         _body.Place = data.Position;
         GenerateBoundaryPoints();
-        (_originalLayer, _body.Layer) = (_body.Layer, FlatLayers.DrawBlocker);
+        _originalLayer = _body.Layer;
+        _body.Layer = FlatLayers.DrawBlocker;
         _signals.Listen<SaveThePiggyAttackStartedSignal>(ActivatePhysics);
         _signals.Listen<SaveThePiggyAttackerNearPiggySignal>(OnAttackerNear);
         _signals.Listen<SaveThePiggyLoseSignal>((ISignal _) => OnLose());
@@ -84,7 +85,11 @@ public sealed partial class SaveThePiggyPiggyView : GameView, IEachStep
         AtEnd(_signals.End);
     }
 
-    private void ActivatePhysics() => (_body.Layer, _body.Kind) = (_originalLayer, BodyKind.Dynamic);
+    private void ActivatePhysics()
+    {
+        _body.Layer = _originalLayer;
+        _body.Kind = BodyKind.Dynamic;
+    }
 
     /// <summary>Counts all bees, from every hive.</summary>
     private void OnAttackerNear(bool isNear)
@@ -114,7 +119,10 @@ public sealed partial class SaveThePiggyPiggyView : GameView, IEachStep
     private async Task PlayLoseAnimationAsync(LoseReason reason)
     {
         if (reason is LoseReason.OutOfBounds or LoseReason.HazardContact)
-            (_body.Kind, _body.Velocity) = (BodyKind.Kinematic, Vector2.Zero);
+        {
+            _body.Kind = BodyKind.Kinematic;
+            _body.Velocity = Vector2.Zero;
+        }
         if (reason == LoseReason.AttackerHit)
             await _stungScenario.ExecuteScenarioWithToken(Token);
         var scenario = reason switch
@@ -144,7 +152,10 @@ public sealed partial class SaveThePiggyPiggyView : GameView, IEachStep
         {
             var distance = (worldPoint - Position - _boundaryPoints[i]).LengthSquared();
             if (distance < least)
-                (closest, least) = (i, distance);
+            {
+                closest = i;
+                least = distance;
+            }
         }
         return closest;
     }

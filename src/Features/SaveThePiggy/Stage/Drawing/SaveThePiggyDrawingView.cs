@@ -56,7 +56,8 @@ public sealed class SaveThePiggyDrawingView : GameView, IEachFrame
 
     private void Initialize(SaveThePiggyStageState state)
     {
-        (_stageState, _isDrawingEnabled) = (state, false);
+        _stageState = state;
+        _isDrawingEnabled = false;
         _lineView.Initialize();
     }
 
@@ -91,7 +92,10 @@ public sealed class SaveThePiggyDrawingView : GameView, IEachFrame
     {
         HideHint();
         _lineView.ClearLine();
-        (_isDrawing, _hasDrawingStarted, _lastValidPoint, _blockerEntryPointIndex) = (true, false, place, 0);
+        _isDrawing = true;
+        _hasDrawingStarted = false;
+        _lastValidPoint = place;
+        _blockerEntryPointIndex = 0;
         _hasEnteredBlocker = _world.OverlapPoint(place, DrawBlockers);
         if (!_hasEnteredBlocker)
             _lineView.AddValidPoint(place);
@@ -148,7 +152,8 @@ public sealed class SaveThePiggyDrawingView : GameView, IEachFrame
     /// <summary>Too short a line was a slip of the finger.</summary>
     private void FinalizeDrawing()
     {
-        (_isDrawing, _hasEnteredBlocker) = (false, false);
+        _isDrawing = false;
+        _hasEnteredBlocker = false;
         _lineView.TrimToValidPoints();
         var length = _lineView.CurrentLineLength;
         if (length < MinLineLength)

@@ -113,7 +113,10 @@ public sealed class SaveThePiggyLineView : GameView
         {
             var distance = DistanceTo(points[i], first, last);
             if (distance > most)
-                (farthest, most) = (i, distance);
+            {
+                farthest = i;
+                most = distance;
+            }
         }
         return farthest == 0
             ? [first, last]

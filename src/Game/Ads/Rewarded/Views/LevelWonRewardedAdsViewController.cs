@@ -52,7 +52,9 @@ public sealed class LevelWonRewardedAdsViewController : RewardedAdsViewControlle
         if (_winScreenRvPlacement is { IsActive: true } offer)
         {
             HearOffer(offer);
-            (_placementKey, CoinsAmount, MultiplyCoinsBy) = (TriggeredOffer, offer.CoinAmount, 0);
+            _placementKey = TriggeredOffer;
+            CoinsAmount = offer.CoinAmount;
+            MultiplyCoinsBy = 0;
             SceneObject.Transform.LocalScale = new(1);
             ShowAmount();
             return;

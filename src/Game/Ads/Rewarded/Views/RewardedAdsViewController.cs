@@ -39,7 +39,8 @@ public abstract class RewardedAdsViewController : RewardedAdsViewBase
     protected Button VideoButton(out LocalizedText words, float width = 620, float height = 160)
     {
         _button = Presentation.Theme.Pieces.VideoButton(OnClick, out words, out var picture, out var waiting, width, height);
-        (showLoaderScenario, hideLoaderScenario) = ([Hide(picture), Show(waiting)], [Hide(waiting), Show(picture)]);
+        showLoaderScenario = [Hide(picture), Show(waiting)];
+        hideLoaderScenario = [Hide(waiting), Show(picture)];
         TooltipAnchor = Placing.RectOf(_button);
         return _button;
     }
@@ -84,7 +85,8 @@ public abstract class RewardedAdsViewController : RewardedAdsViewBase
         finally
         {
             _loading.End();
-            (_cancel, _tryToShowAd) = (null, false);
+            _cancel = null;
+            _tryToShowAd = false;
             HideLoader();
         }
     }

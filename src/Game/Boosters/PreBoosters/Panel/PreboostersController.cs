@@ -41,7 +41,8 @@ public sealed class PreboostersController : Component
     {
         var isNew = _configDefaultsService?.GetToggle("pre_boosters_system") == true;
         var isNormal = gameStateToBeOpened == GameState.NORMALSEQUENCE;
-        (_newPreboostersParent.Active, _oldPreboostersParent.Active) = (isNormal && isNew, isNormal && !isNew);
+        _newPreboostersParent.Active = isNormal && isNew;
+        _oldPreboostersParent.Active = isNormal && !isNew;
         if (!_newPreboostersParent.Active)
             return;
         foreach (var controller in _preboosterViewControllers)

@@ -12,8 +12,12 @@ public sealed record AnchoredData
 
     public void ApplyTo(RectTransform rect)
     {
-        (rect.Hold, rect.Pivot, rect.AnchoredPosition) = (null, anchoredPivot, anchoredPosition);
-        (rect.AnchorMax, rect.AnchorMin, rect.SizeDelta) = (anchoredMax, anchoredMin, size);
+        rect.Hold = null;
+        rect.Pivot = anchoredPivot;
+        rect.AnchoredPosition = anchoredPosition;
+        rect.AnchorMax = anchoredMax;
+        rect.AnchorMin = anchoredMin;
+        rect.SizeDelta = size;
     }
 }
 

@@ -25,15 +25,20 @@ public sealed class TutorialModule : Component
         var root = Screen(Pressable(Glass(), "next", CaptureTutorialNextStepActivator), highlighterModule).With(this);
         root.Add(canvasGroup);
         var canvas = root.Get<Canvas>()!;
-        (canvas.OverrideSorting, canvas.Layer) = (true, SortingLayers.Tutorial);
+        canvas.OverrideSorting = true;
+        canvas.Layer = SortingLayers.Tutorial;
     }
 
     public void InitializeWithId(int id)
     {
         EventManager.InvokeTutorialActivated();
         var tutorial = TutorialData.GetTutorialDataWithId(id) ?? throw new KeyNotFoundException($"there is no tutorial {id}");
-        (_steps, currentTutorialId, currentTutorialStepId, isTutorialOn) = ([.. tutorial.tutorialStepDatas], id, 0, true);
-        (canvasGroup.Alpha, canvasGroup.BlocksRaycasts) = (0, true);
+        _steps = [.. tutorial.tutorialStepDatas];
+        currentTutorialId = id;
+        currentTutorialStepId = 0;
+        isTutorialOn = true;
+        canvasGroup.Alpha = 0;
+        canvasGroup.BlocksRaycasts = true;
         FadeTo(1, _steps[0].delay);
         highlighterModule.ShowStep(_steps[0]);
     }
@@ -66,7 +71,8 @@ public sealed class TutorialModule : Component
 
     private async Task Complete()
     {
-        (isTutorialOn, canvasGroup.BlocksRaycasts) = (false, false);
+        isTutorialOn = false;
+        canvasGroup.BlocksRaycasts = false;
         FadeTo(0, 0);
         await Wait.RealSeconds(fadeTime, Token);
         highlighterModule.Hide();

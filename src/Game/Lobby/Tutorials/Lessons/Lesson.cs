@@ -74,7 +74,9 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         foreach (var step in steps)
             root.Add(step.SceneObject);
         var canvas = front.Get<Canvas>()!;
-        (canvas.OverrideSorting, canvas.Layer, canvas.Order) = (true, SortingLayers.Tutorial, 1);
+        canvas.OverrideSorting = true;
+        canvas.Layer = SortingLayers.Tutorial;
+        canvas.Order = 1;
         _view = root.Add(new TutorialView(back.Get<Canvas>(), canvas));
         _view.SetScenarios([Fade(shade, _isInPassing ? 0 : Darkness, from: 0)], [Fade(root, 0)]);
         if (_isInPassing)
@@ -185,7 +187,8 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     private async Task Say(LessonPoint point)
     {
         var thing = _thing = Find(point);
-        (_point, _tappableAt) = (point, GameHost.Current.Clock.UnscaledNow);
+        _point = point;
+        _tappableAt = GameHost.Current.Clock.UnscaledNow;
         _notNow.Active = point.CanBeLeft;
         var report = SceneObject.Add(new SendAnalyticsTutorialStepComponent(point.StepId, point.Words, point.Source));
         var light = SceneObject.Add(new TutorialHighlightObjectComponent("", thing, point.IsTapped, sortingOrder: 1));

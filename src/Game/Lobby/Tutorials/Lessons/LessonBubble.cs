@@ -24,11 +24,13 @@ public sealed class LessonBubble : Component
         _parts = TooltipArt.Parts(width);
         Said = Label("", isSlim ? SmallInk : Ink.At(50), width - 80, lines: isSlim ? 1 : 2);
         var (text, column) = (Said.SceneObject.Get<Text>()!, _parts.Body.SceneObject.Get<LayoutGroup>()!);
-        (text.AutoSize, text.Wraps) = (isSlim, !isSlim);
+        text.AutoSize = isSlim;
+        text.Wraps = !isSlim;
         if (isSlim)
         {
             Hugging(Said, width - 80);
-            (column.Padding, column.FitsWidth) = (new Margins(40, 14, 40, 14), true);
+            column.Padding = new Margins(40, 14, 40, 14);
+            column.FitsWidth = true;
         }
         _goOn = Label("Tap to go on", Hint, width - 80).SceneObject.Off();
         _parts.Body.SceneObject.Add(Said.SceneObject).Add(_goOn);

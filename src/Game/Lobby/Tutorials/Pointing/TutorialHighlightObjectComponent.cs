@@ -26,7 +26,8 @@ public sealed class TutorialHighlightObjectComponent(
         _canvas = Marked.SceneObject.Get<Canvas>();
         _haveCanvasDefault = _canvas != null;
         _canvas ??= Marked.SceneObject.Add(new Canvas());
-        (_defaultCanvasSettings, _receivedInput) = (new CanvasSettings(_canvas.Layer, _canvas.OverrideSorting, _canvas.Order), _canvas.ReceivesInput);
+        _defaultCanvasSettings = new CanvasSettings(_canvas.Layer, _canvas.OverrideSorting, _canvas.Order);
+        _receivedInput = _canvas.ReceivesInput;
         (_canvas.OverrideSorting, _canvas.Layer, _canvas.Order) = (true, SortingLayers.Tutorial, sortingOrder ?? _canvas.Order);
         _canvas.ReceivesInput = interactable && _receivedInput;
     }

@@ -21,8 +21,12 @@ public sealed class FacebookLoginController : SceneSingleton<FacebookLoginContro
     private IFacebookSdk Sdk => _sdk ?? throw new InvalidOperationException("the controller has no services yet");
 
     [Inject]
-    public void Construct(IFacebookSdk sdk, RemoteDataResolver resolver, IAppCycleAnalyticsService analytics, IMetricsReporter metrics) =>
-        (_sdk, _resolver, _loginFunnel) = (sdk, resolver, new(analytics, metrics));
+    public void Construct(IFacebookSdk sdk, RemoteDataResolver resolver, IAppCycleAnalyticsService analytics, IMetricsReporter metrics)
+    {
+        _sdk = sdk;
+        _resolver = resolver;
+        _loginFunnel = new(analytics, metrics);
+    }
 
     public void SignIn(Action? onSuccess, Action? onInternetConnectionFail, Action? onFail)
     {

@@ -70,7 +70,10 @@ public sealed class AuthPanelView : Component
     {
         _signInText.Whole.Active = false;
         foreach (var (_, login, logout) in _buttons)
-            (login.SceneObject.Active, logout.SceneObject.Active) = (false, false);
+        {
+            login.SceneObject.Active = false;
+            logout.SceneObject.Active = false;
+        }
     }
 
     protected override void OnDestroy() => Deinitialize();
@@ -91,7 +94,8 @@ public sealed class AuthPanelView : Component
 
     private void Show(AuthButton button, bool isShown)
     {
-        (button.SceneObject.Active, button.Source) = (isShown, _source);
+        button.SceneObject.Active = isShown;
+        button.Source = _source;
         button.SetIdle();
     }
 }

@@ -13,7 +13,8 @@ public sealed class FacebookAuthProvider : IAuthProvider
 
     public FacebookAuthProvider(IFacebookSdk sdk, ILogger logger, IAuthHelpers helpers)
     {
-        (_sdk, _logger) = (sdk, logger);
+        _sdk = sdk;
+        _logger = logger;
         _permissionList = helpers.GetFacebookPermissionString().Split(',');
         Initialize().Forget();
     }

@@ -21,7 +21,8 @@ public sealed class GooglePlayAuthProvider : IAuthProvider
 
     public GooglePlayAuthProvider(IPlayGamesPlatform platform, Preferences preferences)
     {
-        (_platform, _preferences) = (platform, preferences);
+        _platform = platform;
+        _preferences = preferences;
         platform.Activate();
     }
 

@@ -27,8 +27,8 @@ public partial class BaseChestClaimStrategy<TChest>
         var cards = _packContentProvider == null ? null : await GetCardsFromPack(_packContentProvider, pack);
         if (_packContentProvider?.KeepsPacks == true)
             return false;
-        (_packUuid, InventoryUpdatePayload) =
-            (_packContentProvider?.GetCurrentGenerationUuid() ?? "", _packContentProvider?.GetInventoryUpdatePayload(pack));
+        _packUuid = _packContentProvider?.GetCurrentGenerationUuid() ?? "";
+        InventoryUpdatePayload = _packContentProvider?.GetInventoryUpdatePayload(pack);
         if (cards is not { Count: > 0 })
         {
             _logger.Error("Failed to get packs for chest pack", "cards");

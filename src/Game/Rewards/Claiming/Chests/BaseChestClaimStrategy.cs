@@ -49,10 +49,15 @@ public partial class BaseChestClaimStrategy<TChest> : IChestClaimStrategy where 
         ILogger logger, IRewardsHelpers rewardsHelpers, IAssetManager assetManager, IGiftManager giftManager,
         IPackContentProvider? packContentProvider, IPopupService popupService, IUIContainerService uiContainerService)
     {
-        (_genericRewardAssets, _chestClaimStrategyFactory, _logger, _rewardsHelpers) =
-            (genericRewardAssets, chestClaimStrategyFactory, logger, rewardsHelpers);
-        (_assetManager, GiftManager, _packContentProvider, _popupService, _uiContainerService) =
-            (assetManager, giftManager, packContentProvider, popupService, uiContainerService);
+        _genericRewardAssets = genericRewardAssets;
+        _chestClaimStrategyFactory = chestClaimStrategyFactory;
+        _logger = logger;
+        _rewardsHelpers = rewardsHelpers;
+        _assetManager = assetManager;
+        GiftManager = giftManager;
+        _packContentProvider = packContentProvider;
+        _popupService = popupService;
+        _uiContainerService = uiContainerService;
     }
 
     public void InitializeClaimChestFlow(IGenericRewardData? chest, int indexLayer, bool claimChestSilently) =>
@@ -133,7 +138,9 @@ public partial class BaseChestClaimStrategy<TChest> : IChestClaimStrategy where 
             _logger.Error($"Cannot initialize claim chest, chest of type {typeof(TChest).FullName} is null");
             return false;
         }
-        (ChestData, IndexLayer, _claimChestSilently) = (own, layer, silently);
+        ChestData = own;
+        IndexLayer = layer;
+        _claimChestSilently = silently;
         PreClaimHook();
         return await StartClaimProcess();
     }

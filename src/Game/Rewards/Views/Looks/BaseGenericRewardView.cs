@@ -68,7 +68,8 @@ public abstract class BaseGenericRewardView : RewardView
 
     protected void SetReward(IGenericRewardData reward, GenericRewardOptions options)
     {
-        (_rewardData, _options) = (reward, options);
+        _rewardData = reward;
+        _options = options;
         EnableTooltipButton(options.HasTooltip && HoldsSomething && !_disableTooltip);
     }
 

@@ -21,7 +21,9 @@ public sealed class RewardItemView : RewardView
     /// <param name="hidePrefix">The amount speaks for itself, as a time does.</param>
     public RewardItemView(string picture, IFormatter<int> amountFormatter, bool hidePrefix = false)
     {
-        (_amountFormatter, _hidePrefix, _prefix) = (amountFormatter, hidePrefix, hidePrefix ? "" : "x");
+        _amountFormatter = amountFormatter;
+        _hidePrefix = hidePrefix;
+        _prefix = hidePrefix ? "" : "x";
         _rewardImage = Icon(picture, Size);
         _amountText = new(_rewardImage.SceneObject);
         Group(Size, Size, _rewardImage, _amountText.SceneObject).With(this);

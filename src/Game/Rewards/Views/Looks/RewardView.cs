@@ -58,7 +58,8 @@ public abstract class RewardView : Component
     /// <summary>Places its parts for a reward that is made so high from outside.</summary>
     internal void Fit(float height, bool isAmountBeside)
     {
-        (_height, _isAmountBeside) = (height, isAmountBeside);
+        _height = height;
+        _isAmountBeside = isAmountBeside;
         Arrange();
     }
 

@@ -71,7 +71,11 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
         _row.Gap = PictureSize * new Vector2(HasAmountsBeside ? GapAfterAmount : Gap, LineGap);
         _row.Padding = EvenRows(shown.Count);
         if (HasColumns)
-            (_row.Flow, _row.Columns, _row.CellSize) = (Flow.Grid, LinesOf(shown.Count).InRow, new(CellWidth, PictureSize));
+        {
+            _row.Flow = Flow.Grid;
+            _row.Columns = LinesOf(shown.Count).InRow;
+            _row.CellSize = new(CellWidth, PictureSize);
+        }
         var options = new GenericRewardOptions
         {
             Analytics = tooltipAnalyticData,
@@ -121,7 +125,8 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
     protected override EntityWrapperView MakeEntity()
     {
         var slot = EntityWrapperView.Of(PictureSize);
-        (slot.Attributes, slot.IsAmountBeside) = (Attributes, HasAmountsBeside);
+        slot.Attributes = Attributes;
+        slot.IsAmountBeside = HasAmountsBeside;
         return slot;
     }
 

@@ -20,7 +20,8 @@ public sealed class StandingRewards : Component
     /// <param name="stand">A stand that suits the occasion.</param>
     public StandingRewards(float width, float pictureSize, Stand stand = Stand.Podium)
     {
-        (_width, _pictureSize) = (width, pictureSize);
+        _width = width;
+        _pictureSize = pictureSize;
         Group(width, StandFront + pictureSize,
             _light = Group(0, 0, Burst(pictureSize * 4.2f), Glow(pictureSize * 3)).Bottom(StandFront + pictureSize * 0.6f).Off(),
             PrizeStand(width, stand).Bottom(0), Group(width, StandFront, _contents.At(0, 3)).Bottom(0),

@@ -27,7 +27,8 @@ public sealed class RewardsTooltip : TooltipView<RewardsTooltipData>
         // The amounts hang below their pictures.
         Parts.Body.SceneObject.Get<LayoutGroup>()!.Padding = new Margins(Margin, 34, Margin, 54);
         var root = TooltipArt.Whole(Parts).With(this);
-        (_showScenario, _hideScenario) = ([Pop(root, 0.2f)], [Fade(root, 0, 0.15f)]);
+        _showScenario = [Pop(root, 0.2f)];
+        _hideScenario = [Fade(root, 0, 0.15f)];
     }
 
     protected override void InitializeTooltip(RewardsTooltipData data)

@@ -21,5 +21,9 @@ public sealed class RewardsTooltipData(
     public Vector3 NewTooltipScale { get; private set; }
     public bool ShouldOverrideTooltipScale { get; private set; }
 
-    public void OverrideTooltipScale(Vector3 scale) => (NewTooltipScale, ShouldOverrideTooltipScale) = (scale, true);
+    public void OverrideTooltipScale(Vector3 scale)
+    {
+        NewTooltipScale = scale;
+        ShouldOverrideTooltipScale = true;
+    }
 }

@@ -41,7 +41,10 @@ public sealed partial class AndroidAgeVerificationProvider
             if (exception == null)
                 owner.ErrorLogger(Tag + "Exception object is null in onFailure callback");
             else
-                (error.Message, name) = (TextOf(exception, error), NameOf(exception, error));
+            {
+                error.Message = TextOf(exception, error);
+                name = NameOf(exception, error);
+            }
             owner.ErrorLogger($"{Tag}Task failed with message: {error.Message}, error code: {name}");
             Finish(Failed(error));
         }

@@ -21,7 +21,9 @@ public sealed partial class AndroidAgeVerificationProvider : IAgeVerificationPro
     {
         ArgumentNullException.ThrowIfNull(config);
         ArgumentNullException.ThrowIfNull(logger);
-        (Config, Logger, ErrorLogger) = (config, logger, errorLogger ?? logger);
+        Config = config;
+        Logger = logger;
+        ErrorLogger = errorLogger ?? logger;
     }
 
     public AgeVerificationConfig Config { get; }

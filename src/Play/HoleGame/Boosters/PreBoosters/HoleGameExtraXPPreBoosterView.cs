@@ -30,7 +30,9 @@ public sealed class HoleGameExtraXPPreBoosterView : Component, IEachStep
     public void Initialize(BindableProperty<bool> activationState, BindableProperty<TimeSpan> timeLeft)
     {
         _activationState?.OnValueChanged -= ActivationStateChanged;
-        (_isActive, _activationState, _timeLeft) = (false, activationState, timeLeft);
+        _isActive = false;
+        _activationState = activationState;
+        _timeLeft = timeLeft;
         activationState.OnValueChanged += ActivationStateChanged;
         SceneObject.Active = false;
     }
@@ -47,13 +49,15 @@ public sealed class HoleGameExtraXPPreBoosterView : Component, IEachStep
 
     public void Show()
     {
-        (_isActive, SceneObject.Active) = (true, true);
+        _isActive = true;
+        SceneObject.Active = true;
         timer.BindTimer(_shownTime);
     }
 
     public void Hide()
     {
-        (_isActive, SceneObject.Active) = (false, false);
+        _isActive = false;
+        SceneObject.Active = false;
         timer.UnBindTimer();
     }
 

@@ -113,5 +113,9 @@ public sealed class HoleGameExtraXpController(ITimeBaseLevelTimerController time
         SignalBus.Get<HoleGameExtraXPPreBoosterDeactivatedSignal>().Invoke();
     }
 
-    private void SetTimeLeft(float seconds) => (_timeLeftInSeconds, _timeLeft.Value) = (seconds, TimeSpan.FromSeconds(seconds));
+    private void SetTimeLeft(float seconds)
+    {
+        _timeLeftInSeconds = seconds;
+        _timeLeft.Value = TimeSpan.FromSeconds(seconds);
+    }
 }

@@ -43,7 +43,12 @@ public sealed class HoleGameHourglassPreBoosterController : IHoleGameHourglassPr
     private bool _isActivated;
     private int _level;
 
-    public void Initialize(HoleGameHourglassPreBoosterConfigData data) => (_data, _isActivated, _level) = (data, false, _level + 1);
+    public void Initialize(HoleGameHourglassPreBoosterConfigData data)
+    {
+        _data = data;
+        _isActivated = false;
+        _level = _level + 1;
+    }
     public void ActivateWithDelay(float delay, int count) => ActivateLater(delay, count).Forget();
 
     public void Activate(int count) => ActivateAfterRecovery(count * _data.timeIncrease);

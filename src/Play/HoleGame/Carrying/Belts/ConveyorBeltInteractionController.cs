@@ -22,7 +22,8 @@ public sealed class ConveyorBeltInteractionController
 
     public void Initialize(IReadOnlyDictionary<int, ConveyorBeltGroupData> beltGroups, IHoleGameItemsView? itemsView)
     {
-        (_beltGroups, _itemsView) = (beltGroups, itemsView);
+        _beltGroups = beltGroups;
+        _itemsView = itemsView;
         _signals.End();
         _signals.Listen<HoleGameModularSurfaceTriggerEnterSignal>(OnEnter);
         _signals.Listen<HoleGameModularSurfaceTriggerExitSignal>(OnExit);
@@ -46,7 +47,8 @@ public sealed class ConveyorBeltInteractionController
         _signals.End();
         _itemBeltColliderCounts.Clear();
         _playerBeltCoordinatesGroups.Clear();
-        (_beltGroups, _itemsView) = (null, null);
+        _beltGroups = null;
+        _itemsView = null;
     }
 
     private void OnEnter(HoleGameModularSurfaceTriggerPayload touch)

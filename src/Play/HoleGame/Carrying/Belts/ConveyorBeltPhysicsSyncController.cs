@@ -23,10 +23,20 @@ public sealed class ConveyorBeltPhysicsSyncController
         IHoleGameItemsView? itemsView, IHoleGamePlayerView? playerView, HoleGameModularSurfaceView surfaceView, float speed)
     {
         _beltGroupsList = [.. beltGroups.Values];
-        (_interactionController, _itemsView, _playerView, _surfaceView, _speed) = (interactionController, itemsView, playerView, surfaceView, speed);
+        _interactionController = interactionController;
+        _itemsView = itemsView;
+        _playerView = playerView;
+        _surfaceView = surfaceView;
+        _speed = speed;
     }
 
-    public void Clear() => (_beltGroupsList, _interactionController, _itemsView, _playerView) = ([], null, null, null);
+    public void Clear()
+    {
+        _beltGroupsList = [];
+        _interactionController = null;
+        _itemsView = null;
+        _playerView = null;
+    }
 
     public void Tick()
     {

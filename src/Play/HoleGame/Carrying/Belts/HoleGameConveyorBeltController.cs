@@ -74,7 +74,8 @@ public sealed class HoleGameConveyorBeltController(
     public void DeinitializeLevel()
     {
         Clear();
-        (_isInitialized, _isViewInitialized) = (false, false);
+        _isInitialized = false;
+        _isViewInitialized = false;
     }
 
     /// <summary>Reads a belt from a level file.</summary>
@@ -150,6 +151,8 @@ public sealed class HoleGameConveyorBeltController(
         {
             logger.Error($"Error during ConveyorBelt clear: {error}", Tag);
         }
-        (_surfaceView, _interactionController, _physicsSyncController) = (null, null, null);
+        _surfaceView = null;
+        _interactionController = null;
+        _physicsSyncController = null;
     }
 }

@@ -43,7 +43,8 @@ namespace Modules.HoleGame.Runtime.Controllers
 
         public void Initialize(HoleGameLevelState levelState, IHoleGameItemsView itemsView)
         {
-            (_levelState, _itemsView) = (levelState, itemsView);
+            _levelState = levelState;
+            _itemsView = itemsView;
             _signals.End();
             _signals.Listen<HoleGameModularSurfaceTriggerEnterSignal>(OnEnter);
             _signals.Listen<HoleGameModularSurfaceTriggerExitSignal>(OnExit);
@@ -93,7 +94,9 @@ namespace Modules.HoleGame.Runtime.Controllers
             _groupsItemsOnCarrier.Clear();
             _itemsLeftTheCarrier.Clear();
             _carriers.Clear();
-            (_levelState, _itemsView, _knownItems) = (null, null, 0);
+            _levelState = null;
+            _itemsView = null;
+            _knownItems = 0;
         }
 
         /// <summary>Finds the items that can carry others. Searches only after new items have come, since there are a thousand of them.</summary>

@@ -27,7 +27,12 @@ public sealed class CarrierPhysicsSyncController
             SyncItemsPhysics(group, _interactionController, _itemsView);
     }
 
-    public void Clear() => (_carrierGroups, _interactionController, _itemsView) = (null, null, null);
+    public void Clear()
+    {
+        _carrierGroups = null;
+        _interactionController = null;
+        _itemsView = null;
+    }
 
     private static void SyncItemsPhysics(CarrierGroupData group, CarrierInteractionController interactionController, IHoleGameItemsView itemsView)
     {
@@ -41,7 +46,8 @@ public sealed class CarrierPhysicsSyncController
             return;
         }
         var (way, turn) = (carrier.Position - group.LastPosition, Quaternion.Inverse(group.LastRotation) * carrier.Rotation);
-        (group.LastPosition, group.LastRotation) = (carrier.Position, carrier.Rotation);
+        group.LastPosition = carrier.Position;
+        group.LastRotation = carrier.Rotation;
         if (way.LengthSquared() < SmallestMove && turn.W > NoTurn)
             return;
         // If the carrier is thrown about, its load doesn't turn with it.
@@ -50,7 +56,10 @@ public sealed class CarrierPhysicsSyncController
         foreach (var item in interactionController.GetItemsInCarrierGroup(group.GroupId))
         {
             if (item != group.CarrierItemIndex && itemsView.GetSpawnedItem(item) is { Consumed: false, IsPhysicsActive: false, Body: var resting })
-                (resting.Position, resting.Rotation) = (resting.Position + way, turn * resting.Rotation);
+            {
+                resting.Position = resting.Position + way;
+                resting.Rotation = turn * resting.Rotation;
+            }
         }
         foreach (var item in interactionController.GetGroupItemsOnCarrier(group.GroupId) ?? [])
         {

@@ -23,7 +23,8 @@ public sealed class HoleGameCarrierController(IHoleGameConfiguration configurati
 
     public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
     {
-        (_holeGameController, _levelState) = (holeGameController, state);
+        _holeGameController = holeGameController;
+        _levelState = state;
         _signals.Listen<HoleGameLevelStartedSignal>(OnLevelStarted);
         _signals.Listen<OnClearCarrierGroupSignal>(OnClearCarrierGroup);
     }
@@ -63,7 +64,11 @@ public sealed class HoleGameCarrierController(IHoleGameConfiguration configurati
         _signals.End();
         _interactionController?.Clear();
         _physicsSyncController?.Clear();
-        (_holeGameController, _levelState, _interactionController, _physicsSyncController, _recoveryData) = (null, null, null, null, null);
+        _holeGameController = null;
+        _levelState = null;
+        _interactionController = null;
+        _physicsSyncController = null;
+        _recoveryData = null;
     }
 
     private void OnLevelStarted(HoleGameLevelState state)

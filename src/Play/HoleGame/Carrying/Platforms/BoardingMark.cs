@@ -82,7 +82,8 @@ internal sealed class BoardingMark
         var way = _platform.WayTo(end);
         foreach (var piece in _platform.Views.Where(piece => Vector3.Distance(piece.Transform.Position + way, hole.PlayerPosition) <= near))
         {
-            (middle, count) = (middle + piece.Transform.Position + way, count + 1);
+            middle = middle + piece.Transform.Position + way;
+            count = count + 1;
             room = MathF.Min(room, RoomOn(piece));
         }
         _place = middle / Math.Max(count, 1) + Vector3.UnitY * Height;

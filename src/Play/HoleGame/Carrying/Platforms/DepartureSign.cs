@@ -42,7 +42,10 @@ internal sealed class DepartureSign(MovingPlatformGroupData group, MovingPlatfor
         _isShown = isDue;
         var (isHeldUp, isTouched) = (movement.IsHeldUp(group), movement.IsTouched(group));
         if (!group.IsMoored)
-            (_hasBroughtHole, _hasLeft) = (isTouched, true);
+        {
+            _hasBroughtHole = isTouched;
+            _hasLeft = true;
+        }
         else if (_hasBroughtHole)
             _landing = here;
         // Until it first leaves, players who are still far away see what it is for.

@@ -30,8 +30,10 @@ public sealed partial class HoleGameMovingPlatformController
             if (!_platformGroups.TryGetValue(saved.GroupId, out var group) || (uint)saved.CurrentPathIndex >= group.PathWorldPositions.Count)
                 continue;
             // The direction comes first: the next point depends on it.
-            (group.IsMovingForward, group.PathProgress) = (saved.IsMovingForward, saved.PathProgress);
-            (group.CurrentPathIndex, group.CurrentPauseTimer) = (saved.CurrentPathIndex, saved.CurrentPauseTimer);
+            group.IsMovingForward = saved.IsMovingForward;
+            group.PathProgress = saved.PathProgress;
+            group.CurrentPathIndex = saved.CurrentPathIndex;
+            group.CurrentPauseTimer = saved.CurrentPauseTimer;
             // Not the saved place: the deck may have another first cell now.
             var place = group.PathWorldPositions[group.CurrentPathIndex];
             group.ParentObject?.Transform.Position = group.NextPathIndex < 0

@@ -104,7 +104,8 @@ public sealed partial class HoleGameMovingPlatformController(
     public void DeinitializeLevel()
     {
         Clear();
-        (_recoveryData, _isInitialized) = (null, false);
+        _recoveryData = null;
+        _isInitialized = false;
     }
 
     /// <summary>Around a hole that hangs over the water, the edge of what it is on can be seen.</summary>

@@ -26,7 +26,8 @@ public sealed class MovingPlatformInteractionController
 
     public void Initialize(IReadOnlyDictionary<int, MovingPlatformGroupData> platformGroups, IHoleGameItemsView? itemsView)
     {
-        (_platformGroups, _itemsView) = (platformGroups, itemsView);
+        _platformGroups = platformGroups;
+        _itemsView = itemsView;
         _signals.End();
         _signals.Listen<HoleGameModularSurfaceTriggerEnterSignal>(OnEnter);
         _signals.Listen<HoleGameModularSurfaceTriggerExitSignal>(OnExit);
@@ -73,7 +74,9 @@ public sealed class MovingPlatformInteractionController
         _signals.End();
         _platformColliderCounts.Clear();
         _itemPlatformColliderCounts.Clear();
-        (_platformGroups, _itemsView, _recoveryItemToPlatformMapping) = (null, null, null);
+        _platformGroups = null;
+        _itemsView = null;
+        _recoveryItemToPlatformMapping = null;
     }
 
     private bool HasBody(int groupId) => _platformGroups?.GetValueOrDefault(groupId)?.ParentObject.Alive() == true;

@@ -48,7 +48,13 @@ public sealed class MovingPlatformMovementController(IHoleGamePlayerView? hole) 
             UpdatePlatformMovement(group, GameHost.Current.Clock.Delta);
     }
 
-    public void Clear() => (_groups, _surfaceBlockerController, _interactionController, _positionChanged) = ([], null, null, null);
+    public void Clear()
+    {
+        _groups = [];
+        _surfaceBlockerController = null;
+        _interactionController = null;
+        _positionChanged = null;
+    }
 
     /// <summary>
     /// True while the hole is partly on the platform and partly on the floor, or at least on a gangway. The platform never leaves then.
@@ -101,7 +107,8 @@ public sealed class MovingPlatformMovementController(IHoleGamePlayerView? hole) 
             group.PathProgress += group.Speed * seconds / length;
         if (group.PathProgress >= 1)
         {
-            (group.PathProgress, group.CurrentPathIndex) = (0, next);
+            group.PathProgress = 0;
+            group.CurrentPathIndex = next;
             if (group.IsAtEnd)
                 group.CurrentPauseTimer = group.PauseDuration;
             next = Turn(group);

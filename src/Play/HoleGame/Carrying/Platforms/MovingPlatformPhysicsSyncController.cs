@@ -32,7 +32,13 @@ public sealed class MovingPlatformPhysicsSyncController
         }
     }
 
-    public void Clear() => (_platformGroups, _interactionController, _itemsView, _playerView) = (null, null, null, null);
+    public void Clear()
+    {
+        _platformGroups = null;
+        _interactionController = null;
+        _itemsView = null;
+        _playerView = null;
+    }
 
     private static void SyncItemsPhysics(
         MovingPlatformGroupData group, MovingPlatformInteractionController interactionController, IHoleGameItemsView itemsView)

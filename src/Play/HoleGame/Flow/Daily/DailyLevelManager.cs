@@ -66,9 +66,18 @@ public abstract class DailyLevelManager() : LevelManager(new DailyLevelControlle
         LevelAnalyticsService levelAnalytics, IActionSequencerService actions, ILogger logger, WonPrizes prizes,
         IInLevelTutorialFlowController? lessons = null, GoldenTileQuestController? goldenTiles = null)
     {
-        (_holeGameController, _levelService, _levelProgress, _masters, WinFlow) = (holeGameController, levelService, levelProgress, masters, winFlow);
-        (_attempts, _levelAnalytics, _actions, Logger, _lessons) = (attempts, levelAnalytics, actions, logger, lessons);
-        (_prizes, _goldenTiles) = (prizes, goldenTiles);
+        _holeGameController = holeGameController;
+        _levelService = levelService;
+        _levelProgress = levelProgress;
+        _masters = masters;
+        WinFlow = winFlow;
+        _attempts = attempts;
+        _levelAnalytics = levelAnalytics;
+        _actions = actions;
+        Logger = logger;
+        _lessons = lessons;
+        _prizes = prizes;
+        _goldenTiles = goldenTiles;
     }
 
     public override void LevelInitialize(LevelEntranceDetails details)
@@ -83,7 +92,8 @@ public abstract class DailyLevelManager() : LevelManager(new DailyLevelControlle
         MusicManager.Instance?.StartGameMusic(PlayerData.Progress, isDaily: true);
         SignalBus.Get<LevelPreAttemptSignal>().Invoke();
         LevelController.LevelInitialize(details);
-        (levelState, levelGameState) = (LevelState.InLevel, details.gameState);
+        levelState = LevelState.InLevel;
+        levelGameState = details.gameState;
         StartBoard(details.levelProperty?.duration ?? 0);
         GameStatsManager.OnLevelStart(details);
         EventManager.InvokeLevelInitializeEvent(details);

@@ -55,7 +55,9 @@ public sealed partial class HoleGameLevelTutorialFlowController(
     private void OnLevelStarted(HoleGameLevelState? state)
     {
         StopWatching();
-        (_shouldShowGoalFtue, _shouldShowSizeIncreaseFtue, _shouldShowClockTutorial) = (false, false, false);
+        _shouldShowGoalFtue = false;
+        _shouldShowSizeIncreaseFtue = false;
+        _shouldShowClockTutorial = false;
         var progress = playerProgress.GetProgress;
         // A broken-off level starts behind its settings, or with a question whether to go on, and a lesson would cover
         // that. Only the first level's lesson doesn't.
@@ -90,7 +92,9 @@ public sealed partial class HoleGameLevelTutorialFlowController(
 
     private void BeginSecondLevel(HoleGameLevelState state)
     {
-        (_shouldShowClockTutorial, _shouldShowSizeIncreaseFtue, IsSizeIncreaseFtueCompleted) = (true, true, false);
+        _shouldShowClockTutorial = true;
+        _shouldShowSizeIncreaseFtue = true;
+        IsSizeIncreaseFtueCompleted = false;
         if (IsUpdated)
             state.PlayerLevel.OnValueChanged += OnPlayerLevelChangedInTimeLevelFtue;
     }

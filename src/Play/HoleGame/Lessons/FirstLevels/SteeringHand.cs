@@ -27,7 +27,10 @@ public sealed class SteeringHand : Component, IEachFrame
         var hand = Icon("hand", 210).SceneObject.At(17, -86);
         var way = Group(0, 0, [.. Enumerable.Range(0, Arrows).Select(static i => Icon("onward", 84).SceneObject.At(FirstArrow + i * ArrowStep, 0))]);
         Group(1000, 400, ring, way.At(0, 0), hand).With(this);
-        (_hand, _ring, _knob, _way) = (Placing.RectOf(hand), Placing.RectOf(ring), Placing.RectOf(knob), Placing.RectOf(way));
+        _hand = Placing.RectOf(hand);
+        _ring = Placing.RectOf(ring);
+        _knob = Placing.RectOf(knob);
+        _way = Placing.RectOf(way);
     }
 
     public void EachFrame()
@@ -41,7 +44,8 @@ public sealed class SteeringHand : Component, IEachFrame
         _hand.MotionOffset = _knob.MotionOffset = new Vector2(cos, sin) * (away * FloatingJoystick.Reach);
         _hand.MotionScale = new Vector2(1 + Lifted * (1 - pressed));
         _ring.MotionAlpha = pressed;
-        (_way.MotionAngle, _way.MotionAlpha) = (angle, pressed * away);
+        _way.MotionAngle = angle;
+        _way.MotionAlpha = pressed * away;
         for (var i = 0; i < Arrows; i++)
             ((RectTransform)_way.SceneObject.Child(i).Transform).MotionAlpha = (int)(now * ArrowsPerSecond) % (Arrows + 1) > i ? 1 : 0;
     }

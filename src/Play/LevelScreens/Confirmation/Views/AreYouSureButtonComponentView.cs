@@ -41,7 +41,8 @@ public sealed class AreYouSureButtonComponentView : Component
             _quitButton = Button(_quitButtonText, click, Red, QuitWidth, QuitHeight).SceneObject.At(0, -286),
             _outOfSpaceRewardedAdsViewController.Top(0).SceneObject.Off(),
             _outOfTimeRewardedAdsViewController.Top(Height + Gap).SceneObject.Off()).With(this);
-        (_mainButton.Name, _quitButton.Name) = ("Play on", "Quit");
+        _mainButton.Name = "Play on";
+        _quitButton.Name = "Quit";
     }
 
     public void SetupButtonComponent(AreYouSureButtonComponentData data)

@@ -101,7 +101,8 @@ public sealed class AreYouSureContentTypeView : AreYouSureContentViewBase, IEach
     /// <param name="textWithItems">Names what is lost beside it.</param>
     public AreYouSureContentTypeView(SceneObject picture, Func<string> text, Func<AreYouSureLoss, string>? textWithItems = null)
     {
-        (_text, _textWithItems) = (text, textWithItems);
+        _text = text;
+        _textWithItems = textWithItems;
         _contentTooltips = [.. Enumerable.Range(1, MostItems).Select(TooltipFor)];
         var whole = Group(Width, PictureHeight, _picture = picture, _contentText = Below(text())).With(this);
         foreach (var tooltip in _contentTooltips)
@@ -131,7 +132,8 @@ public sealed class AreYouSureContentTypeView : AreYouSureContentViewBase, IEach
             _logger?.Error($"Unable to find the required content tooltip, items: {known.Count}", Tag);
             return false;
         }
-        (_picture.Active, place.ContentTooltipParent.Active) = (false, true);
+        _picture.Active = false;
+        place.ContentTooltipParent.Active = true;
         if (_textWithItems is { } words)
         {
             var loss = known.Max(static item => item.ContentData.Loss);

@@ -51,7 +51,8 @@ public sealed partial class WinScreen
         _praiseText.SceneObject.Add(_letters);
         coinCard.Add(_coinFactor.Corner(Vector2.One, -30, -36));
         _cupCard.Add(_cupFactor.Corner(Vector2.One, -30, -36));
-        (_coinsGrow, _cupsGrow) = (Grow(_coinFactor.Whole, coinCard), Grow(_cupFactor.Whole, _cupCard));
+        _coinsGrow = Grow(_coinFactor.Whole, coinCard);
+        _cupsGrow = Grow(_cupFactor.Whole, _cupCard);
         _coins = new CurrencyController(coins, coinCard);
         chestRow.Add(_levelChest = new WinScreenLevelChestController(chest.Bar, chestIcon, _coins.AddCurrency)
         {

@@ -25,7 +25,8 @@ public sealed partial class WinScreen : NamedWinScreen
         _coins.Initialize(won.coinReward.Amount);
         _cups.SetNonLocalizedText($"{won.CupReward.Amount}");
         _cupCard.Active = won.CupReward.Amount > 0;
-        (_coinFactor.Whole.Active, _cupFactor.Whole.Active) = (false, false);
+        _coinFactor.Whole.Active = false;
+        _cupFactor.Whole.Active = false;
         _levelChest.Initialize(won.LevelChest ?? new WinScreenLevelChestData((1, 10)));
         foreach (var widget in _widgets)
             widget.Whole.Active = widget.Prepare(won);

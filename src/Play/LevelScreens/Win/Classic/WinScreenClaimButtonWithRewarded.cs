@@ -41,7 +41,8 @@ public sealed class WinScreenClaimButtonWithRewarded : Component, IEachFrame
     public void Activate(string placementName)
     {
         SceneObject.Active = PlayerData.Progress >= FirstLevel && TimedRewardedButtonsData.ShouldShowRewardedButton();
-        (RewardedPlaceString, currentState) = (placementName, ClaimButtonStates.None);
+        RewardedPlaceString = placementName;
+        currentState = ClaimButtonStates.None;
         _ratio.SetNonLocalizedText($"x{TimedRewardedButtonsData.GetRewardMultiplierRatio()} <sprite=coin>");
     }
 

@@ -14,7 +14,9 @@ public sealed class TextureAllocator
     private TextureAllocator(TextureVersionProvider versionProvider, int width, int height, int textureFormat, string uniqueId)
     {
         _allocationContext = new TextureAllocationContext(width, height, new byte[PixelFormat.BytesOf(width, height, 1, textureFormat)]);
-        (_versionProvider, _uniqueId, Texture) = (versionProvider, uniqueId, new RenderPicture(width, height));
+        _versionProvider = versionProvider;
+        _uniqueId = uniqueId;
+        Texture = new RenderPicture(width, height);
     }
 
     internal RenderPicture Texture { get; }

@@ -52,7 +52,9 @@ public abstract class ParticlesCommand(bool createsKeys) : ReferencingCommand
         _placed.Add(taken);
         taken.SetParent(anchor.SceneObject);
         var place = taken.Transform;
-        (place.LocalPosition, place.LocalAngles, place.LocalScale) = (default, default, template.Transform.LocalScale);
+        place.LocalPosition = default;
+        place.LocalAngles = default;
+        place.LocalScale = template.Transform.LocalScale;
         Prepare(taken);
         if (taken.Get<ParticleSystem>() is { } particles)
             Act(particles);

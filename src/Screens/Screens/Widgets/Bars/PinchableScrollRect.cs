@@ -76,8 +76,10 @@ public sealed class PinchableScrollRect(ScrollView view) : Component, IEachFrame
         var distance = Vector2.Distance(touches[0].Position, touches[1].Position);
         if (!_isPinching)
         {
-            (_isPinching, _blockPan) = (true, true);
-            (_startPinchDist, _startPinchZoom) = (MathF.Max(distance, 1), _currentZoom);
+            _isPinching = true;
+            _blockPan = true;
+            _startPinchDist = MathF.Max(distance, 1);
+            _startPinchZoom = _currentZoom;
             _center = InView((touches[0].Position + touches[1].Position) / 2);
         }
         _currentZoom = Math.Clamp(_startPinchZoom * distance / _startPinchDist, _minZoom, MathF.Max(_minZoom, _maxZoom));

@@ -22,7 +22,9 @@ public sealed class AsyncSpriteLoader
 
     public AsyncSpriteLoader(IAssetManager? assetManager, ILogger? logger, AsyncSpriteLoaderParams parameters)
     {
-        (_assetManager, _logger, _params) = (assetManager, logger, parameters);
+        _assetManager = assetManager;
+        _logger = logger;
+        _params = parameters;
         _placeholder = new SpritePlaceholder(assetManager, parameters, Events, Options);
     }
 

@@ -33,8 +33,9 @@ internal sealed class SpritePlaceholder(
         _making = null;
         if (result.Result is not { } loader)
             return;
-        (loader.Transform.LocalPosition, loader.Transform.LocalRotation, loader.Transform.LocalScale) =
-            (Vector3.Zero, Quaternion.Identity, Vector3.One);
+        loader.Transform.LocalPosition = Vector3.Zero;
+        loader.Transform.LocalRotation = Quaternion.Identity;
+        loader.Transform.LocalScale = Vector3.One;
         _loaderInstance = loader;
         events.InvokeLoaderShow(loader);
         SignalBus.Get<AsyncSpriteLoaderImpressionSignal>().Invoke(new AsyncSpriteLoaderImpressionPayload(parameters.Content, $"{awaited}"));

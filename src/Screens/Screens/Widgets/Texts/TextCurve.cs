@@ -20,7 +20,10 @@ internal static class TextCurve
             return;
         var (min, max) = (0f, text.TextBox.Width);
         if (!overWholeRect)
-            (min, max) = (layout.Lines.Min(line => line.Left), layout.Lines.Max(line => line.Left + line.Width));
+        {
+            min = layout.Lines.Min(line => line.Left);
+            max = layout.Lines.Max(line => line.Left + line.Width);
+        }
         foreach (var glyph in layout.Glyphs)
         {
             var half = glyph.Advance / 2;

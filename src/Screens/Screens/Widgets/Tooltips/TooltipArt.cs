@@ -54,7 +54,10 @@ public static class TooltipArt
     {
         using var paint = new SKPaint { IsAntialias = true, Color = SKColor.Parse("FFFBF0") };
         draw(paint);
-        (paint.Color, paint.Style, paint.StrokeWidth, paint.StrokeJoin) = (SKColor.Parse("5A37C2"), SKPaintStyle.Stroke, Rim, SKStrokeJoin.Round);
+        paint.Color = SKColor.Parse("5A37C2");
+        paint.Style = SKPaintStyle.Stroke;
+        paint.StrokeWidth = Rim;
+        paint.StrokeJoin = SKStrokeJoin.Round;
         draw(paint);
     }
 

@@ -34,6 +34,10 @@ namespace Quillfen.Nelvora.Tooltip.Runtime
         public bool ShouldOverrideTooltipScale { get; private set; }
         public object[] DynamicParams => dynamicParams;
 
-        public void OverrideTooltipScale(Vector3 newScale) => (NewTooltipScale, ShouldOverrideTooltipScale) = (newScale, true);
+        public void OverrideTooltipScale(Vector3 newScale)
+        {
+            NewTooltipScale = newScale;
+            ShouldOverrideTooltipScale = true;
+        }
     }
 }

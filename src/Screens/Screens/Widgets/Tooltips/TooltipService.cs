@@ -39,7 +39,8 @@ public sealed class TooltipService(IPopupService popupService, ILogger logger) :
         _tooltipView.Close();
         if (_childTooltipView.Alive())
             _childTooltipView.Close();
-        (_tooltipView, _childTooltipView) = (null, null);
+        _tooltipView = null;
+        _childTooltipView = null;
     }
 
     public void Tick()

@@ -53,7 +53,8 @@ public sealed class CardsTutorialFlowController(
             return;
         // The last season's end doesn't concern this one.
         _isTutorialEndRequested = false;
-        (_priority, _eventFtueStateKey) = (payload.Priority, payload.EventFtueStateKey);
+        _priority = payload.Priority;
+        _eventFtueStateKey = payload.EventFtueStateKey;
         InitializeTutorialSequence(payload.FeatureUnlockSequence);
         _tutorialAssets = ids.Zip(assets).ToDictionary(static pair => pair.First, static pair => pair.Second);
         AddStep(ids[0], ids[0]);
