@@ -63,7 +63,7 @@ internal sealed class FriendBook(Database database, StateShelf states, Leaderboa
     public bool TryFind(string player, string id, out Friendship friend)
     {
         friend = Array.Exists(FoundBy(player), friend => friend.Id == id)
-            ? new(id, null, default, false, 1, false)
+            ? new(id, Player: null, Since: default, WasInvited: false, Level: 1, HasGone: false)
             : Of(player).Find(friend => friend.Id == id)!;
         return friend != null;
     }
@@ -85,7 +85,7 @@ internal sealed class FriendBook(Database database, StateShelf states, Leaderboa
     {
         var known = Of(player).Select(static friend => friend.Id).ToHashSet();
         var newcomer = Array.Find(Newcomers, newcomer => !known.Contains(newcomer.Id)) ?? throw Refusal.Malformed("All who could join have joined.");
-        Note(player, newcomer.Id, null, wasInvited: true);
+        Note(player, newcomer.Id, account: null, wasInvited: true);
         Tell(player);
         return newcomer.Id;
     }
@@ -135,7 +135,7 @@ internal sealed class FriendBook(Database database, StateShelf states, Leaderboa
     }
 
     private static JObject Describe(Invented friend, int stars, string provider) =>
-        Describe(friend.Id, provider, friend.Name, stars, friend.Frame, friend.Avatar, null);
+        Describe(friend.Id, provider, friend.Name, stars, friend.Frame, friend.Avatar, picture: null);
 
     private static JObject Describe(string id, string provider, JToken? name, JToken? stars, JToken? frame, JToken? avatar, JToken? picture)
     {

@@ -63,7 +63,7 @@ internal sealed class GiftDesk(Database database, EventDesk events, FriendBook f
         {
             var (id, card, amount) = ($"{gift["id"]}", AsOfNow((string)gift["name"]!, cards), (int)gift["amount"]!);
             if (friend.HasGone)
-                Give(player, FromTheOperator, null, id, card, amount);
+                Give(player, FromTheOperator, sender: null, id, card, amount);
             else if (friend.Player is { } account)
                 Give(account, FromFriends, LeaderboardDesk.HashOf(player), id, card, amount, (long?)gift["ttl"]);
             else if (cards.FindAll(other => other != card) is { Count: > 0 } others)
@@ -79,7 +79,7 @@ internal sealed class GiftDesk(Database database, EventDesk events, FriendBook f
     {
         var (id, card) = (NewId(), AnyOfNow());
         foreach (var player in database.Read($"select id from players", static row => row.GetString(0)))
-            Give(player, FromTheOperator, null, id, card, 1);
+            Give(player, FromTheOperator, sender: null, id, card, 1);
     }
 
     /// <summary>

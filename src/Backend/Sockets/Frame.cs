@@ -7,7 +7,7 @@ namespace Nelvora.Backend.Sockets;
 internal sealed record Frame(string Topic, JToken? Payload, string? Id = null)
 {
     /// <summary>Tells a quiet client every two seconds that the line is alive.</summary>
-    public static Frame Heartbeat { get; } = new("heartbeat", null);
+    public static Frame Heartbeat { get; } = new("heartbeat", Payload: null);
 
     public static Frame Acknowledge(int number) => new("external-message-ack", new JObject { ["MessageIndex"] = number });
 

@@ -49,7 +49,7 @@ internal sealed class PostOffice(
         try
         {
             var letter = Letter.Parse(text);
-            journal.Write(line.Player, true, $"{letter.Topic}/{letter.Action}", text);
+            journal.Write(line.Player, isIncoming: true, $"{letter.Topic}/{letter.Action}", text);
             if (letter.Number > line.LastTaken)
             {
                 foreach (var frame in database.Together(() => Take(line, letter)))
@@ -100,7 +100,7 @@ internal sealed class PostOffice(
             // The message would fail in the same way each time, so it isn't tried again. The client stops listening
             // after an error, so the reply comes first.
             return [
-                .. letter.Request == null ? [] : new[] { Frame.Reply(letter.Request, null) },
+                .. letter.Request == null ? [] : new[] { Frame.Reply(letter.Request, payload: null) },
                 Frame.Error("Other", $"{letter.Topic}/{letter.Action}: {e.Message}")];
         }
     }

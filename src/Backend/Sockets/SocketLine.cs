@@ -89,7 +89,7 @@ internal sealed class SocketLine(WebSocket socket, Caller caller, string session
                 await socket.SendAsync(Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, end);
                 Interlocked.Add(ref _lettersWaiting, -text.Length);
                 if (frame != Frame.Heartbeat)
-                    journal.Write(Player, false, frame.Topic, text);
+                    journal.Write(Player, isIncoming: false, frame.Topic, text);
             }
         }
         catch (Exception e) when (e is WebSocketException or OperationCanceledException or ObjectDisposedException or InvalidOperationException)

@@ -74,11 +74,11 @@ internal sealed class Cup(ContestPlan plan) : Contest(plan)
     public override Board BoardAt(List<Rival> rivals, Entry entry, DateTimeOffset now, DateTimeOffset end)
     {
         if (entry.Score < Plan.Threshold)
-            return new Board([new Place(null, entry.Score, IsWinner: false)], IsOver: false, IsOpen: false);
+            return new Board([new Place(Rival: null, entry.Score, IsWinner: false)], IsOver: false, IsOpen: false);
         var places = rivals.ConvertAll(
             rival => new Place(rival, Math.Max(PointsOf(rival, now), FirstPointsOf(rival, now - entry.Began)), IsWinner: false));
         // With equal scores, the player is first.
-        places.Insert(0, new Place(null, entry.Score, IsWinner: false));
+        places.Insert(0, new Place(Rival: null, entry.Score, IsWinner: false));
         places = [.. places.OrderByDescending(static place => place.Score)];
         var isOver = now >= end;
         return new Board(
@@ -116,7 +116,7 @@ internal sealed class Race(ContestPlan plan) : Contest(plan)
         var seen = first < now ? first : now;
         var places = rivals.ConvertAll(
             rival => new Place(rival, Math.Min(Math.Max(WinsAt(rival, seen), FirstWins(rival, seen - entry.Began)), goal), IsWinner: false));
-        places.Insert(0, new Place(null, entry.Score, IsWinner: false));
+        places.Insert(0, new Place(Rival: null, entry.Score, IsWinner: false));
         places = [.. places.OrderByDescending(static place => place.Score)];
         return new Board(
             [.. places.Index().Select(place => place.Item with { IsWinner = isOver && place.Index == 0 && place.Item.Score >= goal })],
@@ -165,7 +165,7 @@ internal sealed class Quest(ContestPlan plan) : Contest(plan)
         var step = hasFallen ? entry.Score + 1 : entry.Score;
         var places = rivals.ConvertAll(rival => (Rival: rival, Score: Math.Min(step, StepsOf(rival, goal))))
             .ConvertAll(one => new Place(one.Rival, one.Score, one.Score >= goal, one.Score < step));
-        places.Insert(0, new Place(null, entry.Score, entry.Score >= goal, hasFallen));
+        places.Insert(0, new Place(Rival: null, entry.Score, entry.Score >= goal, hasFallen));
         return new Board([.. places.OrderByDescending(static place => place.Score)], isOver);
     }
 

@@ -37,7 +37,7 @@ internal sealed class TournamentDesk(
         var timed = Find(id);
         var last = EntryOf(player, id);
         if (last is null or { IsClosed: true } && Now < timed.EndOfPlay && !Waits(timed, last))
-            Keep(player, id, new Entry((last?.Number ?? 0) + 1, NextRound(player, timed, last), Now, last?.Ahead ?? 0, null, IsClosed: false));
+            Keep(player, id, new Entry((last?.Number ?? 0) + 1, NextRound(player, timed, last), Now, last?.Ahead ?? 0, Ended: null, IsClosed: false));
         return StateOf(player, timed);
     }
 

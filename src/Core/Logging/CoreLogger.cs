@@ -37,10 +37,12 @@ public static class CoreLogger
     public static void Restrict(ELogType types) => LogType = TellsAll ? LogType : types;
 
     public static void Log(string message, string? tag, object? context = null, PayloadBase? payload = null) =>
-        Write(ELogType.Log, LogKind.Info, message, tag, context, () => new LogMessageData(message, tag, ELogType.Log, null, payload));
+        Write(ELogType.Log, LogKind.Info, message, tag, context, () => new LogMessageData(message, tag, ELogType.Log, stacktrace: null, payload));
 
     public static void LogWarning(string message, string? tag, object? context = null, PayloadBase? payload = null) =>
-        Write(ELogType.Warning, LogKind.Warning, message, tag, context, () => new LogMessageData(message, tag, ELogType.Warning, null, payload));
+        Write(
+            ELogType.Warning, LogKind.Warning, message, tag, context,
+            () => new LogMessageData(message, tag, ELogType.Warning, stacktrace: null, payload));
 
     public static void LogError(
         string message, string? tag, object? context = null, string? callerFilePath = null,

@@ -5,7 +5,7 @@ namespace Quillfen.Nelvora.Rewards.Runtime;
 /// <summary>A pack of cards for the album.</summary>
 public sealed class GenericRewardPackData(string? type, string? name, int amount) : IGenericRewardData, ICollectedGenericRewardData
 {
-    public GenericRewardPackData() : this(null, null, 0) { }
+    public GenericRewardPackData() : this(type: null, name: null, 0) { }
     public GenericRewardPackData(string? name, int amount) : this("seasonal_album_pack", name, amount) { }
 
     public string? Type => type;
@@ -22,7 +22,7 @@ public sealed class GenericRewardPackData(string? type, string? name, int amount
 /// <summary>One card of the album.</summary>
 public sealed class GenericRewardCardData(string? type, string? name) : IGenericRewardData, ICollectedGenericRewardData
 {
-    public GenericRewardCardData() : this(null, null) { }
+    public GenericRewardCardData() : this(type: null, name: null) { }
     public GenericRewardCardData(string? name) : this("seasonal_album_card", name) { }
 
     public string? Type => type;

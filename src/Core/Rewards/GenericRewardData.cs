@@ -13,7 +13,7 @@ public class GenericRewardData : IGenericRewardData, ICollectedGenericRewardData
     public GenericRewardData(string? type, string? name, int rewardType, int subType, int amount) =>
         (Type, Name, RewardType, SubType, Amount) = (type, name, rewardType, subType, amount);
 
-    public GenericRewardData(string? type, int rewardType, int subType, int amount) : this(type, null, rewardType, subType, amount) { }
+    public GenericRewardData(string? type, int rewardType, int subType, int amount) : this(type, name: null, rewardType, subType, amount) { }
 
     public string? Type { get; set; }
     public string? Name { get; set; }
@@ -46,8 +46,9 @@ public sealed class GenericRewardConfigData : GenericRewardData
     public int Max { get; set; }
 
     public static GenericRewardConfigData FromGift(GiftData gift) => gift.giftType != GiftType.DynamicCurrency
-        ? new GenericRewardConfigData(Basic, null, gift.type, (int)gift.giftType, gift.amount, gift.amount, gift.amount)
+        ? new GenericRewardConfigData(Basic, name: null, gift.type, (int)gift.giftType, gift.amount, gift.amount, gift.amount)
         : throw new InvalidOperationException("A gift doesn't name its currency.");
 
-    public static GenericRewardConfigData CreateBasic(int amount, string? name) => new(Basic, name, 0, (int)GiftType.Coin, amount, amount, amount);
+    public static GenericRewardConfigData CreateBasic(int amount, string? name) =>
+        new(Basic, name, rewardType: 0, (int)GiftType.Coin, amount, amount, amount);
 }

@@ -30,10 +30,10 @@ public static partial class DateTimeExtensions
     {
         var answer = await new WebRequest("GET", RemoteClock).Send();
         if (!answer.IsSuccess)
-            return new RemoteDateTimeResult(DateTime.MinValue, false);
+            return new RemoteDateTimeResult(DateTime.MinValue, isSuccessful: false);
         var date = DateTime.ParseExact(
             answer.Headers["date"], "ddd, dd MMM yyyy HH:mm:ss 'GMT'", CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal);
-        return new RemoteDateTimeResult(date, true);
+        return new RemoteDateTimeResult(date, isSuccessful: true);
     }
 
     private static DateTime SundayBefore(DateTime date) => date.Date.AddDays(-(int)date.DayOfWeek);

@@ -88,7 +88,7 @@ public sealed class Synth(float seconds)
     private float[] Straight(Instrument instrument, float frequency, float length)
     {
         if (!_waves.TryGetValue((instrument, frequency, length), out var wave))
-            _waves[(instrument, frequency, length)] = wave = Wave(instrument, frequency, length, null);
+            _waves[(instrument, frequency, length)] = wave = Wave(instrument, frequency, length, bend: null);
         return wave;
     }
 

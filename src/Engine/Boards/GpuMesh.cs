@@ -34,9 +34,9 @@ internal sealed unsafe class GpuMesh : IDisposable
         Rlgl.EnableVertexArray(_array);
         fixed (MeshVertex* data = mesh.Vertices)
             _vertices = Rlgl.LoadVertexBuffer(data, mesh.Vertices.Length * sizeof(MeshVertex), false);
-        Describe(0, 3, Rlgl.FLOAT, false, sizeof(MeshVertex), 0);
-        Describe(1, 3, Rlgl.FLOAT, false, sizeof(MeshVertex), 12);
-        Describe(2, 4, Rlgl.UNSIGNED_BYTE, true, sizeof(MeshVertex), 24);
+        Describe(0, 3, Rlgl.FLOAT, normalized: false, sizeof(MeshVertex), 0);
+        Describe(1, 3, Rlgl.FLOAT, normalized: false, sizeof(MeshVertex), 12);
+        Describe(2, 4, Rlgl.UNSIGNED_BYTE, normalized: true, sizeof(MeshVertex), 24);
         fixed (ushort* data = mesh.Indices)
             _indices = Rlgl.LoadVertexBufferElement(data, mesh.Indices.Length * sizeof(ushort), false);
         Grow(8);
@@ -88,7 +88,7 @@ internal sealed unsafe class GpuMesh : IDisposable
         _instances = Rlgl.LoadVertexBuffer(null, room * sizeof(Instance), true);
         for (uint i = 0; i < 4; i++)
         {
-            Describe(3 + i, 4, Rlgl.FLOAT, false, sizeof(Instance), (int)i * 16);
+            Describe(3 + i, 4, Rlgl.FLOAT, normalized: false, sizeof(Instance), (int)i * 16);
             Rlgl.SetVertexAttributeDivisor(3 + i, 1);
         }
     }

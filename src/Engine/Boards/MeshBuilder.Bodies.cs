@@ -50,7 +50,7 @@ public sealed partial class MeshBuilder
                 {
                     var (turn, round) = (a / (float)segments, b / (float)rounds);
                     var (sin, cos) = MathF.SinCos(round * MathF.Tau);
-                    return Around(new Vector2(radius + thickness * cos, thickness * sin + (rise?.Invoke(turn) ?? 0)), turn, null);
+                    return Around(new Vector2(radius + thickness * cos, thickness * sin + (rise?.Invoke(turn) ?? 0)), turn, flute: null);
                 }
                 Quad(Point(i, j), Point(i, j + 1), Point(i + 1, j + 1), Point(i + 1, j), color);
             }

@@ -7,7 +7,7 @@ namespace Nelvora.Engine.Boards;
 public readonly record struct Paint(Color Color, float Gloss = 0.3f, bool IsTinted = false)
 {
     /// <summary>Takes its colour from the item.</summary>
-    public static readonly Paint Tint = new(Color.White, 0.3f, true);
+    public static readonly Paint Tint = new(Color.White, 0.3f, IsTinted: true);
 
     /// <summary>Paint for the ground, which doesn't shine. So the pattern is stored in place of the gloss.</summary>
     public static Paint Ground(Color color, GroundPattern pattern) => new(color, (int)pattern / 119.85f);

@@ -47,7 +47,7 @@ public sealed partial class CanvasRenderer
             if (CameraOf(canvas) != camera || !camera.Sees(canvas.SceneObject))
                 continue;
             _brush.ForgetWords();
-            Draw(canvas.SceneObject, canvas, new Look(AlphaAbove(canvas.SceneObject), 0, 0, false), view, toPixels);
+            Draw(canvas.SceneObject, canvas, new Look(AlphaAbove(canvas.SceneObject), 0, 0, IsGrey: false), view, toPixels);
             _batch.EndCanvas();
         }
         _batch.Flush();

@@ -193,7 +193,7 @@ public sealed class Pointer : IRunPart
             Click(pointer, pointer.ClickHandler!);
         if (mayClick && pointer.MayClick && isLocked && way < DragThreshold && !IsBlocked)
             Unanswered?.Invoke(pointer.Position);
-        Hover(null, pointer);
+        Hover(front: null, pointer);
     }
 
     private static bool IsLocked(SceneObject? handler) => handler.Alive() && handler.Get<Button>() is { CanInteract: false };

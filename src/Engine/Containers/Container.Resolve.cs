@@ -7,10 +7,10 @@ public sealed partial class Container
     private readonly Stack<Type> _path = new();
 
     public T Resolve<T>(object? id = null) where T : class => (T)Resolve(typeof(T), id);
-    public object Resolve(Type contract, object? id = null) => Find(new(contract, id), null)!;
-    public T? TryResolve<T>(object? id = null) where T : class => (T?)Find(new(typeof(T), id, MayBeMissing: true), null);
-    public T[] ResolveAll<T>(object? id = null) where T : class => [.. ResolveAll(typeof(T), id, null).Cast<T>()];
-    object? IServiceProvider.GetService(Type type) => Find(new(type, null, MayBeMissing: true), null);
+    public object Resolve(Type contract, object? id = null) => Find(new(contract, id), consumer: null)!;
+    public T? TryResolve<T>(object? id = null) where T : class => (T?)Find(new(typeof(T), id, MayBeMissing: true), consumer: null);
+    public T[] ResolveAll<T>(object? id = null) where T : class => [.. ResolveAll(typeof(T), id, consumer: null).Cast<T>()];
+    object? IServiceProvider.GetService(Type type) => Find(new(type, Id: null, MayBeMissing: true), consumer: null);
 
     /// <summary>Makes an object of a class that need not be bound. The arguments fill the parameters that they fit.</summary>
     public T Create<T>(params object[] arguments) where T : class => (T)Create(typeof(T), arguments);

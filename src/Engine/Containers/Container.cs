@@ -36,7 +36,7 @@ public sealed partial class Container : IServiceProvider, IDisposable
     public bool IsBound(Type contract, object? id = null)
     {
         lock (_lock)
-            return Matches(contract, id, null).Count > 0;
+            return Matches(contract, id, consumer: null).Count > 0;
     }
 
     /// <summary>Creates what was bound as eager, in binding order. Once, after all installers.</summary>

@@ -86,10 +86,10 @@ internal sealed unsafe class GpuBuffers : IDisposable
         Rlgl.EnableVertexArray(_array);
         var stride = Marshal.SizeOf<Vertex>();
         _vertices = Rlgl.LoadVertexBuffer(null, vertexCount * stride, true);
-        Describe(0, 2, Rlgl.FLOAT, false, stride, 0);
-        Describe(1, 2, Rlgl.FLOAT, false, stride, 8);
-        Describe(2, 4, Rlgl.UNSIGNED_BYTE, true, stride, 16);
-        Describe(3, 4, Rlgl.UNSIGNED_BYTE, false, stride, 20);
+        Describe(0, 2, Rlgl.FLOAT, normalized: false, stride, 0);
+        Describe(1, 2, Rlgl.FLOAT, normalized: false, stride, 8);
+        Describe(2, 4, Rlgl.UNSIGNED_BYTE, normalized: true, stride, 16);
+        Describe(3, 4, Rlgl.UNSIGNED_BYTE, normalized: false, stride, 20);
         var indices = IndicesFor(vertexCount / 4);
         fixed (ushort* data = indices)
             _indices = Rlgl.LoadVertexBufferElement(data, indices.Length * sizeof(ushort), false);

@@ -21,7 +21,7 @@ public sealed class Sprite
     }
 
     /// <summary>A sprite cut from a texture that it doesn't own.</summary>
-    public Sprite(string name, Vector2 size, TexturePart part, Vector4 border = default) : this(name, size, 0, border, null) => Part = part;
+    public Sprite(string name, Vector2 size, TexturePart part, Vector4 border = default) : this(name, size, 0, border, draw: null) => Part = part;
 
     public string Name { get; }
 

@@ -22,10 +22,10 @@ public static class Log
 
     public static ILogHandler Handler { get; set; } = new Sink();
 
-    public static void Info(string text) => Handler.LogFormat(LogKind.Info, null, "{0}", text);
-    public static void Warning(string text) => Handler.LogFormat(LogKind.Warning, null, "{0}", text);
-    public static void Error(string text) => Handler.LogFormat(LogKind.Error, null, "{0}", text);
-    public static void Exception(Exception error) => Handler.LogException(error, null);
+    public static void Info(string text) => Handler.LogFormat(LogKind.Info, context: null, "{0}", text);
+    public static void Warning(string text) => Handler.LogFormat(LogKind.Warning, context: null, "{0}", text);
+    public static void Error(string text) => Handler.LogFormat(LogKind.Error, context: null, "{0}", text);
+    public static void Exception(Exception error) => Handler.LogException(error, context: null);
 
     private sealed class Sink : ILogHandler
     {

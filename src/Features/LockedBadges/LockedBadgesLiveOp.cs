@@ -74,13 +74,13 @@ public sealed class LockedBadgesLiveOp(
         _signals.End();
         icons.HideIcon(Id, IconContainerType).Forget();
         if (IsUnlocked || time.ServerTimeInMilliseconds >= EndTime)
-            activation.DeactivateLiveOps(Id, null, completed: true);
+            activation.DeactivateLiveOps(Id, parentId: null, completed: true);
         return Task.CompletedTask;
     }
 
     private async Task TryActivateLiveOp()
     {
-        var answer = await activation.ActivateLiveOps<LockedBadgesLiveOpData>(Id, null, PatienceSeconds);
+        var answer = await activation.ActivateLiveOps<LockedBadgesLiveOpData>(Id, parentId: null, PatienceSeconds);
         if (answer is not { IsSuccess: true, Data: { } data })
             throw new InvalidOperationException($"Unable to activate locked badge live ops, id: {Id}, error: {answer.Error}");
         Data.Status = data.Status;

@@ -95,7 +95,7 @@ public sealed partial class PickingGamePopupViewController
                 new(100, 0, GiftType.Coin), new(1, 1, GiftType.Booster), new(2, 0, GiftType.Life),
                 new(1, 4, GiftType.Booster), new(300, 0, GiftType.Coin)])
                 .Select(static (gift, index) => new MiniGameStageViewData(
-                    index, 7, GenericRewardsData.FromGifts([gift]), index < 2, index < 2, index == 2, "sample")),
+                    index, Goal: 7, GenericRewardsData.FromGifts([gift]), index < 2, index < 2, index == 2, "sample")),
         ];
         List<PickingGameStageItemData> treasures =
         [
@@ -112,7 +112,8 @@ public sealed partial class PickingGamePopupViewController
                 new("duck", 2, 2), new("vase", 1, 2), new("heartKey", 1, 2), new("gem", 1, 1),
                 new("crown", 1, 1), new("ring", 1, 1), new("trophy", 2, 2)]);
         return new MiniGamePopupViewData(
-            "sample", 2, 12, stages, game, new BindableProperty<TimeSpan> { Value = TimeSpan.FromHours(30) }, 28, false, true, "");
+            "sample", StageIndex: 2, CurrencyAmount: 12, stages, game, new BindableProperty<TimeSpan> { Value = TimeSpan.FromHours(30) },
+            DaysKept: 28, ShouldShowTutorial: false, IsFtueSeen: true, ImpressionSource: "");
     }
 
     /// <summary>A sample of the first wall, for a player who has never dug.</summary>

@@ -46,7 +46,7 @@ public sealed class PicnicLiveOp(
         _icon = new EventIconData(Id, Data.Priority ?? 0, ShowPopup);
         // The game was ended between the prize and the word to the backend.
         if (stage.HasPaid(PrizeId))
-            activation.DeactivateLiveOps(Id, null, completed: true);
+            activation.DeactivateLiveOps(Id, parentId: null, completed: true);
         return Task.FromResult(!stage.HasPaid(PrizeId));
     }
 
@@ -77,7 +77,7 @@ public sealed class PicnicLiveOp(
 
     private async Task JoinAsync()
     {
-        var answer = offline.IsOffline ? null : await activation.ActivateLiveOps<PicnicData>(Id, null, PatienceSeconds);
+        var answer = offline.IsOffline ? null : await activation.ActivateLiveOps<PicnicData>(Id, parentId: null, PatienceSeconds);
         if (answer is not { IsSuccess: true, Data: { } data })
         {
             Logger.Error($"Can't join the picnic, id: {Id}, error: {answer?.Error ?? "offline"}", nameof(PicnicLiveOp));
@@ -100,7 +100,7 @@ public sealed class PicnicLiveOp(
         stage.Pay(
             PrizeId, Data.Prize, until: EndTime,
             InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.ActivationReward, isWithCachedDefaults: false));
-        activation.DeactivateLiveOps(Id, null, completed: true);
+        activation.DeactivateLiveOps(Id, parentId: null, completed: true);
         End();
     }
 

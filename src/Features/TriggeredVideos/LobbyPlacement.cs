@@ -85,7 +85,7 @@ public sealed class LobbyPlacement(
     private void Give(List<IGenericRewardData> rewards)
     {
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.BonusRewardedVideo, isWithCachedDefaults: false);
-        rewardsFlow.QueueRewards(rewards, payload, null);
+        rewardsFlow.QueueRewards(rewards, payload, clientRewardId: null);
         actionSequencer.AddAction(
             SequenceKind.Lobby,
             new PlayClaimRewardsAnimationFlowAction(rewards, PlayClaimRewardsAnimationFlowAction.PacksPriority, payload));

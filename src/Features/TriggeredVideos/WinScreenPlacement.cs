@@ -54,7 +54,7 @@ public sealed class WinScreenPlacement(
         rewardsFlow.QueueRewards(
             rewards,
             InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.BonusRewardedVideo, isWithCachedDefaults: false),
-            null);
+            clientRewardId: null);
         if (RewardsUtil.GetPackRewards(rewards) is { Count: > 0 } packs)
             actionSequencer.AddAction(
                 SequenceKind.Lobby,

@@ -24,7 +24,7 @@ public sealed class RemoteContentLogListener(GameMetricsTrackService metrics, Ap
         string url, string bundleName, long sizeInBytes, int retryCount, DateTime startTime, float startTimeInSeconds, bool isLoadedFromCache)
     {
         var seconds = (float)DeviceClock.Now.Since(startTime).TotalSeconds;
-        metrics.TrackContentDownloadFinished(bundleName, Bundle, true, seconds, (int)sizeInBytes, isLoadedFromCache);
+        metrics.TrackContentDownloadFinished(bundleName, Bundle, status: true, seconds, (int)sizeInBytes, isLoadedFromCache);
         if (!isLoadedFromCache)
             analytics.SendBundleDownloadCompleted(bundleName, Bundle, seconds, (int)sizeInBytes);
     }
@@ -33,7 +33,8 @@ public sealed class RemoteContentLogListener(GameMetricsTrackService metrics, Ap
         string url, string bundleName, long sizeInBytes, long bytesDownloaded, int retryCount, DateTime startTime, float startTimeInSeconds,
         string errorMessage, bool isLoadedFromCache)
     {
-        metrics.TrackContentDownloadFinished(bundleName, Bundle, false, (float)DeviceClock.Now.Since(startTime).TotalSeconds, 0, isLoadedFromCache);
+        metrics.TrackContentDownloadFinished(
+            bundleName, Bundle, status: false, (float)DeviceClock.Now.Since(startTime).TotalSeconds, 0, isLoadedFromCache);
         analytics.SendBundleDownloadFailed(bundleName, errorMessage, isLoadedFromCache);
     }
 
@@ -43,7 +44,7 @@ public sealed class RemoteContentLogListener(GameMetricsTrackService metrics, Ap
 
     public void DownloadStarted(string url, string contentName, int retryCount, string flowId)
     {
-        metrics.TrackContentDownloadStarted(contentName, Sprite, false);
+        metrics.TrackContentDownloadStarted(contentName, Sprite, cached: false);
         analytics.SendBundleDownloadStarted(contentName, Sprite);
     }
 
@@ -53,10 +54,11 @@ public sealed class RemoteContentLogListener(GameMetricsTrackService metrics, Ap
         DateTime startTime, float startTimeInSeconds, string errorMessage, string flowId)
     {
         var (time, isSuccess) = (DeviceClock.Now - startTime, errorMessage.Length == 0);
-        metrics.TrackContentDownloadFinished(contentName, Sprite, isSuccess, (float)time.TotalMilliseconds, isSuccess ? (int)sizeInBytes : 0, false);
+        metrics.TrackContentDownloadFinished(
+            contentName, Sprite, isSuccess, (float)time.TotalMilliseconds, isSuccess ? (int)sizeInBytes : 0, cached: false);
         if (isSuccess)
             analytics.SendBundleDownloadCompleted(contentName, Sprite, (float)time.TotalSeconds, (int)sizeInBytes);
         else
-            analytics.SendBundleDownloadFailed(contentName, errorMessage, false);
+            analytics.SendBundleDownloadFailed(contentName, errorMessage, isLoadedFromCache: false);
     }
 }

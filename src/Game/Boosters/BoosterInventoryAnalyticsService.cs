@@ -111,6 +111,7 @@ public sealed class BoosterInventoryAnalyticsService(
             return;
         var type = spent.BoosterInventoryHandler.BoosterType;
         Try("spent", () => spending.SendSoftCurrencyStat(
-            InventorySpendType.Booster, InventorySpendSource.Inventory, BoosterManager.ReasonOf(type), 1, prices.GetBoosterPrice(type), null));
+            InventorySpendType.Booster, InventorySpendSource.Inventory, BoosterManager.ReasonOf(type),
+            1, prices.GetBoosterPrice(type), additionalParams: null));
     }
 }

@@ -57,7 +57,8 @@ public sealed partial class BoosterManager(
                 handler.Use();
             else if (PlayerData.TryUseCoin(
                 price,
-                () => analytics.SendSoftCurrencyStat(InventorySpendType.Booster, InventorySpendSource.Coin, Reasons(type).Spend, 1, price, null)))
+                () => analytics.SendSoftCurrencyStat(
+                    InventorySpendType.Booster, InventorySpendSource.Coin, Reasons(type).Spend, 1, price, additionalParams: null)))
                 SpentInLevel.Note(price);
         });
         if (isCounted)

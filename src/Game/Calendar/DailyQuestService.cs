@@ -52,8 +52,8 @@ public sealed class DailyQuestService(ILevelProgressService levels, IConfigDefau
     /// <summary>A developer may have set one board for every day.</summary>
     public LevelProperty? GetLevelProperty(DailyQuestModel quest) => TestOptionsData.Instance.model switch
     {
-        { IsTest: true } test => new LevelProperty([new BoardProperty { id = test.TestBoardId }], 0, test.TestDuration, true),
-        _ => quest.levelModel == null ? null : new LevelProperty(quest.levelModel, true, GameRandom.Shared.Range(0, TryCounts)),
+        { IsTest: true } test => new LevelProperty([new BoardProperty { id = test.TestBoardId }], 0, test.TestDuration, isDailyQuiz: true),
+        _ => quest.levelModel == null ? null : new LevelProperty(quest.levelModel, isDailyQuiz: true, GameRandom.Shared.Range(0, TryCounts)),
     };
 
     public int GetTargetPlantId(DateTime date) =>

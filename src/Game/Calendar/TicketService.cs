@@ -69,7 +69,7 @@ public sealed class TicketService(MarketingAnalyticsService marketing, IDailyPuz
 
     private void SendEarnedEvent(InventoryUpdateReason reason)
     {
-        var payload = InventoryUpdatePayload.CreateInventoryUpdate(reason, false);
+        var payload = InventoryUpdatePayload.CreateInventoryUpdate(reason, isWithCachedDefaults: false);
         payload.AddExtraInfoStreaming("game_state", puzzle?.AnalyticsGameState);
         payload.AddExtraInfoStreaming("tickets", BlueHeartsSystemData.CurrentBlueLifeCount);
         payload.AddExtraInfoStreaming("ads_watched", puzzle?.GetAdsWatched() ?? 0);
@@ -78,6 +78,6 @@ public sealed class TicketService(MarketingAnalyticsService marketing, IDailyPuz
             payload.AddExtraInfoStreaming("mission_target", mission.Target);
             payload.AddExtraInfoStreaming("current_points_in_mission", mission.Current);
         }
-        InventoryUpdateCommand.Execute(InventoryUpdateRequest.Create(new GiftData(1, 0, GiftType.Ticket), payload), null);
+        InventoryUpdateCommand.Execute(InventoryUpdateRequest.Create(new GiftData(1, 0, GiftType.Ticket), payload), productId: null);
     }
 }

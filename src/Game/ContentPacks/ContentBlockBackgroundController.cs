@@ -21,7 +21,7 @@ public sealed class ContentBlockBackgroundController(
     /// <summary>Where the backend would put the address of a bundle: without one, the same scenery ships with the game.</summary>
     private const string ShippedBundle = "@bundle/";
 
-    private static readonly LogOptions Options = new(nameof(ContentBlockBackgroundController), true, "AssetManagement");
+    private static readonly LogOptions Options = new(nameof(ContentBlockBackgroundController), LogEnabled: true, "AssetManagement");
 
     private ContentBlockBackgroundView? _current;
     private string? _currentName, _preloaded;

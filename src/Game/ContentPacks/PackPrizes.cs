@@ -25,7 +25,7 @@ public static class PackPrizes
             SignalBus.Get<ContentPackRewardClaimedSignal>().Invoke(block.Id);
             var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.Collection, isWithCachedDefaults: false);
             if (lobby != null)
-                lobby.QueueRewards(rewards.Rewards, payload, null);
+                lobby.QueueRewards(rewards.Rewards, payload, clientRewardId: null);
             else
                 SignalBus.Get<ClaimImmediateRewardsSignal>().Invoke(rewards.Rewards, payload);
         });

@@ -23,7 +23,7 @@ public sealed class BackGroundController : Component
 /// <summary>Shows the scenery around the board. In normal levels, it is that of the event with the highest priority.</summary>
 public sealed class BackGroundManager : SceneSingleton<BackGroundManager>
 {
-    private static readonly LogOptions Log = new(nameof(BackGroundManager), true, "AssetManagement");
+    private static readonly LogOptions Log = new(nameof(BackGroundManager), LogEnabled: true, "AssetManagement");
 
     /// <summary>Holds the scenery, and can take it out of sight.</summary>
     public readonly SceneObject darknerBackGround = new("scenery");

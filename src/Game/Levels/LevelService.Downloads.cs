@@ -157,7 +157,7 @@ public sealed partial class LevelService
             foreach (var id in ids)
             {
                 token.ThrowIfCancellationRequested();
-                await GetSingleLevel(id, null);
+                await GetSingleLevel(id, logger: null);
                 await Wait.Seconds(DelayBetweenLevelDownloads, token);
             }
         }

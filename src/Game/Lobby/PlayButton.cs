@@ -94,7 +94,7 @@ public sealed partial class PlayButton : IPlayButtonView
             return;
         }
         var difficulty = LevelDifficultyPlayButtonStateCalculator.CalculatePlayButtonDifficultyState(
-            _nelvoMasterProgressService!.HasJoined(), false, _levelDifficultyService!.GetLevelDifficultyForProgress());
+            _nelvoMasterProgressService!.HasJoined(), isAllLevelsCompleted: false, _levelDifficultyService!.GetLevelDifficultyForProgress());
         _frame.Update(difficulty);
         _levelText.UpdateNormalLevelText(displayType);
         _difficultyText.Update(difficulty);

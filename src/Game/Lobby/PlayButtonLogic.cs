@@ -70,7 +70,8 @@ public sealed class PlayButtonLogic(
 
     private void ShowFailToLoadContentPopup()
     {
-        if (!connectionCheckService.ConnectionLostView.TryShowInternetConnectionLostPopup("PlayButtonLogic_ShowFailToLoadContentPopup", null))
+        if (!connectionCheckService.ConnectionLostView.TryShowInternetConnectionLostPopup(
+            "PlayButtonLogic_ShowFailToLoadContentPopup", onCompleteAction: null))
             UIContainer.Instance?.screenManager?.OpenScreen("FailedToLoadPopup", new FailedToLoadPopupScreenArguments("play"));
     }
 }

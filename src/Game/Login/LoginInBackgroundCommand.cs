@@ -31,7 +31,7 @@ public sealed class LoginInBackgroundCommand(IOnlineLogin login, ILogger logger)
     {
         try
         {
-            if (await login.LoginOnline(false, SessionId, SessionNumber) is not { } result)
+            if (await login.LoginOnline(useNelvoId: false, SessionId, SessionNumber) is not { } result)
                 return false;
             callback?.Invoke(result);
             return true;

@@ -27,7 +27,9 @@ public sealed partial class LoginService
         ProfileInformation = new ProfileInformation(
             profile.ProfileId, profile.ProfileGroup, profile.ChangeTimestamp, profile.Reason, profile.ChangePurpose);
         Announce(isNewToken, ProfileInformation, userData);
-        return new LoginResult(false, answer.ForceSoftUpdate, answer.UserId, userData, answer.AgeVerification?.Status, answer.AgeVerification?.Url);
+        return new LoginResult(
+            DeleteUserData: false, answer.ForceSoftUpdate, answer.UserId, userData,
+            answer.AgeVerification?.Status, answer.AgeVerification?.Url);
     }
 
     private void SetIdentity(LoginResponse answer)

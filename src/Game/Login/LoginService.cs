@@ -48,7 +48,7 @@ public sealed partial class LoginService(
 
     /// <summary>A login during play never changes the player.</summary>
     public Task<LoginResult?> LoginOnline(bool useNelvoId, string sessionId, int sessionNumber) =>
-        LoginOnline(useNelvoId, sessionId, sessionNumber, false);
+        LoginOnline(useNelvoId, sessionId, sessionNumber, hasSignedOut: false);
 
     private async Task<LoginResult?> LoginOnline(bool useNelvoId, string sessionId, int sessionNumber, bool hasSignedOut)
     {

@@ -37,11 +37,11 @@ public sealed class PlayerBulkDataService(IUserInfo user, HttpProxyFactory http,
     {
         try
         {
-            return new ProgressResult(true, (await _http.Get<ProgressData>(Address("progress")))?.Data);
+            return new ProgressResult(IsSuccess: true, (await _http.Get<ProgressData>(Address("progress")))?.Data);
         }
         catch (BackendCommunicationException error)
         {
-            return new ProgressResult(error.StatusCode == NotFound, null);
+            return new ProgressResult(error.StatusCode == NotFound, Data: null);
         }
     }
 

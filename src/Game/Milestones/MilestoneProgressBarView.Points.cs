@@ -25,7 +25,7 @@ public sealed partial class MilestoneProgressBarView
             new Vector3(earned.Source, 0), landing.Position, withScaleUpAndDown: true, _ => OnPointsLanded(item), targetScale: default);
         _accumulationScenarioOnStart.ExecuteSafe();
         _isAccumulationAnimationPlaying = true;
-        SignalBus.Get<ProgressBarAnimatingAccumulationItem>().Invoke(Owner.EventId, false);
+        SignalBus.Get<ProgressBarAnimatingAccumulationItem>().Invoke(Owner.EventId, payload: false);
     }
 
     private void OnPointsLanded(AnimatingToTargetItemView item)
@@ -39,7 +39,7 @@ public sealed partial class MilestoneProgressBarView
             UpdateProgress(total).Forget();
         else
             _hasLandedBeforeTotal = true;
-        SignalBus.Get<ProgressBarAnimatingAccumulationItem>().Invoke(Owner.EventId, true);
+        SignalBus.Get<ProgressBarAnimatingAccumulationItem>().Invoke(Owner.EventId, payload: true);
     }
 
     /// <summary>The new total may come before or after the points have landed: a purchase with real money takes longer than their flight.</summary>

@@ -72,7 +72,7 @@ public sealed class MiniGameCurrencyController(IGiftManager giftManager, MiniGam
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.PerProgress, isWithCachedDefaults: false);
         payload.AddExtraInfo("mini_game_inventory_type", Settings.CurrencyType);
         payload.AddExtraInfo("mini_game_inventory", CurrencyAmount);
-        giftManager.ProcessInventoryUpdatePayload(new GiftData(amount.Value, 0, GiftType.Hammer), payload, null);
+        giftManager.ProcessInventoryUpdatePayload(new GiftData(amount.Value, 0, GiftType.Hammer), payload, currencyName: null);
         Add(amount.Value, useQueue: true);
     }
 

@@ -110,14 +110,15 @@ public class MiniGameStagesController(
     }
 
     private void OpenPacks(List<IGenericRewardData> rewards) =>
-        rewardsFlow.PlayRewardsClaim(RewardsUtil.GetImmediatePlayableRewards(rewards, aggregate: true), null, claimChestSilently: true).Forget();
+        rewardsFlow.PlayRewardsClaim(RewardsUtil.GetImmediatePlayableRewards(rewards, aggregate: true), payload: null, claimChestSilently: true)
+            .Forget();
 
     private async Task Collect(UnclaimedRewardsEventKeys? words)
     {
         if (Unclaimed is not { Count: > 0 } stages)
             return;
         var done = new TaskCompletionSource();
-        var rewards = stages.ConvertAll(static stage => new UnclaimedRewardsDataModel(stage.Rewards, null));
+        var rewards = stages.ConvertAll(static stage => new UnclaimedRewardsDataModel(stage.Rewards, analyticsPayload: null));
         SignalBus.Get<ShowUnclaimedRewardsSignal>().Invoke(MiniGameUtils.GetUnclaimedRewardsPayloadData(
             Data!, words, rewards, Data!.EventId, StageIndex, () => done.TrySetResult(),
             () => stages.ForEach(stage => claimed.AddClaimedReward(RewardIdOf(stage.Index), Data.RewardsExpiration, MiniGameConst.MiniGame))));

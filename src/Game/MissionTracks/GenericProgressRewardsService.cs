@@ -100,7 +100,7 @@ public sealed class GenericProgressClaimRewardsFlowHandler(
         if (isImmediateClaim)
             claims.ProcessClaimImmediateRewards(items, payload);
         else
-            claims.QueueRewards(items, payload, null);
+            claims.QueueRewards(items, payload, clientRewardId: null);
     }
 
     public InventoryUpdatePayload CreateAndGetInventoryPayload(GenericRewardsPayloadData reward)

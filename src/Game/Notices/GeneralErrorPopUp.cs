@@ -33,7 +33,7 @@ public sealed partial class GeneralErrorPopUp : PopUp
     public void Construct(IAppCycleAnalyticsService? analytics = null) => _analytics = analytics;
 
     public static void Tell(SomethingWentWrongPopUpType type) =>
-        UIContainer.Instance?.screenManager?.OpenScreen("GeneralErrorPopUp", new GenericErrorPopUpArguments(null, type));
+        UIContainer.Instance?.screenManager?.OpenScreen("GeneralErrorPopUp", new GenericErrorPopUpArguments(onCompleteAction: null, type));
 
     public override string GetName() => "GeneralErrorPopUp";
 

@@ -63,7 +63,8 @@ public sealed class AccumulatedChestClaimStrategy : BaseChestClaimStrategy<Colle
     {
         // They fly once, when they are claimed below.
         foreach (var reward in BasicRewards)
-            GiftManager.QueueGiftData(RewardsUtil.CreateGiftDataFromGenericReward(reward), InventoryUpdatePayload!, null, addToCollectibles: false);
+            GiftManager.QueueGiftData(
+                RewardsUtil.CreateGiftDataFromGenericReward(reward), InventoryUpdatePayload!, productID: null, addToCollectibles: false);
         // The backend forgets them with the chest: the album keeps them until they are opened.
         if (RewardsUtil.GetPackRewards(RewardItems.Rewards) is { Count: > 0 } packs)
             SignalBus.Get<AddPackToQueueSignal>().Invoke(packs, InventoryUpdatePayload);

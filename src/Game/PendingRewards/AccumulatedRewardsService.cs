@@ -102,7 +102,7 @@ public sealed class AccumulatedRewardsService(
                 return;
             }
             RemoveAcknowledgedRewardsIds(ids);
-            Report("acknowledge_rewards_success", null);
+            Report("acknowledge_rewards_success", reward: null);
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {

@@ -68,7 +68,7 @@ public sealed class InAppController(
     {
         if (offline.IsOffline)
             Fail(PurchaseFailReason.NoInternetConnection, actions, productId);
-        else if (connection.ConnectionLostView?.TryShowInternetConnectionLostPopup("InAppController_BuyProduct", null) == true)
+        else if (connection.ConnectionLostView?.TryShowInternetConnectionLostPopup("InAppController_BuyProduct", onCompleteAction: null) == true)
             Fail(PurchaseFailReason.ProductUnavailable, actions, productId);
         else if (_storeController == null)
             Fail(PurchaseFailReason.StoreUnInitialized, actions, productId);

@@ -59,7 +59,7 @@ public sealed class StoreGrants(IIapService products, IGlobalRoundingService rou
         }
         if (product.id == StarterBundle)
             PlayerData.StarterBundlePurchased = true;
-        var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.IAP, false);
+        var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.IAP, isWithCachedDefaults: false);
         var gifts = product.ConvertInAppModelToGiftDataList();
         foreach (var gift in _promises.Find(productId) is { Coins: var promised } ? WithCoins(gifts, _ => promised) : CalculateCoinsWithSale(gifts))
             GiftManager.ClaimGiftData(gift, payload, product.id);
@@ -76,7 +76,7 @@ public sealed class StoreGrants(IIapService products, IGlobalRoundingService rou
 
     public void BreakPiggyBank()
     {
-        var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.IAP, false);
+        var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.IAP, isWithCachedDefaults: false);
         // If the player has paid twice before the first delivery, the piggy bank is empty at the second one. The
         // player then gets the contents of a full one.
         var coins = PiggyBankData.IsPurchasable() ? PiggyBankData.Coins : Math.Max(PiggyBankData.Coins, PiggyBankData.GetGreatPrice());

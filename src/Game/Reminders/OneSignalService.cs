@@ -97,8 +97,8 @@ public sealed class OneSignalService(
     private void TrackErrorMessage(string message) => logger.Error($"{message}OneSignal_ID:{OneSignalId}", Tag);
 
     private void LoginUser() => Try(LoginFailed, () => outside.Call(Service, $"login {userInfo.UserId}"), "OneSignal user login FAILED");
-    private bool OptIn() => Try(LoginFailed, () => Subscribe(true, "opt in"), "OneSignal user opt-in FAILED");
-    private bool OptOut() => Try(LoginFailed, () => Subscribe(false, "opt out"), "OneSignal opt-out FAILED");
+    private bool OptIn() => Try(LoginFailed, () => Subscribe(hasConsent: true, "opt in"), "OneSignal user opt-in FAILED");
+    private bool OptOut() => Try(LoginFailed, () => Subscribe(hasConsent: false, "opt out"), "OneSignal opt-out FAILED");
 
     private void Subscribe(bool hasConsent, string step)
     {

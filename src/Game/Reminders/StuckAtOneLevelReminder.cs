@@ -45,7 +45,7 @@ public sealed class StuckAtOneLevelReminder(
             GiftManager.QueueChest(
                 stuck.GetRewards()!.giftList,
                 ChestType.ChestGold,
-                InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.NotifyRewardSystem, false));
+                InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.NotifyRewardSystem, isWithCachedDefaults: false));
         });
         var claimed = new TaskCompletionSource();
         collectibles.collectibleChestManager.GiveNextChest(claimed.SetResult, autoPlayCollectedCurrencies: true);

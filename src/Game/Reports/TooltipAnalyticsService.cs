@@ -34,7 +34,7 @@ public sealed class TooltipAnalyticsService(EventMaker events, ILogger logger, L
                 more);
         // For an unknown pack, nothing is shown, either.
         else if (more.Count > 0)
-            Tell(shown.TooltipAnalyticData with { RewardChest = null, IsValid = true }, null, more);
+            Tell(shown.TooltipAnalyticData with { RewardChest = null, IsValid = true }, gifts: null, more);
     }
 
     private void Tell(TooltipAnalyticData data, List<GiftData>? gifts, Dictionary<string, object?>? more = null)

@@ -32,7 +32,7 @@ public sealed class DailyLoginPopUp : PopUp
         var rows = dailyLoginCardControllers.Select(static card => card.Whole).Chunk(3).Select(static row => Row(24, row));
         Screen(
             Pressable(BackGroundImage = Shade(), "anywhere", OnFingerDown),
-            PopUpContainer = Popup(ForFree, "Gift week", 1890, null,
+            PopUpContainer = Popup(ForFree, "Gift week", 1890, close: null,
                 Meadow(380, Waving("chick", 250, -150), Carrying("bunny", "gift", 250, 150)),
                 _words.Top(410),
                 Column(24, [.. rows]).Top(590),

@@ -26,7 +26,7 @@ public abstract class PresentPopUp : PopUp
             place.Present.LastComes(telling);
         Screen(
             place.Sky,
-            PopUpContainer = Giving(FeastTitle(title).Whole, null, telling, place, _prizes.SceneObject, Button("Claim", OnContinueButtonDown)))
+            PopUpContainer = Giving(FeastTitle(title).Whole, close: null, telling, place, _prizes.SceneObject, Button("Claim", OnContinueButtonDown)))
             .With(this);
     }
 

@@ -25,7 +25,7 @@ public static partial class GiftManager
     private const string Tag = "Rewards", Unknown = "Global";
 
     public static void ClaimGiftData(GiftData giftData, InventoryUpdatePayload payload, string? productId = null) =>
-        ClaimGiftData(giftData, false, payload, productId);
+        ClaimGiftData(giftData, useQueue: false, payload, productId);
 
     /// <param name="useQueue">If true, the player gets the gift now, but sees it arrive later.</param>
     public static void ClaimGiftData(GiftData giftData, bool useQueue, InventoryUpdatePayload payload, string? productId = null)
@@ -56,7 +56,7 @@ public static partial class GiftManager
     /// <param name="addToCollectibles">Whether the player sees it fly to its place.</param>
     public static void QueueGiftData(GiftData giftData, InventoryUpdatePayload payload, string? productId = null, bool addToCollectibles = true)
     {
-        ClaimGiftData(giftData, true, payload, productId);
+        ClaimGiftData(giftData, useQueue: true, payload, productId);
         if (addToCollectibles)
             QueueGiftAnimation(giftData);
     }

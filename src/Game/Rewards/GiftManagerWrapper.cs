@@ -18,12 +18,12 @@ public sealed class GiftManagerWrapper : IGiftManager
         GiftManager.QueueGiftData(giftData, payload, productID, addToCollectibles);
 
     public void ProcessInventoryUpdatePayload(GiftData giftData, InventoryUpdatePayload payload, string? currencyName) =>
-        InventoryUpdateCommand.Execute(InventoryUpdateRequest.Create(giftData, payload), null);
+        InventoryUpdateCommand.Execute(InventoryUpdateRequest.Create(giftData, payload), productId: null);
 
     public void ClaimLifeGift(int amount, InventoryUpdatePayload payload)
     {
         LifeSystemData.IncreaseLife(amount);
-        ProcessInventoryUpdatePayload(new GiftData(amount, 0, GiftType.Life), payload, null);
+        ProcessInventoryUpdatePayload(new GiftData(amount, 0, GiftType.Life), payload, currencyName: null);
     }
 
     public Task<bool> ClaimPendingGifts() => CollectibleAnimationManager.Instance?.PlayClaimAnimation() ?? Task.FromResult(true);

@@ -151,7 +151,7 @@ public sealed class GameSettingsService(
         if (token.IsCancellationRequested)
             return;
         if (isReady)
-            UIContainer.Instance?.screenManager?.OpenScreen(PrivacyPreferencesPopUp.ScreenName, null);
+            UIContainer.Instance?.screenManager?.OpenScreen(PrivacyPreferencesPopUp.ScreenName, args: null);
         else
             GeneralErrorPopUp.Tell(SomethingWentWrongPopUpType.CCPA);
     }

@@ -16,10 +16,10 @@ public sealed class NoInternetConnectionPopUpScreenArguments(
     : ScreenArguments
 {
     public NoInternetConnectionPopUpScreenArguments(Action? onRetryButtonDown)
-        : this(onRetryButtonDown, LocalizationUtil.GetTranslation("Please check your internet connection and try again.", true)) { }
+        : this(onRetryButtonDown, LocalizationUtil.GetTranslation("Please check your internet connection and try again.", fixForRTL: true)) { }
 
     public NoInternetConnectionPopUpScreenArguments(Action? onRetryButtonDown, string description)
-        : this(onRetryButtonDown, description, NoInternetErrorType.Error, LocalizationUtil.GetTranslation("TRY_AGAIN", true)) { }
+        : this(onRetryButtonDown, description, NoInternetErrorType.Error, LocalizationUtil.GetTranslation("TRY_AGAIN", fixForRTL: true)) { }
 
     public Action? OnRetryButtonDown => onRetryButtonDown;
     public string Description => description;

@@ -31,7 +31,8 @@ public abstract class SettingsPopUp : PopUp
     protected IGameSettingsService? GameSettingsService { get; private set; }
 
     /// <summary>Without arguments, the popup was opened in the lobby.</summary>
-    protected SettingsScreenArguments SettingsScreenArguments { get; private set; } = new(SettingsScreenOpenButton.Location.Lobby, null);
+    protected SettingsScreenArguments SettingsScreenArguments { get; private set; } = new(
+        SettingsScreenOpenButton.Location.Lobby, onCompleteAction: null);
 
     public virtual void OnExitButtonDown() => Close();
     public void OnMusicButtonDown() => Toggle(musicButton, static (service, arguments) => service.ToggleMusic(arguments));

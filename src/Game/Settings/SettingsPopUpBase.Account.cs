@@ -23,7 +23,7 @@ public partial class SettingsPopUpBase
     {
         var isEntered = _credentials?.IsEntered() == true;
         UIContainer.Instance?.screenManager?.OpenScreen(
-            EnterCredentialsPopUp.ScreenName, new EnterCredentialsPopUpArguments(OnCredentialsUpdated, isEntered, null));
+            EnterCredentialsPopUp.ScreenName, new EnterCredentialsPopUpArguments(OnCredentialsUpdated, isEntered, onClosedAction: null));
         if (isEntered)
             LiveEventStatSender.SendOnEditIconButtonClickedStat();
         ReportClick("Edit Profile");

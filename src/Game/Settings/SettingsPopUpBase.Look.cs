@@ -103,7 +103,7 @@ public partial class SettingsPopUpBase
         name.SetNonLocalizedText(LanguageChoice.NameOf(code));
         var tick = Icon("tick", 66);
         tick.SceneObject.Active = code == LocalizationManager.CurrentLanguageCode;
-        return QuietRow(null, name, Group(70, 70, tick.At(0, 0)), () => ChooseLanguage(code), LanguageRow);
+        return QuietRow(icon: null, name, Group(70, 70, tick.At(0, 0)), () => ChooseLanguage(code), LanguageRow);
     }
 
     private static LocalizedText Version()

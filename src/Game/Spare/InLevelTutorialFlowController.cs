@@ -12,6 +12,6 @@ public partial class InLevelTutorialFlowController
     }
 
     public void OnBoardChanged(int boardNumber) => _currentSplitNumber = boardNumber;
-    public void OnSplitChangeAnimationCompleted() => TryAddInLevelTutorialGameAction(0, null);
-    public void OnStackSizeChangedAfterHolderCalculation(int amount) => TryAddInLevelTutorialGameAction(amount, null);
+    public void OnSplitChangeAnimationCompleted() => TryAddInLevelTutorialGameAction(0, actionSequence: null);
+    public void OnStackSizeChangedAfterHolderCalculation(int amount) => TryAddInLevelTutorialGameAction(amount, actionSequence: null);
 }

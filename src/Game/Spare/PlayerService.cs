@@ -15,11 +15,11 @@ public sealed class PlayerService(IUserInfo userInfo, IBackendConfiguration back
     private readonly HttpProxy _http = http.Create();
 
     public Task<RemoveUserHttpResponse> RemoveUser() =>
-        Delete("user", new RemoveUserHttpResponse(true), static (type, message) => new RemoveUserHttpResponse(false, type, message));
+        Delete("user", new RemoveUserHttpResponse(true), static (type, message) => new RemoveUserHttpResponse(IsSuccessful: false, type, message));
 
     public Task<DeleteInviteProgressHttpResponse> DeleteInviteProgress() =>
         Delete("progress", new DeleteInviteProgressHttpResponse(true), static (type, message) =>
-            new DeleteInviteProgressHttpResponse(false, type, message));
+            new DeleteInviteProgressHttpResponse(IsSuccessful: false, type, message));
 
     private async Task<T> Delete<T>(string what, T success, Func<ErrorType, string, T> failure)
     {

@@ -109,7 +109,7 @@ public sealed class Result<TSuccess, TError> : Result<TError>
 
     public TSuccess? SuccessValue => _value;
 
-    public static Result<TSuccess, TError> Success(TSuccess value) => new(value, null);
+    public static Result<TSuccess, TError> Success(TSuccess value) => new(value, error: null);
     public static new Result<TSuccess, TError> Error(ErrorInfo<TError> error) => new(default, error);
 
     public static new Result<TSuccess, TError> Error(

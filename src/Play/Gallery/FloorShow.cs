@@ -27,7 +27,7 @@ public sealed class FloorShow(string material) : Component
     {
         var floor = new HoleGameModularSurfaceView(
             new HoleGameSurfaceDecalsView(), new HoleGameSurfaceAddonsView(), new HoleGameGoalBlockerViewsHandler());
-        floor.Inject(configuration, null);
+        floor.Inject(configuration, runningLevel: null);
         return floor;
     }
 

@@ -110,7 +110,9 @@ public sealed class HoleShow : Component
         _signals.Listen<TimeBaseLevelInputDetectedSignal>(StartTime);
         foreach (var element in _layout.Elements)
             _state.AddItem(
-                new HoleGameLevelItemState(element.ItemId, element.Position, element.Rotation, element.Scale, false, -1, -1, 0, false)
+                new HoleGameLevelItemState(
+                    element.ItemId, element.Position, element.Rotation, element.Scale, isGrouped: false,
+                    groupId: -1, blockerDependencyGroupId: -1, shrunkAmount: 0, shouldRandomizePosition: false)
                 {
                     LayoutPosition = element.Position,
                 });

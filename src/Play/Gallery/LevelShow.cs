@@ -73,7 +73,7 @@ public sealed class LevelShow(int number, bool isMap, LevelPlan? measured = null
         }
         if (measured is { Rows: var rows })
         {
-            var first = new ModularSurfaceViewData(null, layout.ModularSurfaceData).PositionOf(LevelComposer.CornerOf(rows));
+            var first = new ModularSurfaceViewData(selectedCells: null, layout.ModularSurfaceData).PositionOf(LevelComposer.CornerOf(rows));
             SceneObject.Add(LevelGrid.Build(first, rows.Max(static row => row.Length), rows.Length));
         }
         Frame(host.Part<BoardRenderer>(), floor, layout);

@@ -69,9 +69,12 @@ public sealed class MoverShow : Component, IEachStep
     {
         var (item, config) = (pool.GetItem(), kind.ItemConfig!);
         item.Transform.Position = place;
-        var state = new HoleGameLevelItemState(kind.Id!, place, Vector3.Zero, 1, false, 0, -1, 0, false);
+        var state = new HoleGameLevelItemState(
+            kind.Id!, place, Vector3.Zero, spawnScale: 1, isGrouped: false, groupId: 0,
+            blockerDependencyGroupId: -1, shrunkAmount: 0, shouldRandomizePosition: false);
         item.TryInitialize(
-            config, state, kind.CachedConfig!, effects, 1, new VirtualItemData { DataIndex = index, BlockerDependencyGroupId = -1 }, true);
+            config, state, kind.CachedConfig!, effects, 1,
+            new VirtualItemData { DataIndex = index, BlockerDependencyGroupId = -1 }, activateImmediately: true);
         item.SetVisible(true, true);
         item.IsTrulyVisible = true;
         var mover = new DynamicItemsHandler();

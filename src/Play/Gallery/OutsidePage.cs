@@ -23,7 +23,7 @@ public static class OutsidePage
         var calls = OutsideServices.Kept();
         var list = List<OutsideCall>(Width, 1650, 130, static () => new CallRow());
         list.SetItems(calls.Length > 0 ? [.. calls] : [new(DateTime.UnixEpoch, "Nothing is kept yet", "an example", "{\"level\":10}")]);
-        return Screen(DaySky(), Popup("Outside", 1900, null, list.Top(150)).At(0, 0));
+        return Screen(DaySky(), Popup("Outside", 1900, close: null, list.Top(150)).At(0, 0));
     }
 
     private sealed class CallRow : Component, IRow<OutsideCall>

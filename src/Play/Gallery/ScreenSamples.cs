@@ -39,7 +39,8 @@ namespace Nelvora.Game.Gallery;
 internal static class ScreenSamples
 {
     [Sample("errorPopup")]
-    public static SceneObject Error() => Open(new GeneralErrorPopUp(), new GenericErrorPopUpArguments(null, SomethingWentWrongPopUpType.PlayButton));
+    public static SceneObject Error() =>
+        Open(new GeneralErrorPopUp(), new GenericErrorPopUpArguments(onCompleteAction: null, SomethingWentWrongPopUpType.PlayButton));
     [Sample("failedToLoad")] public static SceneObject Failed() => Open(new FailedToLoadPopup(), new ScreenArguments());
 
     [Sample("playedElsewhere")] public static SceneObject PlayedElsewhere() => Open(new PlayedElsewherePopup(), new ScreenArguments());
@@ -62,7 +63,7 @@ internal static class ScreenSamples
 
     [Sample("settings")]
     public static SceneObject Settings() =>
-        Open(new SettingsPopUpLifeSystem(), new SettingsScreenArguments(SettingsScreenOpenButton.Location.Lobby, null));
+        Open(new SettingsPopUpLifeSystem(), new SettingsScreenArguments(SettingsScreenOpenButton.Location.Lobby, onCompleteAction: null));
     [Sample("settingsLanguages")] public static SceneObject Languages() => SettingsPage(static settings => settings.OpenLanguages());
 
     [Sample("settingsAccount")]
@@ -70,7 +71,7 @@ internal static class ScreenSamples
     {
         settings.OpenAccount();
         settings.SceneObject.GetInChildren<SocialUIController>()!.ActivateLoginVisual();
-        settings.SceneObject.GetInChildren<PlayerStage>()!.Show(CredentialsUtils.NameOrYou(null), 0, null, 0);
+        settings.SceneObject.GetInChildren<PlayerStage>()!.Show(CredentialsUtils.NameOrYou(null), 0, photo: null, 0);
     });
 
     [Sample("settingsLegal")] public static SceneObject Legal() => SettingsPage(static settings => settings.OpenLegal());
@@ -79,17 +80,19 @@ internal static class ScreenSamples
     public static SceneObject Menu()
     {
         var menu = new HamburgerMenuPopup();
-        menu.SceneObject.GetInChildren<PlayerStage>(includeInactive: true)!.Show("Mimi", 3, null, 0);
-        return Open(menu, new SettingsScreenArguments(SettingsScreenOpenButton.Location.Lobby, null));
+        menu.SceneObject.GetInChildren<PlayerStage>(includeInactive: true)!.Show("Mimi", 3, photo: null, 0);
+        return Open(menu, new SettingsScreenArguments(SettingsScreenOpenButton.Location.Lobby, onCompleteAction: null));
     }
 
     [Sample("privacyPreferences")] public static SceneObject Privacy() => Open(new PrivacyPreferencesPopUp(), new ScreenArguments());
     [Sample("signOut")]
     public static SceneObject SignOut() =>
-        Open(new LogOutAreYouSurePopUp(), new LogOutAreYouSurePopUpScreenArguments(LogOutAreYouSurePopUpScreenArguments.LoginType.Facebook, null));
+        Open(
+            new LogOutAreYouSurePopUp(),
+            new LogOutAreYouSurePopUpScreenArguments(LogOutAreYouSurePopUpScreenArguments.LoginType.Facebook, socialUIController: null));
     [Sample("settingsInLevel")]
     public static SceneObject InLevel() =>
-        Open(new SettingsPopupInLevel(), new SettingsScreenArguments(SettingsScreenOpenButton.Location.NormalInGame, null));
+        Open(new SettingsPopupInLevel(), new SettingsScreenArguments(SettingsScreenOpenButton.Location.NormalInGame, onCompleteAction: null));
 
     [Sample("remoteGift")] public static SceneObject RemoteGift() => Open(new RemoteGiftPopUp(), new RemoteGiftPopUpArguments());
 
@@ -99,7 +102,7 @@ internal static class ScreenSamples
         var popup = new PreBoosterPopUp();
         PlayerData.Progress = 11;
         TurnOnceOpen(() => popup.ShowExample(TimeSpan.FromSeconds(105))).Forget();
-        return Open(popup, new PreBoosterPopUpArguments(GameState.NORMALSEQUENCE, ButtonLocation.Other, false, GameState.LOBBY));
+        return Open(popup, new PreBoosterPopUpArguments(GameState.NORMALSEQUENCE, ButtonLocation.Other, isFromContinue: false, GameState.LOBBY));
     }
 
     [Sample("lobbyPage")]
@@ -130,7 +133,7 @@ internal static class ScreenSamples
     private static SceneObject SettingsPage(Action<SettingsPopUpBase> turn)
     {
         var settings = new SettingsPopUpLifeSystem();
-        var opened = Open(settings, new SettingsScreenArguments(SettingsScreenOpenButton.Location.Lobby, null));
+        var opened = Open(settings, new SettingsScreenArguments(SettingsScreenOpenButton.Location.Lobby, onCompleteAction: null));
         TurnOnceOpen(() => turn(settings)).Forget();
         return opened;
     }

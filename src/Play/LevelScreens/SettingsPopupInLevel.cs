@@ -40,7 +40,10 @@ public sealed class SettingsPopupInLevel : SettingsPopUp
             _panel = Popup(Quiet, "Paused", 1160, OnExitButtonDown,
                 NightCamp(Asleep("owl", 272, -80), Asleep("chick", 196, 126)),
                 (_switches = QuietList(MusicRow(), SoundRow(), VibrationRow())).Top(AboveSwitches),
-                Row(24, _homeButton = new HomeButton(failScreen: false, OnExitButtonDown), Button("Support", OnSupportButtonDown, Blue, 398, 130, "help"))
+                Row(
+                    24,
+                    _homeButton = new HomeButton(failScreen: false, OnExitButtonDown),
+                    Button("Support", OnSupportButtonDown, Blue, 398, 130, "help"))
                     .Bottom(BelowSwitches - 210),
                 Button("Continue", OnExitButtonDown).Bottom(64)))
             .With(this);

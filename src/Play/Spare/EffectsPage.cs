@@ -44,6 +44,6 @@ internal sealed class EffectsPage : Component, IAfterFrame
         if (GameHost.Current.Part<TouchInput>().Touches is not [{ Phase: TouchPhase.Began }, ..])
             return;
         _particles.CreateMergeAnimation(_hand.Place);
-        _particles.CreateGoldenTileCollectGoldennessAnimation(_hand.Place, _star.Transform.Position, null);
+        _particles.CreateGoldenTileCollectGoldennessAnimation(_hand.Place, _star.Transform.Position, callback: null);
     }
 }

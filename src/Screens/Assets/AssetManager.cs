@@ -60,7 +60,7 @@ public sealed class AssetManager(ILogger logger, ContentSystem content, IRemoteA
         if (asset == null)
             return default;
         if (ServiceOf(asset) is not { } service)
-            return new DownloadOperationResult(true, null);
+            return new DownloadOperationResult(IsSuccess: true, Exception: null);
         var result = await service.DownloadDependencies(asset);
         if (!result.IsSuccess && logOptions.LogEnabled && result.Exception != null)
             logger.Error(

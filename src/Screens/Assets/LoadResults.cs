@@ -10,7 +10,7 @@ public readonly record struct DownloadStatus(long TotalBytes, long DownloadedByt
 public readonly record struct LoadResult<T>(bool IsSuccessful, T? Result, DownloadStatus DownloadStatus, Exception? Exception)
 {
     public static LoadResult<T> Fail => default;
-    public static LoadResult<T> Success(T asset, DownloadStatus status) => new(true, asset, status, null);
+    public static LoadResult<T> Success(T asset, DownloadStatus status) => new(IsSuccessful: true, asset, status, Exception: null);
 }
 
 public readonly record struct DownloadOperationResult(bool IsSuccess, Exception? Exception);

@@ -14,7 +14,7 @@ public partial class ScreenManager
         if (!uiData.asyncScreenDictionary.TryGetValue(screen, out var entry) || !entry.IsAddressable)
             return Refuse(screen, "Popup addressable asset is null");
         var result = await assetManager.InstantiateAsync(
-            entry.addressableAsset, new LogOptions("ScreenManager", true, "AssetManagement"), uiContainer.GeneralParent);
+            entry.addressableAsset, new LogOptions("ScreenManager", LogEnabled: true, "AssetManagement"), uiContainer.GeneralParent);
         if (!result.IsSuccessful || !result.Result.Alive())
             return null;
         if (result.Result.Get<Screen>() is not { } loaded)

@@ -355,7 +355,8 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         host.World.Add(TournamentSamples.Quest());
         host.Run(10);
         Assert.Contains("4/7", new Finger(host).Texts());
-        List<LeaderboardUserStateData> users = [.. Enumerable.Range(1, 20).Select(static place => TournamentSamples.User(place, 5, isOwn: place == 1))];
+        List<LeaderboardUserStateData> users =
+            [.. Enumerable.Range(1, 20).Select(static place => TournamentSamples.User(place, 5, isOwn: place == 1))];
         SignalBus.Get<TournamentPushReceivedSignal>().Invoke(TournamentLiveOpConst.StreakQuest, new(users[0], new() { UsersStates = users }));
         host.Run(5);
         Assert.Contains("5/7", new Finger(host).Texts());

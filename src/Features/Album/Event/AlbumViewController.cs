@@ -266,7 +266,7 @@ public sealed class AlbumViewController(
         AddCompletionFlowTask(
             popup,
             new AlbumCompletePopupData(
-                RewardKeyOf(set.SetId), set.Rewards, payload.LiveOpData, null, set, CompletionPopupType.SetCompleted, set.SetId));
+                RewardKeyOf(set.SetId), set.Rewards, payload.LiveOpData, AlbumThemeImage: null, set, CompletionPopupType.SetCompleted, set.SetId));
     }
 
     private void OnAlbumComplete(CardsLiveOpData liveOpData)
@@ -277,7 +277,8 @@ public sealed class AlbumViewController(
             AddCompletionFlowTask(
                 popup,
                 new AlbumCompletePopupData(
-                    RewardKeyOf(album), liveOpData.Config.GrandPrize, liveOpData, theme, null, CompletionPopupType.AlbumCompleted, album));
+                    RewardKeyOf(album), liveOpData.Config.GrandPrize, liveOpData, theme,
+                    SetViewData: null, CompletionPopupType.AlbumCompleted, album));
     }
 
     private string RewardKeyOf(string milestone) =>

@@ -80,7 +80,7 @@ public sealed class CardsAssetsController(
             .Where(static asset => RemoteContentUtilities.GetRemoteAssetType(asset.Url) == RemoteAssetType.Sprite);
         foreach (var picture in pictures.DistinctBy(static asset => asset.Name))
             _liveOpAssets[picture.Name] = new RemoteSpriteAsset(picture.Url, RemoteSpriteConfigSets.Id);
-        return new RequiredAndOptionalAssetDownloadHandler(id, assetManager, [.. _liveOpAssets.Values], null, logger);
+        return new RequiredAndOptionalAssetDownloadHandler(id, assetManager, [.. _liveOpAssets.Values], optionalAssets: null, logger);
     }
 
     private static string UrlOf(string bundle, CardsLiveOpData data) =>

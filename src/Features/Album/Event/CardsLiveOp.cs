@@ -132,7 +132,7 @@ public sealed class CardsLiveOp(
         _viewData.Prize = Data.Config.GrandPrize;
         _viewData.SubEventIndex = Data.SubEventIndex;
         var colors = await AssetManager.LoadAssetAsync<SeasonalAlbumSetsColorsRegistry>(
-            assets.GetCardsLiveOpAsset(CardsLiveOpConst.SetsColorsAsset), new LogOptions(nameof(CardsLiveOp), true, "AssetManagement"));
+            assets.GetCardsLiveOpAsset(CardsLiveOpConst.SetsColorsAsset), new LogOptions(nameof(CardsLiveOp), LogEnabled: true, "AssetManagement"));
         foreach (var set in Data.Config.Sets)
         {
             _viewData.SetsData[set.Id] =

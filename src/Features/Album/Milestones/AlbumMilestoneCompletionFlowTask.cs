@@ -67,7 +67,7 @@ namespace Modules.CardsLiveOp.Runtime.Actions
         /// <summary>The prize is saved before it is shown, since by then the game or the album may have ended.</summary>
         public void Pay() => BaseData.SaveOrUndo(() =>
         {
-            _rewards.QueueRewards(Rewards, CreateInventoryPayload(), null);
+            _rewards.QueueRewards(Rewards, CreateInventoryPayload(), clientRewardId: null);
             var days = _configDefaults.GetClientDefault(CardsLiveOpConst.TtlDaysOffset, CardsLiveOpConst.DefaultTtlDays);
             _claimed.AddClaimedReward(data.RewardKey, data.LiveOpData.EndDate + days * CardsLiveOpConst.Day, data.LiveOpData.EventId ?? "");
             season.NoteUnseen(data.RewardKey);
@@ -90,7 +90,7 @@ namespace Modules.CardsLiveOp.Runtime.Actions
                 return;
             }
             await popup.UntilClosed();
-            await _shownRewards.PlayRewardsClaimImmediately(Rewards, null, claimChestSilently: false);
+            await _shownRewards.PlayRewardsClaimImmediately(Rewards, payload: null, claimChestSilently: false);
             if (IsAlbum)
                 SignalBus.Get<AlbumCompletedPopupClickedSignal>().Invoke();
         }

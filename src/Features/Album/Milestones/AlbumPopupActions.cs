@@ -72,8 +72,11 @@ public sealed class CardsUnlockedPopupAction(IAsset? popupAsset, string eventKey
 
     protected override async Task Show()
     {
-        if (popupAsset == null || Tutorials.IsFeatureUnlockPopupShown(eventKey) || token.IsCancellationRequested
-            || await PopupService.ShowAsync(popupAsset, new CardsSpecialEventPopupViewData(null, SourceOf(eventKey)), token) is not { } popup)
+        if (popupAsset == null
+            || Tutorials.IsFeatureUnlockPopupShown(eventKey)
+            || token.IsCancellationRequested
+            || await PopupService.ShowAsync(
+                popupAsset, new CardsSpecialEventPopupViewData(RewardsData: null, SourceOf(eventKey)), token) is not { } popup)
             return;
         Tutorials.SetFeatureUnlockPopupShown(eventKey, true);
         Tutorials.SetEventStartPopupShown(eventId, true);
@@ -127,7 +130,8 @@ public sealed class CardsEndEventAction(IAsset? endEventPopupAsset, int priority
     protected override async Task Show()
     {
         if (endEventPopupAsset != null
-            && await PopupService.ShowAsync(endEventPopupAsset, new CardsSpecialEventPopupViewData(null, ""), _shutdown.Token) is { } popup)
+            && await PopupService.ShowAsync(
+                endEventPopupAsset, new CardsSpecialEventPopupViewData(RewardsData: null, ""), _shutdown.Token) is { } popup)
             await popup.UntilClosed();
         else
             Tell("Error while trying to show cards end event popup");

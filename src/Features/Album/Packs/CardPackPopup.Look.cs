@@ -32,9 +32,9 @@ public sealed partial class CardPackPopup
 
     private static readonly Spread[] Spreads =
     [
-        new(1620, 900, 660, (0, 360, 0), (-250, -480, 3), (250, -480, -3)),
-        new(1480, 920, 450, (0, 280, 0), (-350, -480, 4), (350, -480, -4), (0, -490, 0)),
-        new(1690, 740, 460, (0, 0, 0), (-350, 590, 4), (350, 590, -4), (-350, -590, -4), (350, -590, 4)),
+        new(Height: 1620, Best: 900, Other: 660, (0, 360, 0), (-250, -480, 3), (250, -480, -3)),
+        new(Height: 1480, Best: 920, Other: 450, (0, 280, 0), (-350, -480, 4), (350, -480, -4), (0, -490, 0)),
+        new(Height: 1690, Best: 740, Other: 460, (0, 0, 0), (-350, 590, 4), (350, 590, -4), (-350, -590, -4), (350, -590, 4)),
     ];
 
     /// <summary>The tab of the album in the lobby's bar.</summary>
@@ -104,7 +104,7 @@ public sealed partial class CardPackPopup
             Meanwhile(Pop(rays)), AlbumSounds.Of(SoundFxType.LuckyTile),
             Call(Celebrate), Call(() => Best.Reveal(TurnSeconds * 1.4f)), Call(() => Beat(ToLook)),
             Meanwhile(Fade(rays, 0, LiftSeconds)), Meanwhile(Fade(_aura.SceneObject, 0, LiftSeconds)), Meanwhile(Fade(dusk, 0, LiftSeconds)),
-            Call(() => Lift(Best, null)), Hide(dusk, _aura, rays),
+            Call(() => Lift(Best, height: null)), Hide(dusk, _aura, rays),
         ];
         _hideScenario =
         [

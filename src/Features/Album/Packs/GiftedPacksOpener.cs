@@ -41,9 +41,10 @@ public sealed class GiftedPacksOpener(
             BaseData.SaveOrUndo(() =>
             {
                 GiftedPacks.TakeFirst();
-                rewards.QueueRewards(pack, InventoryUpdatePayload.CreateInventoryUpdate(gift.Reason, isWithCachedDefaults: false), null);
+                rewards.QueueRewards(
+                    pack, InventoryUpdatePayload.CreateInventoryUpdate(gift.Reason, isWithCachedDefaults: false), clientRewardId: null);
             });
-            await rewards.PlayRewardsClaim(pack, null, claimChestSilently: false);
+            await rewards.PlayRewardsClaim(pack, payload: null, claimChestSilently: false);
         }
     }
 

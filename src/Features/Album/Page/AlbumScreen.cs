@@ -142,7 +142,7 @@ public sealed partial class AlbumScreen : Screen
     {
         var made = await _assetManager!.InstantiateAsync(
             album.AssetsController.GetCardsLiveOpAsset(CardsLiveOpConst.AlbumAsset),
-            new LogOptions(nameof(AlbumScreen), true, "AssetManagement"),
+            new LogOptions(nameof(AlbumScreen), LogEnabled: true, "AssetManagement"),
             _albumParent);
         if (made.Result?.Get<AlbumScreenView>() is not { } view)
         {

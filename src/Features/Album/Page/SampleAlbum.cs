@@ -91,8 +91,10 @@ internal static class SampleAlbum
         var set = album.SetsInOrder[0];
         ContentBundle.Open(Content("bundles", Season + "Popups")).MakeKnown();
         return type == CompletionPopupType.SetCompleted
-            ? new("", set.Rewards, new(), null, set, type, set.SetId)
-            : new("", album.Prize, Read(), new ResourceAsset($"sprites/{CardsLiveOpConst.AlbumCompleteThemeImage}"), null, type, Season);
+            ? new(RewardKey: "", set.Rewards, new(), AlbumThemeImage: null, set, type, set.SetId)
+            : new(
+                RewardKey: "", album.Prize, Read(),
+                new ResourceAsset($"sprites/{CardsLiveOpConst.AlbumCompleteThemeImage}"), SetViewData: null, type, Season);
     }
 
     private static (CardViewData Card, Color Color) Find(AlbumViewData album, string id)

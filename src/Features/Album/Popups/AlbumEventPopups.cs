@@ -27,7 +27,7 @@ public sealed class AlbumUnlockPopupView() : CardsSpecialEventPopupViewBase(
     }
 
     [Template("AlbumUnlockPopup")] public static SceneObject Create() => new AlbumUnlockPopupView();
-    [Sample("albumUnlocked")] public static CardsSpecialEventPopupViewData Sample() => new(null, "");
+    [Sample("albumUnlocked")] public static CardsSpecialEventPopupViewData Sample() => new(RewardsData: null, "");
 }
 
 /// <summary>The first packs of a season.</summary>
@@ -47,7 +47,7 @@ public sealed class AlbumEndPopupView() : CardsSpecialEventPopupViewBase(
     "end_event_popup", "The album closes", "Thank you for collecting! The next album is on its way.", "OK", Icon("cards", 270))
 {
     [Template("AlbumEndPopup")] public static SceneObject Create() => new AlbumEndPopupView();
-    [Sample("albumEnd")] public static CardsSpecialEventPopupViewData Sample() => new(null, "");
+    [Sample("albumEnd")] public static CardsSpecialEventPopupViewData Sample() => new(RewardsData: null, "");
 }
 
 /// <param name="Round">The round of the season, counted from 1.</param>

@@ -128,6 +128,8 @@ public sealed partial class CardPopupView : PopupViewBase, IPopupDataInitializab
             return;
         PlayersGroup.Open();
         SignalBus.Get<TradingPopupClickedSignal>().Invoke(
-            new TradingPopupEventPayload("card_view", "join_group_clicked", _tradeCardParams.RemainedCardsToSend, _data.Id, 0, "", "", "join_group"));
+            new TradingPopupEventPayload(
+                "card_view", "join_group_clicked", _tradeCardParams.RemainedCardsToSend,
+                _data.Id, FriendsCount: 0, FriendId: "", MyHashedId: "", "join_group"));
     }
 }

@@ -80,7 +80,7 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
         var ribbon = FeastTitle(title).Whole;
         Screen(
             place.Sky,
-            Giving(ribbon, null, (Message = TellingAbove(words)).Whole, place, _given.SceneObject, Button(button, OnButtonClicked)))
+            Giving(ribbon, close: null, (Message = TellingAbove(words)).Whole, place, _given.SceneObject, Button(button, OnButtonClicked)))
             .With(this);
         _showScenario = [.. Unveil(place.Sky, ribbon)];
         _hideScenario = [Sink(SceneObject)];

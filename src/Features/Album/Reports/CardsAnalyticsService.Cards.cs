@@ -28,7 +28,7 @@ public sealed partial class CardsAnalyticsService
         _album.Listen<CardsCollectedAnalyticSignal>(OnCardsCollected);
         _album.Listen<NewCardCollectedSignal>(OnNewCard);
         _album.Listen<TapToClaimClickedSignal>((TapToClaimClickedPayload payload) =>
-            Tell("tap_to_claim", Base, payload.rewardId.Length > 0 ? PackOf(payload.rewardId, null, withAmount: true) : [], payload.extraData));
+            Tell("tap_to_claim", Base, payload.rewardId.Length > 0 ? PackOf(payload.rewardId, uuid: null, withAmount: true) : [], payload.extraData));
         _album.Listen<CardPopupFocusedSignal>(OnCardOpened);
         _album.Listen<SendCardsBaseAnalyticsSignal>(SendCardEventBase);
         _album.Listen<CardSentSignal>((CardSentAnalyticsPayload sent) =>

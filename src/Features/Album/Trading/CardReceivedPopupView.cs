@@ -33,7 +33,7 @@ public sealed class CardReceivedPopupView : PopupViewBase, IPopupDataInitializab
         Screen(
             Shade(),
             _panel = Popup(
-                ForFree, "For you!", 1000, null, _place = PostOffice(MeadowHeight, Twinkles(840, 300)),
+                ForFree, "For you!", 1000, close: null, _place = PostOffice(MeadowHeight, Twinkles(840, 300)),
                 _container.Top(AboveCards), Button("Collect", Claim).Bottom(64)))
             .With(this);
         _showScenario = [Pop(_panel)];

@@ -11,7 +11,7 @@ internal static class CalendarSample
         Month = 7,
         Year = 2026,
         Config = new() { Missions = [MissionOf(0, 0, 7, "None"), MissionOf(1, 7, 15, "Blue"), MissionOf(2, 15, 31, "Special")] },
-        State = new("july", MissionIndex: 1, CurrentAmount: 9, DailyPuzzleStateService.EventType, Completed: false, null, [
+        State = new("july", MissionIndex: 1, CurrentAmount: 9, DailyPuzzleStateService.EventType, Completed: false, MetaData: null, [
             1, 2, 4, 5, 6, 7, 9, 10, 11]),
     };
 

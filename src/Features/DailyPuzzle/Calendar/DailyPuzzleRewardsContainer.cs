@@ -114,7 +114,7 @@ public sealed class DailyPuzzleRewardsContainer : GameView
         var chest = prize as GenericRewardChestData;
         SignalBus.Get<ShowTooltipSignal>().Invoke(new(
             new ResourceAsset(RewardsTooltip.Address),
-            new RewardsTooltipData(Placing.RectOf(holder), chest?.RewardItems ?? [], GetTooltipAnalyticData("", null), ScreenMargin),
+            new RewardsTooltipData(Placing.RectOf(holder), chest?.RewardItems ?? [], GetTooltipAnalyticData("", prize: null), ScreenMargin),
             GetTooltipAnalyticData("", chest), Token));
     }
 }

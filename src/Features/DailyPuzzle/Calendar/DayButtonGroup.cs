@@ -55,12 +55,12 @@ public abstract class DayButtonGroup<T>(LocalizedText title) : GameView where T 
             button.UpdateDayButtonData(day);
         // A month may begin so late in the week that it needs one row more.
         _days.Transform.LocalScale = _heads.Transform.LocalScale = new Vector3(MathF.Min(1, RowsWithRoom / (float)data.WeeksInUse));
-        title.SetNonLocalizedText(LocalizationUtil.BeginLarge(LocalizationUtil.GetTranslation("MONTH_YEAR", true)
+        title.SetNonLocalizedText(LocalizationUtil.BeginLarge(LocalizationUtil.GetTranslation("MONTH_YEAR", fixForRTL: true)
             .Replace("{[MONTH]}", MonthOf(data.dateTime)).Replace("{[YEAR]}", data.dateTime.Year.ToString(CultureInfo.InvariantCulture))));
         foreach (var (label, letters) in _weekdays.Zip(LocalizationUtil.GetTranslation("WEEKDAYS").Split(' ')))
             label.SetNonLocalizedText(letters);
     }
 
-    private static string MonthOf(DateTime date) => LocalizationUtil.GetTranslation(date.GetMonthLocalizationKey(), true);
+    private static string MonthOf(DateTime date) => LocalizationUtil.GetTranslation(date.GetMonthLocalizationKey(), fixForRTL: true);
     private static float PlaceOf(int column) => (column - (DailyPuzzleCalenderData.DaysOfWeek - 1) / 2f) * ColumnWidth;
 }

@@ -53,7 +53,7 @@ public sealed class DailyPuzzleCheatRegistry : LiveOpRegistry<DailyPuzzleLiveOp,
             EndDate = now.AddYears(1).ToUnixTimeMilliseconds(),
             Status = LiveOpConst.Active,
             SelectedLevelsAlgo = $"{LevelAlgorithm.DailyPuzzle}",
-            State = new(TestMonthId, MissionIndex: 0, CurrentAmount: 0, DailyPuzzleStateService.EventType, Completed: false, null),
+            State = new(TestMonthId, MissionIndex: 0, CurrentAmount: 0, DailyPuzzleStateService.EventType, Completed: false, MetaData: null),
             Config = new()
             {
                 Levels = [.. Enumerable.Range(1, days).Select(static day => new Level

@@ -64,7 +64,7 @@ public sealed class DailyQuestLobbyPlayButton : Component
     private void LocalizePlayButtonTexts(string day)
     {
         _playButtonText.SetNonLocalizedText(day);
-        var play = LocalizationUtil.GetTranslation("Play", true);
+        var play = LocalizationUtil.GetTranslation("Play", fixForRTL: true);
         _playButtonTextWithVideo.SetNonLocalizedText(LocalizationUtil.ContainsRtlLetter(play) ? $"{day} {play}" : $"{play} {day}");
     }
 

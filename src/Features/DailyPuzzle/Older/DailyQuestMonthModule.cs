@@ -106,7 +106,7 @@ public sealed class DailyQuestMonthModule : Component
     private void UpdateMonthCompleteText(DateTime date)
     {
         _completed.Active = QuestData.GetMonthCompleteRatio(date) is var month && month.completedDays == month.totalDaysInMonth;
-        monthCompletedText.SetNonLocalizedText(LocalizationUtil.BeginLarge(LocalizationUtil.GetTranslation("MONTH_COMPLETED", true)
-            .Replace("{[MONTH]}", LocalizationUtil.GetTranslation(date.GetMonthLocalizationKey(), true))));
+        monthCompletedText.SetNonLocalizedText(LocalizationUtil.BeginLarge(LocalizationUtil.GetTranslation("MONTH_COMPLETED", fixForRTL: true)
+            .Replace("{[MONTH]}", LocalizationUtil.GetTranslation(date.GetMonthLocalizationKey(), fixForRTL: true))));
     }
 }

@@ -11,7 +11,7 @@ public sealed class DailyPuzzleMetricsService(IMetricsReporter metrics, ILiveOpM
     public override Task InitializeAsync()
     {
         Listen<DailyPuzzleActivatedSignal>((string id) => liveOpMetrics.OnLiveOpEventActivated(Name, id));
-        Listen<DailyPuzzleActivatedFailedSignal>((string id) => liveOpMetrics.OnLiveOpEventActivatedFailed(Name, id, null));
+        Listen<DailyPuzzleActivatedFailedSignal>((string id) => liveOpMetrics.OnLiveOpEventActivatedFailed(Name, id, error: null));
         Listen<DailyPuzzleDeactivatedSignal>((string id) => liveOpMetrics.OnLiveOpEventDeactivated(Name, id));
         Listen<DailyPuzzleFaultyDataSignal>((string reason) => Count("faulty_data", new MetricDimension("reason", reason)));
         Listen<DailyPuzzleLevelFlowSignal>((string status) => Count("level_flow", new MetricDimension("status", status)));

@@ -40,7 +40,7 @@ public sealed class DailyPuzzleRewardService(IGenericRewardsDataFlowHandler rewa
     {
         if (_queuedCompletedMission is not { Rewards: { } prize } shown)
             return;
-        await rewards.PlayRewardsClaim(prize.Rewards, null, claimChestSilently: true);
+        await rewards.PlayRewardsClaim(prize.Rewards, payload: null, claimChestSilently: true);
         // Another one may have arrived since then, and waits for its turn.
         if (_queuedCompletedMission == shown)
             _queuedCompletedMission = null;

@@ -60,7 +60,7 @@ internal static class SamplePartners
                     ? new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Booster, 1)
                     : new(GenericRewardData.Basic, 0, (int)GiftType.Coin, 10 * goal)]),
             MissionData = new() { Progress = isReached ? Level : 0, TargetProgress = goal },
-            GroupViewData = new(false, name == "-" && !isReached),
+            GroupViewData = new(IsLastInGroup: false, name == "-" && !isReached),
         };
         offer.IsOfferLocked.Value = false;
         offer.PaymentData.CurrencyKind = OfferCurrencyKind.Free;

@@ -17,7 +17,7 @@ internal sealed class GoldenTileCollectableVisualiser() : FlyingView("token")
         var (flying, stage) = (new GoldenTileCollectableVisualiser(), CollectibleAnimationManager.Instance!);
         stage.SceneObject.Add(flying.SceneObject);
         flying.ShowAmount($"+{tiles}");
-        var way = new Flight(stage.coinRectTransform.Position, default, null, Seconds)
+        var way = new Flight(stage.coinRectTransform.Position, default, Width: null, Seconds)
         {
             Goal = goal,
             LastScale = flying.collectibleAnimationOptions.lastScale,

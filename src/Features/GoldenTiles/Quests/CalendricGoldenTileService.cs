@@ -86,7 +86,7 @@ public sealed class CalendricGoldenTileService(
     {
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.GoldenCollection, isWithCachedDefaults: false);
         foreach (var gift in Step.gifts)
-            Services.Gifts.ClaimGiftData(gift, payload, null);
+            Services.Gifts.ClaimGiftData(gift, payload, productID: null);
     }
 
     protected override void StartNewQuest(GoldenTileQuest quest, WeeklySchedule schedule)

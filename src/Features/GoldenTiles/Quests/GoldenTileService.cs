@@ -67,7 +67,7 @@ public sealed class GoldenTileService(QuestServices services, GoldenTileQuestDat
     {
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.GoldenCollection, isWithCachedDefaults: false);
         foreach (var gift in GetCurrentGoldenTileQuestStepGiftData().giftDataList)
-            Services.Gifts.ClaimGiftData(gift, payload, null);
+            Services.Gifts.ClaimGiftData(gift, payload, productID: null);
     }
 
     private void StartFirstTime()

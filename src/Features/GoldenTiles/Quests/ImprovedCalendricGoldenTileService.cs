@@ -177,7 +177,7 @@ public sealed class ImprovedCalendricGoldenTileService(
         }
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.GoldenCollection, isWithCachedDefaults: true);
         foreach (var gift in Step.gifts ?? [])
-            Services.Gifts.ClaimGiftData(gift, payload, null);
+            Services.Gifts.ClaimGiftData(gift, payload, productID: null);
     }
 
     protected override void StartNewQuest(ImprovedGoldenTileQuestEvent quest, WeeklySchedule schedule)

@@ -63,7 +63,8 @@ public sealed class NelvoMasterCollectableRewardPopUp : PopUp
     public static SceneObject Sample() => SampleOpening.Open(
         new NelvoMasterCollectableRewardPopUp(),
         new NelvoMasterCollectableRewardPopUpArguments(new(), new(
-            [.. PreboosterInventoryService.Kinds.Select(static kind => new GiftData(1, (int)kind, GiftType.NewPrebooster))], default), null));
+            [.. PreboosterInventoryService.Kinds.Select(static kind => new GiftData(1, (int)kind, GiftType.NewPrebooster))], default),
+                onComplete: null));
 
     public override string GetName() => ScreenName;
 

@@ -114,7 +114,8 @@ public sealed class NelvoMasterEnterPopup : PopUp
     public void OnNelvoMasterEnter()
     {
         SignalBus.Get<EnterNelvoMasterFlowSignal>().Invoke(EnterNelvoMastersFlowStep.PopupButtonClicked);
-        if (_connection?.ConnectionLostView.TryShowInternetConnectionLostPopup("NelvoMasterEnterPopup_OnNelvoMasterEnter", null) == true)
+        if (_connection?.ConnectionLostView.TryShowInternetConnectionLostPopup(
+            "NelvoMasterEnterPopup_OnNelvoMasterEnter", onCompleteAction: null) == true)
         {
             Close();
             return;

@@ -56,7 +56,7 @@ public sealed class NelvoMasterIntroductionPopup : PopUp
     {
         var popup = new NelvoMasterIntroductionPopup();
         popup._timeLeft.ShowSample(TimeSpan.FromHours(103));
-        return SampleOpening.Open(popup, new NelvoMasterIntroductionScreenArguments(DisplayType.LobbyReturn, 1, 60, null));
+        return SampleOpening.Open(popup, new NelvoMasterIntroductionScreenArguments(DisplayType.LobbyReturn, 1, 60, onComplete: null));
     }
 
     private string Source => $"{(_screenArguments as NelvoMasterIntroductionScreenArguments)?.Type}";

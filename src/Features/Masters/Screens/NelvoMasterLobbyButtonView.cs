@@ -88,5 +88,6 @@ public sealed class NelvoMasterLobbyButtonView : LobbyWidget
         rankText.SetNonLocalizedText(LocalizationUtil.GetTranslation("NELVO_MASTERS_RANK_BUTTON").Replace("{[RANK]}", rank));
     }
 
-    private static void OpenTable() => UIContainer.Instance?.screenManager?.ActivateMenuScreenSlowly(NelvoMasterLeaderBoardScreen.ScreenName, null);
+    private static void OpenTable() =>
+        UIContainer.Instance?.screenManager?.ActivateMenuScreenSlowly(NelvoMasterLeaderBoardScreen.ScreenName, args: null);
 }

@@ -69,7 +69,7 @@ public sealed class NelvoMasterWinScreen : NamedWinScreen
     public static SceneObject Sample() =>
         SampleOpening.Open(
             new NelvoMasterWinScreen(),
-            new WinScreenArguments(new CoinReward(25, 1), new NelvoPassCupReward(3, 1), 1, false) { InLevelCoins = 12 });
+            new WinScreenArguments(new CoinReward(25, 1), new NelvoPassCupReward(3, 1), 1, isOffSeason: false) { InLevelCoins = 12 });
 
     protected override CurrencyController Coins => _coins;
 

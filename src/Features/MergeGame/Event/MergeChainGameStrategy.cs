@@ -262,7 +262,7 @@ public sealed class MergeChainGameStrategy(
         if (packs.Count == 0)
             return;
         await Wait.Seconds(SecondsToSeePrize);
-        await flows.PlayRewardsClaim(packs, null, claimChestSilently: true);
+        await flows.PlayRewardsClaim(packs, payload: null, claimChestSilently: true);
     }
 
     private InventoryUpdatePayload Payload(List<IGenericRewardData> gained, string rewardId)

@@ -48,9 +48,9 @@ public sealed class SampleGarden : IMergeGameEngineCurrencyController
     {
         var garden = Grown(energy);
         return new MiniGamePopupViewData(
-            Id, 0, garden.CurrencyController.CurrencyAmount, [],
+            Id, StageIndex: 0, garden.CurrencyController.CurrencyAmount, [],
             new MergeChainGameViewData(garden, order => garden.OrdersController.TryClaimOrder(order)),
-            new BindableProperty<TimeSpan> { Value = TimeSpan.FromHours(62) }, 28, false, true, "sample");
+            new BindableProperty<TimeSpan> { Value = TimeSpan.FromHours(62) }, DaysKept: 28, ShouldShowTutorial: false, IsFtueSeen: true, "sample");
     }
 
     public bool TryUseCurrency(int amount)
@@ -78,7 +78,7 @@ public sealed class SampleGarden : IMergeGameEngineCurrencyController
 
     private static void Drag(BoardElementPosition from, BoardElementPosition to)
     {
-        SignalBus.Get<MergeGameEngineSignals.DragStart>().Invoke(Id, new DragData(from, null));
+        SignalBus.Get<MergeGameEngineSignals.DragStart>().Invoke(Id, new DragData(from, EndPosition: null));
         SignalBus.Get<MergeGameEngineSignals.DragEnd>().Invoke(Id, new DragData(from, to));
     }
 }

@@ -23,7 +23,7 @@ internal sealed class ItemSelectionInfoController : Component
 
     /// <summary>For the first wish. Only new items fulfil one, not the seeds that are there from the beginning.</summary>
     public static readonly (string Key, string Sentence) Plant = ("MERGE_PLANT", "Tap the bag! The bunny wants a seed from it.");
-    private static readonly MergeGameElementInfoData Nothing = new(null, false);
+    private static readonly MergeGameElementInfoData Nothing = new(Entity: null, IsMaxLevel: false);
     private static readonly (string, string) Sow = ("MERGE_SOW", "The animals dream of {0}! Keep your finger on the bag!"),
         Open = ("MERGE_OPEN", "The animals dream of {0}! Tap this: {1}"),
         Make = ("MERGE_MAKE", "The animals dream of {0}! First make this: {1}"), Best = ("MERGE_ITEM_TOP", "It doesn’t get any better than this!");

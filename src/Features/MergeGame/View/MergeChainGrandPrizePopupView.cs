@@ -32,7 +32,7 @@ internal sealed class MergeChainGrandPrizePopupView : Component
             button = Button("Claim", () => claim(rewards.SceneObject)).Bottom(FeastButton).SceneObject;
         var (fireworks, earth, left, right) = (Rockets.Over(sky), Sparkles(900), Cannon(68), Cannon(112));
         place.Add(new Mask());
-        Group(0, 0, AreaSky(IslandLook.BloomGardenInGold, raised: 330), Confetti(), Moment(title, null,
+        Group(0, 0, AreaSky(IslandLook.BloomGardenInGold, raised: 330), Confetti(), Moment(title, close: null,
             Burst(2400).At(0, 220), sky, CastleHill.Behind(Ground), place.At(0, Ground + Size / 2), CastleHill.Before(Ground),
             Group(0, 0).At(0, Ground + 40).With(earth), Twinkles(1000, 800).At(0, 220), friends, tiger, prizes, button),
             Group(0, 0).Corner(new(0, 0), -20, 700).With(left), Group(0, 0).Corner(new(1, 0), -20, 700).With(right)).Fill().With(this);

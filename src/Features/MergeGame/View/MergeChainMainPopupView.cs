@@ -344,7 +344,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _claim(order);
         Refresh();
         SignalBus.Get<MiniGamePopupClickedSignal>().Invoke(_data.Id, new MiniGamePopupClickedPayload(
-            PageName.RewardsMap, _data.ImpressionSource, Buttons.Claim, null, order.Rewards, _garden.OrdersController.NumberOf(order)));
+            PageName.RewardsMap, _data.ImpressionSource, Buttons.Claim, StageIndex: null, order.Rewards, _garden.OrdersController.NumberOf(order)));
     }
 
     /// <summary>A collected treasure rises from its place on the board.</summary>

@@ -121,7 +121,7 @@ internal sealed class MergeGameBoardView : GameView, IPressTarget, IClickTarget,
             || _board.Query.GetItemEntityByPosition(place) is not { IsFree: true } item)
             return;
         _held = _boardElements[item.id.Id];
-        SignalBus.Get<MergeGameEngineSignals.DragStart>().Invoke(_engine.EngineId, new DragData(place, null));
+        SignalBus.Get<MergeGameEngineSignals.DragStart>().Invoke(_engine.EngineId, new DragData(place, EndPosition: null));
         _held.PlayDragStartScenario();
         OnDrag(pointer);
     }

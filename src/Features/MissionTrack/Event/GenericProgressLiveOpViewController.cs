@@ -17,7 +17,7 @@ public sealed class GenericProgressLiveOpViewController(
     IRemoteBundlesService bundles, IAssetManager assetManager, IPopupService popups, IIconService icons, ILogger logger)
 {
     private const string Tag = GenericProgressConst.GPE;
-    private static readonly LogOptions Log = new(nameof(GenericProgressLiveOpViewController), true, "AssetManagement");
+    private static readonly LogOptions Log = new(nameof(GenericProgressLiveOpViewController), LogEnabled: true, "AssetManagement");
 
     private GenericProgressIconView? _iconView;
     private IAsset? _popup, _icon, _info, _areYouSure;

@@ -55,7 +55,7 @@ public sealed class PickingGameBoardItemComponent : Component
         var arrived = new TaskCompletionSource();
         await using var ended = Token.Register(() => arrived.TrySetCanceled());
         _ = Transform.ScaleTo(targetScale, FlightSeconds).Ease(Ease.InCubic);
-        _flight.AnimateItemToTarget(Transform.Position, targetPosition, false, _ => arrived.TrySetResult(), targetScale);
+        _flight.AnimateItemToTarget(Transform.Position, targetPosition, withScaleUpAndDown: false, _ => arrived.TrySetResult(), targetScale);
         await arrived.Task;
     }
 }

@@ -142,7 +142,7 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
         IsQueuedForRestore(sku, out var enrichment);
         _iapService.BuyProduct(
             new(
-                sku, null, () => OnPurchaseOfferCompleted(context, isRestore: false, claimImmediately: false),
+                sku, onSuccessSprite: null, () => OnPurchaseOfferCompleted(context, isRestore: false, claimImmediately: false),
                 () => OnPurchaseOfferFailed(context), () => OnPurchaseOfferClaimed(context),
                 enrichment ?? [])
             {

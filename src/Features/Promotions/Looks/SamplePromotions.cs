@@ -39,7 +39,7 @@ internal static class SamplePromotions
         var data = Of(Mission(0, 3, 3), Offer("120", 1, Booster(0), Booster(2)), Mission(2, 1, 8), WithMore(50, Offer("130", 3, Booster(4, 2))));
         foreach (var offer in data.OffersData!)
             offer.IsOfferLocked.Value = false;
-        data.OffersGroups = [new("PROMOTION_SMALL_BASKET", 0, 1, null, [0, 1]), new("PROMOTION_LARGE_BASKET", 0, 2, null, [2, 3])];
+        data.OffersGroups = [new("PROMOTION_SMALL_BASKET", 0, 1, Type: null, [0, 1]), new("PROMOTION_LARGE_BASKET", 0, 2, Type: null, [2, 3])];
         return data;
     }
 

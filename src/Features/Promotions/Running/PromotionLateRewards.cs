@@ -44,7 +44,7 @@ public sealed class PromotionLateRewards(
         };
         SignalBus.Get<ShowUnclaimedRewardsSignal>().Invoke(new(
             new(offers.View.Id, data.Type, data.SubType, until, words, extra), InventoryUpdateReason.AchievementUnclaimedRewards,
-            PromotionEventRewardsId, [.. Unclaimed.Rewards.Select(static set => new UnclaimedRewardsDataModel(set, null))],
-            SequenceKind.Lobby, null, null, null));
+            PromotionEventRewardsId, [.. Unclaimed.Rewards.Select(static set => new UnclaimedRewardsDataModel(set, analyticsPayload: null))],
+            SequenceKind.Lobby, ExtraInfo: null, OnComplete: null, OnRewardsQueued: null));
     }
 }

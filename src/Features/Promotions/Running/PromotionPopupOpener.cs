@@ -215,7 +215,8 @@ public sealed class PromotionPopupOpener(
             logger.Error($"Info holder is missing for promotion {Id}", PromotionLiveOp.PromotionTag);
             return;
         }
-        var made = await assetManager.InstantiateAsync(asset, new LogOptions(nameof(PromotionLiveOp), true, PromotionLiveOp.PromotionTag), holder);
+        var made = await assetManager.InstantiateAsync(
+            asset, new LogOptions(nameof(PromotionLiveOp), LogEnabled: true, PromotionLiveOp.PromotionTag), holder);
         _promotionInfoView = made.Result?.Get<PromotionInfoPopupView>();
         _promotionInfoView?.Initialize(View);
     }

@@ -63,7 +63,7 @@ public sealed class SaveThePiggyStrategy(
         notifications.Initialize(liveOp.IsFirstActivation);
         var thumbnails = dataProvider.GetStagesViewData(0).Select(static stage => stage.Thumbnail).OfType<IAsset>().Distinct();
         var loaded = await Task.WhenAll(
-            thumbnails.Select(thumbnail => assets.LoadAssetAsync<Sprite>(thumbnail, new LogOptions(LOG_TAG, true, "AssetManagement"))));
+            thumbnails.Select(thumbnail => assets.LoadAssetAsync<Sprite>(thumbnail, new LogOptions(LOG_TAG, LogEnabled: true, "AssetManagement"))));
         _thumbnails.AddRange(loaded.Select(static load => load.Result).OfType<Sprite>());
         if (_hasEnded)
             ReleaseThumbnails();

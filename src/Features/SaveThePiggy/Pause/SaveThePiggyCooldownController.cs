@@ -144,7 +144,7 @@ public sealed class SaveThePiggyCooldownController(
         : HasRewardedAds ? CooldownSkipScenarioType.CombinedSkip
         : CooldownSkipScenarioType.CoinSkip;
 
-    public void SkipWithCoins() => UseCoins(null, HandleStoreOpen, HandleStoreClosed);
+    public void SkipWithCoins() => UseCoins(onSuccess: null, HandleStoreOpen, HandleStoreClosed);
 
     public void SkipWithCoins(Action? onSuccess, Action? onStoreOpen, Action? onStoreClose) => UseCoins(
         onSuccess,

@@ -58,7 +58,8 @@ public sealed class SaveThePiggyCooldownPopupView : PopupViewBase, IPopupDataIni
     }
 
     [Sample("piggyRests")]
-    public static SaveThePiggyCooldownPopupData Resting() => new(50, null, null) { CooldownRemaining = new() { Value = TimeSpan.FromMinutes(12) } };
+    public static SaveThePiggyCooldownPopupData Resting() =>
+        new(50, OnAdClicked: null, OnSkipCoinsClicked: null) { CooldownRemaining = new() { Value = TimeSpan.FromMinutes(12) } };
 
     public void Initialize(SaveThePiggyCooldownPopupData data)
     {

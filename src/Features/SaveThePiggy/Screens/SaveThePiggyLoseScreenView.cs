@@ -90,7 +90,7 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
 
     private static SaveThePiggyLoseScreenPopupData Sampled(CooldownSkipScenarioType scenario, LoseReason reason) =>
         new(
-            scenario, 50, new BindableProperty<TimeSpan> { Value = TimeSpan.FromMinutes(4) },
+            scenario, CoinSkipCost: 50, new BindableProperty<TimeSpan> { Value = TimeSpan.FromMinutes(4) },
             static () => { }, static () => { }, static () => { }, reason);
 
     private void ShowLayout(SaveThePiggyLoseScreenPopupData data)

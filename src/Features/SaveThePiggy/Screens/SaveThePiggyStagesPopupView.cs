@@ -85,7 +85,9 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
     public static MiniGamePopupViewData HalfWay()
     {
         List<MiniGameStageViewData> stages = [.. Enumerable.Range(0, 10).Select(SampleStage)];
-        return new MiniGamePopupViewData("sample", 3, 0, stages, null, new BindableProperty<TimeSpan>(), 28, false, true, "");
+        return new MiniGamePopupViewData(
+            "sample", StageIndex: 3, CurrencyAmount: 0, stages, BaseViewData: null, new BindableProperty<TimeSpan>(),
+            DaysKept: 28, ShouldShowTutorial: false, IsFtueSeen: true, ImpressionSource: "");
     }
 
     /// <summary>Three stages are won, and the fourth is next.</summary>

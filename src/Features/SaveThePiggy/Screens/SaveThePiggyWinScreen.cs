@@ -40,7 +40,7 @@ public sealed class SaveThePiggyWinScreen : PopupViewBase, IPopupDataInitializab
         Screen(
             shade = LitSky(900, Color.Hex("F0648E"), Color.Hex("FF9A7B"), Color.Hex("FFC98A"), Color.Hex("FFE9C4"), Color.Hex("C9A6F2")),
             confetti = Confetti().Off(),
-            panel = Moment(FeastTitle("Safe and sound!", EventLooks.SaveThePiggy).Whole, null,
+            panel = Moment(FeastTitle("Safe and sound!", EventLooks.SaveThePiggy).Whole, close: null,
                 Burst(2400).At(0, 120), Layer(Picture("piggyMeadow"), 900, 427).At(0, -132), Standing(figure, 0, -50),
                 Group(
                     1000, 340, Icon("starEmpty", 290).Turn(10).At(-310, -14),

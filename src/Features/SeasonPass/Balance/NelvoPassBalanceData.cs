@@ -46,13 +46,13 @@ public sealed class NelvoPassBalanceData(IDataModelDirtyObserver dataModelDirtyO
 
     private Dictionary<string, NelvoPassModel> Passes => Data.CurrentPasses ??= [];
 
-    public bool TryGetPurchased(string eventId, out bool purchased) => Read(eventId, static pass => pass.Purchased, false, out purchased);
+    public bool TryGetPurchased(string eventId, out bool purchased) => Read(eventId, static pass => pass.Purchased, otherwise: false, out purchased);
     public bool TryGetPerks(string eventId, out List<string> perks) => Read(eventId, static pass => pass.Perks ??= [], [], out perks);
     public bool TryGetTtl(string eventId, out long ttl) => Read(eventId, static pass => pass.Ttl, 0, out ttl);
     public bool TryGetFirstRewardsClaimed(string eventId, out bool claimed) =>
-        Read(eventId, static pass => pass.FirstMissionRewardsClaimed, false, out claimed);
+        Read(eventId, static pass => pass.FirstMissionRewardsClaimed, otherwise: false, out claimed);
     public bool TryGetEligibleForPurchaseAnimation(string eventId, out bool eligible) =>
-        Read(eventId, static pass => pass.EligibleForPurchaseAnimation, false, out eligible);
+        Read(eventId, static pass => pass.EligibleForPurchaseAnimation, otherwise: false, out eligible);
 
     public void SetPurchased(string eventId, bool purchased) => Change(eventId, pass => pass.Purchased = purchased);
     public void SetTtl(string eventId, long ttl) => Change(eventId, pass => pass.Ttl = ttl);

@@ -50,7 +50,7 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime
     /// <summary>Finds a season's look in the bundles that its theme names, and keeps the small pictures ready.</summary>
     public sealed class NelvoPassAssetsController(IAssetManager assetManager, IRemoteBundlesService remoteBundles, ILogger logger)
     {
-        private static readonly LogOptions Options = new(nameof(NelvoPassAssetsController), true, "AssetManagement");
+        private static readonly LogOptions Options = new(nameof(NelvoPassAssetsController), LogEnabled: true, "AssetManagement");
 
         private readonly List<Sprite> _loaded = [];
 
@@ -58,7 +58,7 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime
         public NelvoPassAssets Assets { get; private set; } = null!;
 
         public ILiveOpAssetDownloadHandler GetAssetDownloadHandler(NelvoPassLiveOpData data) => TryUpdateAssets(data)
-            ? new RequiredAndOptionalAssetDownloadHandler(data.EventId, assetManager, Assets.Required, null, logger)
+            ? new RequiredAndOptionalAssetDownloadHandler(data.EventId, assetManager, Assets.Required, optionalAssets: null, logger)
             : throw new InvalidOperationException(
                 $"Nelvo Pass assets are not valid, some of the configured assets are missing for event {data.EventId}");
 

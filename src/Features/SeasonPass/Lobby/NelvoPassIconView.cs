@@ -34,7 +34,7 @@ public sealed class NelvoPassIconView : EventIcon
     public static SceneObject Sample()
     {
         var icon = new NelvoPassIconView();
-        icon.ShowAtOnce(new(new(3, 200, 120), new(3, 200, 120), 0, 2, false));
+        icon.ShowAtOnce(new(new(3, 200, 120), new(3, 200, 120), 0, 2, HasNewRewards: false));
         return icon.SceneObject;
     }
 

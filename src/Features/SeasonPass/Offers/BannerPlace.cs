@@ -24,7 +24,8 @@ internal sealed class BannerPlace<TView>(IAssetManager assets, ILogger logger, I
 
     private async Task LoadBannerAsync()
     {
-        var made = (await assets.InstantiateAsync(banner, new LogOptions(nameof(BannerPlace<>), true, "NelvoPassV2"), SceneObject)).Result;
+        var made = (await assets.InstantiateAsync(
+            banner, new LogOptions(nameof(BannerPlace<>), LogEnabled: true, "NelvoPassV2"), SceneObject)).Result;
         if (made == null)
         {
             logger.Error($"Failed to load banner asset {banner}", NelvoPassLiveOpConst.Tag);

@@ -33,7 +33,8 @@ public sealed class NelvoPassBannerView : Component
     public void Initialize(string id, Dictionary<string, Sprite> rewardsAssets, string failReason)
     {
         _id = id;
-        _purchaseSource = failReason switch { "out_of_time" => "out of time", "out_of_space" => "out of space", "restart" or "quit" => failReason, _ => "bomb" };
+        _purchaseSource =
+            failReason switch { "out_of_time" => "out of time", "out_of_space" => "out of space", "restart" or "quit" => failReason, _ => "bomb" };
         _perks.Add(PerkList.Across(rewardsAssets, RoomInOffer(Width)).At(0, 0));
     }
 

@@ -18,7 +18,9 @@ public sealed class NelvoPassPerksPopupView : SeasonPassPopupView<NelvoPassPerks
 
     [Template("NelvoPassPerksPopup")]
     public NelvoPassPerksPopupView() : base(NelvoPassAnalyticsType.PerksPopupClicked, NelvoPassAnalyticsType.PerksPopupClosed) => BuildMoment(
-        FeastTitle("Golden Road", EventLooks.GoldenRoad).Whole, _perks = Group(PopupWidth, 0, Glow(1500).At(0, 900)).Bottom(FeastButton + 260), null,
+        FeastTitle("Golden Road", EventLooks.GoldenRoad).Whole,
+        _perks = Group(PopupWidth, 0, Glow(1500).At(0, 900)).Bottom(FeastButton + 260),
+        close: null,
         TellingAbove("All season long you have:").Whole, Twinkles(900, 700).At(0, 300),
         Button("Claim", () => CloseBy("claim_clicked")).Bottom(FeastButton));
 
@@ -39,7 +41,7 @@ public sealed class NelvoPassVaultPopupView : SeasonPassPopupView<NelvoPassVault
 
     [Template("NelvoPassVaultPopup")]
     public NelvoPassVaultPopupView() : base(NelvoPassAnalyticsType.VaultPopupClicked, NelvoPassAnalyticsType.VaultPopupClosed) => BuildMoment(
-        "Coin vault", SeasonPassScenery.Treasure(760), null,
+        "Coin vault", SeasonPassScenery.Treasure(760), close: null,
         Row(24, Icon("coin", 230), _coinText = Hugging(Label("", Number.At(220), 0), 760)).At(0, 440),
         Button("Claim", () => CloseBy("claim_clicked")).Bottom(FeastButton));
 
@@ -67,7 +69,7 @@ public sealed class NelvoPassEndEventRewardsPopupView
     public NelvoPassEndEventRewardsPopupView()
         : base(NelvoPassAnalyticsType.EndEventRewardsPopupClicked, NelvoPassAnalyticsType.EndEventRewardsPopupClosed) =>
         Build(
-            "Season Pass", 1800, null,
+            "Season Pass", 1800, close: null,
             SceneHeader(SeasonPassScenery.Picture, 600, SeasonPassScenery.Sky, Twinkles(700, 260)),
             _words = Label("The season is over. You have reached these, so they are yours:", LargeInk, 860, lines: 2).Top(634),
             _prizes = Card(Gold, 880, 200, _rewards.Top(AroundRewards)).Top(784),

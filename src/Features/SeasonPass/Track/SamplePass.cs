@@ -45,7 +45,7 @@ internal static class SamplePass
         ];
 
         public NelvoPassRewardData GetMissionReward(int missionIndex, bool forPaidPath) =>
-            new($"{missionIndex}{forPaidPath}", missionIndex, NelvoPassRewardClaimType.Free, null);
+            new($"{missionIndex}{forPaidPath}", missionIndex, NelvoPassRewardClaimType.Free, RewardsData: null);
         public NelvoPassRewardData GetBonusVaultReward() => new("vault", 0, NelvoPassRewardClaimType.Vault, new GenericRewardsData([]));
         public bool IsRewardAlreadyClaimed(string rewardId) => _claimed.Contains(rewardId);
         public List<NelvoPassRewardData> GetUnclaimedRewards() => [];

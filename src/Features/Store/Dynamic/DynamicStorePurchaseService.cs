@@ -61,7 +61,9 @@ public sealed class DynamicStorePurchaseService(
         _dynamicStorePurchaseContexts.Keep(context.Sku, context);
         reporter.SendClickStorePurchaseButtonStat(offer);
         products.BuyProduct(
-            new(offer.ID, null, () => OnPurchaseOfferCompleted(context), null, () => OnPurchaseOfferClaimed(context), context.IapEnrichment)
+            new(
+                offer.ID, onSuccessSprite: null, () => OnPurchaseOfferCompleted(context),
+                onPurchaseFailAction: null, () => OnPurchaseOfferClaimed(context), context.IapEnrichment)
             {
                 IsBoughtOnce = IsSoldOut(offer.ID),
             },
@@ -117,7 +119,7 @@ public sealed class DynamicStorePurchaseService(
 
     private void ApplyDynamicPurchase(DynamicStorePurchaseContext bought)
     {
-        var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.IAP, false);
+        var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.IAP, isWithCachedDefaults: false);
         payload.AddExtraInfoStreaming("product_name", bought.PackID);
         payload.AddExtraInfoStreaming("product_id", bought.Sku);
         payload.AddExtraInfoStreaming("source", bought.IapEnrichment.GetValueOrDefault("source", "Store"));

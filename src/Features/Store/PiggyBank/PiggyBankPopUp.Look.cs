@@ -103,7 +103,7 @@ public sealed partial class PiggyBankPopUp
         priceText.SetNonLocalizedText(price);
         _neededText.SetNonLocalizedText($"{coins.ToLocalizedIntFormatNumber("N0")}/{enough.coinAmount.ToLocalizedIntFormatNumber("N0")}");
         description.SetNonLocalizedText(
-            LocalizationUtil.GetTranslation($"PIGGY_DESCRIPTION_{stage + 1}", false)
+            LocalizationUtil.GetTranslation($"PIGGY_DESCRIPTION_{stage + 1}", fixForRTL: false)
                 .Replace("{[AMOUNT]}", full.coinAmount.ToLocalizedIntFormatNumber("N0")));
     }
 

@@ -34,7 +34,7 @@ public sealed class NewStoreSaleTimer : Component, IEachFrame
         if (seconds == _shown)
             return;
         _shown = seconds;
-        _words.SetNonLocalizedText($"{LocalizationUtil.GetTranslation("Sale ends in", false)} {_format(Math.Max(seconds, 0))}");
+        _words.SetNonLocalizedText($"{LocalizationUtil.GetTranslation("Sale ends in", fixForRTL: false)} {_format(Math.Max(seconds, 0))}");
         // The sale still runs in its last second. If this were called at 0, the store would find the sale still running, again and again.
         if (seconds < 0)
             _onOver();

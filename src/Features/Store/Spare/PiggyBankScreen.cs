@@ -45,7 +45,7 @@ public sealed class PiggyBankScreen : Screen
             reward = Row(20, Icon("coin", 130), vaultText).At(0, -490)).With(this);
         _show =
         [
-            Hide(reward), Call(() => winScreenCongratsLetters.StartWithString(LocalizationUtil.GetTranslation("BANK", false))),
+            Hide(reward), Call(() => winScreenCongratsLetters.StartWithString(LocalizationUtil.GetTranslation("BANK", fixForRTL: false))),
             Meanwhile(Pop(word.Whole)), Meanwhile(Fade(light, 1, 0.5f)), Pop(pig, 0.5f), Pop(reward),
             Call(() => _pig.DropCoins(CoinsInSight)), Call(() => _pig.Fill(_ratio)),
             Pulse(pig, 1.08f, 0.4f), Wait(SecondsToLook + SecondsBeforeLeaving),

@@ -33,7 +33,7 @@ public sealed class TournamentActivationRewardsController(
         BaseData.SaveOrUndo(() =>
         {
             claimed.AddClaimedReward(activationRewardsId, rewardTtl, eventType);
-            rewards.QueueRewards(activationRewards.Rewards, payload, null);
+            rewards.QueueRewards(activationRewards.Rewards, payload, clientRewardId: null);
         });
         if (gameState.GameState is not (GameState.NORMALSEQUENCE or GameState.DAILYQUEST))
             await PlayRewardAnimation(activationRewards, payload);

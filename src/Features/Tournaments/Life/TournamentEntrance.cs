@@ -11,7 +11,7 @@ public sealed class TournamentEntrance(string eventId, ILiveOpsActivationService
     /// <returns>Returns the event's data for a participant, or null if the player isn't accepted.</returns>
     public async Task<TournamentLiveOpData?> Enter()
     {
-        var answer = await activation.ActivateLiveOps<TournamentLiveOpData>(eventId, null, PatienceSeconds);
+        var answer = await activation.ActivateLiveOps<TournamentLiveOpData>(eventId, parentId: null, PatienceSeconds);
         if (!answer.IsSuccess)
         {
             if (answer.Error != "timeout")
@@ -30,7 +30,7 @@ public sealed class TournamentEntrance(string eventId, ILiveOpsActivationService
     /// <summary>Saves the event, so that the player is still in it after a start without a connection.</summary>
     public void Remember(TournamentLiveOpData data) => activation.UpdateCachedLiveOpDataAfterActivation(eventId, data.EventType ?? "", data);
 
-    public void Leave() => activation.DeactivateLiveOps(eventId, null, completed: true);
+    public void Leave() => activation.DeactivateLiveOps(eventId, parentId: null, completed: true);
 
     private void Complain(string what) => logger.Error(what, TournamentLiveOpConst.Tag);
 }

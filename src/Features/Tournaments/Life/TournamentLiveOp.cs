@@ -69,7 +69,7 @@ public sealed partial class TournamentLiveOp(
     {
         _views.Id = Id;
         TakeLooks();
-        return new RequiredAndOptionalAssetDownloadHandler(Id, AssetManager, _views.Assets, null, Logger);
+        return new RequiredAndOptionalAssetDownloadHandler(Id, AssetManager, _views.Assets, optionalAssets: null, Logger);
     }
 
     protected override Task<bool> InitializeAsync() => Task.FromResult(_views.Assets.Count > 0);

@@ -119,12 +119,12 @@ public class TournamentEndRoundPopup : PopupViewBase, IPopupDataInitializable<To
         _topXTexts = [Label("", Ink, 620, align: -1, lines: 2), Label("", Words.At(50).On(Dark), 880)];
         Screen(
             Shade(),
-            panel = Popup(PopupTitle("Star Cup", EventLooks.StarCup), 1720, null,
+            panel = Popup(PopupTitle("Star Cup", EventLooks.StarCup), 1720, close: null,
                 lost, Label("Next time!", LargeInk.At(72), 860).Top(header + 50),
                 Card(Sky, 880, 250, Icon("clover", 170).At(-314, 0), _pointsTexts[0].At(104, 62), _topXTexts[0].At(104, -38)).Top(header + 172),
                 Button("Continue", OnContinueButtonDown).Bottom(56)).At(0, 0),
             feast = Group(0, 0, theatre = Theatre(), Confetti(),
-                Moment(ribbon, null, Tag("Round over", 420, Orange, 84).Whole.Top(396), TellingAbove(_pointsTexts[1], _topXTexts[1]).Top(514),
+                Moment(ribbon, close: null, Tag("Round over", 420, Orange, 84).Whole.Top(396), TellingAbove(_pointsTexts[1], _topXTexts[1]).Top(514),
                     rewardsHolder.At(0, -655), won.At(0, 165), Button("Claim", OnClaimButtonDown).Bottom(FeastButton - 30))).Fill())
             .With(this);
         _xButtons = [Cross(OnXButtonDown), PageCross(OnXButtonDown).SceneObject];

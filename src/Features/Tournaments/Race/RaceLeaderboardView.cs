@@ -358,9 +358,9 @@ public sealed class RaceLeaderboardView : TournamentBoardView
         else if (_hasRoundFinished ? !_hasSeenMaximizedWinnerCard : !_hasSeenIdleWinnerCard)
             winner.PlayWinnerScenario(_hasRoundFinished);
         if (!_hasSeenMaximizedWinnerCard && _hasRoundFinished)
-            Model.UpdateHasSeenWinner(Round, Played, true);
+            Model.UpdateHasSeenWinner(Round, Played, seen: true);
         if (!_hasSeenIdleWinnerCard)
-            Model.UpdateHasSeenWinnerIdle(Round, Played, true);
+            Model.UpdateHasSeenWinnerIdle(Round, Played, seen: true);
         Model.UpdateLastSeenWinnerId(Round, Played, WinnerId);
         Model.UpdateLastSeenWinnerRank(Round, Played, winner.Rank);
     }

@@ -44,7 +44,7 @@ public sealed class TournamentsAnalyticsService(EventMaker events, ITimeProvider
         "special_event_activated", activated.EventId, nameof(OnTournamentActivated),
         "Error activating tournament in OnTournamentActivated. eventId is NULL", told =>
         {
-            told.Merge(GetCommonTournamentsAnalyticProperties(activated.EventId, activated.Data, null, withDuration: true));
+            told.Merge(GetCommonTournamentsAnalyticProperties(activated.EventId, activated.Data, user: null, withDuration: true));
             told["creative"] = activated.Data.Theme?.Id;
             told["max_amount"] = activated.Data.Leaderboard?.TournamentRoundsConfig?.Count;
             told["repeat_ind"] = activated.Data.Settings?.RepeatsLastRound == true ? 1 : 0;

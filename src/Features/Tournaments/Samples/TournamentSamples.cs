@@ -108,7 +108,9 @@ public static class TournamentSamples
 
     [Sample("tournamentEndWithoutPrize")]
     public static SceneObject EndWithoutPrize() =>
-        Ending(TournamentEndRoundPopup.OfTournament(), [.. Enumerable.Range(1, 20).Select(static place => 420L - 20 * place)], ownPlace: 17, null);
+        Ending(
+            TournamentEndRoundPopup.OfTournament(),
+            [.. Enumerable.Range(1, 20).Select(static place => 420L - 20 * place)], ownPlace: 17, prize: null);
 
     [Sample("questEnd")]
     public static SceneObject QuestEnd() => Screen(DaySky()).Add(QuestPrize());
@@ -136,7 +138,7 @@ public static class TournamentSamples
             CurrentRank = own.Rank,
             Steps = new TournamentBadgeDataConverter { LeaderboardUserId = Own }.GetViewData(
                 new() { UsersStates = [own] }, new() { UsersStates = [User(12, 325, isOwn: true)] },
-                null, firstAppearance: false, showFtue: false),
+                tournamentRoundConfigData: null, firstAppearance: false, showFtue: false),
         };
         return icon.SceneObject.Add(new SceneObject("Opener").With(new IconOpener(icon, data)));
     }

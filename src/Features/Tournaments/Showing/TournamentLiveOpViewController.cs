@@ -79,7 +79,7 @@ public sealed class TournamentLiveOpViewController(
         _looks.AreYouSureAsset == null
             ? null
             : (await assets.LoadAssetAsync<SceneObject>(
-                _looks.AreYouSureAsset, new LogOptions(nameof(TournamentLiveOpViewController), true, "AssetManagement"))).Result;
+                _looks.AreYouSureAsset, new LogOptions(nameof(TournamentLiveOpViewController), LogEnabled: true, "AssetManagement"))).Result;
 
     // The icon.
 

@@ -72,7 +72,7 @@ public sealed class TournamentViewDataController(
         CurrentStreakMissionIndex = (progress.GetData(_viewData.Id)?.State ?? model.LastSeenStreakState)?.MissionIndex ?? 0,
         CurrentRank = ShownRank,
         Steps = new TournamentBadgeDataConverter { LeaderboardUserId = states.CurrentUserLeaderboardId }
-            .GetViewData(states.GetLeaderboardStateData(), SeenOnBadge, Round, false, false),
+            .GetViewData(states.GetLeaderboardStateData(), SeenOnBadge, Round, firstAppearance: false, showFtue: false),
     };
 
     /// <summary>The board that the icon has shown, with only the player's own row.</summary>

@@ -34,7 +34,7 @@ public sealed class CrocEndRoundPopup : TournamentEndRoundPopup
         SceneObject sky, share, ribbon = FeastTitle("Your share", EventLooks.Beanstalk).Whole;
         Screen(
             sky = BeanstalkLand.Sky(), BeanstalkLand.Above(leaf: -170, scale: 1.4f), Confetti(),
-            Moment(ribbon, null,
+            Moment(ribbon, close: null,
                 Standing(_neighbours[0], -320, -176), Standing(_neighbours[1], 320, -176),
                 Standing(playerAvatar, 0, -200), Twinkles(1000, 600).At(0, 300),
                 share = Group(1000, 260, Row(24, Icon("coin", 240), playerFinalPrizeText).At(0, 0)).At(0, 630),
@@ -78,7 +78,7 @@ public sealed class CrocEndRoundPopup : TournamentEndRoundPopup
         wholePrizeText.SetNonLocalizedText(prize.ToLocalizedIntFormatNumber("N0"));
         var hidden = others.Count - otherWinnersAvatars.Length;
         Choose(others.Count, singleWinnerText, twoWinnersText, multiWinnersText, others.Count);
-        Choose(hidden, null, oneOtherPlayerText, multiOtherPlayersText, hidden);
+        Choose(hidden, none: null, oneOtherPlayerText, multiOtherPlayersText, hidden);
         playerFinalPrizeText.SetNonLocalizedText(TournamentPrizes.Share(prize, others.Count + 1).ToLocalizedIntFormatNumber("N0"));
     }
 

@@ -192,7 +192,7 @@ public sealed class VanityIslandEnterVanityAction(
             choices.End();
         }
         if (!hasChosen)
-            SignalBus.Get<VanityIslandOpenShopSignal>().Invoke(new(_source, null));
+            SignalBus.Get<VanityIslandOpenShopSignal>().Invoke(new(_source, lastItemClicked: null));
     }
 }
 

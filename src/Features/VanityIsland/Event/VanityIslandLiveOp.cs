@@ -132,7 +132,7 @@ public sealed class VanityIslandLiveOp(
 
     private async Task ActivateLiveOp()
     {
-        var answer = await _liveOpsActivationService.ActivateLiveOps<VanityIslandLiveOpConfig>(Id, null, PatienceSeconds);
+        var answer = await _liveOpsActivationService.ActivateLiveOps<VanityIslandLiveOpConfig>(Id, parentId: null, PatienceSeconds);
         if (answer is not { IsSuccess: true, Data: { } entered })
             throw new InvalidOperationException($"Unable to activate vanity island live ops, id: {Id}, error: {answer.Error}");
         Data.Status = entered.Status;

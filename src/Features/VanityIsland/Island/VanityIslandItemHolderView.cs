@@ -194,7 +194,7 @@ public sealed class VanityIslandItemHolderView : GameView
     {
         if (_assetManager != null)
             return (await _assetManager.InstantiateAsync(
-                asset, new LogOptions(nameof(VanityIslandItemHolderView), true, VanityIslandActiveEvent.Tag), SceneObject)).Result;
+                asset, new LogOptions(nameof(VanityIslandItemHolderView), LogEnabled: true, VanityIslandActiveEvent.Tag), SceneObject)).Result;
         var made = Templates.Create($"{asset}");
         SceneObject.Add(made);
         return made;

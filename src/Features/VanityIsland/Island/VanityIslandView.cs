@@ -127,12 +127,12 @@ public sealed partial class VanityIslandView : PopupViewBase, IPopupDataInitiali
         try
         {
             var holder = HolderOf(itemName);
-            ToggleUIInteractAbility(this, false);
-            ShowPricesBeside(holder, false);
+            ToggleUIInteractAbility(this, interactable: false);
+            ShowPricesBeside(holder, isShown: false);
             await MoveCameraTo(holder.CameraZoom, PlaceOf(holder));
             if (!IsDestroyed)
                 await holder.ShowPurchasePopup();
-            ShowPricesBeside(holder, true);
+            ShowPricesBeside(holder, isShown: true);
             if (!IsDestroyed)
                 await MoveCameraTo(IslandCenterZoomTarget, FrameMiddle);
             if (IsDestroyed)
@@ -141,7 +141,7 @@ public sealed partial class VanityIslandView : PopupViewBase, IPopupDataInitiali
             if (isComplete)
                 await ShowCompletionFlow();
             if (!isComplete)
-                ToggleUIInteractAbility(this, true);
+                ToggleUIInteractAbility(this, interactable: true);
             if (!IsDestroyed && (holder.IsCompleted || fromStore))
                 SignalBus.Get<VanityIslandOpenShopSignal>().Invoke(new("item_placed", itemName));
         }
@@ -149,7 +149,7 @@ public sealed partial class VanityIslandView : PopupViewBase, IPopupDataInitiali
         {
             _onFocusOnItem = false;
             if (!IsDestroyed && !isComplete)
-                ToggleUIInteractAbility(this, true);
+                ToggleUIInteractAbility(this, interactable: true);
         }
     }
 
@@ -182,7 +182,7 @@ public sealed partial class VanityIslandView : PopupViewBase, IPopupDataInitiali
     private void OpenShop()
     {
         SignalBus.Get<VanityIslandBadgeClickedSignal>().Invoke(new(_viewData, "vanity_island_shop"));
-        SignalBus.Get<VanityIslandOpenShopSignal>().Invoke(new("vanity_shop_badge_clicked", null));
+        SignalBus.Get<VanityIslandOpenShopSignal>().Invoke(new("vanity_shop_badge_clicked", lastItemClicked: null));
     }
 
     private void CloseVanitySafely() => SignalBus.Get<VanityIslandExitVanitySignal>().Invoke();

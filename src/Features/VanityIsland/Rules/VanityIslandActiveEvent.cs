@@ -63,5 +63,6 @@ public sealed class VanityIslandActiveEvent(ILogger _logger) : IVanityIslandActi
     }
 
     public IGenericRewardData GetEmptyTokenReward() =>
-        new GenericRewardConfigData(GenericRewardData.Basic, "vanityToken", 0, (int)GiftType.VanityTokenCurrency, amount: 1, min: 0, max: 0);
+        new GenericRewardConfigData(
+            GenericRewardData.Basic, "vanityToken", rewardType: 0, (int)GiftType.VanityTokenCurrency, amount: 1, min: 0, max: 0);
 }

@@ -73,7 +73,7 @@ public sealed class VanityIslandTokensController(
         _giftManager.ProcessInventoryUpdatePayload(
             new GiftData(tokens, 0, GiftType.VanityTokenCurrency),
             InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.PerProgress, isWithCachedDefaults: true),
-            null);
+            currencyName: null);
         _tokensQueue += tokens;
         _data.SetTokens(_data.Tokens + tokens);
         UpdateViewData();

@@ -62,7 +62,8 @@ public sealed class NelvoPassStartedPopUp : PopUp
         var shown = _screenArguments as WeeklyPassScreenArguments;
         if (shown != null)
             PassSeen.Pressed(Page, "join");
-        if (_connection?.ConnectionLostView.TryShowInternetConnectionLostPopup("NelvoPassStartedPopup_OnContinueButtonDown", null) == true)
+        if (_connection?.ConnectionLostView.TryShowInternetConnectionLostPopup(
+            "NelvoPassStartedPopup_OnContinueButtonDown", onCompleteAction: null) == true)
             return;
         WeeklyPassScreens.Close(ScreenName);
         if (shown == null)

@@ -41,10 +41,10 @@ public sealed class NelvoPassStepRow : Component, IRow<WeeklyPassRowData>
     {
         NelvoPassGiftGroup Make(Look look, float width, bool isPremium) =>
             new(look, width < Full ? HeightOfTwo : Height, width, isNarrow: width < Full, () => claim(_data, isPremium), () => buy(_data, isPremium));
-        _free = Make(Sky, Full, false);
-        _locked = Make(Gold, Full, false);
-        _half = Make(Sky, Half, false);
-        _premium = Make(Lilac, Half, true);
+        _free = Make(Sky, Full, isPremium: false);
+        _locked = Make(Gold, Full, isPremium: false);
+        _half = Make(Sky, Half, isPremium: false);
+        _premium = Make(Lilac, Half, isPremium: true);
         _own = _free;
         Group(
             Width, Height, _ahead.Left(4), _reached.Left(4), _free.Right(6),

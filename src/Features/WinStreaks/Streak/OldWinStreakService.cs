@@ -62,7 +62,7 @@ public sealed class OldWinStreakService(
     /// <summary>Beyond the last one that is known, it comes again and again.</summary>
     public bool TryGetRewardAtStreak(int count, [NotNullWhen(true)] out WinStreakQuestReward? reward) =>
         (reward = count > 0 && count % PayingWins == 0 && Config.streakRewards is { Count: > 0 } rewards
-            ? new(false, 0, rewards.GetValueOrDefault(count) ?? rewards[rewards.Keys.Max()])
+            ? new(isChest: false, 0, rewards.GetValueOrDefault(count) ?? rewards[rewards.Keys.Max()])
             : null) != null;
 
     public bool TryGetRemainingDurationAsSeconds(out int seconds)

@@ -89,8 +89,8 @@ public sealed partial class KVTAds
             ignoreConditions: false);
         return result.Task;
 
-        void Succeed() => Finish(true, null);
-        void Fail(AdError error) => Finish(false, error);
+        void Succeed() => Finish(isShown: true, error: null);
+        void Fail(AdError error) => Finish(isShown: false, error);
         void Finish(bool isShown, AdError? error)
         {
             ad.OnComplete -= Succeed;

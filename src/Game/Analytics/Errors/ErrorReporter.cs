@@ -86,7 +86,7 @@ public sealed class ErrorReporter(
         ["timestamp"] = timeProvider.ServerTimeInMilliseconds,
         ["memberName"] = data.CallerMemberName,
         ["errorHash"] = data.Stacktrace != null
-            ? ErrorHashUtils.GetErrorHash(data.Stacktrace, null, null)
+            ? ErrorHashUtils.GetErrorHash(data.Stacktrace, callerPath: null, callerName: null)
             : ErrorHashUtils.GetErrorHashFromMessage(data.Message, data.CallerFilePath, data.CallerMemberName),
         ["severity"] = $"{data.LogType}",
         ["clientVersion"] = EngineApplication.Version,

@@ -73,7 +73,7 @@ public sealed class ErrorReporterService(IBackendEnvironmentService environment,
     private void Report(string message, string tag, ELogType type, Dictionary<string, object?> values)
     {
         if (ErrorReporterData.Instance.model.UseErrorReporter)
-            reporter.Value.Report(new LogMessageData(message, tag, type, null, new LoggerPayload(values)));
+            reporter.Value.Report(new LogMessageData(message, tag, type, stacktrace: null, new LoggerPayload(values)));
     }
 
     private void OnDomainsUpdated(BackendEnvironmentDomainData domains) =>

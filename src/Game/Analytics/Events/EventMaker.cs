@@ -9,7 +9,7 @@ public sealed class EventMaker(IAnalyticsWrapperSender sender, IAnalyticsEventDe
     private const string Tag = "Analytics";
 
     /// <summary>For the few events that are sent without additional data.</summary>
-    public EventMaker WithoutDecoration => new(sender, null, flush);
+    public EventMaker WithoutDecoration => new(sender, decorator: null, flush);
 
     /// <summary>For reports with less data about the player, or more.</summary>
     public EventMaker With(IAnalyticsEventDecorator other) => new(sender, other, flush);

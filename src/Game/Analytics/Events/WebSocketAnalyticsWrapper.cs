@@ -31,7 +31,7 @@ public sealed class WebSocketAnalyticsWrapper(
         if (analyticsEvent.Name.Length == 0 || !_whiteListAnalytics.Contains(analyticsEvent.Name))
             return;
         var map = analyticsEvent.AsDictionary();
-        util.AddDefaultParams(map, null);
+        util.AddDefaultParams(map, clientIndex: null);
         AnalyticsWrapperUtil.NullsCleaner(map);
         // A kept event may have happened to the player before this one.
         var player = map.GetValueOrDefault("user_id") is string { Length: > 0 } known ? known : user.UserId;

@@ -33,7 +33,8 @@ public sealed class GameMetricsTrackService(IMetricsReporter metrics)
     public void TrackContentDownloadStarted(string name, string type, bool cached) =>
         metrics.Send("client_content_download_started", 1, new("source", name), new("type", type), new("cached", $"{cached}"));
 
-    public void TrackInAppPurchaseSuccess(string productId, float dollarEquivalent) => TrackInAppPurchase(productId, dollarEquivalent, "OK", null);
+    public void TrackInAppPurchaseSuccess(string productId, float dollarEquivalent) =>
+        TrackInAppPurchase(productId, dollarEquivalent, "OK", reason: null);
     public void TrackInAppPurchaseFailed(string productId, float dollarEquivalent, string failReason) =>
         TrackInAppPurchase(productId, dollarEquivalent, "ERROR", failReason);
 

@@ -143,7 +143,7 @@ public sealed class OfflineAnalyticsStorageService : IOfflineAnalyticsStorageSer
         ["remaining_buckets"] = _buckets.Count,
         ["optimization_count"] = _buckets.PruneCount,
         ["user_id"] = _userInfo.UserId,
-    }, (int)AnalyticsSdkIdFlags.Default, false));
+    }, (int)AnalyticsSdkIdFlags.Default, FlushImmediately: false));
 
     private async Task<OfflineAnalyticsStorageData> GetOldestBucketAsync()
     {

@@ -25,7 +25,7 @@ public sealed partial class KVTAnalytics
         return token;
     }
 
-    public void LogGenericEvent(string name) => LogFirebaseEvent(name, null);
+    public void LogGenericEvent(string name) => LogFirebaseEvent(name, values: null);
     public void LogMissedOpportunity(AdUnitType type) => LogFirebaseEvent("missed_opportunity", new() { ["type"] = GetAdType(type) });
     public void LogRealtimeRevenue(double value) => LogFirebaseEvent("realtime_revenue", new() { ["currency"] = Currency, ["value"] = value });
     public void LogRealtimeRevenueGross(double value) =>
@@ -78,7 +78,7 @@ public sealed partial class KVTAnalytics
             return;
         LegacyKeyValueStore.SetInt(FirstWeekKey, 1);
         LegacyKeyValueStore.Save();
-        LogFirebaseEvent("first_purchaser_7d", null);
+        LogFirebaseEvent("first_purchaser_7d", values: null);
     }
 
     private void LogFirstPurchaseEvent(string currency, double price, double dollarEquivalent) => LogFirebaseEvent("fbase_ftd", new()

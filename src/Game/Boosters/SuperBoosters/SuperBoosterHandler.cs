@@ -132,7 +132,7 @@ public sealed class SuperBoosterHandler(string name, ISaveLoadData<SuperBoosterM
         Record.IsActivated = true;
         Record.EntryAnimationPlayed = false;
         PlayerPrefs.Current.Set(SuperBoosterConsts.CanFeatureActivePopupShowKey, 1);
-        SignalBus.Get<SuperBoosterEnabledSignal>().Invoke(new(true, name));
+        SignalBus.Get<SuperBoosterEnabledSignal>().Invoke(new(IsEnabled: true, name));
     }
 
     private void Deactivate()
@@ -141,7 +141,7 @@ public sealed class SuperBoosterHandler(string name, ISaveLoadData<SuperBoosterM
         Record.IsActivated = false;
         Record.LevelsToActivate = _config.WinsRequired;
         PlayerPrefs.Current.Set(SuperBoosterConsts.CanFeatureActivePopupShowKey, 0);
-        SignalBus.Get<SuperBoosterEnabledSignal>().Invoke(new(false, name));
+        SignalBus.Get<SuperBoosterEnabledSignal>().Invoke(new(IsEnabled: false, name));
     }
 
     private int GetAccumulationValue(LevelResultKind result) => result switch

@@ -37,7 +37,7 @@ public sealed class PlayerFigure : Component, IEachFrame
             size,
             Body = Group(size, size, _edge, _animal.At(0, 0), _photo = new AvatarDisplayer(size * 0.72f, new AvatarIconSo(Gold)).At(0, 0)).At(0, 0))
             .With(this);
-        Show(0, null, 0);
+        Show(0, photo: null, 0);
     }
 
     /// <summary>The pose in which the animal is shown.</summary>

@@ -70,8 +70,8 @@ public sealed class CredentialsIconSelectionPanel : Component
         socialButton.SetIdle();
         Placing.RectOf(_view).SizeDelta = new(Width, hasPicture ? Height + More : Height);
         if (hasPicture)
-            GenerateIcons([PlayerCredentialsService.SocialImageId], true);
-        GenerateIcons(CredentialsUtils.DefaultIconList, true);
+            GenerateIcons([PlayerCredentialsService.SocialImageId], isSelectable: true);
+        GenerateIcons(CredentialsUtils.DefaultIconList, isSelectable: true);
         var current = _credentials?.GetPlayerIconIdOrAvatarId() ?? 0;
         Select(iconDisplayersByIds.ContainsKey(current) ? current : 0);
         SignalBus.Get<EditProfilePopupSignal>().Invoke(new(canSignIn ? "Social" : hasPicture ? "ImageUrl" : "None", IsConnectedToFacebook));

@@ -19,7 +19,11 @@ public sealed class EnterCredentialsPopUpAction(int priority, WantedEvent? wante
                 return;
             screens.OpenScreen(
                 EnterCredentialsPopUp.ScreenName,
-                new EnterCredentialsPopUpArguments(null, false, null) { IsForEvent = true, Wanted = wanted });
+                new EnterCredentialsPopUpArguments(onCompleteAction: null, isInitializedCredentials: false, onClosedAction: null)
+                {
+                    IsForEvent = true,
+                    Wanted = wanted
+                });
             await Wait.Until(() => !screens.IsScreenActive(EnterCredentialsPopUp.ScreenName));
         }
         finally

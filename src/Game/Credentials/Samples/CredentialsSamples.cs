@@ -17,10 +17,10 @@ namespace Nelvora.Game.Credentials.Samples;
 internal static class CredentialsSamples
 {
     [Sample("profile")]
-    public static SceneObject Profile() => Profile(new(null, true, null));
+    public static SceneObject Profile() => Profile(new(onCompleteAction: null, isInitializedCredentials: true, onClosedAction: null));
 
     [Sample("profileForAnEvent")]
-    public static SceneObject ProfileForAnEvent() => Profile(new(null, false, null)
+    public static SceneObject ProfileForAnEvent() => Profile(new(onCompleteAction: null, isInitializedCredentials: false, onClosedAction: null)
     {
         IsForEvent = true,
         Wanted = new("Star Cup", Picture("trophy"), "Be among the first when the time is up, and win a prize!", 0),
@@ -31,7 +31,9 @@ internal static class CredentialsSamples
     {
         var (account, panel) = (new SampleAccount(), new AuthPanelView());
         panel.Construct(account);
-        return Screen(DaySky(), Popup(Quiet, "Sign in", 1120, null, TreeHouse(MeadowHeight, Carrying("penguin", "key")), panel.At(0, -230)).At(0, 0))
+        return Screen(
+            DaySky(),
+            Popup(Quiet, "Sign in", 1120, close: null, TreeHouse(MeadowHeight, Carrying("penguin", "key")), panel.At(0, -230)).At(0, 0))
             .With(account)
             .With(new Opener(panel));
     }
@@ -41,7 +43,7 @@ internal static class CredentialsSamples
     private static SceneObject Profile(EnterCredentialsPopUpArguments arguments)
     {
         var (account, toggles, popup) = (new SampleAccount(), new ConfigDefaultsService(new Container()), new EnterCredentialsPopUp());
-        toggles.Init(new() { ["social_profile_enabled"] = true, ["edit_profile_fb_login"] = true }, null);
+        toggles.Init(new() { ["social_profile_enabled"] = true, ["edit_profile_fb_login"] = true }, gameplayDefaults: null);
         var credentials = new PlayerCredentialsService(new LiveEventCredentialsDataSaveLoad(), toggles, account);
         if (arguments.isInitializedCredentials)
             credentials.UpdateCredentials("Mimi", 3);

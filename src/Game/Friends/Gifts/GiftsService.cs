@@ -50,12 +50,12 @@ public sealed class GiftsService(
         // It takes some seconds until a broken line counts as offline.
         if (offline.IsOffline || !line.IsOpen)
         {
-            metrics.SendGiftMetrics(gifts, false, "offline");
+            metrics.SendGiftMetrics(gifts, status: false, "offline");
             return false;
         }
         fetcher.Send(new SendGiftsPayload(targetUser, gifts, source));
         giftsDataModel.IncreaseDailyAmount(source);
-        metrics.SendGiftMetrics(gifts, true, "");
+        metrics.SendGiftMetrics(gifts, status: true, "");
         return true;
     }
 
@@ -99,7 +99,7 @@ public sealed class GiftsService(
         {
             if (claimed.IsRewardAlreadyClaimed(gift.Gift.Id))
             {
-                metrics.SendReceiveGiftsMetrics([gift], false, $"gifts already claimed, source{gift.Source}");
+                metrics.SendReceiveGiftsMetrics([gift], status: false, $"gifts already claimed, source{gift.Source}");
                 logger.Error($"[{typeof(GiftsService).FullName}] gifts already claimed", GiftsConst.GiftsErrorTag);
                 AckClaimedRewards([gift.Gift.Id]);
                 continue;

@@ -85,7 +85,8 @@ public sealed class ReceivedGiftAction<T>(
         return [];
     }
 
-    private void ReportInvalid(List<ReceivedGiftData> gifts) => _metrics.SendReceiveGiftsMetrics(gifts, false, "Invalid gift, source" + source);
+    private void ReportInvalid(List<ReceivedGiftData> gifts) =>
+        _metrics.SendReceiveGiftsMetrics(gifts, status: false, "Invalid gift, source" + source);
 
     private void Claim(List<ReceivedGiftData> gifts)
     {
@@ -95,7 +96,7 @@ public sealed class ReceivedGiftAction<T>(
             foreach (var id in IdsOf(gifts))
                 _claimed.AddClaimedReward(id, rewardTtl, source);
         });
-        _metrics.SendReceiveGiftsMetrics(gifts, true, "");
+        _metrics.SendReceiveGiftsMetrics(gifts, status: true, "");
         _giftService.AckClaimedRewards(IdsOf(gifts));
     }
 

@@ -29,7 +29,7 @@ public sealed class TimeBaseLevelDataController : GameService, ITimeBaseLevelDat
         (isInNelvoMasters ? _nelvoMasterLevelsConfigMap : _regularLevelsConfigMap).GetValueOrDefault(levelId);
 
     public TimeBaseLevelConfigData? GetLevelConfigData(int levelId) =>
-        GetLevelConfigData(false, $"Level_{levelId}") ?? GetLevelConfigData(true, $"Level_{levelId}");
+        GetLevelConfigData(isInNelvoMasters: false, $"Level_{levelId}") ?? GetLevelConfigData(isInNelvoMasters: true, $"Level_{levelId}");
 
     public float GetRemainingTime() => _remainingTime;
     public float GetRemainingTimeView() => _remainingTimeView;

@@ -25,7 +25,7 @@ public sealed class LevelAnalyticsLevelRecoveryHandler(ILevelRecoveryModeStatePr
     }
 
     public JToken Serialize() =>
-        JObject.FromObject(new LevelAnalyticsRecoveryData(false, LevelManager.Instance?.BombExplosionOccured == true));
+        JObject.FromObject(new LevelAnalyticsRecoveryData(IsFirstTilePickedReported: false, LevelManager.Instance?.BombExplosionOccured == true));
 
     /// <summary>Only the first level after the start of the game can be an interrupted one.</summary>
     private void Restore(LevelEntranceDetails details)

@@ -37,7 +37,7 @@ public sealed class LevelDownload(
             levelAnalyticsService.SendLevelDownloadingError(
                 levelId,
                 error.StatusCode is RequestTimeout or GatewayTimeout ? "timeout" : $"{error.Message}, Detail: {error.Details}, StatusCode: {status}",
-                null, null);
+                configurationName: null, assetRef: null);
             levelMetricsService.SendLevelDownloadingError($"{status}", configurationName);
             return null;
         }

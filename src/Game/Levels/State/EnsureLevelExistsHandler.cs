@@ -35,7 +35,7 @@ public sealed class EnsureLevelExistsHandler(
     /// <summary>The player presses "play" again when it is here.</summary>
     private void HandlingRetryDownloadLevel()
     {
-        connectionCheckService.ConnectionLostView.ShowConnectionLostPopup(RetrySource, null);
+        connectionCheckService.ConnectionLostView.ShowConnectionLostPopup(RetrySource, onCompleteAction: null);
         levelService.DownloadLevelsForFutureAttemptsAsync(1, 1).Forget();
     }
 }

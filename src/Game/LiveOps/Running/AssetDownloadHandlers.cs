@@ -16,7 +16,7 @@ public class RequiredAssetDownloadHandler(string id, IAssetManager assetManager,
 {
     protected const string Tag = "live-ops";
 
-    private static readonly LogOptions Options = new(nameof(RequiredAssetDownloadHandler), true, "AssetManagement");
+    private static readonly LogOptions Options = new(nameof(RequiredAssetDownloadHandler), LogEnabled: true, "AssetManagement");
 
     protected string Id => id;
     protected ILogger Logger => logger;
@@ -32,7 +32,7 @@ public class RequiredAssetDownloadHandler(string id, IAssetManager assetManager,
             logger.Error(
                 $"{GetType().Name} couldn't be initialized due to an exception downloading required assets.\nEventId: {id}, Assets: {this}\nException: {error}",
                 Tag);
-            return new DownloadOperationResult(false, null);
+            return new DownloadOperationResult(IsSuccess: false, Exception: null);
         }
     }
 

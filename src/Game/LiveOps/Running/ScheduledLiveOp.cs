@@ -235,7 +235,7 @@ public abstract class ScheduledLiveOp<T>(ILogger logger, IAssetManager assetMana
     }
 
     private async Task<DownloadOperationResult> DownloadRequiredAssets() =>
-        GetAssetDownloadHandler() is { } handler ? await handler.Download() : new DownloadOperationResult(true, null);
+        GetAssetDownloadHandler() is { } handler ? await handler.Download() : new DownloadOperationResult(IsSuccess: true, Exception: null);
 
     private async Task<bool> TryDownload()
     {

@@ -134,13 +134,13 @@ public sealed class LiveOpsActivationService(
         return payload;
     }
 
-    private static WebsocketRequestResult<T> Failure<T>(string error, string shortError) => new(false, default, error, shortError);
+    private static WebsocketRequestResult<T> Failure<T>(string error, string shortError) => new(isSuccess: false, default, error, shortError);
 
     private WebsocketRequestResult<T> Read<T>(JToken? data)
     {
         var text = (data ?? JValue.CreateNull()).ToString(Formatting.Indented);
         return json.Deserialize<T>(text) is { } value
-            ? new WebsocketRequestResult<T>(true, value, null, null)
+            ? new WebsocketRequestResult<T>(isSuccess: true, value, error: null, shortError: null)
             : Failure<T>("Failed to deserialize json, Json " + text, "deserialization_failed");
     }
 

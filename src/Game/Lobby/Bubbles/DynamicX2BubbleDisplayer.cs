@@ -12,7 +12,8 @@ public sealed class DynamicX2BubbleDisplayer : TextBubbleDisplayer
 
     public DynamicX2BubbleDisplayer() : this(new DynamicX2RewardContainer()) { }
 
-    private DynamicX2BubbleDisplayer(DynamicX2RewardContainer rewards) : base(NewWords(), true, rewards) => dynamicX2RewardContainer = rewards;
+    private DynamicX2BubbleDisplayer(DynamicX2RewardContainer rewards) : base(NewWords(), shouldChangeTextMaterial: true, rewards) =>
+        dynamicX2RewardContainer = rewards;
 
     public override void Display(BubbleDisplayerInfo info) =>
         Display(info, dynamicX2RewardContainer.ShowRewards() <= ACTIVE_EVENT_COUNT_LIMIT ? MaxCharCount : LongLine);

@@ -102,7 +102,7 @@ public sealed class LifeSystemDataVisualizer : Component, IEachFrame
 
     private void OnHeartArrived()
     {
-        SoundManager.Instance?.PlaySoundFx(SoundFxType.CoinArrived, 0, false);
+        SoundManager.Instance?.PlaySoundFx(SoundFxType.CoinArrived, 0, isLooping: false);
         _punch.Play();
         _sparkles.Play();
         VibrationManager.VibrateLight();

@@ -117,7 +117,7 @@ public sealed partial class AreaFeastPopup
         ToyTown().Next);
 
     [Sample("newPlace")]
-    public static AreaNews ToyTown() => new(null, new() { name = "Toy Town", background = new() { androidRef = "toyTown" } });
+    public static AreaNews ToyTown() => new(Done: null, new() { name = "Toy Town", background = new() { androidRef = "toyTown" } });
 
     /// <summary>All who live there, and the island with them.</summary>
     private void Rejoice()

@@ -137,7 +137,7 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
         try
         {
             made = (await _assetManager.InstantiateAsync(
-                asset, new LogOptions(nameof(IconContainerView), true, IconService.LogTag), SceneObject)).Result;
+                asset, new LogOptions(nameof(IconContainerView), LogEnabled: true, IconService.LogTag), SceneObject)).Result;
             if (made == null)
                 return null;
             if (made.Get<IconView>() is not { } icon)

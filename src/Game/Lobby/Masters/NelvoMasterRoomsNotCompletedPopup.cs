@@ -45,7 +45,7 @@ public sealed class NelvoMasterRoomsNotCompletedPopup : PopUp
     public static SceneObject Invitation() =>
         SampleOpening.Open(
             new NelvoMasterRoomsNotCompletedPopup(),
-            new NelvoMasterRoomsNotCompletedArguments(NelvoMasterRoomsNotCompletedPopupType.Join, null));
+            new NelvoMasterRoomsNotCompletedArguments(NelvoMasterRoomsNotCompletedPopupType.Join, onCompleteAction: null));
 
     public override string GetName() => ScreenName;
 

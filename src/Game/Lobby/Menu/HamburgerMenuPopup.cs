@@ -39,7 +39,7 @@ public sealed class HamburgerMenuPopup : PopUp
     private readonly ScenarioBase friendsActiveScenario, friendsInactiveScenario, partnersActiveScenario, partnersInactiveScenario;
     private readonly SceneObject _entries, _friends, _partners;
     private MenuServices? _services;
-    private SettingsScreenArguments _menuArguments = new(SettingsScreenOpenButton.Location.Lobby, null);
+    private SettingsScreenArguments _menuArguments = new(SettingsScreenOpenButton.Location.Lobby, onCompleteAction: null);
 
     [Template(ScreenName)]
     public HamburgerMenuPopup()
@@ -152,7 +152,8 @@ public sealed class HamburgerMenuPopup : PopUp
     public void OnEditCredentialsClick()
     {
         var isEntered = _services?.Credentials.IsEntered() == true;
-        UIContainer.Instance?.screenManager?.OpenScreen(EnterCredentialsPopUp.ScreenName, new EnterCredentialsPopUpArguments(null, isEntered, null));
+        UIContainer.Instance?.screenManager?.OpenScreen(
+            EnterCredentialsPopUp.ScreenName, new EnterCredentialsPopUpArguments(onCompleteAction: null, isEntered, onClosedAction: null));
         if (isEntered)
             LiveEventStatSender.SendOnEditIconButtonClickedStat();
         Report("Edit Profile");

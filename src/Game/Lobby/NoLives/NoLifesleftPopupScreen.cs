@@ -55,7 +55,8 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
     {
         base.OnWake();
         // Also where a level has hidden it: coins are paid here, and lives fly in.
-        currencyPanelVisibilitySO = new CurrencyPanelVisibilitySO(new CurrencyPanelVisibility(true, true, false, false, false, 0));
+        currencyPanelVisibilitySO = new CurrencyPanelVisibilitySO(new CurrencyPanelVisibility(
+            showCoin: true, showLife: true, showLotus: false, showSettings: false, showTopBadges: false, sortingOrder: 0));
         _offer = _offers?.Create(OnLifeGained);
         if (_offer != null)
             _ways.Add(_offer.Whole);
@@ -139,7 +140,8 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
     }
 
     private void TellSpent(int price) =>
-        _analytics?.SendSoftCurrencyStat(InventorySpendType.Coin, InventorySpendSource.Coin, InventorySpendReason.Refill, price, price, null);
+        _analytics?.SendSoftCurrencyStat(
+            InventorySpendType.Coin, InventorySpendSource.Coin, InventorySpendReason.Refill, price, price, additionalParams: null);
 
     private void Refuse(int price)
     {

@@ -95,7 +95,7 @@ public sealed class RefillBundleController : Component, InAppPurchaseButton
     /// <summary>Full lives replace the unlimited hours in the product. Those are for purchases that arrive only at a later start.</summary>
     public void OnPurchaseSuccessAction()
     {
-        var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.IAP, false);
+        var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.IAP, isWithCachedDefaults: false);
         foreach (var gift in _pack?.ConvertInAppModelToGiftDataList().Where(static gift => gift.giftType != GiftType.LimitlessLife) ?? [])
             GiftManager.ClaimGiftData(gift, payload, _pack!.id);
         Refill(RefillUsageReason.CreateInAppRefill(GetCurrency(), Sold?.localizedPrice ?? 0, GetDollarEquivalent()));

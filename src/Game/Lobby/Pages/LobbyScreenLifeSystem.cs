@@ -69,7 +69,8 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
     protected override void OnWake()
     {
         _greetedProgress = PlayerData.Progress;
-        currencyPanelVisibilitySO = new CurrencyPanelVisibilitySO(new CurrencyPanelVisibility(true, true, false, true, true, 0));
+        currencyPanelVisibilitySO = new CurrencyPanelVisibilitySO(
+            new CurrencyPanelVisibility(showCoin: true, showLife: true, showLotus: false, showSettings: true, showTopBadges: true, sortingOrder: 0));
         EventManager.CollectibleArrived += OnCollectibleArrived;
     }
 
@@ -182,7 +183,7 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
         collectibleArrivedSequence = Move.Sequence().For(playButton.SceneObject)
             .Append(button.ScaleTo(BounceScale, BounceSeconds)).Append(button.ScaleTo(1, BounceSeconds));
         VibrationManager.VibrateLight();
-        SoundManager.Instance?.PlaySoundFx(SoundFxType.LotusArrived, 0, false);
+        SoundManager.Instance?.PlaySoundFx(SoundFxType.LotusArrived, 0, isLooping: false);
         playButtonParticleSystem.Play();
     }
 }

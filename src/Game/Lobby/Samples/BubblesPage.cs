@@ -35,7 +35,8 @@ internal sealed class BubblesPage : Component
                 CreateTextDynamicBubbleDisplayerWithLocalizedTextCommand.CreateDynamicBubbleDisplayer(Words, thing, 3, 3).Execute())
                 .At(0, 0),
             _chest = Thing("chest", 220, static thing => SignalBus.Get<DisplayBubbleChestSignal>().Invoke(
-                new(Gifts, new(0, 100), thing, (0, 1), BubbleChestDisplayKind.BubbleChestDisplayer), new TooltipAnalyticData("sample", true)))
+                new(Gifts, new(0, 100), thing, (0, 1), BubbleChestDisplayKind.BubbleChestDisplayer),
+                new TooltipAnalyticData("sample", isValid: true)))
                     .Bottom(300))
             .With(this);
         page.Add(new SceneObject("input").With(new InputManager()))

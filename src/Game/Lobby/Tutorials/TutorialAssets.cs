@@ -56,7 +56,7 @@ public sealed class TutorialAssetHandlerOTA(IAssetManager assetManager, IAsset? 
     {
         if (tutorialAssetOTA == null)
             return null;
-        var options = new LogOptions(nameof(TutorialAssetHandlerOTA), true, "AssetManagement");
+        var options = new LogOptions(nameof(TutorialAssetHandlerOTA), LogEnabled: true, "AssetManagement");
         _instance = (await UIContainer.Expect(assetManager.InstantiateAsync(tutorialAssetOTA, options, UIContainer.Instance!.SceneObject))).Result;
         if (!token.IsCancellationRequested)
             return _instance?.Get<LobbyTutorialCanvas>();

@@ -38,7 +38,7 @@ public class TutorialFlowController<T>(
     {
         if (tutorialAssetOTA == null)
             return false;
-        AddTutorialActionToSequence(new TutorialAssetHandlerOTA(assetManager, tutorialAssetOTA), null, null, DefaultPriority);
+        AddTutorialActionToSequence(new TutorialAssetHandlerOTA(assetManager, tutorialAssetOTA), tutorialId: null, canvas: null, DefaultPriority);
         return true;
     }
 
@@ -54,7 +54,7 @@ public class TutorialFlowController<T>(
     {
         if (tutorialAssetOTA == null || !CheckTutorialAvailability(tutorialId))
             return false;
-        AddTutorialWrapperAndShow(new TutorialAssetHandlerOTA(assetManager, tutorialAssetOTA), tutorialId, null);
+        AddTutorialWrapperAndShow(new TutorialAssetHandlerOTA(assetManager, tutorialAssetOTA), tutorialId, canvas: null);
         return true;
     }
 

@@ -39,13 +39,13 @@ public sealed class TutorialsDataModel(IDataModelDirtyObserver dataModelDirtyObs
 
     public void ResetTutorialData(string featureName)
     {
-        Data.Tutorials[featureName] = new TutorialData(false, []);
+        Data.Tutorials[featureName] = new TutorialData(seenFtue: false, []);
         Save();
     }
 
     /// <summary>Adds a record for a new feature, so that the saved states list every feature that the player has met.</summary>
     private TutorialData GetTutorialDataSafe(string featureName) =>
-        Data.Tutorials.GetValueOrDefault(featureName) ?? (Data.Tutorials[featureName] = new TutorialData(false, []));
+        Data.Tutorials.GetValueOrDefault(featureName) ?? (Data.Tutorials[featureName] = new TutorialData(seenFtue: false, []));
 }
 
 [RootInstaller]

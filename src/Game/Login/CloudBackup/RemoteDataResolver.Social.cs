@@ -29,20 +29,20 @@ public sealed partial class RemoteDataResolver
             providerName, providerId, sessions?.GetSessionId().ToString(CultureInfo.InvariantCulture) ?? "",
             sessions?.UserData.AmountSession ?? 0, source);
         var login = configuration.Value.ClientConfigData?.TokenBasedSocialLogin == true
-            ? await loginService.LoginWithSocialToken(false, details)
+            ? await loginService.LoginWithSocialToken(useNelvoId: false, details)
             : await loginService.LoginWithSocialId(details);
         if (login == null && !playerChange.IsUnderWay)
-            return new SocialLoginResult(false, false, "login_failed");
+            return new SocialLoginResult(IsLoggedIn: false, RestartRequired: false, "login_failed");
         // Also restarts without an answer, since the next start asks again.
         if (login?.UserId != presentUser)
         {
             SignalBus.Get<OnPostLoginUserIdChanged>().Invoke();
-            return new SocialLoginResult(true, true, "");
+            return new SocialLoginResult(IsLoggedIn: true, RestartRequired: true, "");
         }
         var restartRequired = false;
         if (login.ProgressInfo is { } progress)
             stateReplicator.Value.HandleSocialLogin(progress, PlayerData.Progress, out restartRequired);
-        return new SocialLoginResult(true, restartRequired, "");
+        return new SocialLoginResult(IsLoggedIn: true, restartRequired, "");
     }
 
     /// <summary>The older way, by the player's public id at the provider.</summary>
@@ -63,7 +63,7 @@ public sealed partial class RemoteDataResolver
 
     private async Task SocialLogInAsync(string providerName, string playerId, Action? successCallback, Action<string>? failCallback)
     {
-        var result = await TrySocialLogin(providerName, playerId, null);
+        var result = await TrySocialLogin(providerName, playerId, source: null);
         if (!result.IsLoggedIn)
         {
             failCallback?.Invoke(result.ErrorMessage);

@@ -44,7 +44,7 @@ public sealed class AuthService(
         var response = await account.Login(device.Token ?? "");
         if (response.HasFailed)
         {
-            ReportLogin(LoginAction, provider, false);
+            ReportLogin(LoginAction, provider, isSuccess: false);
             var wasCancelled = response.Error == AuthResponse.Cancelled;
             if (!wasCancelled)
                 logger.Error($"Provider login failed, provider {provider}, reason: {response.Error}", LogTag);
@@ -62,7 +62,7 @@ public sealed class AuthService(
                 Keep(provider, response.UserId, response.Token);
             var restartRequired = await helpers.RemoteDataResolverSocialLogin(account.Slug, response.Token ?? "", source);
             Keep(provider, response.UserId, response.Token);
-            ReportLogin(LoginAction, provider, true);
+            ReportLogin(LoginAction, provider, isSuccess: true);
             return (true, restartRequired, false);
         }
         catch (Exception error) when (error is not OperationCanceledException)
@@ -95,7 +95,7 @@ public sealed class AuthService(
             response = new AuthResponse(state.UserId, state.Token);
         if (response.HasFailed)
         {
-            ReportLogin(RefreshAction, provider, false);
+            ReportLogin(RefreshAction, provider, isSuccess: false);
             // A player who never signed in has no token to refresh, which is no error.
             if (HasState)
                 logger.Error($"Failed to refresh token, provider {provider}, reason: {response.Error}", LogTag);
@@ -111,7 +111,7 @@ public sealed class AuthService(
             var result = await loginService.LoginWithSocialToken(useNelvoId, details)
                 ?? throw new InvalidOperationException($"BE login failed, provider {provider}");
             Keep(provider, response.UserId, token);
-            ReportLogin(RefreshAction, provider, true);
+            ReportLogin(RefreshAction, provider, isSuccess: true);
             return result;
         }
         catch (BackendCommunicationException error)
@@ -123,7 +123,7 @@ public sealed class AuthService(
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            ReportLogin(RefreshAction, provider, false);
+            ReportLogin(RefreshAction, provider, isSuccess: false);
             logger.Error(error.ToString(), LogTag);
             return null;
         }
@@ -134,7 +134,7 @@ public sealed class AuthService(
     {
         var result = await loginService.LoginWithDevice(useNelvoId, helpers.GetSessionId(), helpers.GetSessionNumber());
         if (result == null)
-            ReportLogin(LoginAction, Fallback, false);
+            ReportLogin(LoginAction, Fallback, isSuccess: false);
         else
             ReportLogout(Fallback);
         return result;
@@ -164,7 +164,7 @@ public sealed class AuthService(
     /// <summary>After a failed login, signs out at the provider; otherwise, the next start would sign in there without asking.</summary>
     private void Forget(IAuthProvider account, string action = LoginAction)
     {
-        ReportLogin(action, account.Provider, false);
+        ReportLogin(action, account.Provider, isSuccess: false);
         if (HasState && state.Provider != account.Provider)
             return;
         account.Logout();
@@ -178,5 +178,5 @@ public sealed class AuthService(
         logger.Guard(() => SignalBus.Get<AuthLoginActionSignal>().Invoke(new(_source, provider, action, isSuccess)), LogTag);
 
     private void ReportLogout(string provider) =>
-        logger.Guard(() => SignalBus.Get<AuthLogoutActionSignal>().Invoke(new(_source, provider, LogoutAction, true)), LogTag);
+        logger.Guard(() => SignalBus.Get<AuthLogoutActionSignal>().Invoke(new(_source, provider, LogoutAction, isSuccess: true)), LogTag);
 }

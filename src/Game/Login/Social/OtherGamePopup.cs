@@ -43,7 +43,7 @@ public sealed class OtherGamePopup : PopupViewBase, IPopupDataInitializable<Othe
     }
 
     [Sample("otherGame")] public static OtherGamePopupData OtherGame() => new(39, HasSignedIn: true);
-    [Sample("whoseGame")] public static OtherGamePopupData WhoseGame() => new(null, HasSignedIn: false);
+    [Sample("whoseGame")] public static OtherGamePopupData WhoseGame() => new(ItsLevel: null, HasSignedIn: false);
 
     /// <summary>Closing the popup means no.</summary>
     public static async Task<bool> Ask(IPopupService popups, int? level, bool hasSignedIn)

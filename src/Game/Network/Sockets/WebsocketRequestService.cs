@@ -78,16 +78,16 @@ public sealed class WebsocketRequestService(
         return await SendWithRetry(message, timeout, retryCount) is { } reply ? Convert<T>(reply) : Failure<T>("timeout");
     }
 
-    private static WebsocketRequestResult<T> Failure<T>(string error) => new(false, default, error, error);
+    private static WebsocketRequestResult<T> Failure<T>(string error) => new(isSuccess: false, default, error, error);
 
     private WebsocketRequestResult<T> Convert<T>(WebSocketIncomingMessage reply)
     {
         if (reply is T raw)
-            return new(true, raw, null, null);
+            return new(isSuccess: true, raw, error: null, shortError: null);
         var json = reply.Payload?.ToString(Formatting.Indented) ?? "";
         return serializer.Deserialize<T>(json) is { } data
-            ? new(true, data, null, null)
-            : new(false, default, "Failed to deserialize json, Json " + json, "deserialization_failed");
+            ? new(isSuccess: true, data, error: null, shortError: null)
+            : new(isSuccess: false, default, "Failed to deserialize json, Json " + json, "deserialization_failed");
     }
 
     /// <summary>A reply to an earlier attempt is as good as one to the last.</summary>

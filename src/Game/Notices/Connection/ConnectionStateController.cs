@@ -109,6 +109,6 @@ public sealed class ConnectionStateController : GameView, IConnectionLostView
     private void OnConnectionLost(string source)
     {
         if (!GoesOnOffline && !_isConnectionLostPopupOpened)
-            ShowConnectionLostPopup(source, null);
+            ShowConnectionLostPopup(source, onCompleteAction: null);
     }
 }

@@ -108,7 +108,7 @@ public sealed class PromotionLiveOpOffersData
     [JsonProperty("rewardsV2"), JsonConverter(typeof(GenericRewardsJsonConverter))] public GenericRewardsData? Rewards;
     [JsonProperty("rewardsV2PerLimitBuy"), JsonConverter(typeof(GenericRewardsJsonConverter))] public List<GenericRewardsData>? RewardsWithLimit;
     public PromotionLiveOpLimitData Limit = new(0, 1);
-    public PromotionLiveOpPaymentData Payment = new(OfferPaymentKind.Virtual, 0, OfferCurrencyKind.Coins, null);
+    public PromotionLiveOpPaymentData Payment = new(OfferPaymentKind.Virtual, 0, OfferCurrencyKind.Coins, HardCurrencyConfigId: null);
 
     /// <summary>The label on a sale, and the number in it.</summary>
     public string? PromotionalSaleKey, PromotionalSaleValue;

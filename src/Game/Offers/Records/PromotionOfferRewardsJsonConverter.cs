@@ -24,7 +24,7 @@ public sealed class PromotionOfferRewardsJsonConverter : JsonConverter
         var entries = (value as GenericRewardsData)?.Rewards.Select(static reward => reward switch
         {
             LegacyChestRewardData chest => Write(RewardsUtil.CreateGiftDataListFromGenericRewardsList(chest.Items), $"{chest.ChestType}"),
-            GenericRewardData basic => Write([RewardsUtil.CreateGiftDataFromGenericReward(basic)], null),
+            GenericRewardData basic => Write([RewardsUtil.CreateGiftDataFromGenericReward(basic)], chest: null),
             _ => null,
         }).OfType<JObject>();
         (entries == null ? JValue.CreateNull() : (JToken)new JArray(entries)).WriteTo(writer);

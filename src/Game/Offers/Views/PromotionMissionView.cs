@@ -87,7 +87,8 @@ public class PromotionMissionView : PromotionOfferView
     private void ShowTooltip(PromotionOfferViewData offer, string key)
     {
         SignalBus.Get<ShowTooltipSignal>().Invoke(new(
-            new ResourceAsset(_tooltipAsset), new GenericTextTooltipData((RectTransform)Transform, key, key, ToScreenEdge), default, default, true));
+            new ResourceAsset(_tooltipAsset), new GenericTextTooltipData((RectTransform)Transform, key, key, ToScreenEdge),
+            default, default, ShouldCloseOthers: true));
         SignalBus.Get<PromotionTooltipDisplayedSignal>().Invoke(offer.PromotionId, new(offer, offer.OfferIndex));
     }
 }

@@ -137,7 +137,7 @@ public partial class PromotionPopupView
             return;
         await collectables.PlayCollectAnimation(view.CollectAnimationAnchor.Position, rewards);
         SignalBus.Get<PromotionViewOfferCollectableAnimationFinishSignal>().Invoke(
-            $"{Data.Id}_{offerId}", new(Data.Id, true, rewards.Rewards, offerId));
+            $"{Data.Id}_{offerId}", new(Data.Id, IsPopupDisplayed: true, rewards.Rewards, offerId));
     }
 
     private async Task CloseConsumed()

@@ -4,9 +4,9 @@ namespace Data.DataBaseNS;
 /// <param name="type">"free", "coins", or the currency.</param>
 public sealed record RefillUsageReason(bool isInApp, string type, float amount, float dollarEquivalent)
 {
-    public static RefillUsageReason CreateFreeRefill() => new(false, "free", 0, 0);
-    public static RefillUsageReason CreateCoinRefill(int coinAmount) => new(false, "coins", coinAmount, 0);
+    public static RefillUsageReason CreateFreeRefill() => new(isInApp: false, "free", 0, 0);
+    public static RefillUsageReason CreateCoinRefill(int coinAmount) => new(isInApp: false, "coins", coinAmount, 0);
 
     public static RefillUsageReason CreateInAppRefill(string isoCurrencyCode, decimal localizedPrice, double dollarEquivalent) =>
-        new(true, isoCurrencyCode, (float)localizedPrice, (float)dollarEquivalent);
+        new(isInApp: true, isoCurrencyCode, (float)localizedPrice, (float)dollarEquivalent);
 }

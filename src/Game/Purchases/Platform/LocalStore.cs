@@ -117,7 +117,7 @@ public sealed class LocalStore(DeviceTokenStore device) : IPlatformStore, IStore
     {
         // A product that is no longer sold was still paid for.
         var product = Products.FirstOrDefault(product => product.Id == paid.Product)
-            ?? new(paid.Product, ProductType.Consumable, "", "", Currency, 0, false);
+            ?? new(paid.Product, ProductType.Consumable, Name: "", LocalizedPriceString: "", Currency, LocalizedPrice: 0, AvailableToPurchase: false);
         var receipt = JsonConvert.SerializeObject(new
         {
             Store = "local",

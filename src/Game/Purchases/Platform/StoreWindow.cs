@@ -42,7 +42,8 @@ public sealed class StoreWindow : Component, IClosedByBackKey
     }
 
     [Sample("store window")]
-    public static SceneObject Coins() => For(new("nelvo.coins1", ProductType.Consumable, "Coins", "$0.99", "USD", 0.99m, true)).SceneObject;
+    public static SceneObject Coins() =>
+        For(new("nelvo.coins1", ProductType.Consumable, "Coins", "$0.99", "USD", LocalizedPrice: 0.99m, AvailableToPurchase: true)).SceneObject;
 
     public void OnExitButtonDown() => Close(PurchaseChoice.Cancel);
 

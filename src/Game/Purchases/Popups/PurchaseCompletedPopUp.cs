@@ -56,7 +56,7 @@ public sealed class PurchaseCompletedPopUp : PopUp
         var shine = Sparkles(900);
         Screen(
             Shelves(), Burst(2400).Bottom(CounterTop - 800), paper = Confetti(), Behind("panda", 700).Bottom(CounterTop - 160, -226), Till(),
-            PopUpContainer = Moment(FeastTitle("Thank you!").Whole, null,
+            PopUpContainer = Moment(FeastTitle("Thank you!").Whole, close: null,
                 purchasedImage.Bottom(CounterTop - 14, 190),
                 Group(0, 0).Bottom(CounterTop + 40, 190).With(shine),
                 Twinkles(900, 700).Bottom(CounterTop),

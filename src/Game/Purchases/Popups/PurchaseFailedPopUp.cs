@@ -36,7 +36,7 @@ public sealed class PurchaseFailedPopUp : PopUp
 
     [Sample("purchase failed")]
     public static SceneObject Cancelled() =>
-        SampleOpening.Open(new PurchaseFailedPopUp(), new PurchaseFailedScreenArguments(PurchaseFailReason.UserCancelled, null));
+        SampleOpening.Open(new PurchaseFailedPopUp(), new PurchaseFailedScreenArguments(PurchaseFailReason.UserCancelled, onCompleteAction: null));
 
     public override string GetName() => ScreenName;
 

@@ -13,11 +13,13 @@ public sealed class LevelStateData : State
     public int secondaryLevel { get; set; }
     public Dictionary<string, BoosterStateData>? Boosters { get; set; } =
         Enum.GetValues<BoosterType>().ToDictionary(
-            BoosterToStringMapper.AsString, static _ => new BoosterStateData(0, 0, 0, 0, TutorialShowKind.None, false));
+            BoosterToStringMapper.AsString, static _ => new BoosterStateData(
+                Amount: 0, TimeLimitedActivationTime: 0, TimeLimitedDuration: 0,
+                TimeLimitedInventory: 0, TutorialShowKind.None, ClaimedInitialInventory: false));
     public Dictionary<string, PreboosterStateData?>? PreBoosters { get; set; } =
-        Enum.GetValues<PreBoosterKind>()
-            .Where(kind => kind != PreBoosterKind.None)
-            .ToDictionary(PreBoosterMapper.ToStateName, static _ => (PreboosterStateData?)new PreboosterStateData(0, 0, 0, false));
+        Enum.GetValues<PreBoosterKind>().Where(kind => kind != PreBoosterKind.None).ToDictionary(
+            PreBoosterMapper.ToStateName,
+            static _ => (PreboosterStateData?)new PreboosterStateData(0, 0, 0, ClaimedInitialInventory: false));
     public LifeStateData? Life { get; set; }
     public RewardedAdsStateData? RewardedAds { get; set; }
     public RewardMultiplierStateData? RewardMultiplier { get; set; }

@@ -63,7 +63,7 @@ public sealed class StateTriggeredReplicationStrategy(
     {
         var index = OnPreDataReplication();
         states.Send();
-        OnPostDataReplication(index, true);
+        OnPostDataReplication(index, reportMetric: true);
         return Task.CompletedTask;
     }
 }

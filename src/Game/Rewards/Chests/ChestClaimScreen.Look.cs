@@ -44,7 +44,7 @@ public sealed partial class ChestClaimScreen
         [
             new(250, 0, GiftType.Coin), new(2, (int)BoosterType.Magnet, GiftType.Booster),
             new(900, 0, GiftType.MultiplierBy2), new(1800, 0, GiftType.LimitlessLife)],
-        null, ChestType.CoinChest, false, false));
+        onCompleteAction: null, ChestType.CoinChest, autoPlayCollectedCurrencies: false, shouldCollectableAnimPlay: false));
 
     private void PlaceChest(ChestType kind)
     {

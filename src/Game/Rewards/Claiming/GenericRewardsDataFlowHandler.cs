@@ -76,7 +76,7 @@ public sealed class GenericRewardsDataFlowHandler(
         BaseData.SaveTogether(() =>
         {
             foreach (var gift in GetSeparatedRewardsByCategories(rewards).Gifts)
-                _giftManager.QueueGiftData(gift, payload, null, addToCollectibles: true);
+                _giftManager.QueueGiftData(gift, payload, productID: null, addToCollectibles: true);
             QueuePacks(packs, payload);
         });
         return PlayInTurn(async () =>
@@ -103,7 +103,7 @@ public sealed class GenericRewardsDataFlowHandler(
         RewardsUtil.GetPackRewards(RewardsUtil.GetAggregateRewards(rewards));
     private static string? ProductIn(InventoryUpdatePayload payload) => payload.ExtraInfoStreaming?.GetValueOrDefault("product_id")?.ToString();
 
-    private void OnPlayRewardsClaim(List<IGenericRewardData> rewards) => PlayRewardsClaim(rewards, null, claimChestSilently: false).Forget();
+    private void OnPlayRewardsClaim(List<IGenericRewardData> rewards) => PlayRewardsClaim(rewards, payload: null, claimChestSilently: false).Forget();
 
     /// <summary>The album stores the packs until they are opened.</summary>
     private void QueuePacks(List<GenericRewardPackData> packs, InventoryUpdatePayload payload)
@@ -114,7 +114,7 @@ public sealed class GenericRewardsDataFlowHandler(
         foreach (var pack in packs)
         {
             payload.AddExtraInfo("pack_id", pack.Name);
-            _giftManager.QueueGiftData(RewardsUtil.GetGiftFromPack(pack), payload, null, addToCollectibles: false);
+            _giftManager.QueueGiftData(RewardsUtil.GetGiftFromPack(pack), payload, productID: null, addToCollectibles: false);
         }
     }
 

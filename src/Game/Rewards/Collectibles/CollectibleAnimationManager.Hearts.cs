@@ -27,7 +27,7 @@ public sealed partial class CollectibleAnimationManager
         public void Start(Vector3 start, Vector3 end, float delay)
         {
             CloseAmountText();
-            Fly(new Flight(start, end, null, HeartSeconds) { Delay = delay, LastScale = collectibleAnimationOptions.lastScale }, () =>
+            Fly(new Flight(start, end, Width: null, HeartSeconds) { Delay = delay, LastScale = collectibleAnimationOptions.lastScale }, () =>
             {
                 EventManager.InvokeHeartArrived();
                 SceneObject.Destroy();

@@ -50,7 +50,7 @@ namespace Modules.Reward.Scripts.Service
         private Dictionary<string, DynamicCurrencyModel> Currencies => Data.DynamicCurrencies ??= [];
 
         public int GetCurrency(string name) => Find(name)?.amount ?? 0;
-        public bool IsCurrencyRegistered(string name) => IsCurrencyRegistered(name, null);
+        public bool IsCurrencyRegistered(string name) => IsCurrencyRegistered(name, ttl: null);
         public bool IsCurrencyRegistered(string name, long? ttl) =>
             Find(name) is { } currency && (ttl is not { } wanted || currency.Ttl == Math.Min(wanted, LatestTtl));
 

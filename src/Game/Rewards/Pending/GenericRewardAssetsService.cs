@@ -70,7 +70,8 @@ public sealed class GenericRewardAssetsService(
                 _dynamicCurrenciesSettings.Add(id);
         }
         foreach (var bundle in _rewardBundles.Values)
-            assets.DownloadDependencies(bundle.GetAsset(RewardKey), new LogOptions(nameof(GenericRewardAssetsService), true, "AssetManagement"))
+            assets.DownloadDependencies(
+                bundle.GetAsset(RewardKey), new LogOptions(nameof(GenericRewardAssetsService), LogEnabled: true, "AssetManagement"))
                 .Forget();
     }
 
@@ -79,7 +80,7 @@ public sealed class GenericRewardAssetsService(
         try
         {
             var answer = await requests.Request<Dictionary<string, ChestAssetResponse>>(
-                "reward-service", "getConfig", null, timeout: 5, retryCount: 3);
+                "reward-service", "getConfig", payload: null, timeout: 5, retryCount: 3);
             if (!answer.IsSuccess || answer.Data == null)
                 return null;
             offlineStorage.SaveDataAsync(OfflineStorageType.GenericRewardsConfig, answer.Data).Forget();

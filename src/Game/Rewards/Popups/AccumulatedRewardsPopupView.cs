@@ -25,7 +25,8 @@ public class AccumulatedRewardsPopupView : RewardListPopup, IPopupDataInitializa
 
     protected AccumulatedRewardsPopupView(string title, string description, GivingPlace place) : base(title, description, "Claim", place) { }
 
-    protected AccumulatedRewardsPopupViewData _accumulatedRewardsPopupViewData { get; private set; } = new(null, null, null);
+    protected AccumulatedRewardsPopupViewData _accumulatedRewardsPopupViewData { get; private set; } = new(
+        TitleId: null, DescriptionId: null, ButtonTextId: null);
 
     [Sample("accumulatedRewards")]
     public static GenericRewardsPayloadData Sample() => new()

@@ -41,7 +41,7 @@ public sealed partial class ChestClaimRewardsPopup : PopupViewBase, IPopupDataIn
         {
             _logger?.Error("The rewards of chest can not be null or empty", Tag);
             Placing.RectOf(SceneObject).MotionAlpha = 0;
-            _rewardsHelpers?.OpenFailedPopup(Close, null);
+            _rewardsHelpers?.OpenFailedPopup(Close, extraParameters: null);
             return;
         }
         if (data.ChestName != null)

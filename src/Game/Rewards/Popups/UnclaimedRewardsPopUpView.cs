@@ -23,7 +23,7 @@ public sealed class UnclaimedRewardsPopUpView : RewardListPopup, IPopupDataIniti
 
     [Sample("unclaimedRewards")]
     public static UnclaimedRewardsViewData Sample() => new(
-        new UnclaimedRewardsEventData("sample", "achievements", "", 0, null, null),
+        new UnclaimedRewardsEventData("sample", "achievements", EventSubType: "", RewardsTtl: 0, EventKeys: null, ExtraPayload: null),
         [.. RewardsUtil.CreateGenericRewardsListFromGiftsList(
             [
                 new(250, 0, GiftType.Coin), new(1800, 0, GiftType.LimitlessLife),

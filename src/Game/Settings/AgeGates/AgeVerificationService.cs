@@ -158,7 +158,7 @@ namespace Quillfen.Nelvora.AgeVerification
         private async Task ShowPopup(TaskCompletionSource<bool> check)
         {
             var made = await assetManager.InstantiateAsync(
-                new AddressableAsset(LegalPopup), new LogOptions(nameof(AgeVerificationService), true, "AssetManagement"));
+                new AddressableAsset(LegalPopup), new LogOptions(nameof(AgeVerificationService), LogEnabled: true, "AssetManagement"));
             if (made.Result?.Get<AgeNotVerifiedPopup>() is { } popup)
             {
                 popup.Initialize(ageVerificationAnalyticsService, () =>

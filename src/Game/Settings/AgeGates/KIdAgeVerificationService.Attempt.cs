@@ -20,7 +20,7 @@ public sealed partial class KIdAgeVerificationService
             return AgeStatus.Unknown;
         }
         var verdict = await WaitForKIdDecision(url, shutdown);
-        _analytics.ReportAgeRequestEnded(requestId, "kid", verdict.AgeStatus, null, verdict.KIdStatus, verdict.KIdMethod);
+        _analytics.ReportAgeRequestEnded(requestId, "kid", verdict.AgeStatus, error: null, verdict.KIdStatus, verdict.KIdMethod);
         return verdict.AgeStatus;
     }
 

@@ -133,7 +133,7 @@ public sealed partial class KIdAgeVerificationService(
         var result = await _ageVerificationService.GetNativePlatformAgeResult();
         Tell($"Native OS raw result: {result.Status}");
         var status = MapToNativePlatformAgeResult(result.Status);
-        _analytics.ReportAgeRequestEnded(requestId, "android", status, result.Error, null, null);
+        _analytics.ReportAgeRequestEnded(requestId, "android", status, result.Error, kIdStatus: null, kIdMethod: null);
         SendAgeStatusToBackend(status).Forget();
         return status;
     }

@@ -31,7 +31,7 @@ public sealed class TermsAndConditionPopUpView : Component
         var column = Column(BoxPitch - BoxHeight);
         foreach (var box in boxes)
             column.Add(CheckBox(box));
-        Popup(Quiet, title, HeightWithoutBoxes + boxes.Length * (BoxPitch + 10), null,
+        Popup(Quiet, title, HeightWithoutBoxes + boxes.Length * (BoxPitch + 10), close: null,
             scene,
             GameName(900).Top(-336),
             _text = Label(text, LargeInk, 820, lines: 4).Top(TextTop),

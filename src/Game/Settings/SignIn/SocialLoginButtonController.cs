@@ -35,7 +35,7 @@ public abstract class SocialLoginButtonController : Component, ISocialLoginButto
     public void Login()
     {
         _analytics?.SendInsideSettingsButtonClickedStat(_socialUiController.SettingsPopupLocation, _text);
-        if (_connection?.ConnectionLostView.TryShowInternetConnectionLostPopup($"{GetType().Name}_Login", null) == true)
+        if (_connection?.ConnectionLostView.TryShowInternetConnectionLostPopup($"{GetType().Name}_Login", onCompleteAction: null) == true)
             return;
         _socialUiController.ActivateLoadingBar();
         SignIn(OnSuccess, () => OnFail(LoginFailScreenArguments.FailType.Wifi), () => OnFail(LoginFailScreenArguments.FailType.Normal));

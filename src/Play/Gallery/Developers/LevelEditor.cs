@@ -59,7 +59,7 @@ public sealed class LevelEditor : Component
             PlayerData.Progress = level - 1;
             // A stored list from the backend begins at the player's former level, so it is deleted.
             NelvoApplication.RootContainer.Resolve<IOfflineStorageService>()
-                .SaveDataAsync<LevelStateData?>(OfflineStorageType.LevelStateData, null)
+                .SaveDataAsync<LevelStateData?>(OfflineStorageType.LevelStateData, data: null)
                 .Forget();
             // Otherwise, the day's gifts would open before the level.
             DailyRewardData.Instance.model.lastClaimedCycleEndDateTime = DeviceClock.UtcNow.AddDays(1);

@@ -27,8 +27,8 @@ public sealed class HoleGameRemoteAssetsController(
     IConfigDefaultsService configDefaultsService) : GameService, IHoleGameRemoteAssetsController
 {
     private const string Item = "_ItemData", Surface = "_surface";
-    private static readonly LogOptions LoadLog = new(nameof(HoleGameRemoteAssetsController), true, "AssetManagement");
-    private static readonly LogOptions DownloadLog = new("RemoteItemDownloadHandler", true, "AssetManagement");
+    private static readonly LogOptions LoadLog = new(nameof(HoleGameRemoteAssetsController), LogEnabled: true, "AssetManagement");
+    private static readonly LogOptions DownloadLog = new("RemoteItemDownloadHandler", LogEnabled: true, "AssetManagement");
 
     private readonly HashSet<string> _outOfVersionItems = [];
     private Dictionary<string, string> _itemToBundleKeyMap = [];

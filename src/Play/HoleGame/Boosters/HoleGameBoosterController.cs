@@ -85,7 +85,7 @@ public sealed class HoleGameBoosterController(
         }
         SetEffect(boosterKind, true);
         SignalBus.Get<HoleGameBoosterActivationStateUpdateSignal>().Invoke(
-            boosterKind, new HoleGameBoosterActivationStateUpdateData(true, (long)duration, (long)(usual?.Duration ?? duration)));
+            boosterKind, new HoleGameBoosterActivationStateUpdateData(IsActive: true, (long)duration, (long)(usual?.Duration ?? duration)));
         return true;
     }
 
@@ -174,7 +174,7 @@ public sealed class HoleGameBoosterController(
     }
 
     private static void TellEnd(BoosterType type) =>
-        SignalBus.Get<HoleGameBoosterActivationStateUpdateSignal>().Invoke(type, new HoleGameBoosterActivationStateUpdateData(false, 0, 0));
+        SignalBus.Get<HoleGameBoosterActivationStateUpdateSignal>().Invoke(type, new HoleGameBoosterActivationStateUpdateData(IsActive: false, 0, 0));
 }
 
 /// <summary>A booster's usual duration in seconds, and its other settings.</summary>

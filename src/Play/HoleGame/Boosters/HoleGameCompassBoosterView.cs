@@ -149,7 +149,8 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
                     continue;
                 for (var i = 0; i < content.Amount; i++)
                     Point(
-                        _boosterItems, new HoleGameCompassExternalItemDataHandler((HoleGameBlockerType.Chest, groupId, i), place, true),
+                        _boosterItems,
+                        new HoleGameCompassExternalItemDataHandler((HoleGameBlockerType.Chest, groupId, i), place, shouldShowCursor: true),
                         0, config.Thumbnail);
             }
         }
@@ -193,7 +194,7 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
     private void AddExternalCompassItem(Vector3 targetPosition, Sprite? thumbnail, (HoleGameBlockerType, int) id)
     {
         var before = _externalItems.Count;
-        Point(_externalItems, new HoleGameCompassExternalItemDataHandler(id, targetPosition, false), 0, thumbnail);
+        Point(_externalItems, new HoleGameCompassExternalItemDataHandler(id, targetPosition, shouldShowCursor: false), 0, thumbnail);
         if (_externalItems.Count > before)
             _ = _externalItems[^1].Pointer.Transform.ScaleTo(1, NewsSeconds).From(new Vector3(NewsSize)).Ease(Ease.InOutCubic);
     }

@@ -75,7 +75,7 @@ public sealed partial class HoleGameSurfaceBlockerController
         var cells = group.SelectedCells!.Count;
         if (kind == Kind.ConveyorBelt)
         {
-            Add(analyticsEvent, number, ModularSurfaceTypeUtils.GetSurfaceTypeName(kind), cells, null);
+            Add(analyticsEvent, number, ModularSurfaceTypeUtils.GetSurfaceTypeName(kind), cells, health: null);
             return;
         }
         var body = (group.AdditionalData?["displayCells"] as JArray)?.Count ?? 0;
@@ -86,7 +86,7 @@ public sealed partial class HoleGameSurfaceBlockerController
     {
         JArray health = [.. groups.Select(GetBlockersData).OfType<JObject>()];
         if (health.Count == 0)
-            Add(analyticsEvent, number, kind, groups.Sum(group => group.SelectedCells!.Count), null);
+            Add(analyticsEvent, number, kind, groups.Sum(group => group.SelectedCells!.Count), health: null);
         else
             Add(analyticsEvent, number, kind, health.Count, health);
     }

@@ -30,8 +30,11 @@ internal static class ItemMending
                 "shape", item.Shape ?? item.Id, ItemShapes.All.Any(shape => shape.Id == (item.Shape ?? item.Id)),
                 PlainShape, "the name of one that is drawn"),
             Movement =
-                Checked("movement", item.Movement, item.Movement == null || movements.Find(item.Movement) != null, null, "a rule of movements.json"),
-            Tints = Checked("tints", item.Tints, item.Tints?.All(static tint => Color.TryHex(tint, out _)) != false, null, "colours as RRGGBB"),
+                Checked(
+                    "movement", item.Movement, item.Movement == null || movements.Find(item.Movement) != null,
+                    nearest: null, "a rule of movements.json"),
+            Tints =
+                Checked("tints", item.Tints, item.Tints?.All(static tint => Color.TryHex(tint, out _)) != false, nearest: null, "colours as RRGGBB"),
         };
 
         T Checked<T>(string key, T written, bool isRight, T nearest, string allowed)

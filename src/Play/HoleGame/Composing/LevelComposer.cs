@@ -36,7 +36,7 @@ public sealed class LevelComposer(IReadOnlyCollection<ItemDefinition> catalogue)
         };
         var start = land.First(static cell => cell.Value == '@').Key;
         CheckWays(start, [.. land.Keys], [.. over.Where(static cell => cell.Value is 'p' or 'P').Select(static cell => cell.Key)]);
-        var grid = new ModularSurfaceViewData(null, level.ModularSurfaceData);
+        var grid = new ModularSurfaceViewData(selectedCells: null, level.ModularSurfaceData);
         level.SpawnPosition = new Vector2(grid.PositionOf(start).X, grid.PositionOf(start).Z);
         // Things that a ferry carries from the start stand where the ferry waits.
         HashSet<Coordinates2Int> decks = [.. land.Keys, .. over.Where(static cell => cell.Value == 'P').Select(static cell => cell.Key)];

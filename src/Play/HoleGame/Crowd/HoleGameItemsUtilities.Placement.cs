@@ -85,7 +85,7 @@ public static partial class HoleGameItemsUtilities
     /// <summary>A belt would bring it to other things.</summary>
     private static bool IsCarriedAway(Vector3 place, ModularSurfaceData? floor) =>
         floor?.SurfacesBlockers?.Exists(group => group.Type is ModularSurfaceType.ConveyorBelt or ModularSurfaceType.MovingPlatform
-            && group.SelectedCells?.Contains(new ModularSurfaceViewData(null, floor).CellAt(place)) == true) == true;
+            && group.SelectedCells?.Contains(new ModularSurfaceViewData(selectedCells: null, floor).CellAt(place)) == true) == true;
 
     private static Vector3 FindPlace(HoleGameLevelItemState item, ItemSurroundings board, Vector3 center, float min, float max, float ringStep)
     {

@@ -60,7 +60,7 @@ internal static class BarrierPieces
             Call(() => (wall.Enabled, barrier.Active) = (false, false)),
         ];
         var piece = FloorModels.Assemble(
-            new HoleGameModularSurfaceItemView { SurfaceRenderer = look }, null,
+            new HoleGameModularSurfaceItemView { SurfaceRenderer = look }, look: null,
             [wall, near], FloorModels.TriggerOf(ModularSurfaceType.Gate), type).SceneObject;
         piece.Add(barrier);
         AddBlocker(piece, HoleGameBlockerType.Gate, near, sign, nudge, open);
@@ -107,7 +107,7 @@ internal static class BarrierPieces
             Meanwhile(Play(leave)),
         ];
         var view = new HoleGameChestItemView { SurfaceRenderer = look, spawnPoint = opening };
-        var piece = FloorModels.Assemble(view, null, [wall, near], trigger: null, outline: null).SceneObject;
+        var piece = FloorModels.Assemble(view, look: null, [wall, near], trigger: null, outline: null).SceneObject;
         piece.Add(chest).Add(opening);
         AddBlocker(piece, HoleGameBlockerType.Chest, near, new Vector3(0, 5.6f, 0), nudge, open);
         return view;

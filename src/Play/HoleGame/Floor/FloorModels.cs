@@ -77,7 +77,7 @@ public static class FloorModels
     {
         // The neighbours draw the bend.
         if (type == Kind.InCorner)
-            return Assemble(new HoleGameModularSurfaceItemView(), null, [], null, Kind.Full);
+            return Assemble(new HoleGameModularSurfaceItemView(), look: null, [], trigger: null, Kind.Full);
         var look = new PieceRenderer($"floor {type}", materials => FloorMesh.Piece(type, PaintOf(materials)), Grass, Soil, Shore);
         var borders = Borders(type, BoardLayers.HoleGameLevelBounds);
         var ground = new Collider(new ColliderShape.Box(new Vector3(Cell, 1, Cell)), new Vector3(0, -0.5f, 0)) { Layer = BoardLayers.HoleGameWorld };
@@ -152,7 +152,7 @@ public static class FloorModels
         middle.Add(strip);
         holder.Add(middle);
         Scenario appear = [Call(() => holder.Active = true)];
-        return new ConveyorBeltArrowsViewData(0, 0, appear, holder.Add(new BeltArrows(strip.Mesh)), 0, holder);
+        return new ConveyorBeltArrowsViewData(Direction: 0, PreviousDirection: 0, appear, holder.Add(new BeltArrows(strip.Mesh)), angle: 0, holder);
     }
 
     private static HoleGameModularSurfaceItemView LinesPiece(Kind type) =>
@@ -164,7 +164,8 @@ public static class FloorModels
         root.Add(look);
         if (type == Kind.InCorner)
         {
-            var corner = Assemble(new HoleGameMovingPlatformItemView(root, look) { SurfaceRenderer = look }, null, [], null, null);
+            var corner = Assemble(
+                new HoleGameMovingPlatformItemView(root, look) { SurfaceRenderer = look }, look: null, [], trigger: null, outline: null);
             corner.SceneObject.Add(root);
             return corner;
         }
@@ -173,7 +174,7 @@ public static class FloorModels
             border.borders.AddRange(rail.borders);
         var ground = new Collider(new ColliderShape.Box(new Vector3(Cell, 1, Cell)), new Vector3(0, -0.5f, 0)) { Layer = BoardLayers.HoleGameWorld };
         var view = new HoleGameMovingPlatformItemView(root, look) { SurfaceRenderer = look, CollidersBorders = borders };
-        Assemble(view, null, [.. borders.SelectMany(border => border.borders), ground], TriggerOf(ModularSurfaceType.MovingPlatform), type)
+        Assemble(view, look: null, [.. borders.SelectMany(border => border.borders), ground], TriggerOf(ModularSurfaceType.MovingPlatform), type)
             .SceneObject.Add(root);
         return view;
     }

@@ -107,7 +107,7 @@ public sealed partial class HoleGameModularSurfaceView
         Bounds? all = null;
         foreach (var place in layout.Items)
         {
-            if (InstantiateItem(models, place, null, null, materials) is not { } piece)
+            if (InstantiateItem(models, place, themeId: null, itemSubThemeId: null, materials) is not { } piece)
                 continue;
             Items.Add(piece);
             _itemsDictionary[place.GridPosition] = piece;
@@ -126,7 +126,7 @@ public sealed partial class HoleGameModularSurfaceView
         foreach (var place in new ModularSurfaceCautionLinesData(platformCells, _itemsDictionary.Keys, floor).Items)
         {
             _cautionLineCoordinates.Add(place.GridPosition);
-            InstantiateItem(models, place, null, null, materials);
+            InstantiateItem(models, place, themeId: null, itemSubThemeId: null, materials);
         }
     }
 

@@ -46,7 +46,7 @@ public sealed partial class HoleGameModularSurfaceView(
         (_gameConfiguration, _runningLevel) = (gameConfiguration, runningLevel);
 
     public Vector3 CoordinatesToWorldPosition(Coordinates2Int cell) =>
-        _modularSurfaceData is { } floor ? ToWorld(new ModularSurfaceViewData(null, floor).PositionOf(cell)) : Vector3.Zero;
+        _modularSurfaceData is { } floor ? ToWorld(new ModularSurfaceViewData(selectedCells: null, floor).PositionOf(cell)) : Vector3.Zero;
 
     /// <summary>The middles of all cells that carry the hole: floor, and the ways of ferries.</summary>
     public List<Vector3> GetGround() =>

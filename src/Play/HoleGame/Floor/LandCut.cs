@@ -19,7 +19,7 @@ internal sealed class LandCut
 
     public LandCut(ModularSurfaceData floor)
     {
-        var (layout, land) = (new ModularSurfaceViewData(null, floor), floor.SelectedCells!.ToHashSet());
+        var (layout, land) = (new ModularSurfaceViewData(selectedCells: null, floor), floor.SelectedCells!.ToHashSet());
         var name = new HashCode();
         foreach (var cell in floor.SelectedCells!)
         {

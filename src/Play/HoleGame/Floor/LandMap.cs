@@ -29,7 +29,7 @@ internal sealed class LandMap
     {
         _turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(rotation));
         _turnBack = Quaternion.Inverse(_turn);
-        _grid = new ModularSurfaceViewData(null, floor);
+        _grid = new ModularSurfaceViewData(selectedCells: null, floor);
         Land = [.. floor.SelectedCells!];
         _ferries =
             [.. floor.SurfacesBlockers!.Where(group => group.Type == ModularSurfaceType.MovingPlatform).SelectMany(group => group.SelectedCells!)];

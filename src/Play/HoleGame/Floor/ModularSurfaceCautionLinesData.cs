@@ -8,7 +8,7 @@ public sealed class ModularSurfaceCautionLinesData
     {
         if (platformCells == null || floorCells == null)
             return;
-        var place = new ModularSurfaceViewData(null, modularSurfaceData);
+        var place = new ModularSurfaceViewData(selectedCells: null, modularSurfaceData);
         foreach (var (cell, sides) in DetectCautionLineCells(platformCells, floorCells))
         {
             var (type, angle) = FloorPieces.DetermineCautionLineTypeAndAngle(sides.Up, sides.Down, sides.Right, sides.Left);

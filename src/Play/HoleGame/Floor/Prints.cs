@@ -27,7 +27,7 @@ internal sealed class Prints(
     private static readonly Vector3[] Sides = [Vector3.UnitX, -Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitZ];
     private static readonly ModularSurfaceType[] Riding = [ModularSurfaceType.ConveyorBelt, ModularSurfaceType.MovingPlatform];
 
-    private readonly ModularSurfaceViewData? _layout = floor == null ? null : new(null, floor);
+    private readonly ModularSurfaceViewData? _layout = floor == null ? null : new(selectedCells: null, floor);
     private readonly HashSet<Coordinates2Int> _ways =
         [.. floor?.SurfacesBlockers?.Where(static group => Riding.Contains(group.Type)).SelectMany(static group => group.SelectedCells ?? []) ?? []];
 

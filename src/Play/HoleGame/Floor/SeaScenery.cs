@@ -21,7 +21,8 @@ public static class SeaScenery
 
     public static void Lay(SceneObject surface, ModularSurfaceData floor, HoleGameSurfaceMaterialsConfig? materials)
     {
-        var (layout, random, swimming) = (new ModularSurfaceViewData(null, floor), new SubtractiveRandom(floor.AddonsSeed), new List<SceneObject>());
+        var (layout, random, swimming) =
+            (new ModularSurfaceViewData(selectedCells: null, floor), new SubtractiveRandom(floor.AddonsSeed), new List<SceneObject>());
         foreach (var (cell, isIslet) in Places(floor))
         {
             var isGrown = !isIslet && random.Next(5) < 2;

@@ -47,7 +47,7 @@ public partial class HoleGameLevelManager
         "close_play_screen", "start_win_screen", "win_screen_prepare", "send_progress_update", "send_liveops_update",
     ];
 
-    private WinScreenArguments _winScreenArguments = new(new CoinReward(0, 1), new NelvoPassCupReward(0, 1), 1, false);
+    private WinScreenArguments _winScreenArguments = new(new CoinReward(0, 1), new NelvoPassCupReward(0, 1), 1, isOffSeason: false);
     private float _waitBeforeShowingWinScreen;
     private IWinScreenRevampService? _winScreens;
     private IRewardMultiplierService? _multiplier;

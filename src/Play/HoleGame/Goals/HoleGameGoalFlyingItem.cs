@@ -70,7 +70,7 @@ public sealed class HoleGameGoalFlyingItem : Component, IGoalFlyingItemView
         _animatingToTargetItemView.SetCurveXPosition(GetRandomCurveXPosition());
         // The pictures vanish at the card's lower edge.
         var edge = target.Transform.ToWorld(new Vector3(0, -Placing.RectOf(target).Size.Y / 2, 0));
-        _animatingToTargetItemView.AnimateItemToTarget(spawnPosition, edge, true, _ => arrival.TrySetResult(), _flyEndSize);
+        _animatingToTargetItemView.AnimateItemToTarget(spawnPosition, edge, withScaleUpAndDown: true, _ => arrival.TrySetResult(), _flyEndSize);
         return arrival.Task;
     }
 

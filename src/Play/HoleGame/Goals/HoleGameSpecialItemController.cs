@@ -69,7 +69,8 @@ public sealed class HoleGameSpecialItemController(
         {
             for (var i = 0; i < tile.amount; i++, count++)
                 state.AddItem(new HoleGameLevelItemState(
-                    GoldenTile, default, default, GetGoldenItemSize(tile, maxXp, maxGoal, state.IsBonusLevel), false, -1, -1, 0, true));
+                    GoldenTile, spawnPosition: default, spawnRotation: default, GetGoldenItemSize(tile, maxXp, maxGoal, state.IsBonusLevel),
+                    isGrouped: false, groupId: -1, blockerDependencyGroupId: -1, shrunkAmount: 0, shouldRandomizePosition: true));
         }
         return count;
     }

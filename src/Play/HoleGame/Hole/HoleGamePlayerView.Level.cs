@@ -81,7 +81,7 @@ public sealed partial class HoleGamePlayerView
 
     private void UpdateLevel(int levelValue, bool animate, float animationDuration, bool ignoreZoom)
     {
-        _sizeSign.Value = _localization?.GetTranslationOrDefault("Size {0}", "Size {0}", true, levelValue + 1) ?? $"Size {levelValue + 1}";
+        _sizeSign.Value = _localization?.GetTranslationOrDefault("Size {0}", "Size {0}", fixForRtl: true, levelValue + 1) ?? $"Size {levelValue + 1}";
         var isShrunk = !_playerPropsPullHandler.IsFeasting
             && _levelState?.ActivePowers.GetValueOrDefault(HoleGameItemPowerType.SizeDecrease)?.Value == true;
         var level = isShrunk ? Math.Max(levelValue - _sizeDecrease, 0) : levelValue;

@@ -204,7 +204,9 @@ public static class Rugs
         for (var i = 0; i < outer.Length; i++)
         {
             var next = (i + 1) % outer.Length;
-            var (a, b, c, d) = (Corner(outer, i, false), Corner(outer, next, false), Corner(inner, next, true), Corner(inner, i, true));
+            var (a, b, c, d) = (
+                Corner(outer, i, isInner: false), Corner(outer, next, isInner: false),
+                Corner(inner, next, isInner: true), Corner(inner, i, isInner: true));
             m.Triangle(a.Place, c.Place, b.Place, a.Paint, c.Paint, b.Paint);
             m.Triangle(a.Place, d.Place, c.Place, a.Paint, d.Paint, c.Paint);
         }

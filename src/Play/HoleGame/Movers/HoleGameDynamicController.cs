@@ -116,7 +116,7 @@ namespace Modules.HoleGame.Runtime.Controllers
             new() { ["item_type"] = id, ["speed"] = Tuned(speed, Settings?.MovingItem?.Metadata, "dynamicItemsDefaultSpeed", overrideKey, speed) };
 
         private float Jumping(float own, string multiplierKey, string overrideKey) =>
-            Tuned(own, Settings?.JumpingItem?.Metadata, multiplierKey, overrideKey, null);
+            Tuned(own, Settings?.JumpingItem?.Metadata, multiplierKey, overrideKey, ifEmpty: null);
 
         /// <summary>
         /// Returns the item's own number times the one for all, unless there is one just for it. If that one is empty, ifEmpty replaces it.

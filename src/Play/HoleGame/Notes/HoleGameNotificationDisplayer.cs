@@ -107,7 +107,7 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
         if (!data.IsActive)
             return;
         _sizeIsRead = GameHost.Current.Clock.Now + SizeNoteView.QuietSeconds;
-        Show("hole_game_size_increase", "", null, _levelUpFontSize, _levelUpOffset, "SizeIncreaseFlyingItem");
+        Show("hole_game_size_increase", "", number: null, _levelUpFontSize, _levelUpOffset, "SizeIncreaseFlyingItem");
     }
 
     private void OnRewardConsumed(HoleGameInLevelRewardConsumedPayload payload)

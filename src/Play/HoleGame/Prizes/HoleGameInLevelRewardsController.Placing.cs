@@ -108,7 +108,9 @@ public sealed partial class HoleGameInLevelRewardsController
         var reward = new BoardReward(itemId, rewards);
         for (var i = 0; i < amount; i++)
         {
-            var item = new HoleGameLevelItemState(itemId, Vector3.Zero, Vector3.Zero, scale, false, -1, -1, 0, shouldRandomizePosition: true)
+            var item = new HoleGameLevelItemState(
+                itemId, Vector3.Zero, Vector3.Zero, scale, isGrouped: false, groupId: -1,
+                blockerDependencyGroupId: -1, shrunkAmount: 0, shouldRandomizePosition: true)
             {
                 IsInLevelReward = true,
             };
@@ -169,7 +171,8 @@ public sealed partial class HoleGameInLevelRewardsController
     {
         rewards = levelStateService.LevelStateData?.GetInLevelRewards(itemId);
         if (rewards == null && TryGetItemConfig(itemId, out var capability) && capability.DefaultCoinsAmount is > 0 and var coins)
-            rewards = new GenericRewardsData([new GenericRewardConfigData(GenericRewardData.Basic, "coin", 0, (int)GiftType.Coin, coins, 0, coins)]);
+            rewards = new GenericRewardsData(
+                [new GenericRewardConfigData(GenericRewardData.Basic, "coin", rewardType: 0, (int)GiftType.Coin, coins, min: 0, coins)]);
         if (rewards == null)
             logger.Error($"In-level reward config and default coins amount not found for item id: {itemId}", Tag);
         return rewards != null;

@@ -85,7 +85,7 @@ public sealed partial class HoleGameInLevelRewardsController(
             List<IGenericRewardData> packs = [.. RewardsUtil.GetPackRewards(_consumedRewards[_givenRewards++].Rewards.Rewards)];
             if (packs.Count == 0)
                 continue;
-            rewardsFlow.QueueRewards(packs, _inventoryUpdatePayload, null);
+            rewardsFlow.QueueRewards(packs, _inventoryUpdatePayload, clientRewardId: null);
             _wonPacks.AddRange(packs);
         }
     }

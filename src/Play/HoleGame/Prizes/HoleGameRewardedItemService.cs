@@ -55,7 +55,9 @@ public sealed class HoleGameRewardedItemService(IHoleGameConfiguration configura
         if (!_enabled || !configuration.IsItemExist(_itemId!) || configuration.GetConfig(_itemId!) == null)
             return;
         _holeGameController = holeGameController;
-        _levelItem = new HoleGameLevelItemState(_itemId!, Vector3.Zero, Vector3.Zero, 1, false, Group, -1, 0, shouldRandomizePosition: true)
+        _levelItem = new HoleGameLevelItemState(
+            _itemId!, Vector3.Zero, Vector3.Zero, spawnScale: 1, isGrouped: false, Group,
+            blockerDependencyGroupId: -1, shrunkAmount: 0, shouldRandomizePosition: true)
         {
             RewardToolTipData = _rewardData,
         };

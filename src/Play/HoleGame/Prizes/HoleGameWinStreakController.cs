@@ -137,7 +137,9 @@ public sealed class HoleGameWinStreakController(
     {
         for (var i = 0; i < _extraHourglass; i++)
         {
-            state.AddItem(new HoleGameLevelItemState(HOURGLASS_ID, Vector3.Zero, Vector3.Zero, 1, false, -1, -1, 0, shouldRandomizePosition: true)
+            state.AddItem(new HoleGameLevelItemState(
+                HOURGLASS_ID, Vector3.Zero, Vector3.Zero, spawnScale: 1, isGrouped: false, groupId: -1,
+                blockerDependencyGroupId: -1, shrunkAmount: 0, shouldRandomizePosition: true)
             {
                 ShouldRandomizeAroundPlayer = true,
                 IsDlbTreatment = true,

@@ -59,12 +59,13 @@ public sealed class WonPrizes(
     }
 
     public static void Report(int coins, InventoryUpdateReason reason, string gameState) =>
-        InventoryUpdateCommand.Execute(InventoryUpdateRequest.Create(new GiftData(coins, 0, GiftType.Coin), Describe(reason, gameState)), null);
+        InventoryUpdateCommand.Execute(
+            InventoryUpdateRequest.Create(new GiftData(coins, 0, GiftType.Coin), Describe(reason, gameState)), productId: null);
 
     /// <summary>Reports cups separately, since there is no kind of gift for them.</summary>
     public static void ReportCups(int cups, string gameState) => InventoryUpdateCommand.Execute(
         InventoryUpdateRequest.Create(new GiftData(), "cup", "cup", cups, Describe(InventoryUpdateReason.PerProgress, gameState), valueInCoins: 0),
-        null);
+        productId: null);
 
     private static InventoryUpdatePayload Describe(InventoryUpdateReason reason, string gameState)
     {

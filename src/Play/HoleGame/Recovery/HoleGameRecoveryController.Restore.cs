@@ -52,7 +52,8 @@ public sealed partial class HoleGameRecoveryController
             if (kept is { IsDynamicItem: false, IsInLevelReward: false } || kept.ItemId == null)
                 return;
             item = new HoleGameLevelItemState(
-                kept.ItemId, default, default, default, kept.IsGrouped, kept.GroupId, default, default, shouldRandomizePosition: false);
+                kept.ItemId, spawnPosition: default, spawnRotation: default, spawnScale: default, kept.IsGrouped,
+                kept.GroupId, blockerDependencyGroupId: default, shrunkAmount: default, shouldRandomizePosition: false);
             state.AddItem(item);
         }
         item.SpawnPosition = kept.Position;

@@ -80,7 +80,9 @@ public sealed partial class HoleGameController(
     {
         if (CurrentLevelState is not { } state || LevelView is not { } view)
             throw new InvalidOperationException($"\"{itemId}\" can't be put on the board: no level runs");
-        var item = new HoleGameLevelItemState(itemId, position, Angles.Of(rotation), scale, false, -1, -1, 0, false)
+        var item = new HoleGameLevelItemState(
+            itemId, position, Angles.Of(rotation), scale, isGrouped: false, groupId: -1,
+            blockerDependencyGroupId: -1, shrunkAmount: 0, shouldRandomizePosition: false)
         {
             IsDynamicItem = isDynamicItem,
             IsInLevelReward = isInLevelReward,
@@ -115,7 +117,7 @@ public sealed partial class HoleGameController(
 
     private static HoleGameLevelItemState ItemOf(HoleGameLevelLayoutElement element) => new(
         element.ItemId, element.Position, element.Rotation, element.Scale,
-        element.IsGrouped, element.GroupId, element.BlockerDependencyGroupId, 0, false)
+        element.IsGrouped, element.GroupId, element.BlockerDependencyGroupId, shrunkAmount: 0, shouldRandomizePosition: false)
     {
         ProducedItemIds = element.ProducedItemIds,
         LayoutId = element.Id,

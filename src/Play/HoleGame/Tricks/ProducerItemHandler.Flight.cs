@@ -84,7 +84,7 @@ public sealed partial class ProducerItemHandler
         ItemsView?.SetItemFlightExempt(view.ItemIndex, true);
         var path = ProducerUtils.TrajectoryCalculate(from, landing, rules);
         _inFlightItems.Add(new InFlightItem(
-            view, from, landing, 0, path.FlightDuration, path.ArcAmplitude, path.StraightPhaseRatio, path.StraightPhaseEndPosition,
+            view, from, landing, ElapsedTime: 0, path.FlightDuration, path.ArcAmplitude, path.StraightPhaseRatio, path.StraightPhaseEndPosition,
             indicator, TryAttachTrail(view, rules, producerItemId), producerItemId));
     }
 

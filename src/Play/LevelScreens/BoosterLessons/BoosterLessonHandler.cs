@@ -17,7 +17,7 @@ public sealed class BoosterLessonHandler(BoosterType type, string? key, Action d
     private SceneObject? _lesson;
 
     [Sample("booster_lesson")]
-    public static SceneObject Magnet() => Screen(DaySky(), Make(BoosterType.Magnet, null));
+    public static SceneObject Magnet() => Screen(DaySky(), Make(BoosterType.Magnet, key: null));
 
     public Task<LobbyTutorialCanvas?> InstantiateTemplate(string? lobbyTutorialCanvasRef, CancellationToken token)
     {

@@ -155,7 +155,8 @@ public sealed class BoosterTutorialController(
         SignalBus.Get<BoosterTutorialPopupOpenedSignal>().Invoke(type);
         try
         {
-            var tutorial = new TutorialWrapper(this, null, $"{type}", new BoosterLessonHandler(type, lesson.LocalizationKey, PutOff));
+            var tutorial = new TutorialWrapper(
+                this, lobbyTutorialCanvasRef: null, $"{type}", new BoosterLessonHandler(type, lesson.LocalizationKey, PutOff));
             await tutorial.ShowTutorialView();
             await tutorial.Ended;
             if (!IsTutorialActive($"{type}"))

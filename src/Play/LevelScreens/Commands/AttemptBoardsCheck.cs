@@ -42,7 +42,7 @@ public sealed class AttemptBoardsCheck(
         if (levelService.AreBoardsValidForNextAttempt(plan.GameState, masters).cause == LevelService.UnreadableLevel)
             GeneralErrorPopUp.Tell(SomethingWentWrongPopUpType.BrokenLevel);
         else
-            connectionCheck.ConnectionLostView.ShowConnectionLostPopup(plan.Source, null);
+            connectionCheck.ConnectionLostView.ShowConnectionLostPopup(plan.Source, onCompleteAction: null);
         return false;
     }
 

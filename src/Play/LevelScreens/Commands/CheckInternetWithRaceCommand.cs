@@ -37,7 +37,8 @@ public sealed class CheckInternetWithRaceCommand(Action completed)
         }
         raceWarningDisplayed = true;
         var (warning, button) =
-            (LocalizationUtil.GetTranslation("NO_INTERNET_RACE_PROGRESS_WARNING", true), LocalizationUtil.GetTranslation("CONTINUE", true));
+            (LocalizationUtil.GetTranslation("NO_INTERNET_RACE_PROGRESS_WARNING", fixForRTL: true),
+                LocalizationUtil.GetTranslation("CONTINUE", fixForRTL: true));
         if (ServiceLocator.Get<IConnectionCheckService>()
             ?.ConnectionLostView.TryShowInternetConnectionLostPopup("CheckInternetWithRaceCommand_Execute", completed) != true)
             UIContainer.Instance?.screenManager?.OpenScreen(

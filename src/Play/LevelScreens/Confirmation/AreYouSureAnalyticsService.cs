@@ -90,7 +90,7 @@ public sealed class AreYouSureAnalyticsService(
             .AddParam("content", ConvertContentTypeToContentField(content))
             .AddParam("achievements", question.Achievements)
             .AddParam("reward_time", question.ReviveSeconds);
-        RewardsUtil.AddRewardsAnalytics(told.AsDictionary(), question.AvailableReviveRewards, false, false);
+        RewardsUtil.AddRewardsAnalytics(told.AsDictionary(), question.AvailableReviveRewards, allRewards: false, filterZeroRewards: false);
     }
 
     private void AddCommonParams(IAnalyticsEvent told, AreYouSureAnalyticsDataWrapper question, AreYouSureBundleAnalyticsData bundle, bool isClick)

@@ -61,9 +61,9 @@ public abstract class AreYouSureDataConverterBase : IAreYouSureDataConverter
         if (GetAvailableAchievements() is { } lost)
             AddPopupComponents(achievements, words, lost, isOffer: false, shouldShowAdButton);
         else if (IsDailyPuzzleState)
-            AddPopupComponents(AreYouSureContentType.DailyPuzzleLoseLife, words, null, isOffer: false, shouldShowAdButton);
+            AddPopupComponents(AreYouSureContentType.DailyPuzzleLoseLife, words, content: null, isOffer: false, shouldShowAdButton);
         else if (!Situation.Data.HasLimitlessLife)
-            AddPopupComponents(life, words, null, isOffer: false, shouldShowAdButton);
+            AddPopupComponents(life, words, content: null, isOffer: false, shouldShowAdButton);
     }
 
     protected AreYouSureContentTypeData? GetAvailableAchievements()

@@ -24,7 +24,7 @@ public sealed class HoleBombAreYouSureDataConverter(AreYouSureSituation situatio
         var offer = words.Titled(AreYouSureConst.BombStripKey, AreYouSureConst.BombStripDefault);
         var rewards = isFree ? null : Situation.Revive.GetRevivesRewards(Situation.GameState);
         if (isFree)
-            AddPopupComponents(AreYouSureContentType.HoleBombFree, words, null, isOffer: false, shouldShowAdButton: false);
+            AddPopupComponents(AreYouSureContentType.HoleBombFree, words, content: null, isOffer: false, shouldShowAdButton: false);
         else if (rewards is { Rewards.Count: > 0 })
             AddPopupComponents(
                 AreYouSureContentType.HoleBombReviveReward, offer,
@@ -32,7 +32,7 @@ public sealed class HoleBombAreYouSureDataConverter(AreYouSureSituation situatio
         else
             AddPopupComponents(
                 Situation.Data.IsExplodedByDynamite ? AreYouSureContentType.Dynamite : AreYouSureContentType.HoleBomb,
-                offer, null, isOffer: true, shouldShowAdButton: true);
+                offer, content: null, isOffer: true, shouldShowAdButton: true);
         AddLossStep(AreYouSureContentType.HoleBombAchievement, AreYouSureContentType.HoleBombLoseLife, words, shouldShowAdButton: !isFree);
         AnalyticsDataWrapper.Reason = AreYouSureReason.Bomb;
         AnalyticsDataWrapper.AvailableReviveRewards = rewards;

@@ -36,7 +36,7 @@ public sealed partial class AreYouSurePopupViewController
         _buttonComponent = new(OnMainButtonClicked, OnXButtonClicked, OnAdsShown);
         _covers = Screen(
             shade = Shade(),
-            popup = Popup(title, Height, null,
+            popup = Popup(title, Height, close: null,
                 normal = EveningRoad(HeaderHeight), masters = EveningRoad(Orange, HeaderHeight).Off(), hard = EveningRoad(Red, HeaderHeight).Off(),
                 superHard = EveningRoad(SuperHard, HeaderHeight).Off(),
                 content = Group(PopupWidth, HeaderHeight).Top(0),

@@ -21,15 +21,15 @@ public static class AreYouSureSamples
                 {
                     Missing = Missing,
                 }, LevelDifficulty.Normal), typeof(AreYouSurePopupViewController)),
-        Of("failBomb", AreYouSureReason.OutOfSpace, AreYouSureContentType.HoleBomb, null, LevelDifficulty.Hard),
-        Of("failForgiven", AreYouSureReason.OutOfSpace, AreYouSureContentType.HoleBombFree, null),
-        Of("failDynamite", AreYouSureReason.OutOfSpace, AreYouSureContentType.Dynamite, null, LevelDifficulty.SuperHard),
+        Of("failBomb", AreYouSureReason.OutOfSpace, AreYouSureContentType.HoleBomb, content: null, LevelDifficulty.Hard),
+        Of("failForgiven", AreYouSureReason.OutOfSpace, AreYouSureContentType.HoleBombFree, content: null),
+        Of("failDynamite", AreYouSureReason.OutOfSpace, AreYouSureContentType.Dynamite, content: null, LevelDifficulty.SuperHard),
         Of(
             "failPresent", AreYouSureReason.OutOfSpace, AreYouSureContentType.HoleBombReviveReward,
             new AreYouSureRewardsContentViewData(new GenericRewardsData(
                 [new GenericRewardData(GenericRewardData.Basic, 1, 0, 1), new GenericRewardData(GenericRewardData.Basic, 0, 4, 20)]))),
-        Of("loseLife", AreYouSureReason.OutOfTime, AreYouSureContentType.OutOfTimeLoseLife, null),
-        Of("quit", AreYouSureReason.Quit, AreYouSureContentType.QuitLoseLife, null),
+        Of("loseLife", AreYouSureReason.OutOfTime, AreYouSureContentType.OutOfTimeLoseLife, content: null),
+        Of("quit", AreYouSureReason.Quit, AreYouSureContentType.QuitLoseLife, content: null),
         Of("quitCollected", AreYouSureReason.Quit, AreYouSureContentType.QuitAchievement, new AreYouSureContentTypeData(
         [
             Item(new LevelWinStreakAreYouSureContentItemData(2), LevelWinStreakAreYouSureAchievement.Template + "3"),
@@ -63,8 +63,8 @@ public static class AreYouSureSamples
         };
         List<AreYouSureBaseComponentData> step =
         [
-            new AreYouSureButtonComponentData(40, reason, key, text, GameState.NORMALSEQUENCE, type, false),
-            new AreYouSurePopupComponentData(false, reason, headerKey, header, difficulty),
+            new AreYouSureButtonComponentData(ReviveCost: 40, reason, key, text, GameState.NORMALSEQUENCE, type, ShouldShowAdButton: false),
+            new AreYouSurePopupComponentData(IsInNelvoMasters: false, reason, headerKey, header, difficulty),
             new AreYouSureContentComponentData(type, content),
         ];
         if (header != AreYouSureConst.HeaderDefault && type != AreYouSureContentType.HoleBombFree)

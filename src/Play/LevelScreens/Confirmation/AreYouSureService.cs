@@ -113,7 +113,7 @@ public sealed class AreYouSureService(
         rewardsFlow.QueueRewards(
             rewards,
             InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.AreYouSurePlayOn, isWithCachedDefaults: false),
-            null);
+            clientRewardId: null);
         rewardsFlow.ClaimQueuedRewardsImmediately(rewards).Forget();
     }
 }

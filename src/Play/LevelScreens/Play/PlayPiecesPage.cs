@@ -50,8 +50,8 @@ internal sealed class PlayPiecesPage : Component
     {
         _apples.Initialize("apple", new BindableProperty<int> { Value = 12 }, GoalPictures.PictureOf("apple"), isBonusLevel: false);
         _stars.Initialize("star", new BindableProperty<int> { Value = 990 }, Picture("star"), isBonusLevel: true);
-        _tiles.Initialize(4, 1, null);
-        _coins.Initialize(30, 30, null);
+        _tiles.Initialize(4, 1, thumbnail: null);
+        _coins.Initialize(30, 30, thumbnail: null);
         _gate.Initialize(Ask(HoleGameBlockerType.Gate, 0));
         _chest.Initialize(Ask(HoleGameBlockerType.Chest, 4));
         _quest.OnGoldenTileQuestControllerCreated((2, 5));

@@ -72,7 +72,7 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
         (_connectionCheckService, _ensureLevelExistsHandler) = (connectionCheck, levelExists);
 
     [Sample("bonusLevel")]
-    public static BonusLevelPopupData Sample() => new(GameState.NORMALSEQUENCE, ButtonLocation.Other, false, GameState.LOBBY, 12);
+    public static BonusLevelPopupData Sample() => new(GameState.NORMALSEQUENCE, ButtonLocation.Other, isFromContinue: false, GameState.LOBBY, 12);
 
     public void Initialize(BonusLevelPopupData data)
     {
@@ -93,8 +93,10 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
 
     public void OnPlayButtonDown()
     {
-        if (_popupData is not { } data || UIContainer.Instance?.IsStoreActive() == true
-            || _connectionCheckService?.ConnectionLostView.TryShowInternetConnectionLostPopup("BonusLevelPopup_OnPlayButtonDown", null) == true
+        if (_popupData is not { } data
+            || UIContainer.Instance?.IsStoreActive() == true
+            || _connectionCheckService?.ConnectionLostView.TryShowInternetConnectionLostPopup(
+                "BonusLevelPopup_OnPlayButtonDown", onCompleteAction: null) == true
             || _ensureLevelExistsHandler?.EnsureLevelExist(data.WillOpenGameState, PreBoosterPopUp.ShowMissingLevelError) == false)
             return;
         if (LifeSystemData.CanUseLives())

@@ -8,7 +8,7 @@ namespace Nelvora.Game.Masters;
 public readonly record struct CrownContentModelView(bool isCrownMultiplierActive, int crownCount)
 {
     public static CrownContentModelView GetCrownContentViewModel(bool isCrownMultiplierActive, int retryCount) =>
-        isCrownMultiplierActive ? new(true, retryCount switch { 0 => 3, 1 => 2, _ => 1 }) : default;
+        isCrownMultiplierActive ? new(isCrownMultiplierActive: true, retryCount switch { 0 => 3, 1 => 2, _ => 1 }) : default;
 }
 
 /// <summary>A row of crowns. One that is too short for the count isn't shown.</summary>

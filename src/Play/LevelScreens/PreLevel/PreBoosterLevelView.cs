@@ -38,7 +38,7 @@ public sealed class PreBoosterLevelView(LocalizedText levelText) : Component
     {
         string[] parts =
         [
-            LocalizationUtil.GetTranslation("PLAY", true), LocalizationUtil.GetTranslation(day.GetMonthLocalizationKey(), true),
+            LocalizationUtil.GetTranslation("PLAY", fixForRTL: true), LocalizationUtil.GetTranslation(day.GetMonthLocalizationKey(), fixForRTL: true),
             day.Day.ToString(CultureInfo.InvariantCulture),
         ];
         return string.Join(' ', LocalizationUtil.IsArabicAlphabet() ? [parts[1], parts[2], parts[0]] : parts);

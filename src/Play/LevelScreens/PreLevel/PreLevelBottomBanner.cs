@@ -94,7 +94,8 @@ public sealed class PreLevelBottomBanner(SceneObject _preLevelBottomContainer, s
         if (asset == null || _assets is not { } assets)
             return true;
         var showing = _showing;
-        var made = (await assets.InstantiateAsync(asset, new LogOptions(context, true, "AssetManagement"), _preLevelBottomContainer)).Result;
+        var made = (await assets.InstantiateAsync(
+            asset, new LogOptions(context, LogEnabled: true, "AssetManagement"), _preLevelBottomContainer)).Result;
         if (showing == _showing && made?.Get<TournamentPreLevelView>() is { } view)
             _view = view;
         else if (made != null)

@@ -45,7 +45,7 @@ public sealed class SuperBoosterAssetService(
         if (_isPopupQueued)
             return;
         _isPopupQueued = true;
-        var popup = new RunTaskGameAction(() => ShowFeaturePopupAsync(RequestFrom.UserClick, false), priority: 10);
+        var popup = new RunTaskGameAction(() => ShowFeaturePopupAsync(RequestFrom.UserClick, disablePlayButton: false), priority: 10);
         popup.Completed += _ => _isPopupQueued = false;
         popup.Cancelled += _ => _isPopupQueued = false;
         actions.AddAction(SequenceKind.Lobby, popup);

@@ -62,7 +62,7 @@ public sealed class SuperBoosterFeaturePopup : PopupViewBase, IPopupDataInitiali
         (_booster, _lobbyPlay, _tutorials) = (booster, lobbyPlay, tutorials);
 
     [Sample("superBooster")]
-    public static SuperBoosterViewData TwoOfThree() => new(new(2, 2, 3), false);
+    public static SuperBoosterViewData TwoOfThree() => new(new(2, 2, 3), DisablePlayButton: false);
 
     public void Initialize(SuperBoosterViewData data)
     {

@@ -31,7 +31,7 @@ public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializa
     {
         SceneObject title = titleText.Whole.Top(392), ribbon = headerText.Whole,
             telling = Group(0, 0, explanationText.Whole).Fill(), ok = Button("OK", Close).Bottom(FeastButton).SceneObject;
-        Screen(Glass(), _place, featureImageHolder, _words = Moment(ribbon, null, telling, title, ok)).With(this);
+        Screen(Glass(), _place, featureImageHolder, _words = Moment(ribbon, close: null, telling, title, ok)).With(this);
         _showScenario =
         [
             Hide(featureImageHolder, ribbon, title, telling, ok), Emerge(SceneObject, seconds: 0.3f), Sound(SoundFxType.GiftSound),
@@ -43,12 +43,17 @@ public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializa
 
     [Sample("featureUnlock")]
     public static WinScreenFeatureProgressData Magnet() =>
-        new(2, 2, "magnet", 2, "sizeincrease", "compass", new FeatureUnlockDataAsset().GetFeatureTypeToViewData("magnet"), null, null);
+        new(
+            CurrentFeatureTarget: 2, CurrentFeatureProgress: 2, "magnet", NextFeatureTarget: 2,
+            "sizeincrease", "compass", new FeatureUnlockDataAsset().GetFeatureTypeToViewData("magnet"),
+            NextFeatureTypeToViewData: null, PreviousFeatureTypeToViewData: null);
 
     [Sample("mastersUnlock")]
     public static WinScreenFeatureProgressData Masters() => new(
-        2, 2, ContentBlocksModel.HoleMasterText, 15, "", "magnet",
-        FeatureUnlockDataAsset.ViewOf(new CollectionScreenContentPackData { name = ContentBlocksModel.HoleMasterText }), null, null);
+        CurrentFeatureTarget: 2, CurrentFeatureProgress: 2, ContentBlocksModel.HoleMasterText, NextFeatureTarget: 15, NextFeatureName: "", "magnet",
+        FeatureUnlockDataAsset.ViewOf(new CollectionScreenContentPackData { name = ContentBlocksModel.HoleMasterText }),
+        NextFeatureTypeToViewData: null,
+        PreviousFeatureTypeToViewData: null);
 
     public void Initialize(WinScreenFeatureProgressData data)
     {

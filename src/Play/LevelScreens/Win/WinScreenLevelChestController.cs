@@ -60,7 +60,7 @@ public sealed class WinScreenLevelChestController(ProgressBarComponent levelChes
     private void ShowChest(List<GiftData> contents)
     {
         chest.EnableTooltipButton = contents.Count > 0;
-        chest.SetRewards(new([new GenericRewardChestData("chest", null, GenericRewardsData.FromGifts(contents).Rewards)]), default);
+        chest.SetRewards(new([new GenericRewardChestData("chest", name: null, GenericRewardsData.FromGifts(contents).Rewards)]), default);
     }
 
     private GenericRewardsData GetLevelChestRewardsData() => GenericRewardsData.FromGifts(_levelChestData.Gifts ?? []);

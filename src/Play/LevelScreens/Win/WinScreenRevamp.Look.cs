@@ -176,13 +176,17 @@ public sealed partial class WinScreenRevamp
     {
         if (PlayerData.Progress == 0)
             PlayerData.Progress = 12;
-        var won = new WinScreenArguments(new CoinReward(25, 1), new NelvoPassCupReward(0, 1), 2, false);
+        var won = new WinScreenArguments(new CoinReward(25, 1), new NelvoPassCupReward(0, 1), 2, isOffSeason: false);
         var (message, key) = WinPraise.Choose(won, stars);
         return new(
-            message, key, 25, 12, 1, 0, false, 34, false, false,
+            message, key, EarnedCoin: 25, InLevelEarnedCoin: 12, InLevelEarnedPacks: 1, EarnedGoldenTile: 0,
+            ShowContinueButton: false, TimeLeft: 34, HasJoinedNelvoMasters: false, IsBonusLevel: false,
             new WinScreenLevelChestData((4, 10), [new(60, 0, GiftType.Coin), new(2, 1, GiftType.Booster)]),
-            won, stars, true,
-            new WinScreenFeatureProgressData(2, 1, "magnet", 2, "", "", new FeatureUnlockDataAsset().GetFeatureTypeToViewData("magnet"), null, null));
+            won, stars, ShowTimeLeft: true,
+            new WinScreenFeatureProgressData(
+                CurrentFeatureTarget: 2, CurrentFeatureProgress: 1, "magnet", NextFeatureTarget: 2, NextFeatureName: "",
+                PreviousFeatureName: "", new FeatureUnlockDataAsset().GetFeatureTypeToViewData("magnet"),
+                NextFeatureTypeToViewData: null, PreviousFeatureTypeToViewData: null));
     }
 
     /// <summary>

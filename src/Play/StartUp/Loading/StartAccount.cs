@@ -110,12 +110,12 @@ public sealed class StartAccount(
             return auth.Refresh(!isAlreadyRegistered, Source);
         var (sessionId, sessionNumber) = (sessions.GetSessionId(), sessions.GetSessionNumber());
         if (isAlreadyRegistered)
-            return login.LoginWithDevice(false, sessionId, sessionNumber);
+            return login.LoginWithDevice(useNelvoId: false, sessionId, sessionNumber);
         if (SocialLoginData.FacebookId is { Length: > 0 } facebookId)
             return login.LoginWithSocialId(new("facebook", facebookId, sessionId, sessionNumber, Source));
         if (SocialLoginData.AppleId is { Length: > 0 } appleId)
             return login.LoginWithSocialId(new("apple", appleId, sessionId, sessionNumber, Source));
-        return login.LoginWithDevice(true, sessionId, sessionNumber);
+        return login.LoginWithDevice(useNelvoId: true, sessionId, sessionNumber);
     }
 
     private async Task HandleUpdateClientPopups(LoginResult? loginResult)

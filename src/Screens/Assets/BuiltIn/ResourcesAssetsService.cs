@@ -25,6 +25,7 @@ public sealed class ResourcesAssetsService(ContentSystem content) : IRemoteAsset
         return Task.CompletedTask;
     }
 
-    public Task<DownloadOperationResult> DownloadDependencies(IAsset asset) => Task.FromResult(new DownloadOperationResult(true, null));
+    public Task<DownloadOperationResult> DownloadDependencies(IAsset asset) =>
+        Task.FromResult(new DownloadOperationResult(IsSuccess: true, Exception: null));
     public bool IsCached(IAsset asset) => true;
 }

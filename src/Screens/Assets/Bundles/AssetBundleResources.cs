@@ -36,13 +36,13 @@ public sealed class LocalAssetBundleResource(ProvideHandle provideHandle) : IAss
         try
         {
             _bundle = (await Task.Run(() => ContentBundle.Open(PathUtilities.LocalPathOf(path)))).Needing(provideHandle.Dependencies);
-            provideHandle.Complete(this, true);
+            provideHandle.Complete(this, isSuccessful: true);
             logger?.OnBundleLoadFinished(path, name, 0);
         }
         catch (Exception error) when (error is BadInputException or IOException or UnauthorizedAccessException)
         {
             var message = $"Can't load asset bundle from {path}";
-            provideHandle.Complete(null, false, new InvalidOperationException(message, error));
+            provideHandle.Complete(asset: null, isSuccessful: false, new InvalidOperationException(message, error));
             logger?.OnBundleLoadFailed(path, name, 0, message);
         }
     }
@@ -90,7 +90,7 @@ public sealed class RemoteAssetBundleResource(ProvideHandle provideHandle) : Rem
         Logger?.OnBundleDownloadFinished(
             ContentUrl, ContentName, WebRequestOperation?.DownloadedBytes ?? 0, RetryCount,
             RequestStartDate, RequestStartTimeInSeconds, _isLoadingFromCache);
-        provideHandle.Complete(this, true);
+        provideHandle.Complete(this, isSuccessful: true);
     }
 
     protected override void OnDownloadOperationFailed(string error, bool retrying)
@@ -102,7 +102,7 @@ public sealed class RemoteAssetBundleResource(ProvideHandle provideHandle) : Rem
             ContentUrl, ContentName, 0, WebRequestOperation?.DownloadedBytes ?? 0, RetryCount,
             RequestStartDate, RequestStartTimeInSeconds, error, _isLoadingFromCache);
         if (!retrying)
-            provideHandle.Complete(null, false, new InvalidOperationException(error));
+            provideHandle.Complete(asset: null, isSuccessful: false, new InvalidOperationException(error));
     }
 }
 

@@ -7,7 +7,7 @@ namespace RemoteContent;
 /// <summary>Fetches bundles from the device or from the network.</summary>
 public sealed class RemoteAssetBundleProvider : IContentProvider
 {
-    private RemoteContentProviderOptions _options = new(0, 0, 0, false);
+    private RemoteContentProviderOptions _options = new(0, 0, 0, CacheContent: false);
     private IRemoteContentLogger? _logger;
 
     public string ProviderId => RemoteContentConstants.AssetBundlesProviderId;
@@ -24,7 +24,7 @@ public sealed class RemoteAssetBundleProvider : IContentProvider
         if (GetAssetBundleResourceHandler(handle.Path, handle) is not { } resource)
         {
             var message = $"Invalid path in AssetBundleProvider: '{handle.Path}'.";
-            handle.Complete(null, false, new InvalidOperationException(message));
+            handle.Complete(asset: null, isSuccessful: false, new InvalidOperationException(message));
             _logger?.OnBundleLoadFailed(handle.Path, PathUtilities.GetBundleName(handle.Path), 0, message);
             return;
         }
@@ -60,7 +60,10 @@ public sealed class BundledAssetProvider(IBundledKind[] kinds) : IContentProvide
     {
         if (handle.Dependencies is not [IAssetBundleResourceHandler resource] || OpenOf(resource) is not { } bundle)
         {
-            handle.Complete(null, false, new InvalidOperationException($"Unable to load {handle.Path}: its bundle can't be opened"));
+            handle.Complete(
+                asset: null,
+                isSuccessful: false,
+                new InvalidOperationException($"Unable to load {handle.Path}: its bundle can't be opened"));
             return;
         }
         var asset = bundle.EntryOf(handle.Path) is { } entry && Array.Find(kinds, kind => kind.Type == handle.Type) is { } own

@@ -37,7 +37,7 @@ namespace Quillfen.Nelvora.AssetManagement.Providers
             content.Locators.Add(_remoteContentLocator);
             bundles!.Initialize(remoteContentConfig.RemoteContentProviderOptions, remoteContentLogger);
             foreach (var name in remoteContentConfig.DefaultDependencies)
-                _remoteContentLocator.AddRemoteBundle(name, Path.Combine(RemoteContentUtilities.DependenciesDirectory, name), null, 0);
+                _remoteContentLocator.AddRemoteBundle(name, Path.Combine(RemoteContentUtilities.DependenciesDirectory, name), dependencies: null, 0);
             BundleUtilities.RemoveForgotten();
             return Task.CompletedTask;
         }
@@ -70,12 +70,12 @@ namespace Quillfen.Nelvora.AssetManagement.Providers
         public async Task<DownloadOperationResult> DownloadDependencies(IAsset asset)
         {
             if (asset is not RemoteContent.RemoteAsset)
-                return new DownloadOperationResult(false, null);
+                return new DownloadOperationResult(IsSuccess: false, Exception: null);
             if (IsCached(asset))
-                return new DownloadOperationResult(true, null);
+                return new DownloadOperationResult(IsSuccess: true, Exception: null);
             return await content.DownloadDependencies(asset) is { Error: { } error }
-                ? new DownloadOperationResult(false, AssetManager.IsIgnored(error) ? null : error)
-                : new DownloadOperationResult(true, null);
+                ? new DownloadOperationResult(IsSuccess: false, AssetManager.IsIgnored(error) ? null : error)
+                : new DownloadOperationResult(IsSuccess: true, Exception: null);
         }
     }
 }

@@ -12,7 +12,7 @@ public abstract class RemoteContentResourceOperation
     /// <summary>The handler of the last attempt. It is kept until this is unloaded.</summary>
     protected DownloadHandler? DownloadHandler { get; set; }
     protected ContentRequest? WebRequestOperation { get; private set; }
-    protected RemoteContentProviderOptions Options { get; private set; } = new(0, 0, 0, false);
+    protected RemoteContentProviderOptions Options { get; private set; } = new(0, 0, 0, CacheContent: false);
     protected IRemoteContentLogger? Logger { get; private set; }
 
     /// <summary>Attempts that have failed.</summary>

@@ -49,7 +49,7 @@ public sealed class ProvideHandle(ContentLocation location, string path, IReadOn
     public IReadOnlyList<object> Dependencies => dependencies;
 
     /// <summary>Set by providers that fetch something.</summary>
-    public Func<DownloadStatus> GetDownloadStatus { get; set; } = static () => new DownloadStatus(0, 0, true);
+    public Func<DownloadStatus> GetDownloadStatus { get; set; } = static () => new DownloadStatus(0, 0, IsDone: true);
 
     internal Task<ProvidedContent> Done => _done.Task;
 
@@ -70,7 +70,7 @@ public sealed class ProvideHandle(ContentLocation location, string path, IReadOn
         }
         catch (Exception error)
         {
-            Complete(null, false, error);
+            Complete(asset: null, isSuccessful: false, error);
         }
     }
 }

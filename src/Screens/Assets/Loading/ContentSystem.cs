@@ -61,7 +61,7 @@ public sealed class ContentSystem
         return true;
     }
 
-    private static ProvidedContent Unknown(object key) => new(null, Error: new KeyNotFoundException($"no content is known for {key}"));
+    private static ProvidedContent Unknown(object key) => new(Asset: null, Error: new KeyNotFoundException($"no content is known for {key}"));
 
     private static IEnumerable<ContentLocation> AllNeededBy(ContentLocation location) =>
         location.Dependencies.SelectMany(static needed => AllNeededBy(needed).Append(needed)).DistinctBy(static needed => needed.InternalId);
@@ -109,7 +109,7 @@ public sealed class ContentSystem
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            return new ProvidedContent(null, Error: error);
+            return new ProvidedContent(Asset: null, Error: error);
         }
     }
 

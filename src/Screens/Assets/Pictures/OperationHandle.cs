@@ -15,8 +15,8 @@ public class OperationHandle
     /// <summary>Called at the end, not afterwards.</summary>
     public Action? OnComplete { get; set; }
 
-    public void Complete() => End(true, null);
-    public void Fail(Exception exception) => End(false, exception);
+    public void Complete() => End(success: true, exception: null);
+    public void Fail(Exception exception) => End(success: false, exception);
 
     /// <summary>Completes when the operation has ended. It never throws, even if the operation has failed.</summary>
     public Task WaitForComplete() => Wait.Until(() => IsDone);

@@ -7,7 +7,7 @@ namespace RemoteSprites.Scripts.Runtime.Download;
 public sealed class RemoteSpriteDownloadService
 {
     private readonly Dictionary<string, OperationHandle<string>> _activeDownloadOperations = [];
-    private RemoteContentProviderOptions _providerOptions = new(0, 0, 0, false);
+    private RemoteContentProviderOptions _providerOptions = new(0, 0, 0, CacheContent: false);
     private IRemoteSpriteLogger? _remoteSpriteLogger;
     private string _cachePath = "", _tmpFileSuffix = "";
     private bool _includeAssetPathInCache;
@@ -40,7 +40,7 @@ public sealed class RemoteSpriteDownloadService
             return new OperationHandle<string>(path);
         var handle = _activeDownloadOperations[path] = new OperationHandle<string>();
         new RemoteSpriteDownloadOperation(file, _tmpFileSuffix, _remoteSpriteLogger, OnDownloaded)
-            .Start(_providerOptions, null, path, skipDownloadQueue);
+            .Start(_providerOptions, logger: null, path, skipDownloadQueue);
         return handle;
     }
 

@@ -127,8 +127,8 @@ public static partial class LocalizationUtil
     /// <summary>Writes the day as each language says it: December 24, 24. Dezember, 12月24日.</summary>
     public static string GetLocalizedDay(DateTime day) => GetLocalizedDay("DAY_OF_MONTH", day.Day, day.Month);
 
-    public static string GetLocalizedDay(string key, int day, int month) => GetTranslation(key, true)
-        .Replace("{[MONTH]}", BesideDay(GetTranslation(month.GetMonthLocalizationKey(), true)))
+    public static string GetLocalizedDay(string key, int day, int month) => GetTranslation(key, fixForRTL: true)
+        .Replace("{[MONTH]}", BesideDay(GetTranslation(month.GetMonthLocalizationKey(), fixForRTL: true)))
         .Replace("{[DAY]}", day.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>Many languages write months small, but not at the beginning of a line.</summary>

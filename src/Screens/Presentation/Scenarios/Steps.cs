@@ -74,7 +74,7 @@ public static class Steps
     private static BaseCommand Uncover(SceneObject place) => Moving(place, () =>
     {
         PartMotion.Of(place).Alpha(1, 0).Complete();
-        return PartMotion.Of(place.Parent!).Emerge(null, 0.35f);
+        return PartMotion.Of(place.Parent!).Emerge(hole: null, 0.35f);
     });
 
     /// <summary>Back to where it came from.</summary>

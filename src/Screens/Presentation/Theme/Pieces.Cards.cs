@@ -32,7 +32,7 @@ public static partial class Pieces
     {
         var plate = Plate(Surfaces.Card(Blank, 22), width, height, parts);
         plate.Get<Image>()!.Tint = color;
-        return OnGround(null, plate);
+        return OnGround(look: null, plate);
     }
 
     /// <summary>For light text on a tinted ground. Its outline is as dark as that of any <see cref="Look"/>, in the colour of the ground.</summary>

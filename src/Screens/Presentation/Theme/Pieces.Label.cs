@@ -19,7 +19,7 @@ public static partial class Pieces
     /// for where reading starts, 0 for the middle, and 1 for where reading ends.
     /// </summary>
     public static LocalizedText Label(string text, TextStyle style, float width, int align = 0, int lines = 1) =>
-        LabelFor(null, text, style, width, align, lines);
+        LabelFor(whole: null, text, style, width, align, lines);
 
     /// <summary>A player's name. However long it is, its letters can be read: rather its end is missing.</summary>
     public static LocalizedText Nickname(TextStyle style, float width, int align = 0)

@@ -22,7 +22,7 @@ public static partial class Pieces
         filling.fillAmount = 0;
         fill.Add(new ShinesAsItFills(filling));
         var count = LabelFor(
-            null, "", Number.At(height * 0.8f) with { Outline = Dark.Rim, OutlineWidth = height * 0.085f, ShadowY = height * 0.04f },
+            whole: null, "", Number.At(height * 0.8f) with { Outline = Dark.Rim, OutlineWidth = height * 0.085f, ShadowY = height * 0.04f },
             width - 40);
         count.SceneObject.Add(new OutlinedOnFilling(filling, Color.Lerp(look.Rim, Dark.Rim, dark)));
         return Plate(Surfaces.Sunk(Dark, height * 0.4f), width, height, fill, count.At(0, 2))

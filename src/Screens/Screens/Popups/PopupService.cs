@@ -27,7 +27,7 @@ public sealed class PopupService(IAssetManager assetManager, IMetricsReporter me
         try
         {
             var result = await UIContainer.Expect(
-                assetManager.InstantiateAsync(asset, new LogOptions("PopupService", true, "AssetManagement"), _popupsContainer.Anchor));
+                assetManager.InstantiateAsync(asset, new LogOptions("PopupService", LogEnabled: true, "AssetManagement"), _popupsContainer.Anchor));
             if (!result.IsSuccessful || result.Result == null)
                 return OnPopupShowFailed<T>(asset, $"Asset Manager Failed to return popup, data type: {typeof(T).FullName} asset: {asset}");
             shown.Instance = result.Result;

@@ -17,7 +17,8 @@ internal sealed class SampleScreen(string name) : Screen
     [Template("SampleOtherScreen")] public static SceneObject Win() => Build("WinScreen", NightSky());
 
     protected override void OnWake() =>
-        currencyPanelVisibilitySO = new CurrencyPanelVisibilitySO(new CurrencyPanelVisibility(true, name == "WinScreen", false, true, false, 0));
+        currencyPanelVisibilitySO = new CurrencyPanelVisibilitySO(new CurrencyPanelVisibility(
+            showCoin: true, name == "WinScreen", showLotus: false, showSettings: true, showTopBadges: false, sortingOrder: 0));
 
     private static SceneObject Build(string name, SceneObject sky) =>
         Screen(sky, Ribbon(name, 800, Orange).Top(420)).With(new SampleScreen(name));

@@ -112,7 +112,7 @@ internal sealed class WidgetsPage : Component, IEachFrame, IPopupsContainer
             SceneObject coin = Icon("coin", 80);
             SceneObject.Add(coin);
             coin.Add(new AnimatingToTargetItemView { _moveDuration = 0.9f, _curveXPosition = -0.6f, _curveYPosition = 1 }).AnimateItemToTarget(
-                new Vector3(-1.5f, -3, 0), _pouch.Whole.Transform.Position, true, Arrive, new Vector3(0.7f));
+                new Vector3(-1.5f, -3, 0), _pouch.Whole.Transform.Position, withScaleUpAndDown: true, Arrive, new Vector3(0.7f));
             await Wait.Seconds(0.07, Token);
         }
     }

@@ -41,7 +41,7 @@ public abstract class InvitationLiveOp<TData, TEntrance>(
 
     private async Task TryActivateLiveOp()
     {
-        var answer = await activation.ActivateLiveOps<TEntrance>(Id, null, PatienceSeconds);
+        var answer = await activation.ActivateLiveOps<TEntrance>(Id, parentId: null, PatienceSeconds);
         if (answer is not { IsSuccess: true, Data: { } entrance })
             throw new InvalidOperationException($"Unable to activate {kind} invite friends live ops, id: {Id}, error: {answer.Error}");
         Enter(entrance);

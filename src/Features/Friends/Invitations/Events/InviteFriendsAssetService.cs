@@ -53,7 +53,7 @@ public sealed class InviteFriendsAssetDownloadHandler(string eventId, IAssetMana
 {
     private const string _mainPopupAssetKey = "main";
 
-    private static readonly LogOptions Options = new(nameof(InviteFriendsAssetDownloadHandler), true, "AssetManagement");
+    private static readonly LogOptions Options = new(nameof(InviteFriendsAssetDownloadHandler), LogEnabled: true, "AssetManagement");
 
     private readonly List<RemoteAsset> _inProgressAssets = [];
 
@@ -74,16 +74,16 @@ public sealed class InviteFriendsAssetDownloadHandler(string eventId, IAssetMana
             foreach (var asset in _inProgressAssets.ToArray())
             {
                 if (!assetManager.IsCached(asset) && !(await assetManager.DownloadDependencies(asset, Options)).IsSuccess)
-                    return new DownloadOperationResult(false, null);
+                    return new DownloadOperationResult(IsSuccess: false, Exception: null);
             }
-            return new DownloadOperationResult(true, null);
+            return new DownloadOperationResult(IsSuccess: true, Exception: null);
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
             logger.Error(
                 $"{nameof(InviteFriendsAssetDownloadHandler)} couldn't be initialized due to an exception downloading required assets.\n"
                 + $"EventId: {eventId}, Assets: {string.Join(',', _inProgressAssets)}\nException: {error}", "live-ops");
-            return new DownloadOperationResult(false, null);
+            return new DownloadOperationResult(IsSuccess: false, Exception: null);
         }
     }
 }

@@ -36,7 +36,7 @@ public sealed class InviteFriendsBonusLiveOp(
             SignalBus.Get<InviteFriendsSpecialEventEndedSignal>().Invoke();
         Leave();
         if (hasRunToItsEnd)
-            _activation.DeactivateLiveOps(Id, null, completed: true);
+            _activation.DeactivateLiveOps(Id, parentId: null, completed: true);
         return Task.CompletedTask;
     }
 }

@@ -41,7 +41,7 @@ public sealed class InviteFriendsRewardClaimService(
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(
             InventoryUpdateReason.InviteFriendsWelcomeChallengeCompleted, isWithCachedDefaults: false);
         foreach (var gift in RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards))
-            giftManager.QueueGiftData(gift, payload, null, addToCollectibles: true);
+            giftManager.QueueGiftData(gift, payload, productID: null, addToCollectibles: true);
         local.AddReceipt();
     }
 }

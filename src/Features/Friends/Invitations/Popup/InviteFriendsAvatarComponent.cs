@@ -37,7 +37,7 @@ public sealed class InviteFriendsAvatarComponent : Component
     public async Task PlayScenarioAsync(Vector2 goal, float secondsToSee, bool hasBurst, CancellationToken token)
     {
         _face.Active = true;
-        SoundManager.Instance?.PlaySoundFx(SoundFxType.GiftSound, 0, false);
+        SoundManager.Instance?.PlaySoundFx(SoundFxType.GiftSound, 0, isLooping: false);
         await Pop(_face).Execute();
         await Wait.Seconds(secondsToSee, token);
         Fade(_face, 0.3f, seconds: 0.45f, from: 1).Execute().Forget();

@@ -80,6 +80,6 @@ public sealed partial class InviteFriendsMainPopup
     }
 
     private static PermanentAndBonusPairedData MissionOf(int index, int points, int coins) =>
-        new(index, points, Rewards((int)GiftType.Coin, coins), null);
+        new(index, points, Rewards((int)GiftType.Coin, coins), BonusRewards: null);
     private static GenericRewardsData Rewards(int kind, int amount) => new([new GenericRewardData(GenericRewardData.Basic, 0, kind, amount)]);
 }

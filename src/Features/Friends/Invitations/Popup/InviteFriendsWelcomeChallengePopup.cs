@@ -27,7 +27,7 @@ public sealed class InviteFriendsWelcomeChallengePopup : PopupViewBase, IPopupDa
     private readonly RisingRewards _rewards;
     private readonly ScenarioBase _hideWithoutClosingScenario;
     private readonly TaskCompletionSource _popupCloseTcs = new();
-    private InviteFriendsWelcomeChallengeViewData _viewData = new(new([]), 0, false, "");
+    private InviteFriendsWelcomeChallengeViewData _viewData = new(new([]), 0, CanClaimRewards: false, "");
     private IInviteFriendsRewardClaimService? _claims;
     private TutorialsDataModel? _tutorials;
     private bool _isClosing;
@@ -56,7 +56,7 @@ public sealed class InviteFriendsWelcomeChallengePopup : PopupViewBase, IPopupDa
     [Sample("inviteFriendsWelcome")]
     public static InviteFriendsWelcomeChallengeViewData Promised() =>
         new(new([new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, 200),
-            new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.LimitlessLife, 1800)]), 10, false, "");
+            new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.LimitlessLife, 1800)]), 10, CanClaimRewards: false, "");
 
     [Sample("inviteFriendsWelcomeMet")]
     public static InviteFriendsWelcomeChallengeViewData Reached() => Promised() with { CanClaimRewards = true };

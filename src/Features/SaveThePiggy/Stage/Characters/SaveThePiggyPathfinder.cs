@@ -42,7 +42,7 @@ public static class SaveThePiggyPathfinder
         if (camera == null)
             return Simplified;
         var half = new Vector2(camera.HalfWidth, camera.OrthographicSize);
-        var grid = new Grid(world, obstacles, -half, cellSize, CountOf(2 * half.X, cellSize), CountOf(2 * half.Y, cellSize));
+        var grid = new Grid(world, obstacles, Corner: -half, cellSize, CountOf(2 * half.X, cellSize), CountOf(2 * half.Y, cellSize));
         if (grid.Cols < 1 || grid.Rows < 1)
             return Simplified;
         var (from, to) = (grid.CellAt(start), grid.CellAt(end));

@@ -42,24 +42,24 @@ public sealed class AppleLoginController : SceneSingleton<AppleLoginController>,
         if (GameHost.Current.Part<BackendAddress>().IsCutOff)
         {
             onInternetConnectionFail?.Invoke();
-            Report(false, "network_unreachable");
+            Report(isSuccess: false, "network_unreachable");
         }
         else if (_appleAuthManager == null)
         {
             onFail?.Invoke("");
-            Report(false, "auth_manager_empty");
+            Report(isSuccess: false, "auth_manager_empty");
         }
         else
         {
             _appleAuthManager.LoginWithAppleId(
                 userId =>
                 {
-                    Report(true, "success");
+                    Report(isSuccess: true, "success");
                     _resolver!.SocialLogIn("apple", userId, onSuccess, onFail);
                 },
                 error =>
                 {
-                    Report(false, $"{error}");
+                    Report(isSuccess: false, $"{error}");
                     onFail?.Invoke($"{error}");
                 });
         }

@@ -35,7 +35,7 @@ public sealed class FacebookAuthProvider : IAuthProvider
     {
         await Initialize();
         if (!_sdk.IsLoggedIn)
-            return Answer(NotLoggedIn, null);
+            return Answer(NotLoggedIn, token: null);
         var result = await _sdk.RefreshCurrentAccessToken();
         var granted = result.AccessToken?.Permissions ?? [];
         var isRevoked = string.IsNullOrEmpty(result.Error) && _sdk.IsLoggedIn && _permissionList.Except(granted).Any();

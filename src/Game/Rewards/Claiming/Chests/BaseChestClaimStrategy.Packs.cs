@@ -67,7 +67,7 @@ public partial class BaseChestClaimStrategy<TChest>
         SceneObject? loader = null;
         try
         {
-            var options = new LogOptions("BaseChestClaimStrategy", true, "AssetManagement");
+            var options = new LogOptions("BaseChestClaimStrategy", LogEnabled: true, "AssetManagement");
             loader = (await _assetManager.InstantiateAsync(_defaultLoaderAsset, options, _popupService.PopupsContainer)).Result;
             await cards;
         }

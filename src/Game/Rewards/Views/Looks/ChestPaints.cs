@@ -28,6 +28,6 @@ public static class ChestPaints
         ChestType.Valentine => new(Red, "mail"),
         ChestType.Magnet => new(Grey, "magnet"),
         ChestType.Halloween => new(Violet, "pumpkin"),
-        ChestType.Thanksgiving => new(null, "leaf"),
+        ChestType.Thanksgiving => new(Wood: null, "leaf"),
     };
 }

@@ -77,7 +77,8 @@ public sealed class ContainerGenericRewardView : RewardView
     private async Task Load(IAssetManager assets, IAsset asset, IGenericRewardData reward, GenericRewardOptions options)
     {
         _loader.Active |= !assets.IsCached(asset);
-        var result = await assets.InstantiateAsync(asset, new LogOptions(nameof(ContainerGenericRewardView), true, "AssetManagement"), SceneObject);
+        var result = await assets.InstantiateAsync(
+            asset, new LogOptions(nameof(ContainerGenericRewardView), LogEnabled: true, "AssetManagement"), SceneObject);
         if (result.Result is not { } made)
             return;
         // Releases the look at once if the row has gone in the meantime.

@@ -102,7 +102,7 @@ public sealed partial class AndroidAgeVerificationProvider
                     1 => AgeVerificationStatus.GuardianMinorVerified,
                     _ => AgeVerificationStatus.Other,
                 },
-                PlatformAgeInfo = new AndroidAgeSignalsResultWrapper(status, lower, upper, approved, installId, null),
+                PlatformAgeInfo = new AndroidAgeSignalsResultWrapper(status, lower, upper, approved, installId, AgeVerificationError: null),
                 AgeLower = lower,
                 AgeUpper = upper,
             };

@@ -149,5 +149,11 @@ public sealed partial class AndroidAgeVerificationProvider : IAgeVerificationPro
     }
 
     private static AgeVerificationResult Failed(AgeVerificationError error, AgeVerificationStatus status = AgeVerificationStatus.Error) =>
-        new() { Status = status, Error = error, PlatformAgeInfo = new AndroidAgeSignalsResultWrapper(null, null, null, null, null, error) };
+        new()
+        {
+            Status = status,
+            Error = error,
+            PlatformAgeInfo = new AndroidAgeSignalsResultWrapper(
+                UserStatus: null, AgeLower: null, AgeUpper: null, MostRecentApprovalDate: null, InstallId: null, error)
+        };
 }

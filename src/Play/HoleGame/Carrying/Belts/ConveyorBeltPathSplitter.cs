@@ -14,7 +14,7 @@ public static class ConveyorBeltPathSplitter
         if (!group.IsCircular)
         {
             foreach (var cell in group.BeltCells)
-                group.PathDirections[cell] = new PathDirectionsData(group.Direction, false);
+                group.PathDirections[cell] = new PathDirectionsData(group.Direction, IsCorner: false);
             return;
         }
         group.PathDirections = [];

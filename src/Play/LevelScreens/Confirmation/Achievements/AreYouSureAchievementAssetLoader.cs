@@ -8,7 +8,7 @@ namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
 /// <summary>Has the pictures of all achievements at hand while a level runs.</summary>
 public sealed class AreYouSureAchievementAssetLoader(IAssetManager assetManager)
 {
-    private static readonly LogOptions Log = new(nameof(AreYouSureAchievementAssetLoader), true, "AssetManagement");
+    private static readonly LogOptions Log = new(nameof(AreYouSureAchievementAssetLoader), LogEnabled: true, "AssetManagement");
 
     private readonly List<SceneObject> _achievementTemplates = [];
     private int _level;

@@ -76,7 +76,7 @@ public sealed partial class WinScreen
     {
         if (PlayerData.Progress == 0)
             PlayerData.Progress = 12;
-        return SampleOpening.Open(new WinScreen(), new WinScreenArguments(new CoinReward(25, 2), new NelvoPassCupReward(2, 1), 1, false)
+        return SampleOpening.Open(new WinScreen(), new WinScreenArguments(new CoinReward(25, 2), new NelvoPassCupReward(2, 1), 1, isOffSeason: false)
         {
             InLevelCoins = 12,
             LevelChest = new WinScreenLevelChestData((4, 10), [new GiftData(60, 0, GiftType.Coin)]),

@@ -47,7 +47,8 @@ public sealed class RemoteTextureHandler(TextureVersionProvider versionProvider,
         return RemoteSpriteHandler.ReadPixels(file, data);
     }
 
-    private CustomSpriteData Plain(int width, int height) => new(width, height, 1, 100, textureFormat, default, default);
+    private CustomSpriteData Plain(int width, int height) =>
+        new(width, height, MipmapCount: 1, PixelsPerUnit: 100, textureFormat, Pivot: default, Rect: default);
 }
 
 /// <summary>Loads files of the third version as pictures. Each has a texture of its own, which ends with it.</summary>

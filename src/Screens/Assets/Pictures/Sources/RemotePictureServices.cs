@@ -64,7 +64,7 @@ namespace Quillfen.Nelvora.AssetManagement.RemoteSprites
         public async Task<DownloadOperationResult> DownloadDependencies(IAsset asset)
         {
             if (asset is not TAsset picture || ControllerOf(picture) is not { } controller)
-                return new DownloadOperationResult(false, null);
+                return new DownloadOperationResult(IsSuccess: false, Exception: null);
             var handle = controller.DownloadSprite(picture);
             await handle.WaitForComplete();
             return new DownloadOperationResult(handle.Success, handle.Exception is { } error && !AssetManager.IsIgnored(error) ? error : null);

@@ -25,7 +25,8 @@ public sealed class AssetWarmup(IAssetManager assetManager, ILogger logger)
             if (asset == null)
                 logger.Error("Assets list contains null assets", "AssetWarmup");
             else
-                loads.Add(assetManager.LoadAssetAsync<Sprite>(asset, new LogOptions("AssetWarmup", true, AssetManagerConstants.ErrorTag)));
+                loads.Add(
+                    assetManager.LoadAssetAsync<Sprite>(asset, new LogOptions("AssetWarmup", LogEnabled: true, AssetManagerConstants.ErrorTag)));
         }
         foreach (var result in await Task.WhenAll(loads))
             _loadedSprite.Add(result.Result);

@@ -9,7 +9,7 @@ namespace UI;
 /// <summary>Loads one picture at a time; a newer wish ends the older one.</summary>
 public sealed class AsyncSpriteLoader
 {
-    private static readonly LogOptions Options = new("AsyncSpriteLoader", true, AssetManagerConstants.ErrorTag);
+    private static readonly LogOptions Options = new("AsyncSpriteLoader", LogEnabled: true, AssetManagerConstants.ErrorTag);
 
     private readonly IAssetManager? _assetManager;
     private readonly ILogger? _logger;

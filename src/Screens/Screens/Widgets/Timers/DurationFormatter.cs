@@ -13,10 +13,10 @@ public sealed class DurationFormatter(bool shouldRoundDownMinutes) : IFormatter<
     internal string FormatTimeSpan(TimeSpan time)
     {
         var (hours, minutes) = (time.Days * 24 + time.Hours, time.Minutes);
-        return hours == 0 ? _localizationService.GetTranslationOrDefault("remaining_minutes", "{0}m", true, $"{minutes}")
+        return hours == 0 ? _localizationService.GetTranslationOrDefault("remaining_minutes", "{0}m", fixForRtl: true, $"{minutes}")
             : (shouldRoundDownMinutes && hours > 0) || minutes < 1
-                ? _localizationService.GetTranslationOrDefault("remaining_hours", "{0}h", true, $"{hours}")
-            : _localizationService.GetTranslationOrDefault("remaining_hours_minutes", "{0}h {1}m", true, $"{hours}", $"{minutes}");
+                ? _localizationService.GetTranslationOrDefault("remaining_hours", "{0}h", fixForRtl: true, $"{hours}")
+            : _localizationService.GetTranslationOrDefault("remaining_hours_minutes", "{0}h {1}m", fixForRtl: true, $"{hours}", $"{minutes}");
     }
 }
 

@@ -33,7 +33,7 @@ public abstract class ClockFormatter(ILocalizationService localizationService) :
             (seconds / TimeFormatterConst.SecondsPerDay, seconds % TimeFormatterConst.SecondsPerDay / TimeFormatterConst.SecondsPerHour);
         var (minutes, rest) =
             (seconds % TimeFormatterConst.SecondsPerHour / TimeFormatterConst.SecondsPerMinute, seconds % TimeFormatterConst.SecondsPerMinute);
-        return days > 0 ? localizationService.GetTranslationOrDefault("remaining_days_hours", "{0}d {1}h", true, days, hours)
+        return days > 0 ? localizationService.GetTranslationOrDefault("remaining_days_hours", "{0}d {1}h", fixForRtl: true, days, hours)
             : hours > 0 ? $"{hours}:{minutes:D2}:{rest:D2}"
             : $"{Minutes(minutes)}:{rest:D2}";
     }

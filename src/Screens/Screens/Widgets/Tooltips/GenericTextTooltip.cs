@@ -38,7 +38,8 @@ public sealed class GenericTextTooltip : TooltipView<GenericTextTooltipData>
     {
         if (data.ShouldOverrideTooltipScale)
             Parts.Body.LocalScale = data.NewTooltipScale;
-        _tooltipText.Value = _localization?.GetTranslationOrDefault(data.LocalisationTitleKey, data.DefaultTitleText, true, data.DynamicParams)
+        _tooltipText.Value = _localization?.GetTranslationOrDefault(
+            data.LocalisationTitleKey, data.DefaultTitleText, fixForRtl: true, data.DynamicParams)
             ?? data.DefaultTitleText;
     }
 }

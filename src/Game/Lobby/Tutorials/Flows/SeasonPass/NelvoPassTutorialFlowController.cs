@@ -18,7 +18,7 @@ public sealed class NelvoPassTutorialFlowController(
     private const string PassSubtype = "seasonal_pass", Ftue = "FTUE", BadgeClicked = "badge_clicked";
 
     /// <summary>Belongs to the event that was explained last.</summary>
-    private NelvoPassFtueData _ftueData = new("", "", "", "", null);
+    private NelvoPassFtueData _ftueData = new("", "", "", "", FtueAsset: null);
 
     public override Task InitializeAsync()
     {
