@@ -52,7 +52,8 @@ internal sealed class WeeklyEvents(ConfigDesk configuration, TimeProvider clock)
     {
         var (dated, start) = ((JObject)plan.DeepClone(), StartOn(day, time));
         dated.Remove("times");
-        (dated["time"], dated["id"]) = (time.DeepClone(), $"{plan["id"]}-{day:yyyyMMdd}");
+        dated["time"] = time.DeepClone();
+        dated["id"] = $"{plan["id"]}-{day:yyyyMMdd}";
         dated["startDate"] = start.ToUnixTimeMilliseconds();
         dated["endDate"] = (start + Duration(time)).ToUnixTimeMilliseconds();
         return dated;

@@ -1,5 +1,4 @@
 using Nelvora.Engine;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Levels;
 
 namespace Modules.HoleGame.Runtime.Controllers;
