@@ -46,8 +46,8 @@ internal sealed partial class MeshThinner
         while (_next.TryPeek(out var move, out var error) && error <= tolerance * tolerance)
         {
             _next.Dequeue();
-            // Otherwise the move has been planned again since.
-            if (move.Age == _ages[move.From] + _ages[move.To] && KeepsForm(move.From, move.To))
+            // Otherwise the move has been planned again since, or the target has lost a colour with a triangle of others.
+            if (move.Age == _ages[move.From] + _ages[move.To] && KeepsForm(move.From, move.To) && FindMoves(move.From, move.To) != null)
                 Move(move.From, move.To);
         }
         return Build();
@@ -118,9 +118,9 @@ internal sealed partial class MeshThinner
         return MathF.Max(sum, 0) / MathF.Max(weight, 1e-12f) + way * ShortFirst;
     }
 
+    /// <summary>Moves the vertices as they were found.</summary>
     private void Move(int from, int to)
     {
-        FindMoves(from, to);
         foreach (var (vertex, target) in _moves)
             _errors[target].Add(_errors[vertex]);
         _left.Clear();

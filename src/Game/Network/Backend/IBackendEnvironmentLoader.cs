@@ -25,6 +25,7 @@ public sealed class BackendEnvironmentLoader(
     private const string Tag = "BackendEnvironmentLoader";
 
     private static string CacheFile => GameConfiguration.AppName + "_backend_environment_cache.json";
+    private BackendEnvironmentDomainData InUse => new(backend.BaseRemoteLoggerUrl, backend.WebSocketUrl, backend.ApiGatewayHostName);
 
     public bool CacheConfigFileExists() => files.FileExists(CacheFile, TargetDirectory.PersistentDataPath);
 
@@ -45,7 +46,7 @@ public sealed class BackendEnvironmentLoader(
     public void SaveFromLocalConfig()
     {
         if (model.BackendType == BackendEnvironmentKind.Prod)
-            SaveToCacheAsync(new(backend.BaseRemoteLoggerUrl, backend.WebSocketUrl, backend.ApiGatewayHostName)).Forget();
+            SaveToCacheAsync(InUse).Forget();
     }
 
     private async Task<BackendEnvironmentDomainData?> TryFetchFromUrlAsync(Uri address)
@@ -76,13 +77,14 @@ public sealed class BackendEnvironmentLoader(
         }
     }
 
+    /// <summary>Announces the addresses in use: a missing or unsafe one hasn't been taken over.</summary>
     private async Task SaveToCacheAsync(BackendEnvironmentDomainData domains)
     {
         try
         {
             if (await files.SaveTextFileAsync(
                 CacheFile, TargetDirectory.PersistentDataPath, JsonConvert.SerializeObject(domains, Formatting.Indented)))
-                SignalBus.Get<OnDomainsUpdatedSignal>().Invoke(domains);
+                SignalBus.Get<OnDomainsUpdatedSignal>().Invoke(InUse);
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
