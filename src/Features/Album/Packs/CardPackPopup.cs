@@ -45,6 +45,9 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
         (_albums, _providers) = (albums, providers);
         var sinceLast = GameHost.Current.Clock.Now - albums?.LastPackCollected;
         (_isTapped, _isQuick) = (sinceLast < SecondsToNextPack, sinceLast < SecondsToNextFeast);
+        // Whoever missed the page before would think that a level has brought it.
+        if (albums is { OpensNextPack: true })
+            _title.SetLocalization("A present!", "A present!");
     }
 
     public void Initialize(GenericRewardsData data)
