@@ -66,7 +66,7 @@ public sealed class PointerTests : IDisposable
     [Theory]
     [InlineData(0.1f, 0)]
     [InlineData(1.9f, 1)]
-    public void ATapIntoAListThatSlidesOnlyStopsIt(float pause, int expected)
+    public void APersonsTapIntoAListThatSlidesOnlyStopsIt(float pause, int expected)
     {
         _host.Part<Pointer>().Reaction = 0.4f;
         var (list, clicks) = (ListOf(10_000), 0);
