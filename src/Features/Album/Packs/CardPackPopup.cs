@@ -45,9 +45,6 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
         (_albums, _providers) = (albums, providers);
         var sinceLast = GameHost.Current.Clock.Now - albums?.LastPackCollected;
         (_isTapped, _isQuick) = (sinceLast < SecondsToNextPack, sinceLast < SecondsToNextFeast);
-        // Whoever missed the page before would think that a level has brought it.
-        if (albums is { OpensNextPack: true })
-            _title.SetLocalization("A present!", "A present!");
     }
 
     public void Initialize(GenericRewardsData data)
@@ -56,6 +53,9 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
             return;
         if (_providers?.Create(album.EventId).TryGetPackConfigById(data.ChestName, out var pack) == true)
             ShowPack(pack!);
+        // Whoever missed the page before would think that a level has brought it.
+        if (_albums.OpensNextPack)
+            _title.SetLocalization("A present!", "A present!");
         ShowCards(
             [.. data.Rewards.OfType<GenericRewardCardData>().Select(static card => card.Name ?? "")],
             album.ProgressionController.ViewData.SetsInOrder);
