@@ -64,6 +64,9 @@ public sealed class PurchaseAnsweredSignal : Signal;
 /// </summary>
 public sealed class NewsElsewhereSignal : Signal;
 
+/// <summary>The player comes back from a place that hid the lobby, and doesn't see it yet.</summary>
+public sealed class LobbyUnveilingSignal : Signal;
+
 /// <summary>The player has tapped something in the lobby, so the popups that follow are wanted.</summary>
 public sealed class LobbyChoiceSignal : Signal;
 

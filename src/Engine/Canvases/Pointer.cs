@@ -15,6 +15,9 @@ public sealed class Pointer : IRunPart
     /// <summary>A finger that has moved this far is steering, so it doesn't press a button that has come under it.</summary>
     private const float Stroke = 150;
 
+    /// <summary>The height of half a button in a row, in canvas units.</summary>
+    private const float HalfAButton = 50;
+
     /// <summary>Seconds in which a second tap belongs to the first.</summary>
     private const double DoubleTap = 0.4;
 
@@ -143,9 +146,16 @@ public sealed class Pointer : IRunPart
         pointer.MayClick = pointer.ClickHandler?.Get<Button>() is { TakesEveryTap: true }
             || (!IsTooNew(front, pointer) && !WasMeantForFormer(pointer));
         if (pointer.DragHandler is { } moved)
-            Tell<IDragTarget>(moved, static target => target.OnTouched());
+            Tell<IDragTarget>(moved, target => Stop(target, pointer));
         if (pointer.PressHandler is { } handler)
             Tell<IPressTarget>(handler, target => target.OnPointerDown(pointer));
+    }
+
+    /// <summary>If it has slid on while the finger was coming down, something else lies there now than what the player saw.</summary>
+    private void Stop(IDragTarget target, PointerEvent pointer)
+    {
+        pointer.MayClick &= target.Speed * Reaction < HalfAButton;
+        target.OnTouched();
     }
 
     private void Move(PointerEvent pointer)

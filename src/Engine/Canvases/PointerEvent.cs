@@ -62,6 +62,9 @@ public interface IHoverTarget
 
 public interface IDragTarget
 {
+    /// <summary>How fast its content slides, in canvas units a second.</summary>
+    float Speed => 0;
+
     /// <summary>A finger has come down on it, which may drag or click.</summary>
     void OnTouched() { }
 

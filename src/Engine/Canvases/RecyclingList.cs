@@ -97,6 +97,8 @@ public partial class RecyclingList<T>(Func<T, IRow<T>> newRow, Func<T, float> le
         arrived?.Invoke();
     }
 
+    public float Speed => Axis.Speed;
+
     /// <summary>What is touched must not slide away under the finger.</summary>
     public void OnTouched() => Axis.Velocity = 0;
 

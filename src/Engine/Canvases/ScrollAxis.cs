@@ -15,6 +15,9 @@ public sealed class ScrollAxis
     public float Position { get; private set; }
     public float Velocity { get; set; }
 
+    /// <summary>How fast the content slides now, by itself or to a given place.</summary>
+    public float Speed => _duration > 0 ? MathF.Abs(_to - _from) * 3 * MathF.Pow(1 - _time / _duration, 2) / _duration : MathF.Abs(Velocity);
+
     /// <summary>The farthest place at rest.</summary>
     public float Range { get; private set; }
 

@@ -47,6 +47,8 @@ public sealed class ScrollView : Component, IDragTarget, IWheelTarget, IEachFram
         Place();
     }
 
+    public float Speed => MathF.Max(X.Speed, Y.Speed);
+
     /// <summary>What is touched must not slide away under the finger.</summary>
     public void OnTouched() => X.Velocity = Y.Velocity = 0;
 

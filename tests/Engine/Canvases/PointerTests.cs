@@ -62,6 +62,29 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(1, clicks);
     }
 
+    /// <summary>While the finger was coming down, the row that the player saw there has moved on.</summary>
+    [Theory]
+    [InlineData(0.1f, 0)]
+    [InlineData(1.9f, 1)]
+    public void APersonsTapIntoAListThatSlidesOnlyStopsIt(float pause, int expected)
+    {
+        _host.Part<Pointer>().Reaction = 0.4f;
+        var (list, clicks) = (ListOf(10_000), 0);
+        _host.Run(0.1f);
+        Swipe(new Vector2(0, -250), new Vector2(0, 250));
+        _host.Run(pause);
+        Assert.True(list.Axis.IsMoving);
+        for (var row = list.Nearest - 1; row < list.Nearest + 12; row++)
+        {
+            if (list.RowAt(row) is { } shown)
+                shown.Whole.Get<Button>()!.Clicked += () => clicks++;
+        }
+        Tap(Vector2.Zero);
+        Assert.Equal((expected, false), (clicks, list.Axis.IsMoving));
+        Tap(Vector2.Zero);
+        Assert.Equal(expected + 1, clicks);
+    }
+
     [Fact]
     public void ARowThatFailsDoesNotKeepItsListFromMoving()
     {

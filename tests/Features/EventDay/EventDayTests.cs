@@ -168,6 +168,22 @@ public sealed class EventDayTests
         MoreEventsPopup? List() => events.Game.Host.World.Find<MoreEventsPopup>();
     }
 
+    /// <summary>A lobby that seems to be ready must take the player's tap on "Play".</summary>
+    [Fact]
+    public void WhoLeavesSunnyIslandFindsTheListBehindTheClouds()
+    {
+        using var events = new EventGame(level: 61);
+        var visitor = new Visitor(events);
+        events.Until(() => events.Game.Host.World.Find<MoreIcons>()!.Folded.Exists(static icon => icon.Named == "Sunny Island"));
+        visitor.Close();
+        events.Tap("More");
+        events.TapUntil(() => events.Finger.Sees("Stage 3") && List() == null, "Sunny Island");
+        events.TapUntil(() => List() != null || !UIContainer.Instance!.IsLobbyCovered, "close");
+        Assert.NotNull(List());
+
+        MoreEventsPopup? List() => events.Game.Host.World.Find<MoreEventsPopup>();
+    }
+
     [Fact]
     public void WhoeverLooksAtAnEventThatIsTakenBackFindsTheWayOut()
     {

@@ -11,6 +11,7 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -43,6 +44,7 @@ public sealed partial class CardPackPopup
     private readonly List<PackCard> _cards = [];
     private readonly Dictionary<SetViewData, GrowingSetView> _sets = [];
     private readonly SceneObject _lift, _table, _stage, _rows, _flights, _closed, _open, _worth;
+    private readonly LocalizedText _title = Ribbon("Card pack", 760, Pink, 160);
     private readonly Image _aura;
     private readonly ParticleSystem[] _burst = [Firework(Color.Hex("FFD84A")), Cannon(50), Cannon(130), Cannon(90)];
     private readonly ScenarioBase _openScenario, _bestScenario, _waitScenario, _raysScenario;
@@ -57,7 +59,7 @@ public sealed partial class CardPackPopup
         anywhere.GivesWay = false;
         Screen(
             sky = Group(0, 0, TreasureSky()).Fill(),
-            title = Ribbon("Card pack", 760, Pink, 160).Top(110),
+            title = _title.Top(110),
             confetti = Confetti().Off(),
             light = Glow(1300).At(0, -300).SceneObject.Off(),
             _lift = Group(0, 0, splendour = Group(0, 0, Rays(640).At(0, 0), Glow(900).At(0, 0), Twinkles(720, 700)).At(0, 0), pack = Group(520, 600,

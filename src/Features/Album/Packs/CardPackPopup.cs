@@ -55,6 +55,9 @@ public sealed partial class CardPackPopup : PopupViewBase, IPopupDataInitializab
             return;
         if (_providers?.Create(album.EventId).TryGetPackConfigById(data.ChestName, out var pack) == true)
             ShowPack(pack!);
+        // Whoever missed the page before would think that a level has brought it.
+        if (_albums.OpensNextPack)
+            _title.SetLocalization("A present!", "A present!");
         ShowCards(
             [.. data.Rewards.OfType<GenericRewardCardData>().Select(static card => card.Name ?? "")],
             album.ProgressionController.ViewData.SetsInOrder);

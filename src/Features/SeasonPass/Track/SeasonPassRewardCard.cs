@@ -28,7 +28,7 @@ public sealed class SeasonPassRewardCard : Component
     public const float Width = 440, Height = 226;
 
     private const float ButtonHeight = 92, ButtonPlace = 10, PictureSize = 120,
-        SmallPictureSize = 90, LargePictureSize = 138, ClaimablePictureSize = 104, TickRoom = 80;
+        SmallPictureSize = 90, LargePictureSize = 138, ClaimablePictureSize = 104, TickRoom = 104, Rim = 16;
 
     /// <summary>A pack opens as soon as it has landed, since the player can't claim anything else until then.</summary>
     private const float ShareUntilLanded = 0.45f;
@@ -88,6 +88,8 @@ public sealed class SeasonPassRewardCard : Component
         _rewards.HasAmountsBeside = isAlone || isClaimable;
         _rewards.PictureSize = isClaimable ? isAlone ? ClaimablePictureSize : SmallPictureSize : isAlone ? LargePictureSize : PictureSize;
         _rewards.SetRewards(_shown, default);
+        // "30m" is longer in other languages.
+        _rewards.Transform.LocalScale = new(MathF.Min((Width - 2 * Rim - (isClaimed ? TickRoom : 0)) / _rewards.RowWidth, 1));
         _rewards.At(isClaimed ? -TickRoom / 2 : 0, isClaimable ? (ButtonPlace + ButtonHeight) / 2 - 2 : isAlone ? 0 : 4);
         _perks?.At(isClaimed ? -TickRoom / 2 : 0, 8);
         SceneObject.Active = _shown != null || _perks != null;

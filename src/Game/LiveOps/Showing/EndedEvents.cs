@@ -26,8 +26,8 @@ public sealed class EndedEvents(IActionSequencerService sequencer, IPopupService
 {
     public const int PrizePriority = UnclaimedRewardsService.Priority;
 
-    /// <summary>The packs among the prizes are opened first.</summary>
-    private const int Priority = PlayClaimRewardsAnimationFlowAction.PacksPriority + 1;
+    /// <summary>Packs come later, since their cards may already belong to a new album.</summary>
+    private const int Priority = PlayClaimRewardsAnimationFlowAction.PacksPriority - 1;
 
     private readonly List<(EndedEvent Event, TaskCompletionSource Told)> _untold = [];
 

@@ -110,7 +110,11 @@ public sealed class MoreIcons : GameView, IEachFrame
     }
 
     /// <summary>Small games and Sunny Island hide the lobby, and lead back to the list. A level doesn't.</summary>
-    protected override void OnWake() => Listen<LevelPreAttemptSignal>(_wayBack.Forget);
+    protected override void OnWake()
+    {
+        Listen<LevelPreAttemptSignal>(_wayBack.Forget);
+        Listen<LobbyUnveilingSignal>(_wayBack.Return);
+    }
 
     private void OnClick()
     {

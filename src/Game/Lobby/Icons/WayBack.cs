@@ -30,6 +30,15 @@ internal sealed class WayBack(Action showList)
     }
     public void Forget() => _isAway = false;
 
+    /// <summary>Where the lobby was hidden, the list is back before the player sees it: otherwise a tap on the lobby would come too late.</summary>
+    public void Return()
+    {
+        if (!_isAway)
+            return;
+        Forget();
+        showList();
+    }
+
     public void Look()
     {
         if (!_isAway || UIContainer.Instance is not { PagesOfOpenLobby: { } pages } screens)
@@ -46,10 +55,8 @@ internal sealed class WayBack(Action showList)
         }
         else if (HasBeenInside)
         {
-            if ((_free += seconds) < Quiet)
-                return;
-            Forget();
-            showList();
+            if ((_free += seconds) >= Quiet)
+                Return();
         }
         else if ((_free += seconds) >= LongestWait)
             Forget();

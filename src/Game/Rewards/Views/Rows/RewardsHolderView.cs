@@ -59,6 +59,9 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
     /// <summary>The height of all rows that are shown, with the amounts.</summary>
     public float RowsHeight => LinesOf(Views.Count).Rows * Pitch.Y - PictureSize * (LineGap - AmountBelow);
 
+    /// <summary>The width of all rewards side by side, with the amounts.</summary>
+    public float RowWidth => Views.Sum(static view => view.Room.X) + Math.Max(Views.Count - 1, 0) * _row.Gap.X;
+
     public override void SetRewards(GenericRewardsData? rewardsData, TooltipAnalyticData tooltipAnalyticData)
     {
         ClearAndDestroyRewards();
