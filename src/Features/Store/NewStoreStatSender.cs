@@ -23,13 +23,13 @@ namespace Nelvora.Features.Store;
 /// <summary>Reports what players see and do in the store.</summary>
 public sealed class NewStoreStatSender(
     EventMaker events, ILogger logger, INewStoreService store, IIapService products, IGlobalRoundingService rounding,
-    IReadOnlyConfigurationResolver configuration, IPlayerStatistics statistics, IDailyPuzzleStanding? puzzle = null)
+    IReadOnlyConfigurationResolver configuration, IPlayerStatistics statistics, IGameStateManager game, IDailyPuzzleStanding? puzzle = null)
     : FeatureReporter(events, logger, "store"), IEconomyReportPart
 {
     /// <summary>The reports name this one, whatever the sale gives.</summary>
     private const double SaleRatio = 0.5;
 
-    private static string GameStateName => $"{GameStateManager.Instance?.GetGameState()}";
+    private string GameStateName => $"{game.GameState}";
 
     /// <summary>Tells also how daily levels are chosen.</summary>
     private string LevelsName => GameStateName == nameof(GameState.DAILYQUEST) && puzzle != null ? puzzle.AnalyticsGameState : GameStateName;
@@ -55,7 +55,7 @@ public sealed class NewStoreStatSender(
     public void SendCloseNewStoreStat()
     {
         Count("close_newstore", new() { ["game_state"] = LevelsName });
-        Report("close_newstore", static told => told.AddParam("game_state", GameStateName));
+        Report("close_newstore", told => told.AddParam("game_state", GameStateName));
     }
 
     public void SendPiggyBankView(bool forced, bool purchasable, string source)

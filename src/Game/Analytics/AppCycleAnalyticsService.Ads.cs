@@ -1,7 +1,6 @@
 using Core.Analytics;
 using Nelvora.Core;
 using Nelvora.Game.Analytics;
-using Nelvora.Game.GameLoop;
 using Nelvora.Game.Outside.Advertising;
 using Nelvora.Game.Screens;
 
@@ -12,8 +11,6 @@ public sealed partial class AppCycleAnalyticsService
 {
     /// <summary>Lazy: the features that bind these keys are made later than this service.</summary>
     private Lazy<IRewardedAdsKeys[]>? _rewardedAds;
-
-    private static string GameStateName => $"{GameStateManager.Instance?.gameState}" is { Length: > 0 } name ? name : "unknown";
 
     public void SendAdClicked(AdInfo ad, string placement) => WithRewardedAds(
         CreateEvent("ad_clicked")

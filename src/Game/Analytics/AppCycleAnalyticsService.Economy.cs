@@ -18,7 +18,7 @@ public sealed partial class AppCycleAnalyticsService
     {
         if (reason == InventorySpendReason.InAppPurchaseSoftCurrency)
             return;
-        var gameState = GameStateManager.Instance?.gameState ?? GameState.LOBBY;
+        var gameState = State ?? GameState.LOBBY;
         var isBombUndo = LevelManager.Instance is { BombWentOff: true, levelState: LevelState.LevelFailed };
         var spent = CreateEvent("spent")
             .AddParam("type", $"{type}")

@@ -4,6 +4,7 @@ using FeatureToggles.Runtime;
 using Modules.LegalPermissions.Scripts.AllowToTrack;
 using Modules.LegalPermissions.Scripts.TermsAndConditions;
 using Nelvora.Engine.Containers;
+using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.Login;
 
 namespace Modules.Core.Scripts.Stats;
@@ -22,8 +23,8 @@ public sealed partial class AppCycleAnalyticsService
     [Inject]
     public void Meet(
         IUserInfo? user = null, IConfigDefaultsService? toggles = null, Lazy<IRewardedAdsKeys[]>? rewardedAds = null,
-        Lazy<IEconomyReportPart[]>? economy = null, Lazy<ISettingsKeys>? keys = null) =>
-        (_user, _toggles, _rewardedAds, _economy, _keys) = (user, toggles, rewardedAds, economy, keys);
+        Lazy<IEconomyReportPart[]>? economy = null, Lazy<ISettingsKeys>? keys = null, IGameStateManager? game = null) =>
+        (_user, _toggles, _rewardedAds, _economy, _keys, _game) = (user, toggles, rewardedAds, economy, keys, game);
 
     public bool HasNewMenu => _toggles?.GetToggle("new_menu") == true;
 

@@ -1,7 +1,6 @@
 using Core.Analytics;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.GameLoop;
 
 namespace Modules.Core.Scripts.Stats;
 
@@ -26,7 +25,7 @@ public sealed partial class AppCycleAnalyticsService
 
     public void SendReturnFromBackgroundStat()
     {
-        if (GameStateManager.Instance != null)
+        if (State != null)
             CreateEvent("return_from_background")
                 .AddParam("page_name", AnalyticUtils.GetCurrentScreenAnalyticsName())
                 .AddParam("game_state", GameStateName)

@@ -12,6 +12,12 @@ namespace Modules.Core.Scripts.Stats;
 public sealed partial class AppCycleAnalyticsService(EventMaker events, KVTAnalytics sessions)
     : AnalyticsServiceBase(events), IAppCycleAnalyticsService
 {
+    private IGameStateManager? _game;
+
+    /// <summary>Null until the game's own scene is there.</summary>
+    private GameState? State => _game?.GameState is { } state and not GameState.NOTINITIALIZED ? state : null;
+    private string GameStateName => State is { } state ? $"{state}" : "unknown";
+
     public void SendSoftReload(string reason) => CreateEvent("app_soft_reload").AddParam("reason", reason).Send(flushImmediately: true);
 
     public void SendStartupFunnelStat(int step) => CreateEvent("startup_funnel", AnalyticsSdkIdFlags.QZAppsFlyer)
@@ -91,7 +97,7 @@ public sealed partial class AppCycleAnalyticsService(EventMaker events, KVTAnaly
     public void SendSomethingWentWrongAnalytics(string eventName, string reason, GameState gameState)
     {
         if (gameState == GameState.NOTINITIALIZED)
-            gameState = GameStateManager.Instance?.gameState ?? GameState.LOBBY;
+            gameState = State ?? GameState.LOBBY;
         CreateEvent(eventName).AddParam("reason", reason).AddParam("game_state", $"{gameState}").Send();
     }
 }

@@ -5,9 +5,9 @@ using Modules.NelvoMaster.Scripts.Service;
 using Modules.RewardMultiplier;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Ads;
 using Nelvora.Game.Levels.Recovery;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
@@ -21,7 +21,8 @@ namespace Nelvora.Game.GameLoop.Environment;
 /// <summary>What every changer works with.</summary>
 public sealed record EnvironmentGameStateChangerParams(
     LobbyReturnActions LobbyReturnActions, IActionSequencerService ActionSequencer, IPlayerProgress PlayerProgress, ILevelService LevelService,
-    ILevelRecoverySnapshotTaskProvider SnapshotTasks, IRewardMultiplierService Multiplier, INextLevel NextLevel);
+    ILevelRecoverySnapshotTaskProvider SnapshotTasks, IRewardMultiplierService Multiplier, INextLevel NextLevel, IAdsManager Ads,
+    Container Container);
 
 /// <summary>Chooses anew for each level: the toggle may have changed.</summary>
 public sealed class EnvironmentGameStateChangerFactory(Container container, IConfigDefaultsService configDefaults)
@@ -79,7 +80,7 @@ public abstract class EnvironmentGameStateChanger(EnvironmentGameStateChangerPar
 
     /// <summary>After a daily level, the player returns to the calendar. The next levels are downloaded while the player is in the lobby.</summary>
     protected void OpenLobby(GameState lastGameState) => DoAll(
-        static () => NelvoApplication.RootContainer.Create<LevelReturnRefreshCommand>().Execute(),
+        () => services.Container.Create<LevelReturnRefreshCommand>().Execute(),
         DownloadFutureLevels,
         static () => BackGroundManager.Instance?.Clear(),
         static () => MusicManager.Instance?.PlayLobbyMusic(),

@@ -4,7 +4,6 @@ using Levels;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.Ads;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.TriggerResolver.Signals;
@@ -36,7 +35,7 @@ public sealed class EnvironmentGameStateChangerImmediate(
             return;
         }
         Services.SnapshotTasks.TrySetSnapshotPlayedSuccess();
-        AdsManager.Instance.ShowBanner(details.gameState);
+        Services.Ads.ShowBanner();
         Services.ActionSequencer.ChangeSequenceKind(SequenceKind.Level);
         SignalBus.Get<OnLevelShownSignal>().Invoke();
     }
@@ -47,7 +46,7 @@ public sealed class EnvironmentGameStateChangerImmediate(
             ReturnToLobbyPrepareUi,
             static () => CloseScreens(isCovered: false),
             ReturnToLobbyPrepareMusic,
-            static () => AdsManager.Instance.HideBanner(fromOnLoaded: false),
+            Services.Ads.HideBanner,
             static () => CloseScreens(isCovered: true),
             Screens.curtain.BlockInput,
             () => contentBlockService.TryQuitEGT(),

@@ -35,7 +35,7 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
             static () => CloseScreens(isCovered: false),
             ReturnToLobbyPrepareMusic,
             () => ShowBetweenLevels(lastGameState, levelState),
-            static () => AdsManager.Instance.HideBanner(fromOnLoaded: false));
+            Services.Ads.HideBanner);
         await Screens.curtain.CloseCurtain();
         DoAll(
             static () => CloseScreens(isCovered: true),
@@ -100,7 +100,7 @@ public sealed class EnvironmentGameStateChangerWithCurtain(
             return;
         LevelManager.Instance.LevelStart(details);
         Services.SnapshotTasks.TrySetSnapshotPlayedSuccess();
-        AdsManager.Instance.ShowBanner(details.gameState);
+        Services.Ads.ShowBanner();
         Screens.curtain.DontBlockInput();
         Services.ActionSequencer.ChangeSequenceKind(SequenceKind.Level);
         SignalBus.Get<OnLevelShownSignal>().Invoke();

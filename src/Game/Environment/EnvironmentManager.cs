@@ -1,6 +1,5 @@
 using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
@@ -16,12 +15,13 @@ public sealed class EnvironmentManager : SceneSingleton<EnvironmentManager>, IWa
 {
     private EnvironmentGameStateChangerParams? _services;
     private EnvironmentGameStateChanger? _currentEnvironmentGameStateChanger;
+    private Container _container = null!;
     private IFpsTrackerService? _fpsTracker;
     private IAppCycleAnalyticsService? _analytics;
 
     [Inject]
-    public void Construct(IFpsTrackerService? fpsTracker = null, IAppCycleAnalyticsService? analytics = null) =>
-        (_fpsTracker, _analytics) = (fpsTracker, analytics);
+    public void Construct(Container container, IFpsTrackerService? fpsTracker = null, IAppCycleAnalyticsService? analytics = null) =>
+        (_container, _fpsTracker, _analytics) = (container, fpsTracker, analytics);
 
     public WinScreenFlowController WinScreenFlowController { get; } = new();
 
@@ -54,17 +54,14 @@ public sealed class EnvironmentManager : SceneSingleton<EnvironmentManager>, IWa
 
     /// <summary>For levels that weren't entered from the lobby, but lead back to it.</summary>
     public void SetEnvironmentGameStateChanger(GameState state) =>
-        _currentEnvironmentGameStateChanger = NelvoApplication.RootContainer.Create<EnvironmentGameStateChangerFactory>().Create(_services!, state);
+        _currentEnvironmentGameStateChanger = _container.Create<EnvironmentGameStateChangerFactory>().Create(_services!, state);
 
     protected override void OnStart()
     {
-        var container = NelvoApplication.RootContainer;
-        _services = container.Create<EnvironmentGameStateChangerParams>(container.Create<LobbyReturnActions>());
+        _services = _container.Create<EnvironmentGameStateChangerParams>(_container.Create<LobbyReturnActions>());
         SignalBus.Get<LoadingFinishedSignal>().Invoke();
-        InitializeGameStartStrategy(container);
+        _container.Resolve<LobbyInitializeStrategyFactory>().Create().Initialize();
     }
-
-    private static void InitializeGameStartStrategy(Container container) => container.Resolve<LobbyInitializeStrategyFactory>().Create().Initialize();
 
     protected override void OnDestroy() => _services?.LobbyReturnActions.Dispose();
 }

@@ -1,7 +1,6 @@
 using Data.DataBaseNS;
 using Levels;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Quillfen.Nelvora.Common;
 
 namespace Nelvora.Game.GameLoop;
@@ -14,7 +13,7 @@ public interface IOnLevelWinComponent
     int GetCrownToGive(bool afterIncrement);
 }
 
-public sealed class DefaultOnLevelWinComponent : IOnLevelWinComponent
+public sealed class DefaultOnLevelWinComponent(ILevelRecoveryModeStateProvider? recovery = null) : IOnLevelWinComponent
 {
     public string GetNameOfWinScreen() => "WinScreen";
     public int GetCrownToGive(bool afterIncrement) => 0;
@@ -22,7 +21,7 @@ public sealed class DefaultOnLevelWinComponent : IOnLevelWinComponent
     public void IncreaseProgress()
     {
         // A level of rounds that have ended since: there is nothing left to count it in.
-        if (ServiceLocator.Get<ILevelRecoveryModeStateProvider>()?.IsSnapshotFromExpiredEgt != true)
+        if (recovery?.IsSnapshotFromExpiredEgt != true)
         {
             if (PlayerData.Round < 0)
                 PlayerData.Progress++;

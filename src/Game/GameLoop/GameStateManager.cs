@@ -6,7 +6,6 @@ using Levels;
 using Logger.Services;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -31,6 +30,7 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
 
     private const int FunnelStep = 3;
 
+    private Container _container = null!;
     private LevelManager? levelManager;
     private IFpsTrackerService? _fpsTracker;
     private IAppCycleAnalyticsService? _analytics;
@@ -40,9 +40,9 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
 
     [Inject]
     public void Construct(
-        IFpsTrackerService? fpsTracker = null, IAppCycleAnalyticsService? analytics = null, ILevelRecoveryModeStateProvider? recovery = null,
-        IConfigDefaultsService? toggles = null, IDailyPuzzleController? dailyPuzzle = null) =>
-        (_fpsTracker, _analytics, _recovery, _toggles, _dailyPuzzle) = (fpsTracker, analytics, recovery, toggles, dailyPuzzle);
+        Container container, IFpsTrackerService? fpsTracker = null, IAppCycleAnalyticsService? analytics = null,
+        ILevelRecoveryModeStateProvider? recovery = null, IConfigDefaultsService? toggles = null, IDailyPuzzleController? dailyPuzzle = null) =>
+        (_container, _fpsTracker, _analytics, _recovery, _toggles, _dailyPuzzle) = (container, fpsTracker, analytics, recovery, toggles, dailyPuzzle);
 
     public GameState gameState { get; private set; } = GameState.LOBBY;
 
@@ -106,7 +106,7 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
     {
         CoreLogger.LogError(error.ToString(), "level");
         if (LevelHistoryData.GetLastLevelHistory().levelState == LevelState.InLevel)
-            NelvoApplication.RootContainer.Create<TakeBackLevelStartCommand>().Execute();
+            _container.Create<TakeBackLevelStartCommand>().Execute();
         DestroyLevelManager();
         EventManager.InvokeLevelCancelledEvent(new LevelCancelParams(gameState, wasPlayed: false));
         // If a resumed level can't be entered, the whole game restarts instead.

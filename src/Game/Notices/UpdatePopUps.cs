@@ -1,6 +1,6 @@
 using Analytics.GameStats;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Views;
 using UI.PopUpNs;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -12,6 +12,8 @@ public sealed class UpdatePopUp : PopUp
 {
     public const string ScreenName = "UpdatePopUp";
 
+    private Container? _container;
+
     [Template(ScreenName)]
     public UpdatePopUp() =>
         Screen(
@@ -21,9 +23,12 @@ public sealed class UpdatePopUp : PopUp
                 Button("UPDATE_BUTTON", OnClick).Bottom(NoticeButton)))
             .With(this);
 
+    [Inject]
+    public void Construct(Container container) => _container = container;
+
     public override string GetName() => ScreenName;
 
-    public void OnClick() => NelvoApplication.RootContainer.Create<UpdateCommand>().Execute();
+    public void OnClick() => _container!.Create<UpdateCommand>().Execute();
     public void OnCloseButtonDown() => Close();
 }
 
@@ -32,6 +37,7 @@ public sealed class LevelUpdatePopup : PopUp
 {
     public const string ScreenName = "LevelUpdatePopup";
 
+    private Container? _container;
     private int _boardId;
 
     [Template(ScreenName)]
@@ -43,6 +49,9 @@ public sealed class LevelUpdatePopup : PopUp
                 Button("level_compatibility_popup_button_text", OnUpdateButtonClick).Bottom(NoticeButton)))
             .With(this);
 
+    [Inject]
+    public void Construct(Container container) => _container = container;
+
     public override string GetName() => ScreenName;
 
     public void Initialize(string errorMessage, int boardId)
@@ -53,7 +62,7 @@ public sealed class LevelUpdatePopup : PopUp
 
     public void OnUpdateButtonClick()
     {
-        NelvoApplication.RootContainer.Create<UpdateCommand>().Execute();
+        _container!.Create<UpdateCommand>().Execute();
         GameStatsManager.LevelCompatibilityPopup("button_clicked", _boardId);
     }
 

@@ -35,6 +35,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
     private IOfflineService _offline = null!;
     private ILogger _logger = null!;
     private IConfigDefaultsService _toggles = null!;
+    private IGameStateManager _game = null!;
     private ILevelStateService? _levelState;
 
     /// <summary>Purchases of an earlier run, for which the lobby still has to show a popup, one after another.</summary>
@@ -48,7 +49,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
     [Inject]
     public void Construct(
         InAppController controller, IIapService products, IStoreGrants grants, IPurchaseRestorer[] restorers, PurchaseReporter reporter,
-        IOfflineService offline, ILogger logger, IConfigDefaultsService toggles, ILevelStateService? levelState = null)
+        IOfflineService offline, ILogger logger, IConfigDefaultsService toggles, IGameStateManager game, ILevelStateService? levelState = null)
     {
         _inAppController = controller;
         _products = products;
@@ -58,6 +59,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
         _offline = offline;
         _logger = logger;
         _toggles = toggles;
+        _game = game;
         _levelState = levelState;
     }
 
@@ -198,7 +200,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
     /// <param name="isAwaited">If true, the player is told even during a level.</param>
     private void Tell(PurchaseCompletedScreenArguments purchase, bool isAwaited)
     {
-        var mayTell = isAwaited || GameStateManager.Instance?.IsInLobby() != false;
+        var mayTell = isAwaited || _game.GameState is GameState.LOBBY or GameState.NOTINITIALIZED;
         if (mayTell && Screens?.IsScreenActive(PurchaseCompletedPopUp.ScreenName) == false)
             Answer(PurchaseCompletedPopUp.ScreenName, purchase);
         else

@@ -4,7 +4,6 @@ using Data.DataBaseNS;
 using Modules.LegalPermissions.Scripts;
 using Modules.OnlineOnlyMode.Service;
 using Modules.SocialLogin.Scripts;
-using Nelvora.Core;
 using Nelvora.Core.Foundation;
 using Nelvora.Engine.Devices;
 using Nelvora.Game.Analytics;
@@ -22,7 +21,7 @@ namespace Core.Analytics;
 public sealed class GameAnalyticsEventDecorator(
     Lazy<KVTAnalytics> sessions, IUserInfo userInfo, Lazy<IInternetReachabilityService> internetReachabilityService,
     Lazy<IWebSocketService> webSocketService, Lazy<IOfflineService> offlineService,
-    Lazy<ConfigurationService> configuration, AnalyticsWrapperSender sender, Lazy<PlayerKeys> player)
+    Lazy<ConfigurationService> configuration, AnalyticsWrapperSender sender, Lazy<PlayerKeys> player, IGameStateManager game)
     : IAnalyticsEventDecorator
 {
     public void DecorateEvent(IAnalyticsEvent analyticsEvent)
@@ -60,7 +59,7 @@ public sealed class GameAnalyticsEventDecorator(
             .AddParam("push_allowed_OS", FirstLaunchNotificationData.NativePermissionStatus == NativePermissionStatus.Allowed)
             .AddParam("cheats_enabled", false)
             .AddParam("build_number", EngineApplication.BuildNumber)
-            .AddParam("game_state", GameStateManager.Instance?.gameState ?? GameState.NOTINITIALIZED)
+            .AddParam("game_state", game.GameState)
             .AddParam("sound", PlayerData.IsSoundOn)
             .AddParam("music", PlayerData.IsMusicOn)
             .AddParam("vibration", VibrationManager.IsVibrating);

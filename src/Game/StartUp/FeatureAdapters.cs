@@ -3,7 +3,6 @@ using Core.QZCore.Analytics.AnalyticsWrapper;
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Balance;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Economy;
@@ -34,7 +33,9 @@ public interface IPlayerState
     string GetNelvoMastersId();
 }
 
-public sealed class PlayerState(INelvoMasterProgressService masters, IHoleGameDataModel holeGame) : IPlayerState
+public sealed class PlayerState(
+    INelvoMasterProgressService masters, IHoleGameDataModel holeGame, Lazy<IPriceService> prices, Lazy<IBoosterInventoryService> boosters)
+    : IPlayerState
 {
     public int Coins => PlayerData.Coin;
     public int Progress => PlayerData.Progress;
@@ -43,9 +44,8 @@ public sealed class PlayerState(INelvoMasterProgressService masters, IHoleGameDa
     public int CurrentLifeCount => LifeSystemData.CurrentLifeCount;
     public bool IsInEgt => PlayerData.NelvoMasterJoined();
     public MigrationStatus CoinMigration => PlayerData.CoinMigration;
-    public int GetReviveCount() => NelvoApplication.RootContainer.Resolve<IPriceService>().GetReviveCount();
-    public bool HasUndoInInventory() =>
-        NelvoApplication.RootContainer.Resolve<IBoosterInventoryService>().GetBoosterHandler(BoosterType.SizeIncrease).CanUse();
+    public int GetReviveCount() => prices.Value.GetReviveCount();
+    public bool HasUndoInInventory() => boosters.Value.GetBoosterHandler(BoosterType.SizeIncrease).CanUse();
     public bool TryUseCoin(int amount, Action? prePurchaseAction = null) => PlayerData.TryUseCoin(amount, prePurchaseAction);
     public string GetNelvoMastersId() => masters.GetNelvoMastersId();
 }

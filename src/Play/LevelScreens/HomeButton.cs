@@ -1,4 +1,4 @@
-using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens.Commands;
@@ -16,6 +16,8 @@ public class HomeButton : Component
     private readonly bool _failScreen;
     private readonly Action? _leaveScreen;
     private ButtonLocation _buttonLocation;
+    private TriggerAreYouSurePopupCommand? _question;
+    private IGameStateManager? _game;
 
     /// <param name="failScreen">The level is lost already.</param>
     /// <param name="leaveScreen">Closes the button's screen, so that only the question is visible.</param>
@@ -25,6 +27,9 @@ public class HomeButton : Component
         _leaveScreen = leaveScreen;
         Button("Home", OnHomeButtonDown, Blue, 398, 130, "home").SceneObject.With(this);
     }
+
+    [Inject]
+    public void Construct(TriggerAreYouSurePopupCommand question, IGameStateManager game) => (_question, _game) = (question, game);
 
     public void Initialize(ButtonLocation buttonLocation) => _buttonLocation = buttonLocation;
     public void Activate() => SceneObject.Active = true;
@@ -38,9 +43,9 @@ public class HomeButton : Component
             return;
         if (!_failScreen)
         {
-            if (!NelvoApplication.RootContainer.Create<TriggerAreYouSurePopupCommand>().TryShowPopup(AreYouSureReason.Quit))
+            if (!_question!.TryShowPopup(AreYouSureReason.Quit))
                 UIContainer.Instance?.screenManager?.OpenScreen(
-                    AreYouSurePopUp.ScreenName, new AreYouSurePopUpArguments(GameStateManager.Instance!.gameState));
+                    AreYouSurePopUp.ScreenName, new AreYouSurePopUpArguments(_game!.GameState));
             return;
         }
         new QuitLevelCommand().Execute();

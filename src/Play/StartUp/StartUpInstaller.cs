@@ -1,5 +1,6 @@
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
+using Nelvora.Game.LevelScreens;
 using Nelvora.Game.LevelScreens.Commands;
 
 namespace Nelvora.Game.StartUp;
@@ -13,6 +14,7 @@ public sealed class StartUpInstaller : IInstaller
         container.Bind<EngineInitializer>().As<IEngineInitializer>();
         container.Bind<StartUpCommandSequence>().As<IStartUpCommandSequence>().Single();
         container.Bind<ShowPreLevelPopupCommand>().Single();
+        container.Bind<TriggerAreYouSurePopupCommand>().Single();
         container.Bind<LobbyPlay>().AsInterfaces().Single();
     }
 }

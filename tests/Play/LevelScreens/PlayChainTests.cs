@@ -185,9 +185,9 @@ public sealed class PlayChainTests : IDisposable
     public void TwoTapsOpenOnePopupBeforeTheLevel(int progress, string words)
     {
         PlayerData.Progress = progress;
-        new ContinueCommand().Execute();
+        NelvoApplication.RootContainer.Create<ContinueCommand>().Execute();
         _game.Host.Run(0.1f);
-        new ContinueCommand().Execute();
+        NelvoApplication.RootContainer.Create<ContinueCommand>().Execute();
         _game.Until(() => _game.Finger.Sees(words));
         _game.Host.Run(2);
         _game.Finger.Tap("close");

@@ -28,7 +28,7 @@ public sealed class DailyPuzzleMonthModuleV2 : GameView, IMonthModule
         DailyPuzzlePlayButton? play = null;
         var (title, date) = (Ribbon("", 760, Orange, 130), Label("", Words.On(Green).At(56), 560));
         var playButton = PlayButton("Play", date, () => play!.StartGame());
-        play = new DailyPuzzlePlayButton(playButton.SceneObject);
+        play = playButton.SceneObject.Add(new DailyPuzzlePlayButton());
         calenderController = new DailyPuzzleCalendarController(title, play, date, _bar);
         Group(0, 0,
             Panel(1010, 1470,

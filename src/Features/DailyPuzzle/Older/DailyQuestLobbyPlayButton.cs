@@ -76,7 +76,7 @@ public sealed class DailyQuestLobbyPlayButton : Component
 
     private void WatchVideo()
     {
-        if (_ads != null && RewardedVideos.AreThere(_offline))
+        if (_ads != null && RewardedVideos.AreThere(_ads, _offline))
             WatchAndPlay(_ads, _selectedDailyDateTime).Forget();
     }
 

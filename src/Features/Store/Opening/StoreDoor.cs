@@ -1,5 +1,6 @@
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
+using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Features.Store.Offers;
@@ -18,7 +19,7 @@ namespace Nelvora.Features.Store.Opening;
 /// <summary>Opens and closes the store that the configuration has chosen, in the lobby and in a level.</summary>
 public sealed class StoreDoor(
     INewStoreService store, NewStoreStatSender reporter, PromotionPopupOrderController order,
-    IActionSequencerService actions, IConfigDefaultsService toggles)
+    IActionSequencerService actions, IConfigDefaultsService toggles, IGameStateManager game, IAdsManager ads)
     : GameService
 {
     /// <summary>A finished level has no banner any more.</summary>
@@ -69,7 +70,7 @@ public sealed class StoreDoor(
         var screen = ScreenName;
         if (Screens is not { } screens || screens.IsScreenActive(screen))
             return;
-        AdsManager.Instance?.HideBanner(false);
+        ads.HideBanner();
         SignalBus.Get<OpenStoreSignal>().Invoke();
         screens.OpenScreen(screen, new StoreScreenArguments(reason, () => OnClosed(screen, onClosed)));
         if (_open.Add(screen))
@@ -91,8 +92,9 @@ public sealed class StoreDoor(
     {
         if (_open.Remove(screen))
             order.DecreaseActiveStoreCount();
-        if (GameStateManager.Instance is { } game && game.IsInLevel() && Screens is { } screens && !WinScreens.Any(screens.IsScreenActive))
-            AdsManager.Instance?.ShowBanner(game.GetGameState());
+        if (game.GameState is GameState.NORMALSEQUENCE or GameState.DAILYQUEST
+            && Screens is { } screens && !WinScreens.Any(screens.IsScreenActive))
+            ads.ShowBanner();
         onClosed();
     }
 

@@ -1,4 +1,6 @@
 using Data.DataBaseNS;
+using Nelvora.Core;
+using Nelvora.Engine.Containers;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Purchases;
@@ -10,15 +12,20 @@ namespace Nelvora.Features.Store.PiggyBank;
 /// <summary>Opens the piggy bank for a player who hasn't asked for it, as seldom as the configuration wants.</summary>
 public sealed class PiggyBankGameAction(int priority, RequestFrom _piggyBankOpenRequestKind) : GameAction(priority), ICanWait
 {
+    private IGameStateManager? _game;
+
     public override bool ShouldBlockFlow => PiggyBankData.ShouldShowPopUpAtLobby(0);
 
     /// <summary>The next return to the lobby offers it again.</summary>
     public bool CanWait => true;
     public bool ComesAgain => true;
 
+    [Inject]
+    public void Inject(IGameStateManager game) => _game = game;
+
     public override void Run()
     {
-        if (GameStateManager.Instance?.IsInLobby() != true)
+        if (_game?.GameState != GameState.LOBBY)
         {
             Cancel();
             return;

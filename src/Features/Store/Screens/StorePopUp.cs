@@ -89,7 +89,7 @@ public sealed class StorePopUp : StoreScreen
 
     private void Watch(InAppBundleParam offer)
     {
-        if (_ads != null && RewardedVideos.AreThere(_offline))
+        if (_ads != null && RewardedVideos.AreThere(_ads, _offline))
             Watch(_ads, offer).Forget();
     }
 

@@ -4,7 +4,6 @@ using Modules.NelvoPass.Scripts.Logic.Data;
 using Modules.NelvoPass.Scripts.Logic.Data.DataModels;
 using Modules.NelvoPassPremium.Scripts.Logic;
 using Modules.NewLiveEvents.Scripts.SchedularNS;
-using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Features.WeeklyPass.Screens;
 
@@ -16,9 +15,9 @@ internal static class SampleWeek
     {
         NelvoPassConfigData.Instance.model.enabled = true;
         PremiumPassPurchaseService.Config.isPremiumPassEnable = isPremium;
-        var today = TimeProvider.Current.LosAngeles.Date;
+        var time = new DefaultTimeProvider();
         var week = NelvoPassWeeklyUserHistoryFactory.GetNelvoPassWeeklyUserHistory(
-            new WeeklySchedule(today.AddDays(-2), 7 * 24 * 60), NelvoPassConfigData.Instance.model);
+            new WeeklySchedule(time.LosAngeles.Date.AddDays(-2), 7 * 24 * 60), NelvoPassConfigData.Instance.model);
         week.isJoined = true;
         week.ClaimCups(cups);
         week.lastShownNelvoPassUserHistory = week.nelvoPassUserHistory.Copy();
@@ -37,6 +36,6 @@ internal static class SampleWeek
             if (premium.GetPremiumPassUserHistoryForStep(i) is { } history)
                 history.isClaimed = true;
         }
-        return new(new NelvoPassController(null!, premium, new DefaultTimeProvider()), screens: null);
+        return new(new NelvoPassController(null!, premium, time), screens: null);
     }
 }

@@ -44,20 +44,22 @@ public sealed class AdsManagerWrapper : IAdsManager, ITickable
 
     private enum ActionType { None = 0, Show = 1, Hide = 2 }
 
-    public bool IsRewardedAdLoaded => AdsManager.Instance.IsRewardedAdLoaded();
-    public bool IsInterstitialAdLoaded => AdsManager.Instance.IsInterstitialAdLoaded();
-    public double RewardedAdCurrentEcpm => AdsManager.Instance.RewardedAdCurrentEcpm();
-    public double InterstitialAdCurrentEcpm => AdsManager.Instance.InterstitialAdCurrentEcpm();
+    public bool IsRewardedAdLoaded => Ads.IsRewardedAdLoaded();
+    public bool IsInterstitialAdLoaded => Ads.IsInterstitialAdLoaded();
+    public double RewardedAdCurrentEcpm => Ads.RewardedAdCurrentEcpm();
+    public double InterstitialAdCurrentEcpm => Ads.InterstitialAdCurrentEcpm();
     public bool NoAdsPurchased => PlayerData.NoAdsPurchased;
 
-    public void SetInterstitialEnrichmentParam(string key, object? value) => AdsManager.Instance.SetInterstitialEnrichmentParam(key, value);
-    public Dictionary<string, object?> GetRewardedAdEnrichmentParams() => AdsManager.Instance.GetRewardedAdEnrichmentParams();
+    private static AdsManager Ads => AdsManager.Instance;
 
-    public Task<(bool IsEarned, AdError? Error)> ShowRewardedVideo(string rewardedPlace) => AdsManager.Instance.ShowRewardedVideo(rewardedPlace);
+    public void SetInterstitialEnrichmentParam(string key, object? value) => Ads.SetInterstitialEnrichmentParam(key, value);
+    public Dictionary<string, object?> GetRewardedAdEnrichmentParams() => Ads.GetRewardedAdEnrichmentParams();
 
-    public void ShowRewardedVideo(Action<bool> onComplete, string rewardedPlace) => AdsManager.Instance.ShowRewardedVideo(onComplete, rewardedPlace);
+    public Task<(bool IsEarned, AdError? Error)> ShowRewardedVideo(string rewardedPlace) => Ads.ShowRewardedVideo(rewardedPlace);
 
-    public Task<(bool IsShown, AdError? Error)> ShowInterstitialAd(string trigger) => AdsManager.Instance.ShowInterstitialAd(trigger);
+    public void ShowRewardedVideo(Action<bool> onComplete, string rewardedPlace) => Ads.ShowRewardedVideo(onComplete, rewardedPlace);
+
+    public Task<(bool IsShown, AdError? Error)> ShowInterstitialAd(string trigger) => Ads.ShowInterstitialAd(trigger);
 
     public void ShowBanner() => Throttle(ActionType.Show);
 
@@ -75,8 +77,8 @@ public sealed class AdsManagerWrapper : IAdsManager, ITickable
     {
         switch (action)
         {
-            case ActionType.Show: AdsManager.Instance.ShowBanner(_gameStateManager.GameState); break;
-            case ActionType.Hide: AdsManager.Instance.HideBanner(fromOnLoaded: false); break;
+            case ActionType.Show: Ads.ShowBanner(_gameStateManager.GameState); break;
+            case ActionType.Hide: Ads.HideBanner(fromOnLoaded: false); break;
             case ActionType.None: break;
         }
     }

@@ -4,10 +4,8 @@ using Levels;
 using Modules.HoleGame.Runtime.Data;
 using Modules.Prebooster;
 using Nelvora.Core;
-using Nelvora.Core.StartUp;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels;
-using Nelvora.Game.LevelScreens;
 using LevelResultKind = Nelvora.Game.Levels.LevelResultKind;
 using PreboosterResult = Modules.Prebooster.LevelResultKind;
 
@@ -62,8 +60,7 @@ public partial class HoleGameLevelManager
         new LevelResultCommand(LevelKind.Normal, LevelResultKind.Revive).Execute();
     }
 
-    protected override void AskWhetherToGiveUp(LevelLostEventParams lost) =>
-        NelvoApplication.RootContainer.Create<TriggerAreYouSurePopupCommand>().AskAfter(lost);
+    protected override void AskWhetherToGiveUp(LevelLostEventParams lost) => _question.AskAfter(lost);
 
     private void OnGoalsReached(float secondsBeforeWinScreen)
     {
@@ -72,5 +69,5 @@ public partial class HoleGameLevelManager
     }
 
     /// <summary>Updates the difficulty in reports, since those that follow are about the next attempt.</summary>
-    private static void UpdateBalancing() => NelvoApplication.RootContext?.Container.Create<UpdateDlbAnalyticsDataCommand>().Execute();
+    private void UpdateBalancing() => _container?.Create<UpdateDlbAnalyticsDataCommand>().Execute();
 }

@@ -6,7 +6,6 @@ using Levels;
 using Modules.BoosterInventory.Runtime.Signals;
 using Modules.Level.Scripts.Actions;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Presentation.Sounds;
 using NewBoardEngine.Blockers;
@@ -58,8 +57,8 @@ public partial class HoleGameLevelManager
     {
         if (_levelProgressService?.GetCurrentLevelProperty() is not { } level)
             return;
-        NelvoApplication.RootContainer.Create<ApplyDlbTreatmentCommand>().Execute();
-        NelvoApplication.RootContainer.Create<AdjustLevelCommand>(level).Execute();
+        _container!.Create<ApplyDlbTreatmentCommand>().Execute();
+        _container!.Create<AdjustLevelCommand>(level).Execute();
         details.levelProperty = level;
     }
 
@@ -91,7 +90,7 @@ public partial class HoleGameLevelManager
         if (_actionSequencer == null)
             return;
         var steps = new PrioritisedActionSequence();
-        steps.AddAction(NelvoApplication.RootContainer.Create<BlockerShowTutorialAction>(ContinuesBrokenLevel, LessonPriority));
+        steps.AddAction(_container!.Create<BlockerShowTutorialAction>(ContinuesBrokenLevel, LessonPriority));
         _actionSequencer.AddAction(SequenceKind.Level, LevelGameActionCreator.CreateLevelAction(steps));
     }
 

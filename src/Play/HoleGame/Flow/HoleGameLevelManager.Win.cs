@@ -124,7 +124,7 @@ public partial class HoleGameLevelManager
         Try(() => _levelWinStreakService?.IncrementStep());
         Try(() => PreLevelWin(won));
         Try(() => _levelAttemptNumberService?.ResetLevelAttemptNumber());
-        Try(new DefaultOnLevelWinComponent().IncreaseProgress);
+        Try(new DefaultOnLevelWinComponent(_snapshotProvider).IncreaseProgress);
         Reached(3, 4);
         Try(() => EventManager.InvokeLevelWonEvent(won));
         Reached(5);

@@ -11,6 +11,7 @@ using Nelvora.Game.HoleGame.Prizes;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
+using Nelvora.Game.LevelScreens;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.States;
@@ -29,6 +30,8 @@ public partial class HoleGameLevelManager : LevelManager
     private IHoleGameConfigService _settings = null!;
     private WonPrizes _prizes = null!;
     private LevelPrizes _levelPrizes = null!;
+    private TriggerAreYouSurePopupCommand _question = null!;
+    private Container? _container;
     private IActionSequencerService? _actionSequencer;
     private LevelAnalyticsService? _levelAnalytics;
     private IHoleGameBoosterController? _holeGameBoosterController;
@@ -65,6 +68,9 @@ public partial class HoleGameLevelManager : LevelManager
     public void ReceiveStreaks(
         IGeneralLevelWinStreakService? general = null, ILevelWinStreakService? presents = null, GoldenTileQuestController? goldenTiles = null) =>
         (_generalLevelWinStreakService, _levelWinStreakService, _goldenTileQuestController) = (general, presents, goldenTiles);
+
+    [Inject]
+    public void ReceiveCommands(Container container, TriggerAreYouSurePopupCommand question) => (_container, _question) = (container, question);
 
     public override void BeforeLevelWon() => Screens?.BlocksRaycasts(PlayScreen);
 

@@ -2,7 +2,6 @@ using Core.Event;
 using Levels;
 using Modules.Level.Scripts.Service;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop;
@@ -18,17 +17,18 @@ namespace Modules.HoleGame.Runtime.Controllers;
 public sealed class LifeSystemLevelManager() : HoleGameLevelManager
 {
     private ILevelAttemptNumberService? _attempts;
+    private Container? _container;
 
     protected override IAsset? WinScreen => null;
     protected override bool IsTold(int step) => true;
 
     [Inject]
-    public void Receive(ILevelAttemptNumberService attempts) => _attempts = attempts;
+    public void Receive(ILevelAttemptNumberService attempts, Container container) => (_attempts, _container) = (attempts, container);
 
     /// <summary>The backend's answer can make the next attempt easier.</summary>
     public override void LevelInitialize(LevelEntranceDetails details)
     {
-        NelvoApplication.RootContainer.Create<RequestsLevelStateDataCommand>(DlbRequestsType.LevelStart).Execute();
+        _container!.Create<RequestsLevelStateDataCommand>(DlbRequestsType.LevelStart).Execute();
         base.LevelInitialize(details);
         if (!ContinuesBrokenLevel && details.levelProperty?.UniqTileAdjusted == true)
             _attempts?.IncreaseDlbAttemptNumber();

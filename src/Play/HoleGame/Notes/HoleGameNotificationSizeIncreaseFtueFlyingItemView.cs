@@ -1,5 +1,5 @@
 using Modules.HoleGame.Runtime.Interfaces;
-using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -13,9 +13,11 @@ public sealed class HoleGameNotificationSizeIncreaseFtueFlyingItemView(HoleGameN
 {
     private IHoleGameLevelTutorialFlowController? _tutorialFlowController;
 
+    [Inject]
+    public void Construct(IHoleGameLevelTutorialFlowController? tutorialFlowController = null) => _tutorialFlowController = tutorialFlowController;
+
     public override async Task PlayFlyAnimation(FlyingNotificationData data)
     {
-        _tutorialFlowController ??= NelvoApplication.RootContainer.TryResolve<IHoleGameLevelTutorialFlowController>();
         Place(data);
         await Rise();
         while (this.Alive() && _tutorialFlowController?.IsSizeIncreaseFtueCompleted == false)

@@ -24,7 +24,8 @@ namespace Nelvora.Game.LevelScreens.Commands;
 public sealed class InLobbyPlayCommand(
     GameState willOpenGameState, Container container, INelvoMasterProgressService masters, ILevelStateService levelStateService,
     LevelMetricsService levelMetricsService, IConfigDefaultsService configDefaultsService, IOfflineService offlineService,
-    ShowPreLevelPopupCommand showPreLevelPopupCommand, IActionSequencerService lobbyQueue, IRewardShow rewards)
+    ShowPreLevelPopupCommand showPreLevelPopupCommand, IActionSequencerService lobbyQueue, IRewardShow rewards,
+    IGameStateManager game)
 {
     private const int UsualSeconds = 3;
 
@@ -52,7 +53,7 @@ public sealed class InLobbyPlayCommand(
         // When the player closes the level's popup, the lobby should appear, not the window that led to the popup.
         UIContainer.Instance?.screenManager?.CloseAllPopUpsUntilScreen();
         await showPreLevelPopupCommand.ExecuteAsync(
-            willOpenGameState, ButtonLocation.Other, isFromContinue: false, GameStateManager.Instance!.gameState);
+            willOpenGameState, ButtonLocation.Other, isFromContinue: false, game.GameState);
     }
 
     /// <summary>Makes sure that the next level is there. Meanwhile, the lobby shows no news.</summary>

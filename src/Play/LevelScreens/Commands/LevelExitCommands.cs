@@ -39,10 +39,8 @@ public sealed class ReturnToLobbyCommand(ButtonLocation buttonLocation, LevelSta
 }
 
 /// <summary>Leads from a won level to the next one's popup.</summary>
-public sealed class ContinueCommand
+public sealed class ContinueCommand(ShowPreLevelPopupCommand showPreLevelPopup, IGameStateManager game)
 {
-    private readonly ShowPreLevelPopupCommand _showPreLevelPopupCommand = NelvoApplication.RootContainer.Resolve<ShowPreLevelPopupCommand>();
-
     public void Execute() => ExecuteAsync().Forget();
 
     private async Task ExecuteAsync()
@@ -54,8 +52,8 @@ public sealed class ContinueCommand
             return;
         }
         await CheckInternetWithRaceCommand.CreateAsyncTask();
-        await _showPreLevelPopupCommand.ExecuteAsync(
-            GameState.NORMALSEQUENCE, ButtonLocation.Other, isFromContinue: true, GameStateManager.Instance!.gameState);
+        await showPreLevelPopup.ExecuteAsync(
+            GameState.NORMALSEQUENCE, ButtonLocation.Other, isFromContinue: true, game.GameState);
     }
 }
 

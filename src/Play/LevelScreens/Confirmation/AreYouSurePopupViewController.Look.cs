@@ -3,7 +3,6 @@ using Nelvora.Core;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens.Fail;
 using Nelvora.Game.LevelScreens.Offers;
 using Nelvora.Game.Lobby.Currencies;
@@ -77,14 +76,15 @@ public sealed partial class AreYouSurePopupViewController
         _giveUp.Bottom(_buttonComponent.HasVideo ? -394 : -190);
     }
 
-    private static List<ContentTypeToContentView> ContentViews()
+    private bool CostsLife => _game?.GameState == GameState.NORMALSEQUENCE;
+
+    private List<ContentTypeToContentView> ContentViews()
     {
         const string loseProgress = "Your progress in this level will be lost.";
-        var costsLife = GameStateManager.Instance?.gameState == GameState.NORMALSEQUENCE;
         Func<string> shakeOff = static () => "Shake the bomb off and play on!";
         Func<string> loseLife = static () => LifeSystemData.IsInLimitlessLife() ? loseProgress : "You will lose a life!";
-        Func<string> giveUp = () => costsLife ? loseLife() : loseProgress;
-        Func<AreYouSureLoss, string> loseItems = loss => (loss, costsLife && !LifeSystemData.IsInLimitlessLife()) switch
+        Func<string> giveUp = () => CostsLife ? loseLife() : loseProgress;
+        Func<AreYouSureLoss, string> loseItems = loss => (loss, CostsLife && !LifeSystemData.IsInLimitlessLife()) switch
         {
             (AreYouSureLoss.Unnamed, _) => giveUp(),
             (AreYouSureLoss.Streak, true) => "You will lose a life and your win streak!",

@@ -4,6 +4,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.GameLoop;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.AreYouSureV2.Runtime.Modules.AreYouSureV2.Runtime.Signals;
 using Quillfen.Nelvora.AreYouSureV2.Runtime.Signals;
@@ -23,9 +24,10 @@ public sealed partial class AreYouSurePopupViewController : PopupViewBase, IPopu
     private int _nextStepToShow;
     private bool _isClosingPopup;
     private IConfigDefaultsService? _toggles;
+    private IGameStateManager? _game;
 
     [Inject]
-    public void Construct(IConfigDefaultsService toggles) => _toggles = toggles;
+    public void Construct(IConfigDefaultsService toggles, IGameStateManager game) => (_toggles, _game) = (toggles, game);
 
     public void Initialize(AreYouSureViewData data)
     {

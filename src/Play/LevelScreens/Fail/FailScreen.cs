@@ -36,17 +36,18 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
     private FailScreenStatSender? _reports;
     private LiveEventAnalyticsService? _eventAnalytics;
     private IWinStreakService? _winStreak;
+    private IGameStateManager? _game;
 
     [Inject]
     public void Construct(
         ShowPreLevelPopupCommand showPreLevelPopup, FailScreenStatSender? reports = null, LiveEventAnalyticsService? eventAnalytics = null,
-        IWinStreakService? winStreak = null) =>
-        (_showPreLevelPopup, _reports, _eventAnalytics, _winStreak) = (showPreLevelPopup, reports, eventAnalytics, winStreak);
+        IWinStreakService? winStreak = null, IGameStateManager? game = null) =>
+        (_showPreLevelPopup, _reports, _eventAnalytics, _winStreak, _game) = (showPreLevelPopup, reports, eventAnalytics, winStreak, game);
 
     /// <summary>The loss that the player is being shown, for reports.</summary>
     private string Content => failScreenContentFlowController.GetCurrentContentFlowName();
 
-    private static GameState State => GameStateManager.Instance?.gameState ?? GameState.NORMALSEQUENCE;
+    private GameState State => _game?.GameState ?? GameState.NORMALSEQUENCE;
 
     public override string GetName() => ScreenName;
 

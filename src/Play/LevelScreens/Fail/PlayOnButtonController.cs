@@ -28,6 +28,7 @@ public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
     private IAreYouSureReviveService? _revives;
     private RewardedBoostersModule? _videos;
     private IOfflineService? _offline;
+    private IAdsManager? _ads;
     private bool _isWatching;
 
     /// <param name="rewardedPlace">The video's place in reports; by default, it depends on why the level was lost.</param>
@@ -44,13 +45,14 @@ public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
         LevelManager.Instance?.MoreTimeReason == false ? AreYouSureReason.OutOfSpace : AreYouSureReason.OutOfTime;
 
     [Inject]
-    public void Construct(IAreYouSureReviveService? revives = null, RewardedBoostersModule? videos = null, IOfflineService? offline = null) =>
-        (_revives, _videos, _offline) = (revives, videos, offline);
+    public void Construct(
+        IAreYouSureReviveService? revives = null, RewardedBoostersModule? videos = null, IOfflineService? offline = null, IAdsManager? ads = null) =>
+        (_revives, _videos, _offline, _ads) = (revives, videos, offline, ads);
 
     public override void Activate()
     {
         SceneObject.Active = LevelManager.Instance?.BombWentOff != true;
-        rewardedPlayOnButtonView.Active = _videos?.ShouldShowRewardedInterForPlayOn == true && AdsManager.Instance.IsRewardedAdLoaded();
+        rewardedPlayOnButtonView.Active = _videos?.ShouldShowRewardedInterForPlayOn == true && _ads?.IsRewardedAdLoaded == true;
         paidPlayOnButtonView.Active = !rewardedPlayOnButtonView.Active;
         var (key, text, offer) = Reason == AreYouSureReason.OutOfTime
             ? (AreYouSureConst.MoreTimeKey, AreYouSureConst.MoreTimeDefault, "More time")
@@ -71,10 +73,10 @@ public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
         if (_isWatching)
             return;
         InvokeOnButtonClick();
-        if (!RewardedVideos.AreThere(_offline))
+        if (_ads == null || !RewardedVideos.AreThere(_ads, _offline))
             return;
         _isWatching = true;
-        var (isEarned, _) = await AdsManager.Instance.ShowRewardedVideo(
+        var (isEarned, _) = await _ads.ShowRewardedVideo(
             _rewardedPlace ?? (Reason == AreYouSureReason.OutOfTime ? "MORE_TIME" : "PLAY_ON"));
         _isWatching = false;
         if (isEarned && LevelManager.Instance?.levelState == LevelState.LevelFailed)

@@ -37,6 +37,8 @@ public sealed class PlayOnScreenLifeSystem : Screen, IClosedByBackKey
     private readonly UndoButtonController undoButtonController = new();
     private readonly ScenarioBase _enter;
     private IAreYouSureDataProvider? _level;
+    private IAdsManager? _ads;
+    private IGameStateManager? _game;
 
     /// <summary>Used in the gallery, which has no lost level.</summary>
     private List<MissingThing> Example { get; init; } = [];
@@ -73,7 +75,8 @@ public sealed class PlayOnScreenLifeSystem : Screen, IClosedByBackKey
             new PlayOnScreenArguments(new LevelLostEventParams(FailReason.TIMESISUP, 0, 0, 0)));
 
     [Inject]
-    public void Inject(IAreYouSureDataProvider? level = null) => _level = level;
+    public void Inject(IAreYouSureDataProvider? level = null, IAdsManager? ads = null, IGameStateManager? game = null) =>
+        (_level, _ads, _game) = (level, ads, game);
 
     public override string GetName() => ScreenName;
 
@@ -91,7 +94,7 @@ public sealed class PlayOnScreenLifeSystem : Screen, IClosedByBackKey
         _friend.Active = !_missing.TryShow(_level?.Missing ?? Example);
         playOnButtonController.Activate();
         undoButtonController.Activate();
-        AdsManager.Instance.HideBanner(fromOnLoaded: false);
+        _ads?.HideBanner();
         // The board accepts touches again, but this screen still blocks them.
         (LevelManager.Instance?.playScreen as PlayScreen)?.GetDarkener().EnableInput(true);
         ActivateAnimations(lost?.animationDelay ?? 0);
@@ -100,15 +103,13 @@ public sealed class PlayOnScreenLifeSystem : Screen, IClosedByBackKey
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
     {
         base.Deactivate(closeScreenArguments);
-        AdsManager.Instance.ShowBanner(State);
+        _ads?.ShowBanner();
     }
 
     public void OnExitButtonDown() => OnGameEndButtonDown();
 
     private void ActivateAnimations(float delay) => sequence!.Delay(delay).AppendCall(_enter.ExecuteSafe);
 
-    private static GameState State => GameStateManager.Instance?.gameState ?? GameState.NORMALSEQUENCE;
-
-    private static void OnGameEndButtonDown() =>
-        UIContainer.Instance?.screenManager?.OpenScreen(FailScreen.ScreenName, new FailScreenArguments(State));
+    private void OnGameEndButtonDown() =>
+        UIContainer.Instance?.screenManager?.OpenScreen(FailScreen.ScreenName, new FailScreenArguments(_game?.GameState ?? GameState.NORMALSEQUENCE));
 }

@@ -2,7 +2,7 @@ using Core.Signal;
 using Data.DataBaseNS;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.LevelScreens.Commands;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
@@ -11,12 +11,16 @@ using Quillfen.Nelvora.OfflineMode;
 namespace Nelvora.Game.LevelScreens.PreLevel;
 
 /// <summary>Plays the level of a day for a ticket: from the calendar, or once more after it was lost.</summary>
-public sealed class DailyPuzzlePlayButton(SceneObject button)
+public sealed class DailyPuzzlePlayButton : Component
 {
+    private Container? _container;
+    private IOfflineService? _offline;
     private bool _openedFromFailLevel;
 
-    public SceneObject SceneObject => button;
     public DateTime? SelectedDateTime { get; set; }
+
+    [Inject]
+    public void Construct(Container container, IOfflineService offline) => (_container, _offline) = (container, offline);
 
     public void Initialize(bool openedFromFailLevel) => _openedFromFailLevel = openedFromFailLevel;
 
@@ -30,14 +34,14 @@ public sealed class DailyPuzzlePlayButton(SceneObject button)
         else
             SignalBus.Get<DailyPuzzleScreenClickSignal>().Invoke(click);
         // Only the backend knows which days are won, and it pays the month's prizes.
-        if (NelvoApplication.RootContainer.Resolve<IOfflineService>().RefuseOffline())
+        if (_offline!.RefuseOffline())
             return;
         if (_openedFromFailLevel && BlueHeartsSystemData.CanUseBlueLives)
         {
             new RestartEndPointCommand(ButtonLocation.FailScreenRestartButton, GameState.DAILYQUEST).Execute();
             return;
         }
-        var play = NelvoApplication.RootContainer.Create<DailyPuzzlePlayCommand>(GameState.DAILYQUEST);
+        var play = _container!.Create<DailyPuzzlePlayCommand>(GameState.DAILYQUEST);
         play.InitPreLevelParams(_openedFromFailLevel ? ButtonLocation.FailScreenRestartButton : ButtonLocation.Other, _openedFromFailLevel);
         play.Execute();
     }

@@ -143,7 +143,7 @@ public sealed partial class PreBoosterPopUp
         {
             var button = Button("RESTART", () => daily!.StartGame(), Blue, width, height, "ticket").Bottom(0);
             whole.Add(button.SceneObject);
-            daily = new DailyPuzzlePlayButton(button.SceneObject);
+            daily = button.SceneObject.Add(new DailyPuzzlePlayButton());
         }
         return (whole, whole.Add(new PreBoosterPlayView(words, usual.SceneObject, mastersWords, masters.SceneObject, daily)));
     }

@@ -47,6 +47,7 @@ public sealed partial class PreBoosterPopUp : PopUp
     private INelvoMasterProgressService? _masters;
     private ILevelAttemptNumberService? _attempts;
     private ILevelWinStreakService? _presents;
+    private IAdsManager? _ads;
     private LevelDifficultyStatSender? _levelDifficultyStatSender;
     private PreBoosterPopUpArguments? preBoosterPopUpArguments;
     private double _preboosterIconClickedTime = double.MinValue;
@@ -68,8 +69,8 @@ public sealed partial class PreBoosterPopUp : PopUp
     [Inject]
     public void Receive(
         PreLevelTutorials tutorials, INelvoMasterProgressService masters,
-        ILevelAttemptNumberService attempts, ILevelWinStreakService? presents = null) =>
-        (_tutorials, _masters, _attempts, _presents) = (tutorials, masters, attempts, presents);
+        ILevelAttemptNumberService attempts, IAdsManager ads, ILevelWinStreakService? presents = null) =>
+        (_tutorials, _masters, _attempts, _ads, _presents) = (tutorials, masters, attempts, ads, presents);
 
     public ScreenArguments? LastScreenArguments => lastScreenArguments;
 
@@ -90,7 +91,7 @@ public sealed partial class PreBoosterPopUp : PopUp
         var hasJoined = _masters?.HasJoined() == true;
         var hasOffer = ShowLevel(arguments, hasJoined);
         ShowContents(arguments, hasJoined);
-        AdsManager.Instance.HideBanner(fromOnLoaded: false);
+        _ads?.HideBanner();
         if (arguments.willOpenGameState != GameState.DAILYQUEST || _configDefaultsService?.GetToggle("new_daily_puzzle") != true)
             _levelDifficultyStatSender?.SendPreBoosterPopUpOpened(hasOffer);
         _preboostersController.OnActivate(arguments.willOpenGameState);

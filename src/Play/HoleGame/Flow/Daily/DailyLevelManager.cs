@@ -15,7 +15,6 @@ using Modules.Level.Scripts.Actions;
 using Modules.Level.Scripts.Stats;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Calendar;
@@ -47,6 +46,7 @@ public abstract class DailyLevelManager() : LevelManager(new DailyLevelControlle
     private LevelAnalyticsService _levelAnalytics = null!;
     private IActionSequencerService _actions = null!;
     private WonPrizes _prizes = null!;
+    private TriggerAreYouSurePopupCommand _question = null!;
     private IInLevelTutorialFlowController? _lessons;
     private GoldenTileQuestController? _goldenTiles;
 
@@ -64,7 +64,7 @@ public abstract class DailyLevelManager() : LevelManager(new DailyLevelControlle
         IHoleGameController holeGameController, ILevelService levelService, ILevelProgressService levelProgress,
         INelvoMasterProgressService masters, DailyLevelWinFlow winFlow, ILevelAttemptController attempts,
         LevelAnalyticsService levelAnalytics, IActionSequencerService actions, ILogger logger, WonPrizes prizes,
-        IInLevelTutorialFlowController? lessons = null, GoldenTileQuestController? goldenTiles = null)
+        TriggerAreYouSurePopupCommand question, IInLevelTutorialFlowController? lessons = null, GoldenTileQuestController? goldenTiles = null)
     {
         _holeGameController = holeGameController;
         _levelService = levelService;
@@ -77,6 +77,7 @@ public abstract class DailyLevelManager() : LevelManager(new DailyLevelControlle
         Logger = logger;
         _lessons = lessons;
         _prizes = prizes;
+        _question = question;
         _goldenTiles = goldenTiles;
     }
 
@@ -178,8 +179,7 @@ public abstract class DailyLevelManager() : LevelManager(new DailyLevelControlle
     /// <summary>Takes what another try costs. A player who starts again in the middle of a level has lost that try.</summary>
     protected abstract void PayForNextTry();
 
-    protected override void AskWhetherToGiveUp(LevelLostEventParams lost) =>
-        NelvoApplication.RootContainer.Create<TriggerAreYouSurePopupCommand>().AskAfter(lost);
+    protected override void AskWhetherToGiveUp(LevelLostEventParams lost) => _question.AskAfter(lost);
 
     protected override void OnDestroy()
     {

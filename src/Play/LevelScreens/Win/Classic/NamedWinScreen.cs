@@ -43,6 +43,7 @@ public abstract class NamedWinScreen : Screen
     private IWinScreenRvPlacement? _winScreenRvPlacement;
     private ILobbyRewardAnimationService? _lobbyRewards;
     private AppCycleAnalyticsService? _analytics;
+    private IAdsManager? _ads;
     private WinScreenArguments? _won;
 
     protected NamedWinScreen()
@@ -63,15 +64,15 @@ public abstract class NamedWinScreen : Screen
         IRewardedAdsService? rewardedAds = null, IGameProgressUtilService? gameProgress = null,
         IActionSequencerService? actionSequencer = null, IBetweenLevelsEventsProvider? betweenLevelsEvents = null,
         ILobbyRewardAnimationService? lobbyRewards = null, AppCycleAnalyticsService? analytics = null,
-        IWinScreenRvPlacement? winScreenRvPlacement = null) =>
-        (_rewardedAds, _gameProgress, _actionSequencerService, _betweenLevelsEventsProvider, _lobbyRewards, _analytics, _winScreenRvPlacement) =
-        (rewardedAds, gameProgress, actionSequencer, betweenLevelsEvents, lobbyRewards, analytics, winScreenRvPlacement);
+        IWinScreenRvPlacement? winScreenRvPlacement = null, IAdsManager? ads = null) =>
+        (_rewardedAds, _gameProgress, _actionSequencerService, _betweenLevelsEventsProvider, _lobbyRewards, _analytics, _winScreenRvPlacement, _ads) =
+        (rewardedAds, gameProgress, actionSequencer, betweenLevelsEvents, lobbyRewards, analytics, winScreenRvPlacement, ads);
 
     public override void Activate(ScreenArguments? screenArguments)
     {
         if (screenArguments is not WinScreenArguments won)
             return;
-        AdsManager.Instance.HideBanner(fromOnLoaded: false);
+        _ads?.HideBanner();
         base.Activate(won);
         _won = won;
         Coins.Initialize(won.coinReward.GetTotalAmount());

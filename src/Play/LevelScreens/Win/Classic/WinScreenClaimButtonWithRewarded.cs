@@ -22,6 +22,7 @@ public sealed class WinScreenClaimButtonWithRewarded : Component, IEachFrame
     private readonly LocalizedText _ratio;
     private readonly SceneObject _button, _picture, _waiting;
     private IOfflineService? _offline;
+    private IAdsManager? _ads;
     private LiveEventAnalyticsService? _events;
     private string RewardedPlaceString = "";
 
@@ -36,7 +37,8 @@ public sealed class WinScreenClaimButtonWithRewarded : Component, IEachFrame
     public ClaimButtonStates currentState { get; private set; }
 
     [Inject]
-    public void Construct(IOfflineService? offline = null, LiveEventAnalyticsService? events = null) => (_offline, _events) = (offline, events);
+    public void Construct(IOfflineService? offline = null, IAdsManager? ads = null, LiveEventAnalyticsService? events = null) =>
+        (_offline, _ads, _events) = (offline, ads, events);
 
     public void Activate(string placementName)
     {
@@ -54,7 +56,7 @@ public sealed class WinScreenClaimButtonWithRewarded : Component, IEachFrame
         if (currentState == ClaimButtonStates.RewardClaimed)
             return;
         currentState = !TimedRewardedButtonsData.isWinScreenRewardedButtonReady() ? ClaimButtonStates.ClaimNotReady
-            : AdsManager.Instance.IsRewardedAdLoaded() ? ClaimButtonStates.ReadyToClaim : ClaimButtonStates.LoadingRewarded;
+            : _ads?.IsRewardedAdLoaded == true ? ClaimButtonStates.ReadyToClaim : ClaimButtonStates.LoadingRewarded;
         _button.Active = currentState != ClaimButtonStates.ClaimNotReady;
         _waiting.Active = currentState == ClaimButtonStates.LoadingRewarded;
         _picture.Active = !_waiting.Active;
@@ -64,11 +66,12 @@ public sealed class WinScreenClaimButtonWithRewarded : Component, IEachFrame
     {
         _events?.SendRewardedButtonClickedStat(
             TimedRewardedButtonsData.GetRewardMultiplierRatio(), TimedRewardedButtonsData.GetDailyCapForImpression());
-        if (currentState is ClaimButtonStates.LoadingRewarded or ClaimButtonStates.ReadyToClaim && RewardedVideos.AreThere(_offline))
-            Watch(AdsManager.Instance).Forget();
+        if (currentState is ClaimButtonStates.LoadingRewarded or ClaimButtonStates.ReadyToClaim
+            && _ads != null && RewardedVideos.AreThere(_ads, _offline))
+            Watch(_ads).Forget();
     }
 
-    private async Task Watch(AdsManager ads)
+    private async Task Watch(IAdsManager ads)
     {
         currentState = ClaimButtonStates.RewardClaimed;
         if ((await ads.ShowRewardedVideo(RewardedPlaceString)).IsEarned)

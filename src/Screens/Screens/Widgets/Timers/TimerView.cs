@@ -1,4 +1,4 @@
-using Nelvora.Core.StartUp;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Localization;
@@ -11,6 +11,7 @@ public class TimerView(LocalizedText text, TimeFormatterKind timeFormatter = Tim
     public const string DefaultTimeFormat = "{0}";
 
     private readonly object[] _textDynamicParams = new object[1];
+    private TimeFormatterFactoryBase _formatters = new TimeFormatterFactory();
     private IFormatter<double> _formatter = null!;
     private BindableProperty<TimeSpan>? _secondsLeftProperty;
     private string _timerKey = "";
@@ -20,6 +21,9 @@ public class TimerView(LocalizedText text, TimeFormatterKind timeFormatter = Tim
 
     /// <summary>Raised on every update without time left, not only the first one.</summary>
     public event Action? OnTimerFinished;
+
+    [Inject]
+    public void Receive(TimeFormatterFactoryBase formatters) => _formatters = formatters;
 
     public void BindTimer(BindableProperty<TimeSpan>? secondsLeft)
     {
@@ -49,7 +53,7 @@ public class TimerView(LocalizedText text, TimeFormatterKind timeFormatter = Tim
 
     protected override void OnWake()
     {
-        _formatter = (ServiceLocator.Get<TimeFormatterFactoryBase>() ?? new TimeFormatterFactory()).Create(timeFormatter);
+        _formatter = _formatters.Create(timeFormatter);
         _timerKey = text.LocalizedKey;
     }
 
