@@ -1,3 +1,4 @@
+using Modules.Gift.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Drawing;
@@ -6,6 +7,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Lobby.Icons;
+using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -32,10 +34,15 @@ public sealed class RVIconView : LobbyIcon
         SceneObject.Add(new LobbyRvTooltipView());
     }
 
-    /// <summary>In a list, the icon has the picture of all videos, so it needs a name.</summary>
-    public override string Named => IconData is RvIconData offer ? LevelWonRewardedAdsViewController.WordsOf(offer.GenericRewardsData) : base.Named;
+    /// <summary>A list already has a button with the word on the icon.</summary>
+    public override string Named => LocalizationUtil.GetTranslationOrDefault("VIDEO_GIFT", "Video gift");
 
     protected override string ToDo => "Watch";
+    protected override (string Picture, string Amount)? Standing =>
+        IconData is RvIconData offer && RewardsUtil.GetOrderedAggregatedGiftsFromGenericRewards(offer.GenericRewardsData) is [var first, .. var others]
+            ? (GiftPictures.Of(first), string.Concat(
+                [GiftPictures.AmountOf(first), .. others.Select(static gift => $"  <sprite={GiftPictures.Of(gift)}> {GiftPictures.AmountOf(gift)}")]))
+            : null;
     protected override Sprite? Picture => Picture("video");
     protected override bool OpensWindow => false;
 

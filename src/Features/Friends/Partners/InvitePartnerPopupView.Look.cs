@@ -18,7 +18,7 @@ namespace Quillfen.Nelvora.InvitePartner.Runtime;
 public sealed partial class InvitePartnerPopupView
 {
     private const float HeaderHeight = 440, TitlesTop = 658,
-        PartnersTop = TitlesTop + LevelTitleView.Height + 14, Seen = 2 * (PartnerView.Height + Gap), Gap = 20;
+        PartnersTop = TitlesTop + LevelTitleView.Height - 24, Seen = 2 * (PartnerView.Height + Gap), Gap = 20;
     private const int Mission = 1;
 
     private readonly SceneObject _titles = Row(PartnerPrize.Gap);
@@ -39,9 +39,11 @@ public sealed partial class InvitePartnerPopupView
                     .Add(IconButton("info", OnInfoClicked, Blue, 112).SceneObject.Corner(Vector2.UnitY, 34, 72)),
                 _timer = Timer(320, TimeFormatterKind.LegacyDurationFormatter).Top(HeaderHeight - 30),
                 Label("PARTNERS_HOW", LargeInk, 850, lines: 2).Top(HeaderHeight + 44),
-                Card(Violet, 3 * (PartnerPrize.Width + PartnerPrize.Gap) + 20, LevelTitleView.Height, _titles.At(0, 3))
-                    .Top(TitlesTop, PartnerView.PrizesMiddle),
                 scroll.Top(PartnersTop),
+                // Joined to the partners, as the head of their table.
+                Card(Violet, PartnerView.Width, LevelTitleView.Height,
+                    Label("Friends", Words.At(42).On(Violet), PartnerView.PlaceWidth - 16).At(PartnerView.PlaceMiddle, 3),
+                    _titles.At(PartnerView.PrizesMiddle, 3)).Top(TitlesTop),
                 Button("Invite friends", OnInviteFriendsClicked).Bottom(64)),
             infoHolder = Group(0, 0).Fill())
             .With(this);
@@ -75,7 +77,7 @@ public sealed partial class InvitePartnerPopupView
 /// <summary>A level at which each partner brings something. It stands above the prizes.</summary>
 public sealed class LevelTitleView : Component
 {
-    public const float Height = 80;
+    public const float Height = 90;
 
     public LevelTitleView(int level)
     {

@@ -22,7 +22,8 @@ public sealed class PartnerView : GroupViewBase
     /// <summary>The middle of the prizes, from the row's own.</summary>
     internal const float PrizesMiddle = 126;
 
-    private const float PlaceWidth = 240, PlaceMiddle = -316;
+    /// <summary>The friend's place on the blanket.</summary>
+    internal const float PlaceWidth = 240, PlaceMiddle = -316;
 
     private const int Mission = 1;
 
@@ -84,7 +85,7 @@ public sealed class PartnerView : GroupViewBase
     /// <summary>Places parts on the blanket at the beginning of the path.</summary>
     private static SceneObject Place(params ReadOnlySpan<SceneObject> parts) => Group(PlaceWidth, Height, parts).At(PlaceMiddle, 0);
 
-    private static LocalizedText Above(string text) => Label(text, Words.At(46).InTheOpen(), PlaceWidth - 32).Top(24);
+    private static LocalizedText Above(string text) => Label(text, Words.At(46).InTheOpen(), PlaceWidth - 32).Top(38);
     private static LocalizedText Beside(string text, int lines = 2) => Label(text, Words.At(46).InTheOpen(), PlaceWidth - 24, lines: lines).Top(266);
     private static void OnInviteFriendsClicked() => SignalBus.Get<PromotionInviteFriendsSignal>().Invoke("plus_sign");
 }
@@ -114,7 +115,7 @@ public sealed class PartnerPrize : PromotionMissionView
             Layer(Picture("partnerStone"), 204, 119).Top(Pedestal), glow = Glow(350).Top(-6).SceneObject.Off(),
             rewards.Top(108),
             // Covers the amount.
-            button = Button("Collect", OnPurchaseClicked, Green, Width - 4, 84).Top(Pedestal + 30).SceneObject.Off(),
+            button = Button("Collect", OnPurchaseClicked, Green, Width, 112).Top(Pedestal + 14).SceneObject.Off(),
             lost = Card(Grey, 100, 100, Icon("close", 60).At(0, 0)).Top(142).Off(),
             check = Icon("check", 76).Top(84, 66).SceneObject.Off()).With(this);
         // The amounts are in front of a picture.

@@ -27,11 +27,11 @@ internal sealed class MergeChainItemInfoPopupView : Component
         var (rows, foot) = (RowsOf(chain), 190f);
         if (garden.Engine.Board.ItemDataProvider.FindSource(chain[0]) is { } source)
         {
-            var words = Label("", LargeInk, 860);
-            words.SetLocalization(
-                "MERGE_SOURCE", "For more {0}, make this: {1}", $"<sprite={garden.PictureOf(chain[0])}>", garden.NameWithPicture(source));
-            column.Add(words);
-            foot += 90;
+            var (words, name) = (Label("", LargeInk, 860), Hugging(Label("", LargeInk, 0), 640));
+            words.SetLocalization("MERGE_SOURCE", "Find more {0} here:", $"<sprite={garden.PictureOf(chain[0])}>");
+            garden.SetNameOf(source, name);
+            column.Add(Column(8, words, Row(18, Icon(garden.PictureOf(source), 130), name)));
+            foot += 230;
         }
         if (garden.Engine.Board.ItemDataProvider.Find(id)?.SpawnCapability is { Enabled: true, Type: SpawnerType.Spawner } inside)
         {

@@ -52,7 +52,7 @@ public sealed partial class GenericProgressPopupView
             // In place of the clock; and above the treasure, which has come down to the duck.
             timeUp = Tag("Time is up!", 360, Orange, 76).Whole.Top(224).Off(),
             arrived = Tag("You have made it to the stars!", 900, Orange, 96).Whole.Top(330).Off(),
-            rule = Tag("Each win takes you higher!", 800, Dark, 92, lines: 2).Whole.Bottom(273),
+            rule = Tag("Each win takes you higher!", 1000, Dark, 92, lines: 2).Whole.Bottom(273),
             goOn = Group(
                 580, 176, _goOn = Button("Continue", OnClickContinueButton, Green, 580).At(0, 0).SceneObject,
                 _goOnLater = Button("Continue", OnClickContinueButton, Blue, 580).At(0, 0).SceneObject.Off())

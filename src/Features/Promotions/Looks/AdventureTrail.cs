@@ -21,7 +21,9 @@ internal sealed class AdventureTrail : Component
     private readonly SceneObject _stations = Group(0, 0).Fill(), _bear = PromotionPanel.Standing(Figure("bearStanding", Bear, 0.4f), Bear, 0, 0);
     private Vector2? _place;
 
-    public AdventureTrail() => SceneHeader("adventureTrail", PromotionPanel.HeaderHeight, below: 80, _stations, _bear, Twinkles(700, 200)).With(this);
+    public AdventureTrail() => Land(PromotionPanel.HeaderHeight, _stations, _bear, Twinkles(700, 200)).With(this);
+
+    public static SceneObject Land(float height, params ReadOnlySpan<SceneObject> parts) => SceneHeader("adventureTrail", height, below: 80, parts);
 
     /// <param name="reached">The number of stations that the bear has passed.</param>
     public void Show(int reached, int stations)

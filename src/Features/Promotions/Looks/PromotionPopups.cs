@@ -125,8 +125,11 @@ public sealed class OfferListPopup : DynamicPromotionPopupView
     {
         const float seen = 3 * (OfferCard.Height + OfferShelf.Gap) + OfferShelf.Next;
         var (bar, offers, scroll) = (Milestones.Bar(out milestoneProgressBarView), OfferShelf.Offers(), OfferShelf.Window(seen));
+        var stall = Beach(
+            PromotionPanel.HeaderHeight, PromotionPanel.Standing("parasol", 250, -206, 78),
+            PromotionPanel.Filled("marketTable", 520, 152, _best.SceneObject, 32).Bottom(35, 70));
         PromotionPanel.Make(
-            "Summer market", Beach(_best.SceneObject), PromotionPanel.OffersTop + 250 + seen + 50,
+            "Summer market", stall, PromotionPanel.OffersTop + 250 + seen + 50,
             Close, OnInfoClicked, out var panel, out _timer, out infoHolder,
             bar.Top(PromotionPanel.OffersTop + 90), scroll.Top(PromotionPanel.OffersTop + 250 - OfferShelf.Above))
             .With(this);
@@ -146,8 +149,7 @@ public sealed class OfferListPopup : DynamicPromotionPopupView
         _best.Show(Data);
     }
 
-    private static SceneObject Beach(SceneObject best) => SceneHeader("passCoveSide", PromotionPanel.HeaderHeight, below: 210,
-        PromotionPanel.Standing("parasol", 250, -206, 78), PromotionPanel.Filled("marketTable", 520, 152, best, 32).Bottom(35, 70));
+    internal static SceneObject Beach(float height, params ReadOnlySpan<SceneObject> parts) => SceneHeader("passCoveSide", height, below: 210, parts);
 }
 
 /// <summary>Offers of one kind together, under their name.</summary>
@@ -317,16 +319,20 @@ internal static class OfferShelf
     }
 }
 
-/// <summary>Explains with three pictures how a promotion goes.</summary>
+/// <summary>Explains with three pictures how a promotion goes, in the place where it happens.</summary>
 public sealed class PromotionExplanation : PromotionInfoPopupView
 {
+    private const float SceneHeight = 400;
+
     [Template("PromotionInfoPopup")]
-    public PromotionExplanation()
+    public PromotionExplanation() : this(Market(SceneHeight, Reader("gift"))) { }
+
+    private PromotionExplanation(SceneObject place)
     {
         SceneObject panel;
         Screen(
             Shade(),
-            panel = HowItWorks(Market(400, Reader("gift")), OnTapToContinueClicked,
+            panel = HowItWorks(place, OnTapToContinueClicked,
                 Explanation("gift", "Take the first offer: it may be free."),
                 Explanation("key", "Each one opens what comes after it."),
                 Explanation("clock", "Be quick! After the end, only what you have earned is yours.")))
@@ -336,6 +342,18 @@ public sealed class PromotionExplanation : PromotionInfoPopupView
         _showScenario = [Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
     }
+
+    [Template("PromotionInfoOnTheBeach")]
+    public static SceneObject OnTheBeach() => new PromotionExplanation(OfferListPopup.Beach(SceneHeight, Reader("gift")));
+
+    [Template("PromotionInfoInTheMeadow")]
+    public static SceneObject InTheMeadow() => new PromotionExplanation(Meadow(SceneHeight, Reader("gift")));
+
+    [Template("PromotionInfoOnTheTrail")]
+    public static SceneObject OnTheTrail() => new PromotionExplanation(AdventureTrail.Land(SceneHeight, Reader("gift")));
+
+    [Template("PromotionInfoInTheEvening")]
+    public static SceneObject InTheEvening() => new PromotionExplanation(EveningRoad(SceneHeight, Reader("gift")));
 }
 
 /// <summary>The way back to a promotion.</summary>

@@ -59,20 +59,20 @@ public sealed class NelvoPassVaultPopupView : SeasonPassPopupView<NelvoPassVault
 public sealed class NelvoPassEndEventRewardsPopupView
     : SeasonPassPopupView<NelvoPassEndEventRewardsPopupViewData>, IPopupDataInitializable<NelvoPassEndEventRewardsPopupViewData>
 {
-    private const float AroundRewards = 36;
+    private const float AroundRewards = 40, PrizesTop = 784, BelowPrizes = 300;
 
     private readonly LocalizedText _words;
-    private readonly SceneObject _prizes;
+    private readonly SceneObject _panel, _prizes;
     private readonly RewardsHolderView _rewards = new(880) { IsAsLargeAsCanBe = true, HasColumns = true, Gap = 0.4f };
 
     [Template("NelvoPassEndEventRewardsPopup")]
     public NelvoPassEndEventRewardsPopupView()
         : base(NelvoPassAnalyticsType.EndEventRewardsPopupClicked, NelvoPassAnalyticsType.EndEventRewardsPopupClosed) =>
-        Build(
-            "Season Pass", 1800, close: null,
+        _panel = Build(
+            "Season Pass", PrizesTop + BelowPrizes, close: null,
             SceneHeader(SeasonPassScenery.Picture, 600, SeasonPassScenery.Sky, Twinkles(700, 260)),
             _words = Label("The season is over. You have reached these, so they are yours:", LargeInk, 860, lines: 2).Top(634),
-            _prizes = Card(Gold, 880, 200, _rewards.Top(AroundRewards)).Top(784),
+            _prizes = Card(Gold, 880, 200, _rewards.Top(AroundRewards)).Top(PrizesTop),
             Button("Claim", () => CloseBy("claim_clicked")).Bottom(64));
 
     [Sample("passRewards")]
@@ -90,6 +90,8 @@ public sealed class NelvoPassEndEventRewardsPopupView
             _words.SetLocalization(Words, Words);
         }
         _rewards.SetRewards(data.Rewards, default);
-        Placing.RectOf(_prizes).SizeDelta = new(880, _rewards.RowsHeight + 2 * AroundRewards);
+        var height = _rewards.RowsHeight + 2 * AroundRewards;
+        Placing.RectOf(_prizes).SizeDelta = new(880, height);
+        Placing.RectOf(_panel).SizeDelta = new(PopupWidth, PrizesTop + height + BelowPrizes);
     }
 }

@@ -18,12 +18,14 @@ public abstract class SeasonPassPopupView<TData>(NelvoPassAnalyticsType clickEve
 
     protected void Take(TData data) => Data = data;
 
-    protected void Build(string title, float height, Action? close, params ReadOnlySpan<SceneObject> parts)
+    /// <returns>Returns the panel.</returns>
+    protected SceneObject Build(string title, float height, Action? close, params ReadOnlySpan<SceneObject> parts)
     {
         SceneObject panel;
         Screen(Shade(), panel = Popup(title, height, close, parts)).With(this);
         _showScenario = [Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
+        return panel;
     }
 
     /// <summary>Builds a popup as large as the screen, on the season's beach.</summary>

@@ -44,7 +44,7 @@ public sealed class NewStorePopUp : StoreScreen
     {
         List<SceneObject> shelves = [.. rows.Select(Build)];
         if (rows.FindIndex(static row => row.Kind == NewStoreRowElementType.Small) is >= 0 and var first)
-            shelves.Insert(first, Group(BundleViewer.Width, WordsHeight, Label("What coins do", Words.At(50), BundleViewer.Width).At(0, 10)));
+            shelves.Insert(first, Group(BundleViewer.Width, WordsHeight, Label("What coins do", Words.At(50), BundleViewer.Width).At(0, -2)));
         return shelves;
     }
 

@@ -16,23 +16,23 @@ namespace Nelvora.Features.Store.Tiles;
 public static class BundleViewer
 {
     public const float Width = 1045;
-    private const float LargeHeight = 524, MediumHeight = 500, SmallHeight = 366, WideHeight = 344, MarkWidth = 260,
-        QuietMarkWidth = 180, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 28, MarkHeight = 56;
+    private const float LargeHeight = 496, MediumHeight = 480, SmallHeight = 366, WideHeight = 344, MarkWidth = 260,
+        QuietMarkWidth = 180, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 40, MarkHeight = 56;
 
     public static SceneObject Large(InAppBundleParam offer, Action buy)
     {
         var tile = Treasure(Width, LargeHeight,
-            Coins(offer, 380).At(-252, -36), Twinkles(360, 320).At(-252, -10),
+            Coins(offer, 360).At(-252, -34), Twinkles(360, 300).At(-252, -10),
             IsCheaper(offer)
-                ? Row(24, FormerAmountOf(offer, Pink, 68), Hugging(Label(AmountOf(offer), Raised.At(100), 0), 300)).At(226, 124)
-                : Row(14, Icon("coin", 96).SceneObject, Hugging(Label(AmountOf(offer), RibbonWords.At(100), 0), 380)).At(230, 124),
-            RewardsOnCards(offer, 464, 96).At(230, 8),
-            Button(offer.Price, buy, Green, 464, 140).At(230, -150), Gleam(464, 125, 50).At(230, -142),
-            Ribbon(offer.LocalizationNameKey, 690, Orange, 122).At(0, 255));
+                ? Row(24, FormerAmountOf(offer, Pink, 68), Hugging(Label(AmountOf(offer), Raised.At(100), 0), 300)).At(226, 114)
+                : Row(14, Icon("coin", 96).SceneObject, Hugging(Label(AmountOf(offer), RibbonWords.At(100), 0), 380)).At(230, 114),
+            RewardsOnCards(offer, 464, 96).At(230, 2),
+            Button(offer.Price, buy, Green, 464, 132).At(230, -148), Gleam(464, 117, 50).At(230, -140),
+            Ribbon(offer.LocalizationNameKey, 690, Orange, 122).At(0, 241));
         if (HasAdvantage(offer))
-            tile.Add(Mark(AdvantageOf(offer), Red).At(-252, -194));
+            tile.Add(Mark(AdvantageOf(offer), Red).At(-252, -184));
         if (IsCheaper(offer))
-            tile.Add(SaleStar(Label("SALE", RibbonWords.On(Red).At(58), 172), 210).At(-426, 184));
+            tile.Add(SaleStar(Label("SALE", RibbonWords.On(Red).At(58), 172), 210).At(-426, 170));
         return tile;
     }
 
@@ -40,15 +40,15 @@ public static class BundleViewer
     {
         const float width = 512, foot = 125, column = 270, columnMiddle = 82;
         // Still lower than the large one: that is how a shelf tells them apart.
-        var height = IsCheaper(offer) ? MediumHeight + 20 : MediumHeight;
+        var height = IsCheaper(offer) ? MediumHeight + 14 : MediumHeight;
         var floor = foot - height / 2;
         var tile = Ware(Violet, width, height, height - foot - 15,
             Label(offer.LocalizationNameKey, Words, width - 80).At(0, height / 2 - 57),
-            Coins(offer, 166).At(-150, floor + (IsCheaper(offer) ? 218 : 208)),
-            Label(AmountOf(offer), AmountStyle(offer).At(88), column).At(columnMiddle, floor + (IsCheaper(offer) ? 182 : 210)),
+            Coins(offer, 150).At(-150, floor + (IsCheaper(offer) ? 212 : 202)),
+            Label(AmountOf(offer), AmountStyle(offer).At(88), column).At(columnMiddle, floor + (IsCheaper(offer) ? 178 : 200)),
             RewardsOnCards(offer, width - 60, 80).At(0, floor + 77),
             Button(offer.Price, buy, Green, 400, 112).At(0, 72 - height / 2));
-        AddFormerAmount(tile, offer, Violet, 48, new Vector2(columnMiddle, floor + 258));
+        AddFormerAmount(tile, offer, Violet, 48, new Vector2(columnMiddle, floor + 246));
         return WithMark(tile, offer, height);
     }
 
@@ -134,7 +134,7 @@ public static class BundleViewer
     private static SceneObject WithMark(SceneObject tile, InAppBundleParam offer, float height, float most = DoubleMarkWidth)
     {
         if (CreateMark(offer, most) is { } mark)
-            tile.Add(mark.At(0, height / 2 + 9));
+            tile.Add(mark.At(0, height / 2 + 2));
         return tile;
     }
 

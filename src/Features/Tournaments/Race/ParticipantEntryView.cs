@@ -13,9 +13,9 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>A lane's runner: rank and name. Before a level, where no running animals are shown, also the picture and the progress.</summary>
 public sealed class ParticipantEntryView : Component
 {
-    public const float Width = 178, Height = 136, WidthWithPicture = 188, HeightWithPicture = 300;
+    public const float Width = 178, Height = 136, WidthWithPicture = 208, HeightWithPicture = 284;
 
-    private const float NameSize = 50, NameMargin = 8, NameHeight = 88;
+    private const float NameSize = 50, NameMargin = 8;
 
     private readonly AvatarDisplayer? _avatarIconImage;
     private readonly LocalizedText? _pointsText;
@@ -28,15 +28,15 @@ public sealed class ParticipantEntryView : Component
     /// <param name="hasPicture">If false, the runner on the lane shows the picture and the progress.</param>
     public ParticipantEntryView(bool isOwn, bool hasPicture)
     {
-        var (width, height) = hasPicture ? (WidthWithPicture, HeightWithPicture) : (Width, Height);
+        var (width, height, nameHeight, belowName) = hasPicture ? (WidthWithPicture, HeightWithPicture, 102, 58) : (Width, Height, 88, 20);
         _medals = [Tag("", 52, Winner, 52), Tag("", 52, Silver, 52), Tag("", 52, Bronze, 52), Tag("", 52, Violet, 52)];
         var card = Card(
             isOwn ? Gold : Cream, width, height,
-            (PlayerName = Folding(Nickname(Ink.At(NameSize), width - 2 * NameMargin), NameHeight)).Bottom(hasPicture ? 60 : 20));
+            (PlayerName = Folding(Nickname(Ink.At(NameSize), width - 2 * NameMargin), nameHeight)).Bottom(belowName));
         if (hasPicture)
         {
-            card.Add((_avatarIconImage = new AvatarDisplayer(130)).Top(18).Whole);
-            card.Add(Row(4, Icon("star", 46), _pointsText = Hugging(Label("", Ink.At(50), 0), 130)).Bottom(10));
+            card.Add((_avatarIconImage = new AvatarDisplayer(108)).Top(14).Whole);
+            card.Add(Row(4, Icon("star", 50), _pointsText = Hugging(Label("", Ink.At(56), 0), 140)).Bottom(4));
         }
         if (hasPicture && isOwn)
             card.Add(YouTag(48).Top(-42, 18));

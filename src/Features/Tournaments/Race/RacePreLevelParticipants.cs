@@ -18,7 +18,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>Below the popup before a level: an invitation into the race, or who runs in it.</summary>
 public sealed class RacePreLevelParticipants : TournamentPreLevelView
 {
-    private const float Width = 900, Height = 250, Gap = 13, _minAnimationDelay = 0.1f, _maxAnimationDelay = 0.7f, _afterStartPressedDelay = 1;
+    private const float Width = 900, Height = 250, Gap = 9, _minAnimationDelay = 0.1f, _maxAnimationDelay = 0.7f, _afterStartPressedDelay = 1;
 
     private readonly SceneObject _participantContainer;
     private readonly RewardsHolderView _activationRewards = new() { PictureSize = 110 };
@@ -42,7 +42,7 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
                 RaceCharacterView.Of(0, 1).Left(24),
                 descriptionText = Label("A race begins! Be first and win.", LargeInk, 370, align: -1, lines: 2).Left(232),
                 _activationRewards.Right(280), join = Button("Join", OnJoinClicked, Blue, 230, 130).Right(26)).At(0, 0),
-            runners = Group(Width, Height, _participantContainer = Row(Gap).At(0, -22)).At(0, 0)).At(0, 0).Off())
+            runners = Group(Width, Height, _participantContainer = Row(Gap).At(0, -14)).At(0, 0)).At(0, 0).Off())
             .With(this);
         _showBannerScenario = [Pop(banner)];
         _showStartRaceScenario = [Only(start)];

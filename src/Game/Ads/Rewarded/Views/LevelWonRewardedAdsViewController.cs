@@ -119,7 +119,7 @@ public sealed class LevelWonRewardedAdsViewController : RewardedAdsViewControlle
     }
 
     /// <summary>Such an offer may bring more than coins.</summary>
-    public static string WordsOf(GenericRewardsData rewards) => string.Join(
+    private static string WordsOf(GenericRewardsData rewards) => string.Join(
         "  ",
         RewardsUtil.GetOrderedAggregatedGiftsFromGenericRewards(rewards)
             .Select(static gift => $"+{GiftPictures.AmountOf(gift).TrimStart('x')} <sprite={GiftPictures.Of(gift)}>"));

@@ -13,7 +13,7 @@ public sealed record DynamicRewardContainer(int Index, SceneObject? Container);
 public sealed class RewardsHolderView : RewardsHolderViewBase
 {
     private const string Tag = "rewards";
-    private const float LineGap = 0.34f, GapAfterAmount = 0.36f, AmountBelow = 0.17f;
+    private const float GapAfterAmount = 0.36f, AmountBelow = 0.17f;
 
     private readonly LayoutGroup _row;
 
@@ -49,6 +49,9 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
 
     /// <summary>If true, a tap on a chest or pack shows its contents. Applies to rewards that are set afterwards.</summary>
     public bool EnableTooltipButton { get; set; } = true;
+
+    /// <summary>Between many rows, only more air shows to which picture an amount belongs.</summary>
+    private float LineGap => HasColumns ? 0.52f : 0.34f;
 
     /// <summary>Each in its place, in the order of the row.</summary>
     public IReadOnlyList<RewardView> Views => RewardsHolder.Views;
