@@ -87,7 +87,7 @@ public partial class RecyclingList<T>(Func<T, IRow<T>> newRow, Func<T, float> le
             throw new ArgumentOutOfRangeException(nameof(index), $"the list has {_items.Count} items, none at {index}");
         Plan();
         var place = StartOf(index) + _plan.LengthOf(PlaceInList(index)) * rowPivot - Axis.View * viewFraction;
-        if (seconds > 0)
+        if (seconds > 0 && IsActiveAndEnabled)
         {
             Axis.GlideTo(place, seconds, arrived);
             return;
@@ -147,5 +147,12 @@ public partial class RecyclingList<T>(Func<T, IRow<T>> newRow, Func<T, float> le
             return;
         Axis.Step(GameHost.Current.Clock.UnscaledDelta);
         Refresh();
+    }
+
+    /// <summary>A hidden list doesn't move, but somebody may wait until it has arrived. Its rows follow when it is seen again.</summary>
+    protected override void OnDisable()
+    {
+        _plannedSize = NotPlanned;
+        Axis.Arrive();
     }
 }

@@ -46,8 +46,8 @@ public sealed class ScrollAxis
         _isHeld = true;
         Velocity = 0;
         _duration = 0;
-        _arrived = null;
         _pulled = Unsoften();
+        EndGlide();
     }
 
     /// <summary>The finger moved the content this far.</summary>
@@ -66,9 +66,12 @@ public sealed class ScrollAxis
         Position = Math.Clamp(position, Least, Range);
         Velocity = 0;
         _duration = 0;
-        _arrived = null;
+        EndGlide();
     }
 
+    /// <param name="position">Where to.</param>
+    /// <param name="seconds">How long it takes.</param>
+    /// <param name="arrived">Called once in any case: when the content is there, or when something else moves or stops it before.</param>
     public void GlideTo(float position, float seconds, Action? arrived = null)
     {
         _from = Position;
@@ -76,7 +79,14 @@ public sealed class ScrollAxis
         _time = 0;
         _duration = MathF.Max(seconds, 0.001f);
         Velocity = 0;
-        _arrived = arrived;
+        EndGlide(arrived);
+    }
+
+    /// <summary>Ends a glide at once, where it leads.</summary>
+    public void Arrive()
+    {
+        if (_duration > 0)
+            JumpTo(_to);
     }
 
     /// <summary>The mouse wheel was turned. Quick turns add up: each goes on from where the one before leads.</summary>
@@ -114,8 +124,14 @@ public sealed class ScrollAxis
         if (share < 1)
             return;
         _duration = 0;
+        EndGlide();
+    }
+
+    /// <summary>Tells who waited for the last glide, once all is set for what comes next.</summary>
+    private void EndGlide(Action? next = null)
+    {
         var arrived = _arrived;
-        _arrived = null;
+        _arrived = next;
         arrived?.Invoke();
     }
 

@@ -127,13 +127,16 @@ public abstract class Movement
         _completed?.Invoke();
     }
 
-    internal virtual void Rewind()
+    /// <summary>Within a sequence that begins again.</summary>
+    internal void Rewind()
     {
         _elapsed = 0;
         IsComplete = false;
         if (_hasStarted)
-            Show(0, 0);
+            ShowStart();
     }
+
+    private protected virtual void ShowStart() => Show(0, 0);
 
     /// <summary>A callback may throw, and code that awaits the motion must still go on.</summary>
     private void End(bool completed)
@@ -141,7 +144,7 @@ public abstract class Movement
         IsActive = false;
         try
         {
-            if (completed)
+            if (completed && !IsComplete)
                 Finish();
         }
         finally

@@ -25,6 +25,8 @@ public sealed class Sequence : Movement
         if (part.Loops < 0)
             throw new ArgumentException("an endless motion has no place in a sequence: loop the sequence");
         Motions.Current.Take(part);
+        // Only now nothing more comes of the part, for which somebody may wait.
+        OnKill(part.Kill);
         _parts.Add((time, part));
         _duration = MathF.Max(_duration, time + part.TotalDuration);
         return this;
@@ -61,11 +63,8 @@ public sealed class Sequence : Movement
         _shown = time;
     }
 
-    internal override void Rewind()
-    {
-        base.Rewind();
-        Rewind(0);
-    }
+    /// <summary>Nothing is called on the way back: it isn't played backwards.</summary>
+    private protected override void ShowStart() => Rewind(0);
 
     /// <summary>A long frame must not skip the end of a pass.</summary>
     private void FinishPass()

@@ -23,7 +23,7 @@ public static class LobbyPage
     {
         var bar = ProgressBar(300, 58);
         bar.SetRatio(14, 20);
-        return Layer(
+        return Sides(
             Avatar("cat", 126, Gold).Corner(UpperLeft, 56, 62),
             Counter("heart", "Full", 242, Nothing).Corner(UpperLeft, 248, 72),
             Counter("coin", "12,450", 316, Nothing).Corner(UpperLeft, 566, 72),
@@ -35,7 +35,7 @@ public static class LobbyPage
     }
 
     /// <summary>The icons at the sides, as far as an example needs some.</summary>
-    public static SceneObject Events() => Layer(
+    public static SceneObject Events() => Sides(
         Tile("palmIsland", "Sunny Island", Nothing, Orange).Corner(UpperLeft, Side, UpperEnd), Badge("!").Corner(UpperLeft, Side + 155, UpperEnd + 7),
         Tile("balloonTrip", "Balloon Trip", Nothing, Blue).Corner(UpperLeft, Side, UpperEnd + IconColumn.Pitch),
         Tile("treasureShell", "Season Pass", Nothing, Plum).Corner(UpperRight, Side, UpperEnd));
@@ -48,10 +48,11 @@ public static class LobbyPage
     }
 
     private static SceneObject Foot() => Layer(
-        SideButton("lightning", "Boost", Nothing, Orange).Corner(LowerLeft, 34, SideBottom),
+        Sides(
+            SideButton("lightning", "Boost", Nothing, Orange).Corner(LowerLeft, 34, SideBottom),
+            SideButton("crown", "Pass", Nothing, Violet).Corner(LowerRight, 34, SideBottom)),
         PlayButton("Play", Label("Level 128", Number.On(Green), 400), Nothing).Bottom(PlayBottom),
         Tag("Hard", 180, Red, 86).Bottom(PlayBottom + 186, 240),
-        SideButton("crown", "Pass", Nothing, Violet).Corner(LowerRight, 34, SideBottom),
         TabBar(
             Tab("bag", "Shop").Notice("!"), Tab("cards", "Album"), PiecesPage.Selected(Tab("home", "Home")),
             Tab("trophy", "League"), Tab("calendar", "Daily").Notice("!")));

@@ -20,6 +20,17 @@ public sealed class LoopingListTests : IDisposable
         _host.Run(0.1f);
     }
 
+    /// <summary>What may come between a list and the place to which it scrolls.</summary>
+    public static TheoryData<string, Action<RecyclingList<int>>> Interruptions => new()
+    {
+        { "nothing", static _ => { } },
+        { "a finger", static list => list.Axis.Hold() },
+        { "a jump", static list => list.Scroll = 0 },
+        { "another place", static list => list.ScrollTo(3, seconds: 0.1f) },
+        { "it is hidden", static list => list.SceneObject.Active = false },
+        { "it is destroyed", static list => list.SceneObject.Destroy() },
+    };
+
     public void Dispose() => _host.Dispose();
 
     [Theory]
@@ -41,6 +52,34 @@ public sealed class LoopingListTests : IDisposable
         _list.Scroll = Pages * 840 - 420;
         Assert.Equal((Pages - 1, 0), (((Page)_list.RowAt(Pages - 1)!).Item, ((Page)_list.RowAt(Pages)!).Item));
         Assert.Equal(840, _list.RowAt(Pages)!.Whole.Transform.LocalPosition.X - _list.RowAt(Pages - 1)!.Whole.Transform.LocalPosition.X, 0.5f);
+    }
+
+    [Theory]
+    [MemberData(nameof(Interruptions))]
+    public void WhoWaitsForAScrollHearsOnceThatItHasEnded(string what, Action<RecyclingList<int>> interrupt)
+    {
+        var told = 0;
+        _list.ScrollTo(2, seconds: 0.4f, arrived: () => told++);
+        _host.Run(0.2f);
+        Assert.Equal(0, told);
+        interrupt(_list);
+        _host.Run(0.5f);
+        Assert.True(told == 1, $"{what}: told {told} times");
+    }
+
+    [Fact]
+    public void AHiddenListIsAtOnceWhereItGoes()
+    {
+        var told = 0;
+        _list.ScrollTo(2, seconds: 0.4f);
+        _host.Run(0.1f);
+        _list.SceneObject.Active = false;
+        _list.SceneObject.Active = true;
+        _host.Run(0.1f);
+        Assert.Equal(0, _list.RowAt(2)!.Whole.Transform.LocalPosition.X, 0.5f);
+        _list.SceneObject.Active = false;
+        _list.ScrollTo(3, seconds: 0.4f, arrived: () => told++);
+        Assert.Equal((3, 1), (_list.Nearest, told));
     }
 
     [Fact]

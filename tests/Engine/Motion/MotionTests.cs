@@ -94,6 +94,34 @@ public sealed class MotionTests : IDisposable
     }
 
     [Fact]
+    public void ASequenceWithinALoopCallsOncePerPass()
+    {
+        var calls = 0;
+        Move.Sequence().Append(Move.Sequence().AppendInterval(0.1f).AppendCall(() => calls++).AppendInterval(0.1f)).Loop(3);
+        _host.Run(1);
+        Assert.Equal(3, calls);
+    }
+
+    /// <summary>The sequence runs its part, but others may wait for that part alone, or take it to its end.</summary>
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void APartOfASequenceTellsOnceThatItHasEnded(bool isTakenToItsEnd, bool isStopped)
+    {
+        var told = 0;
+        var part = Tween(10, 0.2f).Completed(() => told++);
+        var sequence = Move.Sequence().Append(part);
+        _host.Run(0.1f);
+        if (isTakenToItsEnd)
+            part.Complete();
+        if (isStopped)
+            sequence.Kill();
+        _host.Run(0.3f);
+        Assert.Equal((true, isStopped ? 0 : 1), (part.Done.IsCompleted, told));
+    }
+
+    [Fact]
     public void AMotionEndsWithItsObjectAndFollowsItsClock()
     {
         var moved = _host.World.Add(new SceneObject());

@@ -24,6 +24,16 @@ public class PlainContractsTests
     public void AValueThatAMemberRefusesIsAJsonError(string json, string reason) =>
         Assert.Contains(reason, Assert.ThrowsAny<JsonException>(() => JsonConvert.DeserializeObject<Kept>(json, Plain)).Message);
 
+    /// <summary>Otherwise each start takes longer. Nothing but a private field of the library prevents it.</summary>
+    [Fact]
+    public void TheLibraryCompilesNoCodeAtAStart()
+    {
+        var create = new DefaultContractResolver().ResolveContract(typeof(Empty)).DefaultCreator!;
+        Assert.True(create.Method.DeclaringType != null, "the library was updated: look for its new way to work without compiled code");
+    }
+
+    private sealed class Empty;
+
     private record struct Box(int Width, int Height);
 
     private abstract class Named

@@ -464,6 +464,22 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.TapUntil(static () => UIContainer.Instance!.menuManager.IsInScreen(MenuManager.MainScreenIndex), "close", "Home");
     }
 
+    /// <summary>The page only changes once the lobby has shown everything else.</summary>
+    [Fact]
+    public void ASetOfAnAlbumThatIsGoneDoesntLockTheGame()
+    {
+        using var events = new EventGame(level: 12);
+        GoThroughTheLessons(events);
+        events.TapUntil(() => events.Finger.Sees("set"), "Album");
+        events.Get<IActionSequencerService>().Pause(this);
+        events.Change("fireflyCamp", "end");
+        events.Until(() => !events.Get<CardsActiveEvent>().IsActive);
+        events.Tap("set");
+        events.Game.Host.Run(1);
+        events.Get<IActionSequencerService>().Resume(this);
+        events.TapUntil(static () => UIContainer.Instance!.menuManager.IsInScreen(MenuManager.MainScreenIndex), "Home");
+    }
+
     [Fact]
     public void ASpareCardGoesToAFriendAndOneComesBack()
     {

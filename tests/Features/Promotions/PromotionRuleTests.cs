@@ -92,6 +92,24 @@ public sealed class PromotionRuleTests
         Assert.True(isClaimed);
     }
 
+    /// <summary>The popup can't be closed before the show is over.</summary>
+    [Fact]
+    public void TheShowOfAnOfferThatIsHiddenMeanwhileIsOver()
+    {
+        using var host = new GameHost();
+        var (offer, shows) = (new Offered(secondsToShow: 1), 0);
+        host.World.Add(new SceneObject("offer", new RectTransform()).With(offer));
+        offer.SetData(new PromotionOfferViewData());
+        offer.InitializeView();
+        host.Run(0.2f);
+        offer.OnOfferClaimed(_ => shows++).Forget();
+        host.Run(0.2f);
+        Assert.Equal(0, shows);
+        offer.SceneObject.Active = false;
+        host.Run(2);
+        Assert.Equal(1, shows);
+    }
+
     private static string Told(IGenericRewardData reward) => reward is LegacyChestRewardData chest
         ? $"{chest.ChestType}: {string.Join(", ", chest.Items.Select(Told))}" : $"{(GiftType)((GenericRewardData)reward).SubType} {reward.Amount}";
 
@@ -104,10 +122,10 @@ public sealed class PromotionRuleTests
 
     private sealed class Offered : PromotionOfferView
     {
-        public Offered()
+        public Offered(float secondsToShow = 0)
         {
             _stateToScenario.Add(new(PromotionOfferViewState.IdleUnlocked, []));
-            _stateToScenario.Add(new(PromotionOfferViewState.Claimed, [Steps.Call(OnClaimAnimationFinished)]));
+            _stateToScenario.Add(new(PromotionOfferViewState.Claimed, [Steps.Wait(secondsToShow), Steps.Call(OnClaimAnimationFinished)]));
         }
     }
 }

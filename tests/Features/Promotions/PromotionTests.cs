@@ -51,6 +51,16 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     }
 
     [Fact]
+    public void AnOfferThatThisVersionCantSellLetsThePlayerGo()
+    {
+        using var events = Begin("openingGifts", static config => config.Offers[0].Payment =
+            new((OfferPaymentKind)7, 0, OfferCurrencyKind.Free, HardCurrencyConfigId: null));
+        events.Tap("Free");
+        events.Game.Host.Run(1);
+        events.TapUntil(() => events.Game.Host.World.Find<PromotionPopupView>() == null, "close");
+    }
+
+    [Fact]
     public void WhoAsksWhileTheOfferIsStillOpeningGetsTheExplanation()
     {
         using var events = Begin("openingGifts");

@@ -187,23 +187,22 @@ public sealed class AlbumViewController(
             show().Forget();
     }
 
-    /// <summary>The tile has taken the player's touches away until its set is there.</summary>
+    /// <summary>Nothing else can be touched until the set is there.</summary>
     private async Task OnSetIconClicked(SetViewData set)
     {
         if (_isShowingSet)
-        {
-            uiContainer.DontBlockInput();
             return;
-        }
         _isShowingSet = true;
         try
         {
-            await cardViewPool.Warmup(set);
-            _setsPopup = await Show(CardsLiveOpConst.SetPopupAsset, new SetsHolderViewData(_viewData.SetsInOrder, set.Position));
+            await uiContainer.RunBlockedAction(async () =>
+            {
+                await cardViewPool.Warmup(set);
+                _setsPopup = await Show(CardsLiveOpConst.SetPopupAsset, new SetsHolderViewData(_viewData.SetsInOrder, set.Position));
+            });
         }
         finally
         {
-            uiContainer.DontBlockInput();
             _isShowingSet = _setsPopup != null;
         }
     }

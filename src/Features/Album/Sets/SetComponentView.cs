@@ -5,14 +5,12 @@ using Modules.CardsLiveOp.Runtime.Signals;
 using Nelvora.Core.Signals;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
-using Quillfen.Nelvora.UI.Runtime;
 using Quillfen.ScenarioEditor;
 using UI;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -35,7 +33,6 @@ public sealed class SetComponentView : Component, IRow<SetViewData>
     private readonly AsyncImage _icon;
     private readonly Button _button;
     private SetViewData? _data;
-    private IUIContainerService? _uiContainer;
 
     public SetComponentView()
     {
@@ -58,9 +55,6 @@ public sealed class SetComponentView : Component, IRow<SetViewData>
         _completeScenario = [Show(full, done), Hide(_rewards)];
     }
 
-    [Inject]
-    public void Inject(IUIContainerService? uiContainer = null) => _uiContainer = uiContainer;
-
     public void SetData(SetViewData item) => Initialize(item);
 
     public void Initialize(SetViewData data)
@@ -79,13 +73,10 @@ public sealed class SetComponentView : Component, IRow<SetViewData>
         data.CollectedCards.ValueChanged += ShowProgress;
     }
 
-    /// <summary>Blocks the input; the code that opens the set allows it again.</summary>
     public void OnClick()
     {
-        if (_data is not { } set)
-            return;
-        _uiContainer?.BlockInput();
-        SignalBus.Get<SetIconClickedSignal>().Invoke(set);
+        if (_data is { } set)
+            SignalBus.Get<SetIconClickedSignal>().Invoke(set);
     }
 
     protected override void OnDestroy() => StopListening();

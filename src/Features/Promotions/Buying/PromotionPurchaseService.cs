@@ -74,6 +74,8 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
                 break;
             default:
                 _logger.Error($"User tried to purchase using {payment.Type} purchase type which isn't supported on this client version");
+                // The popup can't be closed before it hears this.
+                OnPurchaseOfferFailed(context);
                 break;
         }
     }

@@ -73,6 +73,9 @@ public sealed class MiniGameStageViewController : GameView
         {
             adapter.SetItems(_data);
             await ScrollToStage(Math.Min(newStageIndex, _data.Count - 1));
+            // The player may have closed the list meanwhile.
+            if (!_list.ActiveInHierarchy)
+                return;
             if (GetMiniGameStageComponent(newStageIndex - 1) is not { } completed)
             {
                 _logger?.Error($"Failed to get current stage component for index {newStageIndex - 1}", MiniGameLiveOpController.Tag);
@@ -105,7 +108,8 @@ public sealed class MiniGameStageViewController : GameView
 
     private Task ScrollToStage(int index)
     {
-        var arrived = new TaskCompletionSource();
+        // It may also end because all this is being closed: what follows waits until that is done.
+        var arrived = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         adapter.ScrollTo(index, seconds: ScrollSeconds, arrived: arrived.SetResult);
         return arrived.Task;
     }

@@ -136,14 +136,20 @@ public class PromotionOfferView : BasePromotionOfferView, IDisposable
 
     public virtual void ChangeStateAfterOfferUnlocked() => UpdateState(PromotionOfferViewState.Unlocked).Forget();
 
-    /// <param name="onClaimAnimationFinished">Called when the show is over.</param>
-    public Task OnOfferClaimed(Action<PromotionOfferView>? onClaimAnimationFinished)
+    /// <param name="onClaimAnimationFinished">Called once when the show is over, also if the offer is hidden meanwhile.</param>
+    public async Task OnOfferClaimed(Action<PromotionOfferView>? onClaimAnimationFinished)
     {
         _onClaimAnimationFinished = onClaimAnimationFinished;
-        return UpdateState(PromotionOfferViewState.Claimed);
+        await UpdateState(PromotionOfferViewState.Claimed);
+        OnClaimAnimationFinished();
     }
 
-    public void OnClaimAnimationFinished() => _onClaimAnimationFinished?.Invoke(this);
+    public void OnClaimAnimationFinished()
+    {
+        var finished = _onClaimAnimationFinished;
+        _onClaimAnimationFinished = null;
+        finished?.Invoke(this);
+    }
     public Task ExecutePreEntrance(CancellationToken token) => Play(preEntranceScenario, token);
     public Task ExecuteEntrance(CancellationToken token) => Play(entranceScenario, token);
     public Task ExecuteIdleEntrance(CancellationToken token) => Play(idleEntranceScenario, token);
