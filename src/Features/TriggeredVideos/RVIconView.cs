@@ -1,3 +1,4 @@
+using Data;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
@@ -39,9 +40,9 @@ public sealed class RVIconView : LobbyIcon
 
     protected override string ToDo => "Watch";
     protected override (string Picture, string Amount)? Standing =>
-        IconData is RvIconData offer && RewardsUtil.GetOrderedAggregatedGiftsFromGenericRewards(offer.GenericRewardsData) is [var first, .. var others]
-            ? (GiftPictures.Of(first), string.Concat(
-                [GiftPictures.AmountOf(first), .. others.Select(static gift => $"  <sprite={GiftPictures.Of(gift)}> {GiftPictures.AmountOf(gift)}")]))
+        IconData is RvIconData offer
+        && RewardsUtil.GetOrderedAggregatedGiftsFromGenericRewards(offer.GenericRewardsData) is [var first, .. var others]
+            ? (GiftPictures.Of(first), string.Concat([GiftPictures.AmountOf(first), .. others.Select(BehindOthers)]))
             : null;
     protected override Sprite? Picture => Picture("video");
     protected override bool OpensWindow => false;
@@ -72,6 +73,8 @@ public sealed class RVIconView : LobbyIcon
         _rewards.At(0, isAlone ? -34 : -18);
         _rewards.SetRewards(offer.GenericRewardsData, default);
     }
+
+    private static string BehindOthers(GiftData gift) => $"  <sprite={GiftPictures.Of(gift)}> {GiftPictures.AmountOf(gift)}";
 }
 
 /// <summary>Explains at the badge, or at its replacement, why there is no video.</summary>

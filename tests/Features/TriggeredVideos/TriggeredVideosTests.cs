@@ -56,11 +56,11 @@ public sealed class TriggeredVideosTests() : FeatureTests(typeof(RVIconView).Ass
         }
         var coins = PlayerData.Coin;
         _game.Tap("More");
-        _game.Tap("+40 \uFFFC");
+        _game.Tap("40");
         End(toTheEnd: true);
         _game.Host.Run(10);
         Assert.Equal(coins + 40, PlayerData.Coin);
-        Assert.False(_game.Finger.Sees("+2 \uFFFC"));
+        Assert.False(_game.Finger.Sees("Video gift"));
         SignalBus.Get<TriggerRvAdFailedSignal>().Invoke(new(RVPlacementType.Lobby, RewardedAdsError.NoConnection));
         _game.Until(() => _game.Finger.Sees("No internet connection"));
     }

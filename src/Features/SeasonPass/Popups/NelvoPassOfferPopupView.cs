@@ -39,7 +39,7 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
                 Label("Yours right away:", LargeInk, Width).Top(HeaderHeight + 62),
                 _prizes.Top(PrizesPlace),
                 _rest = Group(Width, AroundPerks,
-                    _more = Label("", Ink, Width).Top(0),
+                    _more = Label("", Ink, Width).Top(-14),
                     Label("And all season long:", LargeInk, Width).Top(HeadTop),
                     Button(_priceText, OnBuyButtonPressed).Bottom(0))))
             .With(this);

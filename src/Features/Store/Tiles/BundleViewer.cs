@@ -43,7 +43,7 @@ public static class BundleViewer
         var height = IsCheaper(offer) ? MediumHeight + 14 : MediumHeight;
         var floor = foot - height / 2;
         var tile = Ware(Violet, width, height, height - foot - 15,
-            Label(offer.LocalizationNameKey, Words, width - 80).At(0, height / 2 - 57),
+            Label(offer.LocalizationNameKey, Words, width - 80).At(0, height / 2 - 62),
             Coins(offer, 150).At(-150, floor + (IsCheaper(offer) ? 212 : 202)),
             Label(AmountOf(offer), AmountStyle(offer).At(88), column).At(columnMiddle, floor + (IsCheaper(offer) ? 178 : 200)),
             RewardsOnCards(offer, width - 60, 80).At(0, floor + 77),
@@ -73,13 +73,13 @@ public static class BundleViewer
         var height = hasMore ? WideHeight : 250;
         var tile = Ware(face, Width, height, height - 30,
             (picture == null ? Coins(offer, hasMore ? 240 : 210) : Icon(picture, 190).SceneObject).At(-378, 0),
-            Label(offer.LocalizationNameKey, face.IsPale ? Ink : Words.On(face), column).At(columnMiddle, hasMore ? 112 : hasCoins ? 54 : 0),
+            Label(offer.LocalizationNameKey, face.IsPale ? Ink : Words.On(face), column).At(columnMiddle, hasMore ? 102 : hasCoins ? 54 : 0),
             RewardsOnCards(offer, column - 20, 92).At(columnMiddle, hasCoins ? -76 : -30),
             (button ?? Button(offer.Price, buy, Green, 300, 124).SceneObject).At(330, 0));
         if (hasCoins)
         {
             var amount = Hugging(Label(AmountOf(offer), AmountStyle(offer).At(78), 0), 280);
-            tile.Add((IsCheaper(offer) ? Row(18, FormerAmountOf(offer, face, 58), amount) : Row(0, amount)).At(columnMiddle, hasMore ? 40 : -24));
+            tile.Add((IsCheaper(offer) ? Row(18, FormerAmountOf(offer, face, 58), amount) : Row(0, amount)).At(columnMiddle, hasMore ? 32 : -24));
         }
         return WithMark(tile, offer, height);
     }

@@ -15,7 +15,7 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>Shows on the play screen what a gate or a chest asks for.</summary>
 public sealed class HoleGameGoalBlockerTrackerView : GameView, IComparable<HoleGameGoalBlockerTrackerView>
 {
-    private const float Width = 230;
+    private const float Width = 254;
 
     private readonly Image goalTrackerImage;
     private readonly LocalizedText goalTrackerText;
@@ -30,7 +30,7 @@ public sealed class HoleGameGoalBlockerTrackerView : GameView, IComparable<HoleG
         Card(Violet, Width, HoleGameGoalProgressItemView.Height,
             goalTrackerImage = Icon("star", 68).Left(11, middle + 4),
             Icon(icon, 60).Left(48, middle - 16),
-            goalTrackerText = Label("", Number, 106).Right(14, middle),
+            goalTrackerText = Label("", Number, 130).Right(14, middle),
             tick = Icon("tick", 60).Right(30, middle).Off())
             .With(this);
         showScenario = [Pop(SceneObject)];
@@ -41,6 +41,9 @@ public sealed class HoleGameGoalBlockerTrackerView : GameView, IComparable<HoleG
     }
 
     public bool IsCompleted { get; private set; }
+
+    /// <summary>Alike in all counters, whose maker sees to that.</summary>
+    public LocalizedText Words => goalTrackerText;
 
     private bool HasAll => _currentGoalProgress >= _goalTarget;
 

@@ -24,6 +24,7 @@ using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
 using Quillfen.ScenarioEditor;
+using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.Play;
 
@@ -195,6 +196,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
             tracker.Initialize(group);
             _goalBlockerTrackersViews.Add(tracker);
         }
+        Alike(_goalBlockerTrackersViews.Select(static tracker => tracker.Words));
         _goalBlockerTrackersViews.Sort();
         for (var i = 0; i < _goalBlockerTrackersViews.Count; i++)
             _goalBlockerTrackersViews[i].SceneObject.SiblingIndex = i;
