@@ -25,7 +25,7 @@ public sealed class Pointer : IRunPart
     private const double Answer = 0.8;
 
     /// <summary>Seconds between the taps of somebody who taps on and on, and how much longer they are left unheard.</summary>
-    private const double Rhythm = 0.7, Patience = 2.5;
+    private const double Rhythm = 0.7, Patience = 1.75;
 
     private readonly Dictionary<int, PointerEvent> _fingers = [];
     private readonly List<Graphic> _hits = [];
