@@ -424,6 +424,29 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         }
     }
 
+    /// <summary>Only the lives without a limit wait for a tap, since their time begins to run with the claim.</summary>
+    [Theory]
+    [InlineData(false, "11 free, 11 golden, 12 free")]
+    [InlineData(true, "12 free")]
+    public void AfterAClaimTheNextPrizesFollowUntilATouch(bool isTouched, string claimed)
+    {
+        using var host = new GameHost();
+        var (pass, finger, shown) = (new NelvoPassMainPopupView(), new Finger(host), SamplePass.Make(points: 3200, isPurchased: true));
+        host.World.Add(Pieces.Screen(pass));
+        pass.Initialize(shown);
+        host.Run(1);
+        finger.Tap("Claim");
+        host.Run(0.3f);
+        if (isTouched)
+            finger.TapAt(new(5, 5));
+        host.Run(5);
+        Assert.Equal(claimed, string.Join(", ",
+            from step in Enumerable.Range(11, 2)
+            from isPaid in (bool[])[false, true]
+            where shown.RewardsController.IsRewardAlreadyClaimed(shown.RewardsController.GetMissionReward(step, isPaid).Id)
+            select $"{step} {(isPaid ? "golden" : "free")}"));
+    }
+
     /// <summary>A player who skips the animation finds all coins in the vault, too.</summary>
     [Theory]
     [InlineData(false)]

@@ -117,9 +117,10 @@ public sealed partial class NelvoPassMainPopupView
         _explained = over;
     }
 
-    /// <summary>Closes the bubble at any touch.</summary>
-    private void CloseTip(PointerEvent touch)
+    /// <summary>Closes the bubble, and no more prizes follow by themselves.</summary>
+    private void OnTouched(PointerEvent touch)
     {
+        _touches++;
         _tip.Active = false;
         _explainedBefore = _explained;
         _explained = null;

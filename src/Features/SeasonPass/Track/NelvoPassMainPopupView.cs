@@ -32,6 +32,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
     private IUIContainerService? _screens;
     private ILogger? _logger;
     private bool _ftueProgressAnimation, _isVaultFedFromTheLeft;
+    private int _touches;
 
     /// <summary>The object that the tooltip explains now, and the one that it explained before the present touch.</summary>
     private SceneObject? _explained, _explainedBefore;
@@ -60,8 +61,8 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         SaveProgress(_data);
         _missionProgressViewController.ShowInitialProgress(data, GetVaultValue(before));
         var pointer = GameHost.Current.Part<Pointer>();
-        pointer.TouchedDown += CloseTip;
-        AtEnd(() => pointer.TouchedDown -= CloseTip);
+        pointer.TouchedDown += OnTouched;
+        AtEnd(() => pointer.TouchedDown -= OnTouched);
         Listen<NelvoPassOfferRewardsClaimedSignal>(OnOfferPurchaseSuccessSignal, data.Id);
         Listen<SetIsDragEnableSignal>(SetDrag);
         _progressBarController.TriggerVaultAnimation += SendToVault;
@@ -273,7 +274,8 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
     // The rewards that the player claims.
 
     /// <summary>
-    /// The player gets the reward at once. A pack is opened after it has arrived; until then, the player can't touch anything else.
+    /// The player gets the reward at once. A pack is opened after it has arrived; until then, the player can't touch anything else. Then the
+    /// next prize follows, until the player touches the screen.
     /// </summary>
     private void Claim(NelvoPassMissionItemData item, bool isPaid, SeasonPassRewardCard card)
     {
@@ -284,12 +286,27 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         else
             item.freeRewardClaimed = true;
         card.SetState(SeasonPassRewardState.Claimed);
-        LeadToPrize();
+        if (_list.Items.Any(static step => step.HasPrizeThatFollows))
+            _list.LeadToPrize(static step => step.HasPrizeThatFollows);
+        else
+            LeadToPrize();
         if (!isNew)
             return;
         SignalBus.Get<NelvoPassRewardClaimedMetricSignal>().Invoke(new(reward.RewardClaimType, 1, isFinalClaim: false));
         var hasPack = RewardsUtil.GetImmediatePlayableRewards(reward.RewardsData?.Rewards ?? [], aggregate: true).Count > 0;
-        (hasPack && _screens != null ? _screens.RunBlockedAction(Collect) : Collect()).Forget();
+        var (touches, opening) = (_touches, Task.CompletedTask);
+        GoOn().Forget();
+
+        async Task GoOn()
+        {
+            await (hasPack && _screens != null ? _screens.RunBlockedAction(Collect) : Collect());
+            if (touches != _touches)
+                return;
+            // Touches that open the pack don't count.
+            await opening;
+            if (!IsDestroyed)
+                ClaimNext();
+        }
 
         async Task Collect()
         {
@@ -304,9 +321,16 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
             finally
             {
                 // Even if the player closes the popup now, the packs that were won are still opened.
-                _data.RewardsController.PlayClaimRewards(reward);
+                opening = _data.RewardsController.PlayClaimRewards(reward);
             }
         }
+    }
+
+    private void ClaimNext()
+    {
+        var next = Enumerable.Range(0, _list.Items.Count).FirstOrDefault(
+            index => _list.Items[index].HasPrizeThatFollows && _list.IsInSight(index), -1);
+        (_list.RowAt(next) as NelvoPassMissionEntryView)?.ClaimNext();
     }
 
     /// <summary>

@@ -1,5 +1,6 @@
 using Nelvora.Engine.Drawing;
 using Quillfen.Nelvora.NelvoPassV2.Data;
+using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
@@ -50,10 +51,20 @@ public sealed class NelvoPassMissionItemData(NelvoPassMission mission, SeasonPas
         : !IsReached ? SeasonPassRewardState.Ahead
         : paidRewardClaimed ? SeasonPassRewardState.Claimed : SeasonPassRewardState.Claimable;
 
-    /// <summary>The vault pays at the season's end.</summary>
-    public bool HasPrize => !mission.IsBonusVault
-        && ((FreeState == SeasonPassRewardState.Claimable && mission.FreeRewards != null)
-            || (PaidState == SeasonPassRewardState.Claimable && mission.PaidRewards != null));
+    public bool HasPrize => PrizeOf(isPaid: false) != null || PrizeOf(isPaid: true) != null;
+    public bool HasPrizeThatFollows => Follows(isPaid: false) || Follows(isPaid: true);
+
+    /// <summary>
+    /// Whether a prize is claimed by itself after another one. If its time begins to run with the claim, the player chooses the moment.
+    /// </summary>
+    public bool Follows(bool isPaid) => PrizeOf(isPaid) is { } prize && !RewardsUtil.RunsFromTheClaim(prize);
+
+    /// <summary>What can be claimed now. The vault pays at the season's end.</summary>
+    private GenericRewardsData? PrizeOf(bool isPaid)
+    {
+        var (state, rewards) = isPaid ? (PaidState, mission.PaidRewards) : (FreeState, mission.FreeRewards);
+        return state == SeasonPassRewardState.Claimable && !mission.IsBonusVault ? rewards : null;
+    }
 }
 
 /// <summary>The data that the vault shows.</summary>

@@ -60,11 +60,19 @@ internal static class Volume
             whole.Add(new XElement(space + "clipPath", new XAttribute("id", clip), shape),
                 new XElement(space + "g", new XAttribute("clip-path", $"url(#{clip})"),
                     With(
-                        shape, ("fill", "none"), ("stroke", "#FFE9C4"), ("stroke-opacity", "0.34"),
+                        shape, ("fill", "none"), ("stroke", LitColor(part)), ("stroke-opacity", "0.5"),
                         ("stroke-width", (2 * rim).ToString(CultureInfo.InvariantCulture)), ("transform", shift))),
                 With(part, ("fill-opacity", "0")));
         }
         part.ReplaceWith(whole);
+    }
+
+    /// <summary>The fill's own colour where it is lightest. A warm light would make blue fur grey.</summary>
+    private static string LitColor(XElement part)
+    {
+        var fill = part.Attribute("fill")!.Value;
+        return part.Ancestors().Last().Descendants().FirstOrDefault(paint => fill == $"url(#{IdOf(paint)})")
+            ?.Elements().First().Attribute("stop-color")!.Value ?? fill;
     }
 
     private static XElement With(XElement shape, params (string Name, string Value)[] looks)
