@@ -1,3 +1,4 @@
+using System.Numerics;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Particles;
@@ -13,6 +14,8 @@ namespace Quillfen.Nelvora.PickingGame.Runtime;
 /// <summary>A tile of the wall. It only reports a tap; the code that takes the payment then breaks it.</summary>
 public sealed class PickingGameBoardTileComponent : Component
 {
+    private const float Askew = 5;
+
     private readonly string _eventId;
     private readonly int _stageIndex;
     private readonly SceneObject _cover;
@@ -62,12 +65,15 @@ public sealed class PickingGameBoardTileComponent : Component
         _brokeTile.ExecuteSafe();
     }
 
-    /// <summary>The tile sits loosely: it shakes, and sand falls into a hollow below.</summary>
+    /// <summary>The tile sits loosely: it shakes, sand falls into a hollow below, and it stays askew.</summary>
     public void Trickle()
     {
+        _cover.Transform.LocalAngles = new Vector3(0, 0, Askew);
         PartMotion.Of(_cover).Wiggle(9, 0.9f);
         _sand.Play();
     }
+
+    public void Settle() => _cover.Transform.LocalAngles = Vector3.Zero;
 
     private void OnClick()
     {

@@ -35,6 +35,7 @@ public sealed class PickingGameBoardViewController : Component
     private PickingGameViewData _pickingGameViewData = null!;
     private string _eventId = "";
     private int _stirs, _inVain;
+    private PickingGameBoardTileComponent? _loose;
     private ILogger? _logger;
 
     public PickingGameBoardViewController(float width, float height, PickingGameItemsAreaViewController itemsArea)
@@ -80,6 +81,8 @@ public sealed class PickingGameBoardViewController : Component
             laidOpen.IsLaidOpen = true;
             _inVain = 0;
         }
+        else
+            Hint();
         if (revealedItemsId == null)
             return;
         if (_boardItems.Find(item => item.Id == revealedItemsId) is not { } found)
@@ -181,21 +184,31 @@ public sealed class PickingGameBoardViewController : Component
         T Put<T>(T part, float x, float y) where T : Component => part.At((x - (stage.Width - 1) / 2f) * size, ((stage.Height - 1) / 2f - y) * size);
     }
 
-    /// <summary>
-    /// One thing after the other, so that the wall stays calm: a treasure that has been found wobbles. When few tiles are left, or the last ones
-    /// hid nothing, one sits loosely where a treasure still lies, so that nobody has to break the very last tile for it.
-    /// </summary>
+    /// <summary>One thing after the other, so that the wall stays calm: a treasure that has been found wobbles, or there is a hint.</summary>
     private void Stir()
     {
-        var left = _tiles.FindAll(static tile => !tile.IsTileBroken);
         if (_stirs++ % 2 == 0)
             OneOf(_boardItems.FindAll(static item => item.IsLaidOpen))?.Wobble();
-        else if (_inVain >= Patience || left.Count <= _tiles.Count * FewTiles)
-            OneOf(left.FindAll(tile => _boardItems.Exists(item => !item.IsLaidOpen && item.LiesUnder(tile.X, tile.Y))))?.Trickle();
-
-        // Here and there. The prime is larger than any number of parts, so each has its turn.
-        T? OneOf<T>(List<T> parts) where T : class => parts.Count == 0 ? null : parts[_stirs / 2 * 101 % parts.Count];
+        else
+            Hint();
     }
+
+    /// <summary>
+    /// When few tiles are left, or the last ones hid nothing, one sits loosely where a treasure still lies, so that nobody has to break the very
+    /// last tile for it.
+    /// </summary>
+    private void Hint()
+    {
+        var left = _tiles.FindAll(static tile => !tile.IsTileBroken);
+        if (_inVain < Patience && left.Count > _tiles.Count * FewTiles)
+            return;
+        _loose?.Settle();
+        _loose = OneOf(left.FindAll(tile => _boardItems.Exists(item => !item.IsLaidOpen && item.LiesUnder(tile.X, tile.Y))));
+        _loose?.Trickle();
+    }
+
+    /// <summary>Here and there. The prime is larger than any number of parts, so each has its turn.</summary>
+    private T? OneOf<T>(List<T> parts) where T : class => parts.Count == 0 ? null : parts[_stirs / 2 * 101 % parts.Count];
 
     /// <summary>The hammer comes from the upper right, like a hand.</summary>
     private async Task BreakTileWithHammer(PickingGameBoardTileComponent tile)
