@@ -51,8 +51,8 @@ internal sealed class RequestsAggregator(
     private void Put(Call call, JArray failed)
     {
         var (before, winsBefore) = (shelf.Level(call.Player), shelf.Wins(call.Player));
-        // Only a waiting request can be told that another device has taken over. For a message that is sent again after a restart, nobody reads the
-        // reply; that device finds out when it fetches the states.
+        // Only a request can be told that another device has taken over. It is also refused when it is sent again after a restart, though nobody
+        // reads the reply then: it would undo what the other device has changed since. Its device finds out when it fetches the states.
         var isElsewhere = call.WasRequest && shelf.IsElsewhere(call.Player, call.Device, call.Payload["turn"]);
         foreach (var (name, value) in call.Payload["states"] as JObject ?? [])
         {

@@ -10,7 +10,11 @@ public sealed partial class BlueHeartsSystemData
 {
     private static readonly PerRun<bool> ChangesToPositive = new(static () => false);
     public static long RefillEndTime { get => Model.RefillEndTime; set => Set(ref Model.RefillEndTime, value); }
-    public static DateTime RefillBlueStartTime { get => Model.RefillBlueStartTime; set => Model.RefillBlueStartTime = value; }
+    public static DateTime RefillBlueStartTime
+    {
+        get => Model.RefillBlueStartTime;
+        set => (Model.RefillBlueStartTime, Model.RefillStartSource) = (value, RefillClock.SourceWhen(isFull: false));
+    }
 
     private static DateTime Now => TimeProvider.Current.ServerTimeDate;
 
@@ -21,9 +25,12 @@ public sealed partial class BlueHeartsSystemData
         if (RefillBlueStartTime == DateTime.MinValue)
             SetValues(CurrentBlueLifeCount, RefillEndTime);
         var passed = CalculateBlueDurationDifferenceWithRefillStartTime(now);
-        if (passed < -LifeSystemData.SecondsOfCorrection)
+        if (passed < -RefillClock.SecondsOfCorrection)
         {
-            PlayerHasTurnedClockBack(now);
+            if (RefillClock.WasTurnedBack(Model.RefillStartSource))
+                PlayerHasTurnedClockBack(now);
+            else
+                StartRefilling(now, RefillClock.SourceWhen(IsBlueLivesFull));
             return;
         }
         if (CalculateEarnedLiveCount(passed) is not (> 0 and var earned))
@@ -43,7 +50,7 @@ public sealed partial class BlueHeartsSystemData
         return Whole(BlueLifeRefillDurationInSeconds - CalculateBlueDurationDifferenceWithRefillStartTime(Now));
     }
 
-    public static void StartRefillingBlueLives(DateTime dateTime) => Set(ref Model.RefillBlueStartTime, dateTime);
+    public static void StartRefillingBlueLives(DateTime dateTime) => StartRefilling(dateTime, RefillClock.SourceWhen(isFull: false));
 
     public static double CalculateBlueDurationDifferenceWithRefillStartTime(DateTime now) => (now - RefillBlueStartTime).TotalSeconds;
 
@@ -65,7 +72,7 @@ public sealed partial class BlueHeartsSystemData
             IncreaseBlueHeart(1);
         }
         else
-            StartRefillingBlueLives(RefillBlueStartTime.AddSeconds(-reduction));
+            StartRefilling(RefillBlueStartTime.AddSeconds(-reduction), Model.RefillStartSource);
     }
 
     public static void UpdateRefillTime()
@@ -99,9 +106,15 @@ public sealed partial class BlueHeartsSystemData
 
     private static void Earn(int tickets, DateTime refillStart) => BaseData.SaveTogether(() =>
     {
-        StartRefillingBlueLives(refillStart);
+        StartRefilling(refillStart, RefillClock.SourceWhen(IsBlueLivesFull));
         IncreaseBlueHeart(tickets);
     });
+
+    private static void StartRefilling(DateTime time, bool? source)
+    {
+        Model.RefillStartSource = source;
+        Set(ref Model.RefillBlueStartTime, time);
+    }
 
     private static void TellOfFirst()
     {

@@ -6,9 +6,6 @@ namespace Data.DataBaseNS;
 /// <summary>Lives that come back, and hours without limit.</summary>
 public sealed partial class LifeSystemData
 {
-    /// <summary>Devices correct their clocks all the time, and such a small change gives no advantage.</summary>
-    internal const int SecondsOfCorrection = 30;
-
     private static DateTime Now => TimeProvider.Current.Now;
 
     /// <summary>Since the hours without limit began.</summary>
@@ -16,7 +13,7 @@ public sealed partial class LifeSystemData
     private static double SecondsWithoutLimitByServer =>
         WithoutCorrection((TimeProvider.Current.ServerTimeInMilliseconds - Model.limitlessLifeStartTimeUTC) / 1000.0);
 
-    public static void StartRefillingLives(DateTime time) => Set(ref Model.RefillStartTime, time);
+    public static void StartRefillingLives(DateTime time) => StartRefilling(time, RefillClock.SourceWhen(isFull: false));
 
     public static void ClaimPassedTime() => ClaimPassedTime(Now);
 
@@ -24,9 +21,7 @@ public sealed partial class LifeSystemData
     public static void TakeFromAnotherClock()
     {
         Model.limitlessLifeStartTime = Now.AddSeconds(-Math.Max(SecondsWithoutLimitByServer, 0));
-        if (Now.Since(RefillStartTime).TotalSeconds < 0)
-            Model.RefillStartTime = Now;
-        SaveData();
+        StartRefillingNoLaterThanNow(RefillStartTime);
     }
 
     /// <summary>Also gives the lives that have come back since, and saves them.</summary>
@@ -96,11 +91,11 @@ public sealed partial class LifeSystemData
     private static void ClaimPassedTime(DateTime now)
     {
         var passed = now.Since(RefillStartTime).TotalSeconds;
-        if (passed < -SecondsOfCorrection)
+        if (passed < -RefillClock.SecondsOfCorrection)
         {
-            // The clock was turned back, which would otherwise bring lives for nothing.
-            CurrentLifeCount = 0;
-            StartRefillingLives(now);
+            if (RefillClock.WasTurnedBack(Model.RefillStartSource))
+                CurrentLifeCount = 0;
+            StartRefilling(now, RefillClock.SourceWhen(IsLivesFull()));
             return;
         }
         if (LifeRefillDurationInSeconds <= 0 || Whole(passed / LifeRefillDurationInSeconds) is not (> 0 and var earned))
@@ -110,11 +105,21 @@ public sealed partial class LifeSystemData
 
     private static void Earn(int lives, double passed, DateTime now) => BaseData.SaveTogether(() =>
     {
+        var source = RefillClock.SourceWhen(IsLivesFull());
         ClaimLifeCounts(lives);
         var alreadyRefilled = IsLivesFull() ? 0 : Math.Floor(passed % LifeRefillDurationInSeconds);
-        StartRefillingLives(now.ToUniversalTime().AddSeconds(-alreadyRefilled).ToLocalTime());
+        StartRefilling(now.ToUniversalTime().AddSeconds(-alreadyRefilled).ToLocalTime(), source);
     });
 
-    private static double WithoutCorrection(double seconds) => seconds is < 0 and >= -SecondsOfCorrection ? 0 : seconds;
+    /// <summary>A time that is ahead comes from another clock, or from this one before it was corrected.</summary>
+    private static void StartRefillingNoLaterThanNow(DateTime time) => StartRefillingLives(Now.Since(time) < TimeSpan.Zero ? Now : time);
+
+    private static void StartRefilling(DateTime time, bool? source)
+    {
+        Model.RefillStartSource = source;
+        Set(ref Model.RefillStartTime, time);
+    }
+
+    private static double WithoutCorrection(double seconds) => seconds is < 0 and >= -RefillClock.SecondsOfCorrection ? 0 : seconds;
     private static int Whole(double seconds) => (int)Math.Clamp(seconds, int.MinValue, int.MaxValue);
 }

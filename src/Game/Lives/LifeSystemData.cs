@@ -72,7 +72,7 @@ public sealed partial class LifeSystemData : BaseData<LifeSystemModel, LifeSyste
         if (IsInLimitlessLife())
             return;
         if (IsLivesFull())
-            StartRefillingLives(levelEntranceDateTime);
+            StartRefillingNoLaterThanNow(levelEntranceDateTime);
         DecreaseLifeCount();
     }
 

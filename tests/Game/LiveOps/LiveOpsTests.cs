@@ -13,6 +13,8 @@ using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Data;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
+using DeviceClock = Core.DeviceClock;
+using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.Tests.LiveOps;
 
@@ -102,6 +104,19 @@ public sealed class LiveOpsTests : IDisposable
         _mode.IsOffline = false;
         _service.Tick();
         Assert.Equal(LiveOpEventState.Starting, Party.All["new"].State);
+    }
+
+    /// <summary>The device's clock may be ahead, and the backend lets nobody into an event again that has ended for them.</summary>
+    [Fact]
+    public void AnEventIsOnlyOverOnceTheBackendHasToldTheTime()
+    {
+        TimeProvider.ResetToDefault();
+        _mode.IsOffline = true;
+        _service.RegisterEvent<Party>("a", new PartyData { EndDate = 0 });
+        Assert.False(_service.IsEventActive("a"));
+        TimeProvider.Current.OnServerTimeUpdated(new DateTimeOffset(DeviceClock.UtcNow).ToUnixTimeSeconds());
+        _service.RegisterEvent<Party>("a", new PartyData { EndDate = 0 });
+        Assert.True(_service.IsEventActive("a"));
     }
 
     [Fact]

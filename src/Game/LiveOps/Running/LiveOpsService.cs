@@ -1,7 +1,9 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.OfflineMode;
+using TimeProvider = Core.TimeProvider;
 
 namespace Quillfen.Nelvora.LiveOps.Runtime;
 
@@ -78,7 +80,7 @@ public sealed class LiveOpsService(
 
     private void Register<T>(string eventId, ILiveOpData data, bool isKept) where T : class, IScheduledLiveOp
     {
-        if (_pendingEndLiveopsId.Contains(eventId))
+        if (_pendingEndLiveopsId.Contains(eventId) || (isKept && MayOnlySeemOver(data)))
             return;
         if (LiveOps.TryGetValue(eventId, out var known))
         {
@@ -93,6 +95,10 @@ public sealed class LiveOpsService(
         if (data is ILockedLiveOpData locked)
             identifierLookup.Register(eventId, new LiveOpsTypeInfo(locked.EventType, locked.EventSubType));
     }
+
+    /// <summary>Until the backend tells the time, the device's clock may be wrong, and an event that has ended can't be entered again.</summary>
+    private bool MayOnlySeemOver(ILiveOpData data) =>
+        !TimeProvider.HasServerTold && data is ITimedLiveOpData timed && timed.EndDate <= timeProvider.ServerTimeInMilliseconds;
 
     private void Drop(string eventId)
     {
