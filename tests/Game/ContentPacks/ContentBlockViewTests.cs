@@ -1,6 +1,4 @@
-using Levels;
 using Nelvora.Engine.Inputs;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.ContentPacks;
 using Nelvora.Game.ContentPacks.Views;
 using Nelvora.Game.Gallery;
