@@ -52,21 +52,22 @@ public static class WinStreakProgressBarView
             LocalizationUtil.GetTranslationOrDefault("WS_PERSONAL RECORD_1", "Your record: {[MAXSTREAK]}").Replace("{[MAXSTREAK]}", $"{record}"));
     }
 
+    /// <summary>Shows what is in the chest that this many wins pay.</summary>
+    public static void ShowContents(this IWinStreakService streak, int count, List<GiftData> gifts, SceneObject chest) =>
+        SignalBus.Get<DisplayBubbleChestSignal>().Invoke(
+            new BubbleChestDisplayerInfo(
+                gifts, new(0, 40), chest, (BubbleSide.Of(chest, heightLimit: 3, widthLimit: 3).X, 1), BubbleChestDisplayKind.ChestToolTip),
+            new TooltipAnalyticData("fortune_path", streak.CreateOnlineSpecialEventStat("", "").eventId, count, "fortune_path_chest"));
+
     private static Prize PrizeAt(IWinStreakService streak, int count)
     {
         streak.TryGetRewardAtStreak(count, out var reward);
         return reward switch
         {
             { isChest: true, giftData: var gifts } =>
-                new("chest", "", chest => ShowContents(streak, count, gifts, chest), Chest: ChestPaints.Of(reward.Chest), Step: count),
+                new("chest", "", chest => streak.ShowContents(count, gifts, chest), Chest: ChestPaints.Of(reward.Chest), Step: count),
             { giftData: [var first, ..] } => new(GiftPictures.Of(first), GiftPictures.AmountOf(first), Step: count),
             _ => new("", "", Step: count),
         };
     }
-
-    private static void ShowContents(IWinStreakService streak, int count, List<GiftData> gifts, SceneObject chest) =>
-        SignalBus.Get<DisplayBubbleChestSignal>().Invoke(
-            new BubbleChestDisplayerInfo(
-                gifts, new(0, 40), chest, (BubbleSide.Of(chest, heightLimit: 3, widthLimit: 3).X, 1), BubbleChestDisplayKind.ChestToolTip),
-            new TooltipAnalyticData("fortune_path", streak.CreateOnlineSpecialEventStat("", "").eventId, count, "fortune_path_chest"));
 }

@@ -10,11 +10,14 @@ using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Inputs;
+using Nelvora.Features.WinStreaks.Screens;
 using Nelvora.Features.WinStreaks.Streak;
+using Nelvora.Game.Gallery;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Boosters;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.LevelScreens.Commands;
+using Nelvora.Game.Lobby.Bubbles;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Outside;
 using Nelvora.Game.Streaks;
@@ -249,6 +252,17 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         Assert.True(events.Finger.Sees("3/3"));
 
         bool IsTicked() => events.Game.Host.World.FindAll<Image>().Any(static image => image.SceneObject.Name == "check");
+    }
+
+    [Fact]
+    public void TheWinScreenTellsWhatTheNextPrizeIsGoodFor()
+    {
+        using var hand = new ScreenHost();
+        hand.Game.World.Add(WinScreenWinStreak.Sixth());
+        hand.Game.World.Add(new TextBubbleDisplayerManager().SceneObject);
+        hand.Run(0.1f);
+        hand.Tap("prize");
+        Assert.True(hand.Shows("Pulls everything nearby\ninto the hole."));
     }
 
     /// <summary>In the older kind, only every third win pays. Zero wins must not count as a third one.</summary>

@@ -1,3 +1,5 @@
+using System.Numerics;
+using Data;
 using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Engine.Canvases;
@@ -7,6 +9,7 @@ using Nelvora.Engine.Views;
 using Nelvora.Features.WinStreaks.Streak;
 using Nelvora.Game.LevelScreens;
 using Nelvora.Game.LevelScreens.Win;
+using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Streaks;
@@ -14,6 +17,7 @@ using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.Tooltip.Runtime;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -30,17 +34,21 @@ public sealed class WinScreenWinStreak : WinScreenWidget
     private const int Sight = 30;
 
     private readonly LocalizedText _winsText = Label("", Number.On(Orange).At(56), 120);
-    private readonly SceneObject _flame, _prize = Group(PictureSize, PictureSize), _check = Icon("check", 100).SceneObject.Off();
+    private readonly SceneObject _flame, _prize = Group(PictureSize, PictureSize);
     private readonly ProgressRow _row;
     private WinStreakService? _streak;
     private IPopupService? _popups;
+    private Action? _explain;
     private int _wins;
 
     [Template(Place + "WinStreak")]
     public WinScreenWinStreak()
     {
         _flame = Group(PictureSize, PictureSize, Flame(PictureSize).At(0, 6), _winsText.At(0, -24));
-        _row = new ProgressRow(_flame, "Win streak", Group(PictureSize, PictureSize, _prize.At(0, 0), _check.At(0, 0)));
+        Pressable(_prize, "prize", () => _explain?.Invoke());
+        _row = new ProgressRow(_flame, "Win streak", _prize);
+        // The amount stands in the lower corner.
+        _row.Check.Corner(Vector2.One, -14, -14);
         _row.Whole.With(this);
     }
 
@@ -92,16 +100,14 @@ public sealed class WinScreenWinStreak : WinScreenWidget
             await HandOver();
     }
 
-    /// <summary>The gift rises out of the row, and leaves a check mark.</summary>
+    /// <summary>The gift stays in the row with its check mark, so that the player sees what was won.</summary>
     private async Task HandOver()
     {
-        var gift = _prize.Child(0);
-        ScenarioBase rises =
-            [Sound(SoundFxType.GiftSound), Meanwhile(Pulse(gift, 1.2f, 0.6f)), Move(gift, y: 40, seconds: 0.6f), Fade(gift, 0), Call(TickOff)];
-        var risen = rises.ExecuteCommandsSafe();
+        ScenarioBase given = [Sound(SoundFxType.GiftSound), Pulse(_prize, 1.4f, 0.6f), Pop(_row.Check)];
+        var isGiven = given.ExecuteCommandsSafe();
         // Coins fly to their counter meanwhile.
         if (Coins == 0)
-            await risen;
+            await isGiven;
     }
 
     private async Task OpenChest(WinStreakQuestReward reward)
@@ -112,12 +118,7 @@ public sealed class WinScreenWinStreak : WinScreenWidget
         if (_popups == null || await _popups.ShowAsync(new AddressableAsset(ChestPopup), rewards) is not { } chest)
             return;
         await Nelvora.Engine.Hosting.Wait.Until(() => chest.IsClosed);
-        TickOff();
-    }
-
-    private void TickOff()
-    {
-        ScenarioBase ticksOff = [Hide(_prize), Pop(_check)];
+        ScenarioBase ticksOff = [Pop(_row.Check)];
         ticksOff.ExecuteSafe();
     }
 
@@ -129,17 +130,32 @@ public sealed class WinScreenWinStreak : WinScreenWidget
             return false;
         _winsText.SetNonLocalizedText($"{wins - 1}");
         _row.Bar.SetProgress(wins - 1, 0, next);
-        _prize.Active = true;
-        _check.Active = false;
+        _row.Check.Active = false;
         while (_prize.ChildCount > 0)
             _prize.Child(0).DestroyNow();
+        _explain = null;
         if (reward.isChest)
+        {
             _prize.Add(SmallChest(PictureSize, ChestPaints.Of(reward.Chest)).At(0, 0));
+            _explain = () => streak.ShowContents(next, reward.giftData, _prize);
+        }
         else if (reward.giftData is [var first, ..])
+        {
             _prize.Add(Group(
                 PictureSize, PictureSize, Icon(GiftPictures.Of(first), 84).At(0, 22),
                 Label(GiftPictures.AmountOf(first), Ink, PictureSize + 20).At(0, -44)));
+            _explain = () => Explain(first);
+        }
         return true;
+    }
+
+    /// <summary>New players win boosters here before the game has introduced them. Coins need no words.</summary>
+    private void Explain(GiftData gift)
+    {
+        if (new FeatureUnlockDataAsset().GetFeatureTypeToViewData(GiftPictures.Of(gift).ToLowerInvariant()) is { } booster)
+            new CreateTextBubbleDisplayerWithLocalizedTextCommand(
+                LocalizationUtil.GetTranslation(booster.Explanation), _prize, new(0, 40), (BubbleSide.Of(_prize, heightLimit: 3, widthLimit: 3).X, 1))
+                .Execute();
     }
 
     /// <summary>From the last prize before this win to the next one, or the one that was reached.</summary>

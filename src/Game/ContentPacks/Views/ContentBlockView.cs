@@ -1,7 +1,10 @@
 using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.Scenarios;
+using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
@@ -18,11 +21,13 @@ public sealed class ContentBlockView : Component
 {
     public const float Width = 986, Height = 372;
     private const float StickerSize = 84, BarWidth = 440, BarHeight = 56, ViewWidth = 440, WideView = 950, ViewHeight = 336, Beside = 226;
+    private const float LeapSeconds = 0.7f, LeapHeight = 110;
 
     private readonly LocalizedText contentNameText = Label("", LargeInk, 490),
         _wonName = Ribbon("", 560, Orange, 92), progressText, unlockText = Label("", Ink, 480);
     private readonly AsyncImage contentSticker;
-    private readonly SceneObject _view, _area = Group(0, 0), _bar, _lock, _tick, collectHolder;
+    private readonly SceneObject _view, _area = Group(0, 0), _inHole, _bar, _lock, _tick, collectHolder;
+    private readonly ParticleSystem _sparkles = Sparkles(240);
     private readonly Action<float> _fill;
     private readonly RewardsHolderView rewardsHolderView = new(480) { PictureSize = 96, HasAmountsBeside = true };
     private readonly CollectablesView collectablesView = new();
@@ -40,7 +45,8 @@ public sealed class ContentBlockView : Component
         Group(Width, Height,
             Group(Width, Height, plain = Card(Cream, Width, Height), current = Card(Gold, Width, Height)),
             _view = Group(
-                ViewWidth, ViewHeight, _area, sticker.At(0, 2), _wonName.Bottom(-24),
+                ViewWidth, ViewHeight, _area, Group(0, 0).At(0, 2).With(_sparkles),
+                _inHole = Group(StickerSize, StickerSize, sticker.At(0, 0)).At(0, 2), _wonName.Bottom(-24),
                 _lock = Icon("lock", 104).Corner(new Vector2(1, 0), 14, 12), _tick = Icon("tick", 104).Corner(new Vector2(1, 0), 14, 12))
                 .Left(18),
             contentNameText.At(Beside, 120),
@@ -104,8 +110,18 @@ public sealed class ContentBlockView : Component
         Placing.RectOf(_view).SizeDelta = new(width, ViewHeight);
         while (_area.ChildCount > 0)
             _area.Child(0).DestroyNow();
-        _area.Add(
-            AreaView(block.State == ContentBlockState.HoleMaster ? IslandLook.Masters : IslandLook.Of(block.Scenery), width, ViewHeight).At(0, 0));
+        var look = block.State == ContentBlockState.HoleMaster ? IslandLook.Masters : IslandLook.Of(block.Scenery);
+        _area.Add(AreaView(look, width, ViewHeight).At(0, 0));
+        if (isWon)
+            Pressable(_area.Child(0), "area", Greet);
         Placing.RectOf(_area).IsGrey = Placing.RectOf(contentSticker).IsGrey = block.State == ContentBlockState.Locked;
+    }
+
+    /// <summary>Whoever visits a won area is greeted by what lives in its hole.</summary>
+    private void Greet()
+    {
+        SoundManager.Instance?.PlaySoundFx(SoundFxType.SpringActivation, 0, isLooping: false);
+        _sparkles.Play();
+        PartMotion.Of(_inHole).LeapTo(_inHole.Transform.Position, Vector2.Zero, 1, LeapSeconds, LeapHeight);
     }
 }

@@ -113,19 +113,19 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
 
     private void InitializeCompassItems()
     {
-        foreach (var index in Soonest(_allGoalItems.Where(index => !_levelState!.Items[index].Consumed)))
+        foreach (var index in Soonest(_allGoalItems.Where(index => !_levelState!.Items[index].Consumed)).Take(_maxTargets))
             Point(
                 _boosterItems, new HoleGameCompassBoosterItemDataHandler(_levelView!, index), index,
                 _holeGameConfiguration.GetConfig(_levelState!.Items[index].Id)?.Thumbnail);
         AddUnopenedChestItemsToCompass();
     }
 
-    /// <summary>Returns the nearest of the items that fit into the hole first.</summary>
+    /// <summary>Returns the items that fit into the hole first, beginning with the nearest.</summary>
     private IEnumerable<int> Soonest(IEnumerable<int> open)
     {
         var hole = _levelView!.PlayerView.PlayerPosition;
         return (open.GroupBy(HoleFor).MinBy(static size => size.Key) ?? Enumerable.Empty<int>())
-            .OrderBy(index => Vector3.DistanceSquared(_levelView.ItemsView.GetItemCenterByIndex(index), hole)).Take(_maxTargets);
+            .OrderBy(index => Vector3.DistanceSquared(_levelView.ItemsView.GetItemCenterByIndex(index), hole));
     }
 
     /// <summary>Returns the size of the hole at which the item fits: the present one, or a larger one.</summary>
@@ -233,7 +233,7 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
         _unifiedGoalIds.Clear();
     }
 
-    private void Return(List<(IHoleGameCompassItemDataHandler Target, HoleGameCompassItemView Pointer)> items)
+    private void Return<T>(List<(T Target, HoleGameCompassItemView Pointer)> items)
     {
         foreach (var (_, pointer) in items)
         {
