@@ -4,7 +4,7 @@ PLACES = 200
 _totals = {}
 
 # The stars of one player on one day, as an example. A test of the backend and .ci/purse both check their results against it.
-KNOWN = [(0, 2700.25, 294), (57, 2800.5, 471), (121, 2555.75, 841), (198, 3000.5, 165)]
+KNOWN = [(0, 2700.25, 96), (57, 2800.5, 8), (121, 2555.75, 36), (198, 3000.5, 53)]
 
 
 def mix(seed, salt):
@@ -16,7 +16,7 @@ def mix(seed, salt):
 
 def stars(place, now):
     """Returns the player at this place on this day (counted from 2020), and the number of stars."""
-    career = 20 + mix(place, 1) % 380
+    career = 20 + mix(place, 1) % 130
     played = max(now + mix(place, 2) % 24 / 24, 0) + mix(place, 3) % career
     seed, day = mix(place, 4 + int(played / career)), int(played % career)
     awake = min(max((played % 1 * 24 - 8) / 15, 0), 1)

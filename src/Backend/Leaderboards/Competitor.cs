@@ -13,7 +13,7 @@ internal sealed class Competitor
     /// <summary>The number of pictures that players can choose from.</summary>
     public const int Icons = 12;
 
-    private const int ShortestCareer = 20, LongestCareer = 400;
+    private const int ShortestCareer = 20, LongestCareer = 150;
     private const double SlowestPace = 1.5, FastestPace = 26, Wakes = 8, SleepsAfter = 15;
 
     private static readonly DateTimeOffset FirstDay = new(2020, 1, 1, 0, 0, 0, TimeSpan.Zero);
