@@ -25,7 +25,7 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 /// </summary>
 public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataInitializable<NelvoPassMainPopupViewData>
 {
-    private const float _delayBeforeShowProgress = 0.4f, LongestWaitForLesson = 3, FlightSeconds = 0.55f;
+    private const float _delayBeforeShowProgress = 0.4f, LongestWaitForLesson = 3, FlightSeconds = 0.55f, MeantToClaim = 1.5f;
 
     private readonly NelvoPassMissionProgressViewController _missionProgressViewController;
     private NelvoPassMainPopupViewData _data = null!;
@@ -36,6 +36,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
 
     /// <summary>The object that the tooltip explains now, and the one that it explained before the present touch.</summary>
     private SceneObject? _explained, _explainedBefore;
+    private (SceneObject? Card, double Time) _lastClaimed;
 
     /// <summary>The progress that the popup last showed.</summary>
     private sealed record ProgressData(int MissionIndex, int Progress);
@@ -286,6 +287,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         else
             item.freeRewardClaimed = true;
         card.SetState(SeasonPassRewardState.Claimed);
+        _lastClaimed = (card.SceneObject, GameHost.Current.Clock.Now);
         if (_list.Items.Any(static step => step.HasPrizeThatFollows))
             _list.LeadToPrize(static step => step.HasPrizeThatFollows);
         else
@@ -335,11 +337,17 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
 
     /// <summary>
     /// Why it can't be fetched, or what is in it; a tap on the golden road leads to the offer. A second tap only closes what the first has opened.
+    /// Whoever meant to claim a prize that was just taken by itself wants to go on.
     /// </summary>
     private void Explain(NelvoPassMissionItemData item, bool isPaid, SceneObject card)
     {
         if (card == _explainedBefore)
             return;
+        if (card == _lastClaimed.Card && GameHost.Current.Clock.Now - _lastClaimed.Time < MeantToClaim)
+        {
+            ClaimNext();
+            return;
+        }
         var isFirst = item.elementType == NelvoPassScrollElement.InitialMission;
         // The first golden step may hold nothing but the perks, and those come with the purchase.
         var (rewards, isClaimed) = isPaid

@@ -19,7 +19,7 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>The time that is left, and the stars that it is still worth: each goes out when the bar has passed it.</summary>
 public sealed class HoleGameStarsView : GameView
 {
-    private const float Length = 400, Rim = 4, Height = 46, StarSize = 66, FirstStar = 26;
+    private const float Length = 400, Rim = 4, Height = 46, StarSize = 58, FirstStar = 4;
 
     private readonly ProgressBarComponent timerBar, split1Bar, split2Bar;
     private readonly ScenarioBase[] _losses;
