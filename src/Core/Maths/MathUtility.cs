@@ -23,17 +23,20 @@ public static class MathUtility
     public static bool IsAngleBetween(float angle, float min, float max) =>
         max - min > 180 ? (angle >= max && angle <= 360) || (angle >= 0 && angle <= min) : angle >= max && angle <= min;
 
-    /// <summary>Returns true if the item, seen from above, is between two neighbouring directions of a sorted list.</summary>
+    /// <summary>
+    /// Returns true if the item, seen from above, is among the walls in these sorted directions. If there is more than half a turn without one
+    /// between two of them, that is the open side; otherwise it is where the list begins anew.
+    /// </summary>
     public static bool IsItemInCorner(Vector3 center, Vector3 item, List<float>? cornerAngles)
     {
         if (cornerAngles is not { Count: >= 2 })
             return false;
         var angle = NormalizeAngle(float.RadiansToDegrees(MathF.Atan2(item.Z - center.Z, item.X - center.X)));
-        for (var i = 0; i < cornerAngles.Count; i++)
+        for (var i = 1; i < cornerAngles.Count; i++)
         {
-            if (IsAngleBetween(angle, cornerAngles[i], cornerAngles[(i + 1) % cornerAngles.Count]))
-                return true;
+            if (cornerAngles[i] - cornerAngles[i - 1] > 180)
+                return IsAngleBetween(angle, cornerAngles[i - 1], cornerAngles[i]);
         }
-        return false;
+        return IsAngleBetween(angle, cornerAngles[^1], cornerAngles[0]);
     }
 }

@@ -39,17 +39,17 @@ public sealed partial class LevelService
     private int AmountOfLevelDownloadImmediately => configDefaultsService.GetClientDefault("amount_of_level_download_immediately", 6);
 
     /// <summary>
-    /// Before the first level, the backend may not have sent the list of levels yet. The start waits only for levels that can't be downloaded: a
+    /// The backend may not have sent the list of levels yet. The start waits only for levels that can't be downloaded: a
     /// broken one is reported when it is its turn, and the others can be played.
     /// </summary>
     public async Task<bool> EnsureHasLevelsToStartGame()
     {
         try
         {
-            if (levelStateService.SegmentedLevelsEnabled && PlayerData.Progress != 0)
-                return true;
             if (levelStateService is { SegmentedLevelsEnabled: true, LevelStateData: null } && !await LevelsArrive())
                 return false;
+            if (levelStateService.SegmentedLevelsEnabled && PlayerData.Progress != 0)
+                return true;
             return await DownloadLevelsForFutureAttemptsAsync(3, 3)
                 || levelProgressService.GetRequiredLevelsIds(0, 0).Exists(id => FaultOf(id) is not { Cause: MissingSource });
         }

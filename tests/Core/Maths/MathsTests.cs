@@ -17,11 +17,13 @@ public class MathsTests
         Assert.Equal(expected, MathUtility.IsAngleBetween(angle, min, max));
 
     [Theory]
-    [InlineData(1, 1, true)]
-    [InlineData(-1, 0, false)]
-    public void OnlyAPlaceBetweenTwoWallsIsACorner(float x, float z, bool expected)
+    [InlineData(1, 1, 0, 90, true)]
+    [InlineData(-1, 0, 0, 90, false)]
+    [InlineData(1, -1, 0, 270, true)]
+    [InlineData(-1, 0, 0, 270, false)]
+    public void OnlyAPlaceBetweenTwoWallsIsACorner(float x, float z, float wall, float other, bool expected)
     {
-        Assert.Equal(expected, MathUtility.IsItemInCorner(Vector3.Zero, new Vector3(x, 5, z), [0, 90]));
+        Assert.Equal(expected, MathUtility.IsItemInCorner(Vector3.Zero, new Vector3(x, 5, z), [wall, other]));
         Assert.False(MathUtility.IsItemInCorner(Vector3.Zero, new Vector3(x, 5, z), [0]));
     }
 

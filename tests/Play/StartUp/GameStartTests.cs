@@ -229,15 +229,24 @@ public sealed class GameStartTests
         game.AssertFailed(NoConfiguration);
     }
 
-    /// <summary>Some networks allow web pages, but no permanent connections.</summary>
-    [Fact]
-    public void WhereOnlyTheWebSocketIsRefusedLevelsCanBePlayedAllTheSame()
+    /// <summary>Some networks allow web pages, but no permanent connections. A new player starts in the first level, others in the lobby.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(8)]
+    public void WhereOnlyTheWebSocketIsRefusedLevelsCanBePlayedAllTheSame(int progress)
     {
         using var backend = new ProxiedBackend(static call => call.Line.Contains("/socket") ? (403, "") : null);
-        using var game = new WholeGame(() => GameHost.Current.Part<BackendAddress>().Url = backend.Address);
-        // A new player starts in the first level.
+        using var game = new WholeGame(() =>
+        {
+            GameHost.Current.Part<BackendAddress>().Url = backend.Address;
+            PlayerData.Progress = progress;
+        });
         game.Start();
-        game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
+        game.Until(() =>
+        {
+            game.TryTap("Play");
+            return LevelManager.Instance is { levelState: LevelState.InLevel };
+        });
     }
 
     /// <summary>The player tries again twice. Then the game continues with its saved data.</summary>
