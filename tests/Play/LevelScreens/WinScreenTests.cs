@@ -189,6 +189,18 @@ public sealed class WinScreenTests
         Assert.True(screens.Shows(expected));
     }
 
+    [Fact]
+    public void AVideoThatPaysBoostersTakesTheLevelsCoinsFromNobody()
+    {
+        using var screens = new ScreenHost();
+        var popup = screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars());
+        screens.Run(8);
+        Assert.True(screens.Shows("37"));
+        popup.OnRewardedAdsShown();
+        screens.Run(1);
+        Assert.True(screens.Shows("37"));
+    }
+
     /// <summary>Its sticker, such as a doughnut, tells nobody that a beach comes next.</summary>
     [Fact]
     public void AnAreaThatComesNextIsCalledByItsName()

@@ -34,8 +34,10 @@ public sealed class WinScreenRevampCurrencyController(
     /// </summary>
     public Task CurrencyMultiplication(int multiplier) => goldenTileCurrency.Multiplication(multiplier);
 
-    /// <summary>Counts coins after those that are being counted already. Otherwise, both would begin at the same number.</summary>
-    private Task Add(int coins, ScenarioBase? arrival) => _counted = AddAfter(_counted, coins, arrival);
+    /// <summary>
+    /// Counts coins after those that are being counted already. Otherwise, both would begin at the same number. A video may have paid none.
+    /// </summary>
+    private Task Add(int coins, ScenarioBase? arrival) => coins > 0 ? _counted = AddAfter(_counted, coins, arrival) : _counted;
 
     /// <summary>Waits for the first coin before the number changes.</summary>
     private async Task AddAfter(Task former, int coins, ScenarioBase? arrival)
