@@ -16,7 +16,6 @@ public sealed class LiveOpInstaller : IInstaller
         container.Bind<UnsentEnds>().Single();
         container.Bind<LiveOpsActivationService>().AsInterfaces().Single();
         container.Bind<LiveOpsActivationEnrichmentService>().AsInterfaces().Single();
-        container.Bind<EndedEvents>().Single();
         container.Bind<LiveOpsRewardsService>().AsInterfaces().Single();
         container.Bind<AccumulatedRewardsViewOnAppLoaded>().AsInterfaces().Single();
         container.Bind<LiveOpsSubject>().AsInterfaces().Single();

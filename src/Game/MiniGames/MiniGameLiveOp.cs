@@ -83,10 +83,6 @@ public sealed class MiniGameLiveOp(
         {
             _miniGameLiveOpController.Deinitialize();
         }
-        // The next event may begin before the player has read that this one is over.
-        if (!_miniGameLiveOpController.Farewell.IsCompleted)
-            SignalBus.Get<UpdateLiveOpsSignal>().Invoke();
-        await _miniGameLiveOpController.Farewell;
         activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);
     }
 

@@ -198,25 +198,6 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         Assert.False(events.Finger.Sees("Your first reward is here already. Take it!"));
     }
 
-    [Fact]
-    public void AfterManyLobbyPopupsTheTutorialOpensWithThePass()
-    {
-        using var events = new EventGame(level: 24, DayInSeason);
-        PassOf(events);
-        events.Game.End();
-        var signals = new Listeners();
-        signals.Listen<SequenceKindChangedSignal>((SequenceKind _) =>
-        {
-            SignalBus.Get<PopupOpenedSignal>().Invoke();
-            SignalBus.Get<PopupOpenedSignal>().Invoke();
-        });
-        events.Game.OpenLobby();
-        signals.End();
-        events.Game.Host.Run(3);
-        Assert.False(events.Finger.Sees("Golden Road"));
-        events.TapUntil(() => events.Finger.Sees("Your first reward is here already. Take it!"), Icon);
-    }
-
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -803,28 +784,6 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         events.GoOffline();
         progress.TryEndAsync(isEligibleForEndFlow: true).Forget();
         events.Until(() => claimed.IsRewardAlreadyClaimed(rewards.GetBonusVaultReward().Id));
-    }
-
-    [Fact]
-    public async Task AnEndWithoutAConnectionIsToldWithTheNext()
-    {
-        const string farewell = "The season is over. The next one brings new rewards!";
-        using var events = new EventGame(level: 24, DayInSeason);
-        events.TapUntil(() => events.Finger.Sees("Golden Road"), "Let's go!");
-        events.TapUntil(() => !events.Finger.Sees("Golden Road") && !events.Finger.Sees("Tap to go on"), "Claim", "Tap to go on", "close");
-        var (pass, rewards) = (SamplePass.Read(0), events.Get<NelvoPassRewardsController>());
-        pass.EndDate = events.Get<ITimeProvider>().ServerTimeInMilliseconds + (long)TimeSpan.FromHours(1).TotalMilliseconds;
-        var progress = await Prepare(events, pass);
-        rewards.Data = pass;
-        rewards.GetUnclaimedRewards().ForEach(
-            reward => events.Get<IClaimableClientRewardsService>().AddClaimedReward(reward.Id, long.MaxValue, pass.EventType));
-        Assert.True(progress.TryStart(isActivatedInThisSession: false));
-        events.GoOffline();
-        progress.TryEndAsync(isEligibleForEndFlow: true).Forget();
-        events.Game.Host.Run(3);
-        Assert.False(events.Finger.Sees(farewell));
-        events.GoOnline();
-        events.Until(() => events.Finger.Sees(farewell));
     }
 
     /// <summary>Otherwise the pass would wait for the money forever.</summary>

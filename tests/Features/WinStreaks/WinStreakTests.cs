@@ -125,7 +125,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void TheNextStreakBeginsWhenTheTimeIsUp_AndWhoHadOneIsToldInTheLobby(bool isInLevel)
+    public void TheNextStreakBeginsWhenTheTimeIsUp(bool isInLevel)
     {
         using var events = new EventGame();
         for (var wins = 0; wins < 3; wins++)
@@ -136,13 +136,6 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         events.LetPass(TimeSpan.FromDays(4));
         events.Until(
             () => events.Get<IWinStreakService>().GetCurrentWinStreakCount() == 0 && events.Get<IWinStreakService>().IsActiveAfterOneLevel());
-        if (isInLevel)
-            events.WinLevel();
-        events.TapUntil(IsTold, "Continue", "Tap to continue", "Tap to collect", "Claim", "OK", "Not now");
-        events.TapUntil(() => !IsTold(), "close");
-        Assert.Equal(0, CalendricWinStreakData.Instance.model.endedWins);
-
-        bool IsTold() => events.Finger.Texts().Any(static text => text.StartsWith("3 wins in a row, 1 prize!", StringComparison.Ordinal));
     }
 
     [Fact]

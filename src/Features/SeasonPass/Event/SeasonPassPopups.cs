@@ -20,7 +20,7 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 /// </summary>
 public sealed class SeasonPassPopups(
     INelvoPassBalanceDataProvider balance, IPopupService popups, IActionSequencerService sequencer, IIapService products,
-    IConfigDefaultsService toggles, TutorialsDataModel tutorials, EndedEvents ended, ILogger logger)
+    IConfigDefaultsService toggles, TutorialsDataModel tutorials, ILogger logger)
 {
     private const int MaxSupportedRewards = 12;
 
@@ -51,22 +51,8 @@ public sealed class SeasonPassPopups(
     public Task ShowEventStartPopup(string source) => InTurn(
         _assets.StartPopup, () => new NelvoPassEventPopupViewData(Id, source, TimeLeft), NelvoPassAnalyticsType.StartPopupOpened);
 
-    /// <returns>False if it couldn't be shown, since there was no connection.</returns>
-    public async Task<bool> ShowEnd(string source)
-    {
-        var isShown = false;
-        await InTurn(_assets.EndPopup, Open, NelvoPassAnalyticsType.EndPopupOpened, EndedEvents.PrizePriority);
-        return isShown;
-
-        NelvoPassEventPopupViewData Open()
-        {
-            isShown = true;
-            return new NelvoPassEventPopupViewData(Id, source, TimeLeft);
-        }
-    }
-
-    /// <summary>Tells players who were away or offline, and have nothing left to claim.</summary>
-    public Task TellEnd() => ended.Tell(new EndedEvent("treasureShell", "Season Pass", "The season is over. The next one brings new rewards!"));
+    public Task ShowEnd(string source) =>
+        InTurn(_assets.EndPopup, new NelvoPassEventPopupViewData(Id, source, TimeLeft), NelvoPassAnalyticsType.EndPopupOpened);
 
     public Task ShowMain(string source) => InTurn(_assets.MainPopup, () =>
     {
@@ -120,7 +106,7 @@ public sealed class SeasonPassPopups(
 
     /// <summary>Shows a popup in its turn, for the end of the pass and its rewards.</summary>
     private Task InTurn<T>(IAsset popup, T data, NelvoPassAnalyticsType openEventAnalyticsType) where T : NelvoPassViewData =>
-        InTurn(popup, () => data, openEventAnalyticsType, EndedEvents.PrizePriority);
+        InTurn(popup, () => data, openEventAnalyticsType, EventPopupAction.PrizePriority);
 
     /// <summary>Shows the popup as soon as the lobby shows nothing else, with the data of that moment.</summary>
     /// <param name="popup">The popup to show.</param>

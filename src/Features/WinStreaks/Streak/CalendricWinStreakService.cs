@@ -209,11 +209,6 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
 
     private void FinishCurrentEvent()
     {
-        if (Data.currentWinCount is > 0 and var wins)
-        {
-            Data.endedWins = wins;
-            Data.endedPrizes = Event?.calendricWinStreakQuestSteps?.Count(step => step.streakStep <= wins) ?? 0;
-        }
         Data.currentEvent = null;
         _data.Save(Data);
         _sticky.SetConfigurationId(StickyConfigurationKind.CalendricWinStreak, "");
