@@ -65,23 +65,6 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         Assert.Equal(CardsOfFirstPacks, events.Get<CardsActiveEvent>().TotalCardsCollected);
     }
 
-    /// <summary>The packs come on the next visit, or on the album's own page.</summary>
-    [Theory, InlineData(false), InlineData(true)]
-    public void AfterTheAlbumsFirstPopupThePlayerCanPlay(bool opensAlbum)
-    {
-        using var events = new EventGame(level: 12);
-        events.Tap("Continue");
-        events.Game.Host.Run(3);
-        Assert.False(events.Get<IActionSequencerService>().HoldsPlayer(SequenceKind.Lobby));
-        var album = events.Get<CardsActiveEvent>();
-        Assert.Equal(0, album.TotalCardsCollected);
-        if (opensAlbum)
-            events.TapUntil(() => events.Get<ICardsTutorialService>().IsFtueShown(album.ActiveEvent!.EventKey), "Album", "Collect");
-        else
-            SignalBus.Get<ReturnToLobbySignal>().Invoke();
-        events.Until(() => album.TotalCardsCollected == CardsOfFirstPacks);
-    }
-
     /// <summary>The lobby's bar can come later than the lesson, which shows a picture while there is none.</summary>
     [Fact]
     public void TheFirstLessonLeadsToTheAlbumWithoutItsTab()

@@ -126,9 +126,13 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
             CountSoon(isReturnToLobby: true);
     }
 
-    private void CountSoon(bool isReturnToLobby) =>
-        _actions?.BatchAction(
-            new GoldTileProgressGameAction(() => StartLobbyReturnAnimation(isReturnToLobby), isBarFilled: WillFillBar), SequenceKind.Lobby);
+    private void CountSoon(bool isReturnToLobby)
+    {
+        var count = new GoldTileProgressGameAction(() => StartLobbyReturnAnimation(isReturnToLobby), isBarFilled: WillFillBar);
+        // The quest may end before the player comes back.
+        count.Cancelled += _ => StartLobbyReturnAnimation(isReturnToLobby: false).Forget();
+        _actions?.BatchAction(count, SequenceKind.Lobby);
+    }
 
     /// <summary>
     /// If the player starts the next level at once, the rewards are given without an animation. Without a connection, the tiles wait.

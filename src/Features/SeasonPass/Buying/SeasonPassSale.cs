@@ -145,7 +145,7 @@ public sealed class SeasonPassSale(
         if (_popups.IsMainDisplayed || gameState.GameState == GameState.NORMALSEQUENCE)
             GiveFirstRewards().Forget();
         else if (IsEligibleForFirstRewardClaimFlow)
-            sequencer.AddAction(SequenceKind.Lobby, new RunTaskGameAction(GiveFirstRewards, priority: 0));
+            sequencer.AddPrize(SequenceKind.Lobby, () => new RunTaskGameAction(GiveFirstRewards, priority: 0));
     }
 
     private bool IsEligibleForFirstRewardClaimFlow =>
@@ -194,7 +194,7 @@ public sealed class SeasonPassSale(
 
     /// <summary>Plays in the lobby, where the counters are.</summary>
     private void Play(List<IGenericRewardData> prizes) =>
-        sequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(prizes, 0, null));
+        PlayClaimRewardsAnimationFlowAction.Queue(sequencer, prizes, 0, null);
 
     /// <summary>
     /// A player who buys the pass after losing a level gets to play on for free. If the purchase came before the loss, the question stays open.

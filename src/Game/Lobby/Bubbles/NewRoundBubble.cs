@@ -47,7 +47,7 @@ public sealed class NewRoundBubble(IActionSequencerService actions)
     }
 
     /// <summary>Two may begin at the same midnight: there is time to read each.</summary>
-    private sealed class Telling(BubbleDisplayerInfo bubble, Action seen) : GameAction(NewRoundBubble.Priority), IOwed
+    private sealed class Telling(BubbleDisplayerInfo bubble, Action seen) : GameAction(NewRoundBubble.Priority)
     {
         public override void Run() => RunToTheEnd(async () =>
         {

@@ -4,7 +4,6 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.ContentPacks;
 using Nelvora.Game.GameLoop.Environment;
-using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 
@@ -51,13 +50,11 @@ public sealed class AreaFeasts(IContentBlockCollection collection, IPopupService
         // It may have been claimed in the collection meanwhile.
         if (News() is not { } news)
             return;
-        // An event would open over the new area as soon as that has landed.
-        UIContainer.Instance?.ForgetTap();
         if (await popups.ShowAsync(new AddressableAsset(AreaFeastPopup.Address), news) is { } popup)
             await popup.UntilClosed();
     }
 
-    private sealed class Feast(AreaFeasts feasts) : GameAction(First), IOwed
+    private sealed class Feast(AreaFeasts feasts) : GameAction(First)
     {
         public override bool ShouldBlockFlow => true;
         public override void Run() => RunToTheEnd(feasts.Show);

@@ -1,7 +1,6 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
-using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.ScenarioEditor;
 
@@ -57,11 +56,7 @@ public class IconView : GameView, IIconViewComponent, IBadgeClickHandler
             await _hideScenario.ExecuteCommands();
     }
 
-    public virtual void OnClick()
-    {
-        SignalBus.Get<LobbyChoiceSignal>().Invoke();
-        SignalBus.Get<IconClickedSignal>().Invoke(IconData?.Id ?? "");
-    }
+    public virtual void OnClick() => SignalBus.Get<IconClickedSignal>().Invoke(IconData?.Id ?? "");
 
     public virtual void OnClickOnline() { }
 

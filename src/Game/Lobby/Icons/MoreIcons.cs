@@ -116,11 +116,7 @@ public sealed class MoreIcons : GameView, IEachFrame
         Listen<LobbyUnveilingSignal>(_wayBack.Return);
     }
 
-    private void OnClick()
-    {
-        SignalBus.Get<LobbyChoiceSignal>().Invoke();
-        Open().Forget();
-    }
+    private void OnClick() => Open().Forget();
 
     private async Task Open()
     {

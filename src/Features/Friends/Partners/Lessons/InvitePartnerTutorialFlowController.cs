@@ -132,8 +132,7 @@ public sealed class InvitePartnerTutorialFlowController(
         var menu = new InvitePartnerMenuTutorialStepAction(canvases[1], priority, id);
         if (area == InvitePartnerTutorialStepArea.Lobby)
         {
-            // A player who has just seen a popup isn't kept from playing by another one.
-            var lessons = new ActionSequence { CanWait = true };
+            var lessons = new ActionSequence();
             lessons.Cancelled += _ => Clear();
             InitializeTutorialSequence(lessons);
             StartTutorialSequence(SequenceKind.Lobby, new InvitePartnerLobbyTutorialStepAction(canvases[0], priority, id), TutorialPriority);

@@ -55,8 +55,7 @@ namespace Nelvora.Game.Lobby.Tutorials.Flows.StreakQuest
         private void ShowStreakQuestFtue(StartStreakQuestFtueSignalPayload data)
         {
             _data = data;
-            // If the player has already seen two popups, this one waits for the next visit.
-            InitializeTutorialSequence(new ActionSequence { CanWait = true });
+            InitializeTutorialSequence(new ActionSequence());
             StartTutorialSequence(data.SequenceKind, data.FirstAction, data.OverridePriority);
         }
 
