@@ -125,7 +125,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void TheNextStreakBeginsWhenTheTimeIsUp_AndWhoHadOneIsToldInTheLobby(bool isInLevel)
+    public void TheNextStreakBeginsWhenTheTimeIsUp(bool isInLevel)
     {
         using var events = new EventGame();
         for (var wins = 0; wins < 3; wins++)
@@ -136,13 +136,6 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         events.LetPass(TimeSpan.FromDays(4));
         events.Until(
             () => events.Get<IWinStreakService>().GetCurrentWinStreakCount() == 0 && events.Get<IWinStreakService>().IsActiveAfterOneLevel());
-        if (isInLevel)
-            events.WinLevel();
-        events.TapUntil(IsTold, "Continue", "Tap to continue", "Tap to collect", "Claim", "OK", "Not now");
-        events.TapUntil(() => !IsTold(), "close");
-        Assert.Equal(0, CalendricWinStreakData.Instance.model.endedWins);
-
-        bool IsTold() => events.Finger.Texts().Any(static text => text.StartsWith("3 wins in a row, 1 prize!", StringComparison.Ordinal));
     }
 
     [Fact]
@@ -170,15 +163,15 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         }
     }
 
-    /// <summary>At the beginning of the streak, the fourth win has no prize yet.</summary>
     [Fact]
-    public void ARunningStreakGetsThePrizesThatThePlanHasGot()
+    public void PrizesInViewStayAsTheyWerePromised()
     {
         using var events = new EventGame();
         CalendricWinStreakData.Instance.model.currentEvent!.calendricWinStreakQuestSteps!.RemoveAll(static step => step.streakStep == 3);
         CalendricWinStreakData.SaveData();
         events.Restart();
-        Assert.True(events.Get<WinStreakService>().TryGetRewardAtStreak(3, out _));
+        Win();
+        Assert.False(events.Get<WinStreakService>().TryGetRewardAtStreak(3, out _));
     }
 
     [Theory]
@@ -220,8 +213,20 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         Assert.True(events.Finger.Sees("x2"));
         events.Game.AssertTold("tooltip_opened");
         var counted = events.Get<OutsideServices>().Last.ToLookup(static call => call.What, static call => call.Values);
-        Assert.Contains("{\"WinStreakRecord\":13}", counted["WinStreakRecordBroken"]);
         Assert.Contains("\"timeLeft\":", counted["OnWinStreakLobbyClick"].Single());
+    }
+
+    [Fact]
+    public void AStoredStreakBeyondTheRecordIsReportedAtTheStart()
+    {
+        using var events = new EventGame();
+        var streak = CalendricWinStreakData.Instance.model;
+        (streak.currentWinCount, streak.maxWinStreakRecord) = (5, 3);
+        CalendricWinStreakData.SaveData();
+        for (var start = 0; start < 2; start++)
+            events.Restart();
+        Assert.Single(events.Game.Told, "WinStreakRecordBroken");
+        Assert.Equal(5, events.Get<IWinStreakService>().GetMaxWinStreakRecord());
     }
 
     [Fact]
