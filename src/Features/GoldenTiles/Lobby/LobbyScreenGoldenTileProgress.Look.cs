@@ -36,6 +36,7 @@ public sealed partial class LobbyScreenGoldenTileProgress
     private readonly TimerView _timer = Timer(220, TimeFormatterKind.LegacyDurationFormatter);
     private readonly SceneObject _locked, _lock = Icon("lock", 64).SceneObject, _token = Icon("token", 96).SceneObject, _prizePlate,
         _amountPlate = Group(92, 46);
+    private readonly Button _explanationButton;
     private readonly ScenarioBase _landing;
 
     [Template(Place + "GoldenTiles")]
@@ -49,7 +50,8 @@ public sealed partial class LobbyScreenGoldenTileProgress
             _bar.Left(114), _locked.At(6, 2), _timer.Bottom(-50, -26).Off(),
             _token.Left(8), _prizePlate.Right(-10), _lock.Right(26));
         pill.Add(new Image { Sprite = Surfaces.Strip(54), Mode = ImageMode.Sliced });
-        Pressable(pill, "golden tiles", OnExplanationButtonDown).SceneObject.Top(218).With(this);
+        _explanationButton = Pressable(pill, "golden tiles", OnExplanationButtonDown);
+        _explanationButton.SceneObject.Top(218).With(this);
         _landing = [Haptic(HapticFeedbackType.Intermediate), Pulse(_token)];
     }
 

@@ -115,7 +115,10 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
 
     private void OnLobbyReturn(ScreenArguments arguments)
     {
-        var isReturnToLobby = arguments is not WinScreenArguments { WinScreenAction: WinScreenFlowController.WinScreenAction.GoToNextLevel };
+        var isReturnToLobby = arguments is not WinScreenArguments
+        {
+            WinScreenAction: WinScreenFlowController.WinScreenAction.GoToNextLevel or WinScreenFlowController.WinScreenAction.ReturnToRoom,
+        };
         CountSoon(isReturnToLobby);
     }
 
@@ -157,12 +160,23 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
         Show();
     }
 
-    private Task ActivateGoldenClaimSequence(int tiles, List<GoldenTileFilling> fillings) => Count(tiles, fillings, filling =>
+    private async Task ActivateGoldenClaimSequence(int tiles, List<GoldenTileFilling> fillings)
     {
-        // The reward flies without blocking: the player can start the next level meanwhile.
-        if (filling.IsFull)
-            _counting!.Show(filling).Forget();
-    });
+        _explanationButton.Interactable = false;
+        try
+        {
+            await Count(tiles, fillings, filling =>
+            {
+                // The reward flies without blocking: the player can start the next level meanwhile.
+                if (filling.IsFull)
+                    _counting!.Show(filling).Forget();
+            });
+        }
+        finally
+        {
+            _explanationButton.Interactable = true;
+        }
+    }
 
     /// <summary>Another page has no bar: it fills when the player comes home.</summary>
     private async Task ShowPrizes(int tiles, List<GoldenTileFilling> fillings)

@@ -31,9 +31,8 @@ public sealed class WinStreakLobbyButton : LobbyWidget
     private IWinStreakService? _streak;
     private WinStreakReporter? _reporter;
     private NewRoundBubble? _newRound;
-    private EndedEvents? _ended;
     private int _shownWins;
-    private bool _isTelling, _isReported;
+    private bool _isReported;
 
     [Template(Place + "WinStreak")]
     public WinStreakLobbyButton() =>
@@ -45,8 +44,8 @@ public sealed class WinStreakLobbyButton : LobbyWidget
             .With(this);
 
     [Inject]
-    public void Inject(IWinStreakService streak, WinStreakReporter reporter, NewRoundBubble newRound, EndedEvents ended) =>
-        (_streak, _reporter, _newRound, _ended) = (streak, reporter, newRound, ended);
+    public void Inject(IWinStreakService streak, WinStreakReporter reporter, NewRoundBubble newRound) =>
+        (_streak, _reporter, _newRound) = (streak, reporter, newRound);
 
     public override void Initialize()
     {
@@ -65,8 +64,6 @@ public sealed class WinStreakLobbyButton : LobbyWidget
         }
         if (LiveOpsFeatureFlagConfigDataSaveLoad.Load().winStreakKind != WinStreakKind.Calendric)
             _newRound?.ShowIfNew("win_streak", "Win streak", shown.eventId, _streak.GetDirectWinStreakCount() > 0, SceneObject, 1);
-        else if (CalendricWinStreakData.Instance.model.endedPrizes > 0 && !_isTelling)
-            TellEnd().Forget();
     }
 
     public override void Deactivate() => SceneObject.Active = _isReported = false;
@@ -85,21 +82,6 @@ public sealed class WinStreakLobbyButton : LobbyWidget
         // A streak without a calendar can start again while the player watches.
         if (SceneObject.ActiveInHierarchy && _streak != null && _streak.GetCurrentWinStreakCount() is var wins && wins != _shownWins)
             _strip.ShowWay(_streak, _shownWins = wins);
-    }
-
-    /// <summary>Tells the player, once, of a streak that ended with its round.</summary>
-    private async Task TellEnd()
-    {
-        if (_ended == null)
-            return;
-        _isTelling = true;
-        var streak = CalendricWinStreakData.Instance.model;
-        await _ended.Tell(
-            new EndedEvent("flame", "Win streak", "You won {0} in a row, and {1} prizes. Now win them again!", streak.endedWins, streak.endedPrizes));
-        streak.endedWins = 0;
-        streak.endedPrizes = 0;
-        CalendricWinStreakData.SaveData();
-        _isTelling = false;
     }
 
     private void OnClick()
