@@ -33,7 +33,7 @@ public class LobbyIcon : IconView, IEachFrame
         _picture = picture;
         Title = TileName(name);
         Tile = TileCard(picture, _plate = TileNotes(Title), look);
-        foreach (var note in (SceneObject[])[_count, _call, _time])
+        foreach (var note in (SceneObject[])[_time, _call, _count])
             AddNote(note).Active = false;
         (_news, _rewards) = (AddMark("!"), AddMark());
         // Its own object belongs to the place that holds it: that decides whether the icon is seen.
@@ -83,7 +83,7 @@ public class LobbyIcon : IconView, IEachFrame
         _call.SceneObject.Active = call.Length > 0;
         _time.SceneObject.Active = call.Length == 0 && ShowsTime;
         _count.SceneObject.Active = IconData is IGenericProgressData;
-        Title.SceneObject.Active = !_notes.Exists(static note => note.Active);
+        Title.Whole.Active = !_notes.Exists(static note => note.Active);
     }
 
     /// <summary>Adds the amount of something that the player has.</summary>
