@@ -309,10 +309,10 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         };
         icon.Initialize(data);
         host.Run(1);
-        Assert.Equal(["Beanstalk", "12:00"], new Finger(host).Texts());
+        Assert.Equal(["12:00"], new Finger(host).Texts());
         data.ViewData.CooldownTimeLeft.Value = TimeSpan.Zero;
         host.Run(1);
-        Assert.Equal(["Beanstalk", "Join"], new Finger(host).Texts());
+        Assert.Equal(["Beanstalk"], new Finger(host).Texts());
     }
 
     /// <summary>The first place stays free for the player.</summary>
@@ -1119,9 +1119,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
 
     private sealed class IconAtTheEnd : TournamentIconView
     {
-        public IconAtTheEnd(TournamentBadgeViewData data) : base("Icon", "Icon", Pieces.Orange, "flag") => UpdateData(data);
+        public IconAtTheEnd(TournamentBadgeViewData data) : base("Icon", "Icon", "flag") => UpdateData(data);
 
-        public string Says => ToDo;
+        public string Says => Call;
     }
 
     private sealed class Line : IWebSocketChannelService

@@ -31,7 +31,6 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
     private IActionBatcher? _actions;
     private GoldenTileQuestReporter? _reporter;
     private GoldenTileCounting? _counting;
-    private NewRoundBubble? _newRound;
     private ILobbyAnimationConfigService? _timings;
 
     /// <summary>The tiles that came while the player was on another page, and the last step that they have filled.</summary>
@@ -43,9 +42,8 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
     [Inject]
     public void Inject(
         IGoldenTileService quest, IOfflineService offline, IConfigDefaultsService toggles, IActionBatcher actions,
-        GoldenTileQuestReporter reporter, GoldenTileCounting counting, NewRoundBubble newRound, ILobbyAnimationConfigService timings) =>
-        (_quest, _offline, _toggles, _actions, _reporter, _counting, _newRound, _timings) =
-            (quest, offline, toggles, actions, reporter, counting, newRound, timings);
+        GoldenTileQuestReporter reporter, GoldenTileCounting counting, ILobbyAnimationConfigService timings) =>
+        (_quest, _offline, _toggles, _actions, _reporter, _counting, _timings) = (quest, offline, toggles, actions, reporter, counting, timings);
 
     public override void Initialize()
     {
@@ -94,8 +92,6 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
         if (isActive)
         {
             UpdateState();
-            _newRound?.ShowIfNew(
-                "golden_tiles", "Golden tiles", _quest!.GenerateEventId(), _quest.GetTotalCollectedGoldenTileCountInEvent() > 0, SceneObject, -1);
         }
         else
         {

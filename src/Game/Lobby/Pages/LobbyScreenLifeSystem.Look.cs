@@ -46,7 +46,9 @@ public sealed partial class LobbyScreenLifeSystem
             sparks = Group(0, 0).Bottom(PlayBottom + PlayHeight(isLarge: true) / 2))
             .With(this);
         _edges = [journey, sides];
-        foreach (var place in IconPlaces.All())
+        var places = IconPlaces.All();
+        SceneObject.Add(new RoomForIcons(backgroundContainer, places));
+        foreach (var place in places)
         {
             sides.Add(place);
             if (place.Name == nameof(IconContainerType.LobbyRight))
@@ -68,8 +70,10 @@ public sealed partial class LobbyScreenLifeSystem
     }
 
     /// <summary>Used in the gallery, where the player has won nothing.</summary>
-    public void ShowExample()
+    /// <param name="area">What is behind the lobby.</param>
+    public void ShowExample(SceneObject area)
     {
+        backgroundContainer.Add(area);
         _chest.Show(2, 5);
         playButton.ShowExample();
     }

@@ -230,10 +230,9 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     private TutorialObject Find(LessonPoint point)
     {
         var known = _injector?.GetTutorialObjectById(point.Thing);
-        known?.SceneObject.GetInParents<IconContainerView>()?.BringOut(known.SceneObject);
         if (known is { SceneObject.ActiveInHierarchy: true } found)
         {
-            // What has just come out has no place yet, and in the first picture the bubble would stand elsewhere.
+            // What has just appeared has no place yet, and in the first picture the bubble would stand elsewhere.
             if (found.SceneObject.GetInParents<Canvas>() is { } canvas)
                 LayoutPass.Run(canvas.Root.SceneObject);
             return found;
