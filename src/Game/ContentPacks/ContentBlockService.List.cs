@@ -1,7 +1,6 @@
 using Data.DataBaseNS;
 using Levels;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Rewards.Runtime;
 
@@ -95,11 +94,14 @@ public sealed partial class ContentBlockService
 
     private ContentBlockState StateOf(CollectionScreenContentPackData pack, string? currentId)
     {
+        var known = progress.GetBlockProgress(pack.name)?.BlockStatus;
         var state = pack.name == currentId ? ContentBlockState.Current
             : Progress < pack.fromLevel ? ContentBlockState.Locked
-            : CollectionRewardsEnabled && progress.GetBlockProgress(pack.name) is { BlockStatus: not nameof(ContentBlockState.Unlocked) }
-                ? ContentBlockState.Claimable
+            : CollectionRewardsEnabled && known is not (null or nameof(ContentBlockState.Unlocked)) ? ContentBlockState.Claimable
             : ContentBlockState.Unlocked;
+        // It was won right before the game was closed.
+        if (state == ContentBlockState.Claimable && known != nameof(ContentBlockState.Claimable))
+            TellOfPrize();
         progress.UpdateBlockStatus(pack.name, $"{state}");
         return state;
     }
@@ -146,8 +148,8 @@ public sealed partial class ContentBlockService
             // Without one it is set right when the prizes are known.
             var mayHavePrize = left.Rewards != null || !ArePrizesKnown;
             left.State = left.Id != id && CollectionRewardsEnabled && mayHavePrize ? ContentBlockState.Claimable : ContentBlockState.Unlocked;
-            if (left is { State: ContentBlockState.Claimable, Rewards: not null })
-                TellOfPrizes(true);
+            if (left.State == ContentBlockState.Claimable)
+                TellOfPrize();
             progress.UpdateBlockStatus(left.Id, $"{left.State}");
         }
         _current = _blocks[index];
@@ -178,11 +180,11 @@ public sealed partial class ContentBlockService
             }
             else if (block.State == ContentBlockState.Unlocked
                 && progress.GetBlockProgress(block.Id) is not { BlockStatus: nameof(ContentBlockState.Unlocked) })
+            {
                 Change(block, ContentBlockState.Claimable);
+                TellOfPrize();
+            }
         }
-        // Also of one that was won right before the game was closed.
-        if (GetUnclaimedCollectionRewardsCount() > 0)
-            TellOfPrizes(true);
     }
 
     private GenericRewardsData? RewardsOf(string pack) =>
@@ -192,13 +194,9 @@ public sealed partial class ContentBlockService
 
     private void OnClaimed(string pack)
     {
-        // Undone last: by then the notice is back in the player's data.
-        PlayerPrefs.Current.IfUndone(() => SignalBus.Get<CollectionNotificationUpdateSignal>().Invoke(GetCollectionRewardIndicatorStatus()));
         if (_blocks.Find(block => block.Id == pack) is { } block)
             block.State = ContentBlockState.Unlocked;
         progress.UpdateBlockStatus(pack, nameof(ContentBlockState.Unlocked));
-        if (GetUnclaimedCollectionRewardsCount() == 0)
-            TellOfPrizes(false);
     }
 
     private void Change(ContentBlockViewData block, ContentBlockState state)
@@ -207,9 +205,9 @@ public sealed partial class ContentBlockService
         progress.UpdateBlockStatus(block.Id, $"{state}");
     }
 
-    private void TellOfPrizes(bool areThere)
+    private void TellOfPrize()
     {
-        progress.SetNotificationStatus(areThere);
-        SignalBus.Get<CollectionNotificationUpdateSignal>().Invoke(areThere);
+        progress.SetNotificationStatus(true);
+        SignalBus.Get<CollectionNotificationUpdateSignal>().Invoke(true);
     }
 }

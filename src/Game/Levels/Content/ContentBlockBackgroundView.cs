@@ -6,7 +6,6 @@ using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
 
@@ -75,9 +74,7 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
             .ToArray();
         // The coins appear while the last parts are still falling into the hole.
         await flights[0];
-        // What completes the island belongs to its feast.
-        if (WonPart < 1)
-            await Grow();
+        await Grow();
     }
 
     /// <summary>All that its levels bring stands there.</summary>
@@ -90,26 +87,13 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
     /// <summary>Not every win is celebrated with flying goals.</summary>
     protected override void OnEnable() => Listen<LobbyReturnActionsEndSignal>(() => Grow().Forget());
 
-    /// <summary>Shows the things that the last win has added, faster if the player taps meanwhile.</summary>
+    /// <summary>Shows the things that the last win has added.</summary>
     public async Task Grow()
     {
         Lamps?.GoOn(WonPart);
         Gains.ForEach(gain => gain.GoOn(WonPart));
-        var news = Gains.FindAll(gain => !gain.IsThere && gain.IsWon(WonPart));
-        if (news.Count == 0)
-            return;
-        var taps = new Listeners();
-        taps.Listen<TapWaitsSignal>(Haste.Begin);
-        try
-        {
-            foreach (var gain in news)
-                await (gain.Lights is { } lights ? new FirstEvening(this).Come(gain, lights) : gain.Appear());
-        }
-        finally
-        {
-            taps.End();
-            Haste.End();
-        }
+        foreach (var gain in Gains.FindAll(gain => !gain.IsThere && gain.IsWon(WonPart)))
+            await gain.Appear();
     }
 
     /// <summary>Lets a goal fly into the hole in the middle of the island.</summary>
