@@ -138,7 +138,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
             () => events.Get<IWinStreakService>().GetCurrentWinStreakCount() == 0 && events.Get<IWinStreakService>().IsActiveAfterOneLevel());
         if (isInLevel)
             events.WinLevel();
-        events.TapUntil(IsTold, "Continue", "Tap to continue", "Tap to collect", "Claim", "OK", "Not now");
+        events.TapUntil(IsTold, "Continue", "Tap to continue", "Tap to collect", "Claim", "OK", "hand");
         events.TapUntil(() => !IsTold(), "close");
         Assert.Equal(0, CalendricWinStreakData.Instance.model.endedWins);
 
