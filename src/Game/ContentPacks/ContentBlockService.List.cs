@@ -99,10 +99,9 @@ public sealed partial class ContentBlockService
             : Progress < pack.fromLevel ? ContentBlockState.Locked
             : CollectionRewardsEnabled && known is not (null or nameof(ContentBlockState.Unlocked)) ? ContentBlockState.Claimable
             : ContentBlockState.Unlocked;
-        // It was won right before the game was closed.
-        if (state == ContentBlockState.Claimable && known != nameof(ContentBlockState.Claimable))
-            TellOfPrize();
-        progress.UpdateBlockStatus(pack.name, $"{state}");
+        // A prize is noted when it is known.
+        if (state != ContentBlockState.Claimable)
+            progress.UpdateBlockStatus(pack.name, $"{state}");
         return state;
     }
 
@@ -148,9 +147,10 @@ public sealed partial class ContentBlockService
             // Without one it is set right when the prizes are known.
             var mayHavePrize = left.Rewards != null || !ArePrizesKnown;
             left.State = left.Id != id && CollectionRewardsEnabled && mayHavePrize ? ContentBlockState.Claimable : ContentBlockState.Unlocked;
-            if (left.State == ContentBlockState.Claimable)
-                TellOfPrize();
-            progress.UpdateBlockStatus(left.Id, $"{left.State}");
+            if (left is { State: ContentBlockState.Claimable, Rewards: not null })
+                TellOfPrize(left.Id);
+            else if (left.State == ContentBlockState.Unlocked)
+                progress.UpdateBlockStatus(left.Id, nameof(ContentBlockState.Unlocked));
         }
         _current = _blocks[index];
         _nextIndex = index;
@@ -173,17 +173,15 @@ public sealed partial class ContentBlockService
         foreach (var block in _blocks.Where(static block => block.State is not (ContentBlockState.ComingSoon or ContentBlockState.HoleMaster)))
         {
             block.Rewards = RewardsOf(block.Id);
-            if (block.Rewards == null)
+            if (block.State != ContentBlockState.Claimable)
+                continue;
+            if (block.Rewards != null)
             {
-                if (block.State == ContentBlockState.Claimable)
-                    Change(block, ContentBlockState.Unlocked);
+                TellOfPrize(block.Id);
+                continue;
             }
-            else if (block.State == ContentBlockState.Unlocked
-                && progress.GetBlockProgress(block.Id) is not { BlockStatus: nameof(ContentBlockState.Unlocked) })
-            {
-                Change(block, ContentBlockState.Claimable);
-                TellOfPrize();
-            }
+            block.State = ContentBlockState.Unlocked;
+            progress.UpdateBlockStatus(block.Id, nameof(ContentBlockState.Unlocked));
         }
     }
 
@@ -199,14 +197,12 @@ public sealed partial class ContentBlockService
         progress.UpdateBlockStatus(pack, nameof(ContentBlockState.Unlocked));
     }
 
-    private void Change(ContentBlockViewData block, ContentBlockState state)
+    /// <summary>Once for each pack, also if the game was closed right after the win.</summary>
+    private void TellOfPrize(string pack)
     {
-        block.State = state;
-        progress.UpdateBlockStatus(block.Id, $"{state}");
-    }
-
-    private void TellOfPrize()
-    {
+        if (progress.GetBlockProgress(pack)?.BlockStatus == nameof(ContentBlockState.Claimable))
+            return;
+        progress.UpdateBlockStatus(pack, nameof(ContentBlockState.Claimable));
         progress.SetNotificationStatus(true);
         SignalBus.Get<CollectionNotificationUpdateSignal>().Invoke(true);
     }

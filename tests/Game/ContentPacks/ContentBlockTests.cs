@@ -157,6 +157,7 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         var blocks = Begin();
         PlayerData.Progress = 50;
         blocks.GetContentBlocksData();
+        Assert.False(_data.GetNotificationStatus());
         Begin();
         AdditionalGameConfig = prizes;
         Assert.Equal(["Coming soon: ComingSoon", "B: Current", "A: Claimable"], Read(Begin()));

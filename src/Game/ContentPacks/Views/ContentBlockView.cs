@@ -77,7 +77,8 @@ public sealed class ContentBlockView : Component
         contentNameText.SetLocalization(block.Id, block.Id);
         _wonName.SetLocalization(block.Id, block.Id);
         contentSticker.Load(block.Sticker);
-        var isWon = block.State is ContentBlockState.Unlocked or ContentBlockState.HoleMaster;
+        // The backend may still have to tell what the prize is.
+        var isWon = block is { State: ContentBlockState.Unlocked or ContentBlockState.HoleMaster } or { State: ContentBlockState.Claimable, Rewards: null };
         ShowArea(block, isWon);
         rewardsHolderView.SetRewards(isWon ? null : block.Rewards, new TooltipAnalyticData(true));
         rewardsHolderView.SceneObject.At(Beside, block.State == ContentBlockState.Claimable ? 16 : -90);
@@ -88,7 +89,7 @@ public sealed class ContentBlockView : Component
         {
             ContentBlockState.Unlocked => unlockedScenario,
             ContentBlockState.Current => nextScenario,
-            ContentBlockState.Claimable => claimableScenario,
+            ContentBlockState.Claimable => isWon ? unlockedScenario : claimableScenario,
             ContentBlockState.Locked => lockedScenario,
             ContentBlockState.ComingSoon or ContentBlockState.HoleMaster => comingSoonScenario,
         }).ExecuteSafe();
