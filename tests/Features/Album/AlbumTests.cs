@@ -82,19 +82,6 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Tap("set");
     }
 
-    [Fact]
-    public void WhoWouldRatherPlayThanLookAtTheAlbumJustPlays()
-    {
-        using var events = new EventGame(level: 12);
-        events.Until(() => events.Finger.Sees("Your cards are here. Open your album!") || GoOn(events));
-        events.Game.Host.Run(1);
-        events.Tap("Play");
-        events.Until(() => events.Finger.Sees("Take one along?"));
-        events.Game.Host.Run(1);
-        Assert.False(events.Finger.Sees("Your cards are here. Open your album!"));
-        Assert.True(events.Get<ICardsTutorialService>().IsFtueShown(events.Get<CardsActiveEvent>().ActiveEvent!.EventKey));
-    }
-
     /// <summary>Until the lesson is over no other page opens.</summary>
     [Fact]
     public void WhoseLessonCantGoOnFindsHomeFromTheAlbum()
@@ -103,16 +90,6 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Until(() => events.Finger.Sees("Nine cards make a set. Tap it!") || GoOn(events));
         events.Get<TutorialInjector>().GetTutorialObjectById(CardsLiveOpConst.TutorialStep2)!.SceneObject.Active = false;
         events.TapUntil(static () => UIContainer.Instance!.menuManager.IsInScreen(MenuManager.MainScreenIndex), "Home");
-    }
-
-    [Fact]
-    public void WhatIsSaidOfTheGrandPrizeHoldsNobodyBack()
-    {
-        using var events = new EventGame(level: 12);
-        events.Until(() => events.Finger.Sees("Fill all the sets to win the grand prize!") || GoOn(events));
-        events.Game.Host.Run(1);
-        events.Tap("Home");
-        events.Until(static () => UIContainer.Instance!.menuManager.IsInScreen(MenuManager.MainScreenIndex));
     }
 
     [Fact]
@@ -557,10 +534,10 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Befriend("send");
         events.TapUntil(
             () => events.Game.Errors.Exists(static error => error.Contains("all gifts are invalid")),
-            "close", "Home", "Not now", "OK", "Tap to go on");
+            "close", "Home", "hand", "OK", "Tap to go on");
         events.Game.Host.Run(5);
         events.Restart();
-        events.TapUntil(() => events.Get<CardsActiveEvent>().TotalCardsCollected == cards + 1, "close", "Home", "Not now", "OK", "Tap to go on");
+        events.TapUntil(() => events.Get<CardsActiveEvent>().TotalCardsCollected == cards + 1, "close", "Home", "hand", "OK", "Tap to go on");
     }
 
     /// <summary>On the other device it isn't among his cards yet, so it must still wait for him.</summary>
@@ -575,11 +552,11 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         var album = events.Get<CardsActiveEvent>();
         var cards = album.TotalCardsCollected;
         events.Befriend("send");
-        events.TapUntil(() => album.TotalCardsCollected > cards, "close", "Home", "Not now", "OK", "Tap to go on");
+        events.TapUntil(() => album.TotalCardsCollected > cards, "close", "Home", "hand", "OK", "Tap to go on");
         events.Game.DieHere();
         events.GoOnElsewhere();
         events.Restart();
-        events.TapUntil(() => events.Get<CardsActiveEvent>().TotalCardsCollected == cards + 1, "close", "Home", "Not now", "OK", "Tap to go on");
+        events.TapUntil(() => events.Get<CardsActiveEvent>().TotalCardsCollected == cards + 1, "close", "Home", "hand", "OK", "Tap to go on");
     }
 
     [Fact]

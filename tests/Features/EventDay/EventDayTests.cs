@@ -57,16 +57,20 @@ public sealed class EventDayTests
     }
 
     [Fact]
-    public void AnAreasPrizeIsPaidOnce_EvenIfTheGameIsKilledBeforeTheNextArea()
+    public void AnAreasPrizeWaitsInTheCollectionAndIsPaidOnce_EvenIfTheGameIsKilledAtItsFeast()
     {
         using var events = new EventGame(level: 14);
         events.Configure("featureToggles.collection_rewards", true);
         events.Restart();
-        new Visitor(events).WinLevel();
-        events.Until(() => events.Finger.Sees("Area complete!"));
+        var visitor = new Visitor(events);
+        visitor.WinLevel();
+        visitor.Close();
+        Assert.True(events.Get<IContentBlockCollection>().GetCollectionRewardIndicatorStatus());
+        events.Tap("Collection");
+        events.Until(() => !events.Get<IContentBlockCollection>().GetCollectionRewardIndicatorStatus());
         var coins = PlayerData.Coin + PlayerData.Instance.model.coinQueue;
         events.Tap("Claim");
-        events.Until(() => events.Finger.Sees("New area"));
+        events.Until(() => events.Finger.Sees("Area complete!"));
         events.Game.DieHere();
         events.Restart();
         Assert.True(PlayerData.Coin + PlayerData.Instance.model.coinQueue > coins);

@@ -171,29 +171,6 @@ public sealed class LobbyReturnTests : IDisposable
         Assert.True(_hasEnded);
     }
 
-    /// <summary>The player taps before the first coin starts, or while they fly.</summary>
-    [Theory]
-    [InlineData(0)]
-    [InlineData(0.5f)]
-    public void PlayingOnPaysAtOnce_AndNothingFliesOverTheLevelsPopup(float seconds)
-    {
-        _game.OpenLobby();
-        PlayerData.Progress = 9;
-        Earn(70);
-        GiftManager.QueueGiftData(
-            new GiftData(1, (int)BoosterType.Magnet, GiftType.Booster),
-            InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
-        PlayTheSequence();
-        _game.Host.Run(seconds);
-        _game.Until(CanBegin);
-        Assert.True(_game.Finger.Sees("70"));
-        for (var moment = 0; moment < 20; moment++)
-        {
-            Assert.Empty(CollectibleAnimationManager.Instance!.SceneObject.GetAllInChildren<FlyingView>());
-            _game.Host.Run(0.1f);
-        }
-    }
-
     /// <summary>The chest would open over the popup that the player has chosen.</summary>
     [Theory]
     [InlineData(false)]

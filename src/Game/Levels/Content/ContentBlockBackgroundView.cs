@@ -95,9 +95,7 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
             .ToArray();
         // The coins appear while the last parts are still falling into the hole.
         await flights[0];
-        // What completes the island belongs to its feast.
-        if (WonPart < 1)
-            await Grow();
+        await Grow();
     }
 
     /// <summary>All that its levels bring stands there.</summary>
@@ -115,9 +113,8 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
     {
         Lamps?.GoOn(WonPart);
         Gains.ForEach(gain => gain.GoOn(WonPart));
-        var news = Gains.FindAll(gain => !gain.IsThere && gain.IsWon(WonPart));
-        foreach (var gain in news)
-            await (gain.Lights is { } lights ? new FirstEvening(this).Come(gain, lights) : gain.Appear());
+        foreach (var gain in Gains.FindAll(gain => !gain.IsThere && gain.IsWon(WonPart)))
+            await gain.Appear();
     }
 
     /// <summary>Lets a goal fly into the hole in the middle of the island.</summary>
