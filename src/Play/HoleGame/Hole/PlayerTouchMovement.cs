@@ -122,7 +122,6 @@ public sealed partial class PlayerTouchMovement : Component, IEachFrame
         if (Joystick is not { } joystick)
             return;
         ResetJoystick();
-        _mayBeHeld = true;
         joystick.SceneObject.Active = _joystickVisualsEnabled;
     }
 

@@ -37,17 +37,6 @@ public sealed partial class HoleGameLevelView : GameView
 
     public void SetJoystickActive(bool active) => PlayerView.SetJoystickActive(active);
 
-    /// <summary>Returns true if everything that the goals still ask for is already falling into the hole.</summary>
-    public bool AreLastGoalsFalling(HoleGameLevelState level)
-    {
-        if (IsDestroyed || level is not { IsBonusLevel: false, Goals: { Count: > 0 } goals })
-            return false;
-        var falling = PlayerView.InRangeItemIndices
-            .Where(index => !level.Items[index].Consumed && ItemsView.HasItem(index) && ItemsView.GetItemBounds(index).Min.Y < FallenDepth)
-            .CountBy(index => level.Items[index].Id).ToDictionary();
-        return goals.All(goal => goal.Value.Value <= falling.GetValueOrDefault(goal.Key));
-    }
-
     protected override void OnEnable()
     {
         GameHost.Current.Part<BoardRenderer>().ShowFor(this);
