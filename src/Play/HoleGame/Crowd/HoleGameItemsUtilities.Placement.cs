@@ -1,8 +1,6 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
-using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.Recovery.Data;
-using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;

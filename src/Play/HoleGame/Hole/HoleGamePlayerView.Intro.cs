@@ -1,10 +1,8 @@
 using Modules.HoleGame.Runtime.Blockers;
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
-using Nelvora.Engine;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Motion;
 using Nelvora.Game.HoleGame.Cameras;
 using Nelvora.Game.Levels;

@@ -1,8 +1,6 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
-using Nelvora.Engine;
-using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Game.HoleGame.Cameras;

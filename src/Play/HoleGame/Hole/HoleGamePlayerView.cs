@@ -14,7 +14,6 @@ using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.HoleGame.Tricks;
-using Nelvora.Game.Levels;
 using Quillfen.Nelvora.Localization;
 
 namespace Nelvora.Game.HoleGame.Hole;
@@ -156,7 +155,7 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
         _streakItemSpawnLocation.Transform.LocalPosition = new Vector3(0, 0, BaseHoleRadius * 2.2f);
         var label = new SceneObject("size");
         label.Add(_levelText);
-        label.Transform.LocalPosition = new Vector3(0, 0.1f, -2.3f);
+        label.Transform.LocalPosition = new Vector3(0, 0.1f, -2.8f);
         label.Transform.LocalAngles = new Vector3(60, 0, 0);
         _visualHolder.Add(turned).Add(label).Add(_streakItemSpawnLocation);
         _visualHolder.Add(_shape);

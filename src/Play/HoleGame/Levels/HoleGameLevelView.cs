@@ -12,8 +12,6 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>The running level as it is seen: floor, hole and items.</summary>
 public sealed partial class HoleGameLevelView : GameView
 {
-    private const float FallenDepth = -0.1f;
-
     private IHoleGameConfiguration _configuration = null!;
 
     public required IHoleGameItemsView ItemsView { get; init; }

@@ -11,7 +11,6 @@ using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
-using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
