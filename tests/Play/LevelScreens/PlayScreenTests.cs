@@ -24,6 +24,7 @@ using Nelvora.Game.Gallery;
 using Nelvora.Game.HoleGame.Composing;
 using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.HoleGame.Levels;
+using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.LevelScreens.Play;

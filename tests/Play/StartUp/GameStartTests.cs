@@ -1,6 +1,7 @@
 using Core.BackendEnvironments;
 using Core.Signal;
 using Data.DataBaseNS;
+using FeatureToggles.Runtime;
 using Modules.HoleGame.Runtime.Balance;
 using Modules.Prebooster;
 using Nelvora.Core.Signals;
@@ -11,7 +12,6 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Restart;
-using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
