@@ -138,6 +138,9 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
             _grants.KeepForLater(sku, transactionId);
     }
 
+    /// <summary>Whether somebody can say what was bought.</summary>
+    public bool IsKnown(string sku) => DetermineLatestRestore(sku).Restorer != null;
+
     protected override void OnStart()
     {
         Listen<LobbyReturnActionsEndSignal>(TellNextPurchase);

@@ -1,4 +1,3 @@
-using Data;
 using Data.DataBaseNS;
 using Modules.CardsLiveOp;
 using Modules.CardsLiveOp.Runtime;
@@ -15,7 +14,6 @@ using Nelvora.Game.Friends;
 using Nelvora.Game.Friends.Gifts;
 using Nelvora.Game.Gallery.Developers;
 using Nelvora.Game.Lobby.Menu;
-using Nelvora.Game.Purchases.Popups;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Widgets;
 using Newtonsoft.Json.Linq;
@@ -34,6 +32,14 @@ namespace Nelvora.Features.Tests.Album;
 public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
 {
     private const int CardsOfFirstPacks = 5;
+
+    /// <summary>Chests once gave packs of three stars. They wait for the album, which has four cards for each.</summary>
+    private static void BringPacksOfOlderGames(EventGame events, int amount)
+    {
+        GiftedPacks.Instance.model.packs.AddRange(Enumerable.Repeat(new GiftedPack(3, InventoryUpdateReason.LevelChest), amount));
+        GiftedPacks.SaveData();
+        SignalBus.Get<CardsUpdateActiveEventSignal>().Invoke(events.Get<CardsActiveEvent>().EventId);
+    }
 
     private static readonly string[] Farewells = ["The album closes", "It was closed with 5 cards. A new one is here!"];
 
@@ -113,20 +119,6 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         Assert.Equal((33, "7"), (AlbumConfigData.UnlockLevel, AlbumConfigData.CardsTrading?.Limit));
     }
 
-    [Theory]
-    [InlineData(4, 3, true)]
-    [InlineData(4, 0, false)]
-    [InlineData(12, 3, false)]
-    public void WhoBuysAPackBeforeThereIsAnAlbumHearsWhereItIs(int level, int stars, bool waits)
-    {
-        using var events = new EventGame(level);
-        events.Until(() => level < 12 || events.Get<CardsActiveEvent>().IsActive);
-        UIContainer.Instance!.screenManager!
-            .OpenScreen(PurchaseCompletedPopUp.ScreenName, new PurchaseCompletedScreenArguments { InAppModel = new() { cardPack = stars } });
-        events.Until(() => events.Finger.Sees("Your purchase is here."));
-        Assert.Equal(waits, events.Finger.Sees("Your card pack waits for the album."));
-    }
-
     /// <summary>As an event pays it.</summary>
     [Fact]
     public void WhoWinsAPackBeforeThereIsAnAlbumHearsThatItWaits()
@@ -154,15 +146,14 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     }
 
     [Fact]
-    public void APackOutOfAChestWaitsForTheLobbyAndIsOpenedOnce()
+    public void APackThatAnOlderGameHasStoredIsOpenedOnce()
     {
         using var events = new EventGame(level: 12);
         GoThroughTheLessons(events);
         var album = events.Get<CardsActiveEvent>();
         events.Game.Host.Run(1);
         // Two packs of three stars, with four cards each.
-        GiftManager.ClaimGiftData(
-            new GiftData(2, 3, GiftType.Pack), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
+        BringPacksOfOlderGames(events, 2);
         Assert.Equal(CardsOfFirstPacks, album.TotalCardsCollected);
         events.Tap("Home");
         events.Until(() => album.TotalCardsCollected == CardsOfFirstPacks + 8 || GoOn(events));
@@ -184,8 +175,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Game.Host.Run(3);
         var (album, sequencer, cardsAtInvitation) = (events.Get<CardsActiveEvent>(), events.Get<IActionSequencerService>(), 0);
         sequencer.Pause(this);
-        GiftManager.ClaimGiftData(
-            new GiftData(1, 3, GiftType.Pack), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
+        BringPacksOfOlderGames(events, 1);
         sequencer.AddAction(SequenceKind.Lobby, new RunCallbackGameAction(40, () => cardsAtInvitation = album.TotalCardsCollected));
         sequencer.Resume(this);
         events.Until(() => album.TotalCardsCollected > CardsOfFirstPacks || GoOn(events));
@@ -224,8 +214,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         var (album, signals) = (events.Get<CardsActiveEvent>(), new Listeners());
         signals.Listen<AddPackToQueueSignal>(
             (IEnumerable<GenericRewardPackData> _, InventoryUpdatePayload? _) => SignalBus.Get<CardsSilentClaimStartSignal>().Invoke());
-        GiftManager.ClaimGiftData(
-            new GiftData(1, 3, GiftType.Pack), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
+        BringPacksOfOlderGames(events, 1);
         events.Until(() => album.TotalCardsCollected > CardsOfFirstPacks);
         signals.End();
         events.Game.Host.Run(5);
@@ -242,8 +231,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         var comeBack = events.StartWithoutLine();
         var album = events.Get<CardsActiveEvent>();
         events.Until(() => album.IsActive);
-        GiftManager.ClaimGiftData(
-            new GiftData(1, 3, GiftType.Pack), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
+        BringPacksOfOlderGames(events, 1);
         album.ActiveEvent!.DataModel.PushPack("silver", null);
         events.Game.Host.Run(5);
         Assert.DoesNotContain(events.Finger.Texts(), static text => text.StartsWith("Oops"));
@@ -266,8 +254,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         // What was drawn before knows nothing of the last card.
         events.Until(() => packs.GetCurrentGenerationUuid() != drawn);
         // Two packs with four cards each.
-        GiftManager.ClaimGiftData(
-            new GiftData(2, 3, GiftType.Pack), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
+        BringPacksOfOlderGames(events, 2);
         events.Tap("Home");
         events.Until(() => (album.EventId.Length > 0 && album.EventId != first && events.Finger.Sees("CardPackPopup")) || GoOn(events));
         Assert.Equal(4, album.TotalCardsCollected);

@@ -40,15 +40,9 @@ public sealed partial class NelvoPassProgressController
 
     private async Task ShowEndFlow()
     {
-        // A player with unclaimed rewards is told of the end together with them, but without the next season's date.
-        var isTold = NelvoPassUtils.IsEventEnded(Data, time) && rewards.GetUnclaimedRewards().Count > 0;
-        if (_hasRun && !isTold)
-            await TryStep(async () => isTold = await ShowEnd());
+        await TryStep(ShowEnd);
         await TryStep(CollectBonusVault);
         await TryStep(CollectUnclaimedRewards);
-        // This waits for a connection. If the player closes the game first, the next start does it.
-        if (!isTold)
-            await TryStep(popups.TellEnd);
         // The next start must still hear of it from the backend: only then the golden road pays.
         if (sale.IsOnItsWay)
             SignalBus.Get<EndLiveOpSentSignal>().Invoke(Id);
@@ -76,7 +70,7 @@ public sealed partial class NelvoPassProgressController
         }
     }
 
-    private Task<bool> ShowEnd()
+    private Task ShowEnd()
     {
         var shown = popups.ShowEnd(NelvoPassLiveOpConst.EventEnd);
         KeepTimeUntil(shown).Forget();

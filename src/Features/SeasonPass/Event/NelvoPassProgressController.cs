@@ -14,7 +14,6 @@ public sealed partial class NelvoPassProgressController(
     IActionSequencerService sequencer, ILiveOpsActivationService activation, ITimeProvider time, ILogger logger)
 {
     private readonly Listeners _signals = new(), _pushes = new();
-    private bool _hasRun;
 
     public NelvoPassAssetsController Assets => assets;
 
@@ -90,7 +89,6 @@ public sealed partial class NelvoPassProgressController(
         // After the end, the player can only claim rewards.
         if (NelvoPassUtils.IsEventEnded(Data, time))
             return;
-        _hasRun = true;
         if (isActivatedInThisSession)
             popups.ShowEventStartPopup(NelvoPassLiveOpConst.EventStarted).Forget();
         else if (popups.IsEligibleForFtue)

@@ -20,7 +20,7 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 /// </summary>
 public sealed class SeasonPassPopups(
     INelvoPassBalanceDataProvider balance, IPopupService popups, IActionSequencerService sequencer, IIapService products,
-    IConfigDefaultsService toggles, TutorialsDataModel tutorials, EndedEvents ended, ILogger logger)
+    IConfigDefaultsService toggles, TutorialsDataModel tutorials, ILogger logger)
 {
     private const int MaxSupportedRewards = 12;
 
@@ -51,22 +51,8 @@ public sealed class SeasonPassPopups(
     public Task ShowEventStartPopup(string source) => InTurn(
         _assets.StartPopup, () => new NelvoPassEventPopupViewData(Id, source, TimeLeft), NelvoPassAnalyticsType.StartPopupOpened);
 
-    /// <returns>False if it couldn't be shown, since there was no connection.</returns>
-    public async Task<bool> ShowEnd(string source)
-    {
-        var isShown = false;
-        await InTurn(_assets.EndPopup, Open, NelvoPassAnalyticsType.EndPopupOpened, EndedEvents.PrizePriority);
-        return isShown;
-
-        NelvoPassEventPopupViewData Open()
-        {
-            isShown = true;
-            return new NelvoPassEventPopupViewData(Id, source, TimeLeft);
-        }
-    }
-
-    /// <summary>Tells players who were away or offline, and have nothing left to claim.</summary>
-    public Task TellEnd() => ended.Tell(new EndedEvent("treasureShell", "Season Pass", "The season is over. The next one brings new rewards!"));
+    public Task ShowEnd(string source) =>
+        InTurn(_assets.EndPopup, new NelvoPassEventPopupViewData(Id, source, TimeLeft), NelvoPassAnalyticsType.EndPopupOpened);
 
     public Task ShowMain(string source) => InTurn(_assets.MainPopup, () =>
     {
@@ -93,19 +79,16 @@ public sealed class SeasonPassPopups(
         NelvoPassAnalyticsType.EndEventRewardsPopupOpened);
 
     /// <summary>Opens at once, in front of everything else.</summary>
-    public Task ShowOffer(NelvoPassSourceData sourceData)
-    {
-        var golden = Data.Config.Missions.Where(mission => !mission.IsBonusVault)
-            .ToLookup(mission => mission.MissionIndex < Math.Max(Data.State.MissionIndex, 1));
-        return AtOnce(_assets.OfferPopup, new NelvoPassOfferPopupViewData(Id, sourceData.Source, TimeLeft)
+    public Task ShowOffer(NelvoPassSourceData sourceData) => AtOnce(
+        _assets.OfferPopup,
+        new NelvoPassOfferPopupViewData(Id, sourceData.Source, TimeLeft)
         {
             ImpressionSource = sourceData.ImpressionSource,
             Price = Price,
             PerksAssets = OwnPerks,
-            Rewards = new(Together(golden[true].Select(static mission => mission.PaidRewards))),
-            RewardsToCome = golden[false].Count(static mission => mission.PaidRewards != null),
-        }, NelvoPassAnalyticsType.OfferPopupOpened, "NelvoPassOfferPopupViewController");
-    }
+            Rewards = NelvoPassUtils.GetPaidRewardsForMissionIndex(Data, 0) ?? new([]),
+        },
+        NelvoPassAnalyticsType.OfferPopupOpened, "NelvoPassOfferPopupViewController");
 
     public Task ShowPerksPopup(string source) => AtOnce(
         _assets.PerksPopup, new NelvoPassPerksPopupViewData(Id, source, TimeLeft, OwnPerks),
