@@ -92,7 +92,7 @@ public static partial class Pieces
         var whole = Group(0, 0);
         var words = LabelFor(whole, name, Passing, MostNoteWidth, lines: 2);
         whole.Add(words.SceneObject.At(0, 0));
-        whole.Add(new HugsWords(words.SceneObject.Get<Text>()!));
+        whole.Add(new HugsWords(words.SceneObject.Get<Text>()!, least: 33));
         return words;
     }
 
