@@ -276,7 +276,7 @@ public sealed class PickingGameIconViewController : MiniGameIconViewController
     [Template(Address)]
     public PickingGameIconViewController() : base("hammer", "Treasure dig", "hammer") { }
 
-    protected override int UnclaimedRewards => _lastIndicatorsPayload is { ShowInfoIndicator: false, UnclaimedRewards: var rewards } ? rewards : 0;
+    protected override int UnclaimedRewards => _lastIndicatorsPayload?.UnclaimedRewards ?? 0;
 
     public override void Initialize(IIconData data)
     {

@@ -18,7 +18,7 @@ public sealed class WinStreakTimer : Component, IEachFrame
     public WinStreakTimer(float width)
     {
         const float height = 60;
-        _timer = Timer(width, TimeFormatterKind.LegacyDurationFormatter, height, saysEnd: true);
+        _timer = Timer(width, TimeFormatterKind.LegacyDurationFormatter, height, saysEnd: true, hugs: true);
         Group(width, height, Touchable(_timer.SceneObject).At(0, 0)).With(this);
     }
 

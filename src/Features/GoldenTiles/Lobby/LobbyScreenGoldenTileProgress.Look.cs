@@ -32,7 +32,7 @@ public sealed partial class LobbyScreenGoldenTileProgress
     private readonly CommonProgressBar _bar = ProgressBar(414, 60, Orange);
     private readonly LocalizedText _lockedText = Label("", SmallWords.At(32), Width - 222);
     private readonly RewardsHolderView _prize = new() { PictureSize = PrizeSize, _hideInfoIcon = true, Attributes = Amount };
-    private readonly TimerView _timer = Timer(220, TimeFormatterKind.LegacyDurationFormatter);
+    private readonly TimerView _timer = Timer(290, TimeFormatterKind.LegacyDurationFormatter, hugs: true);
     private readonly SceneObject _locked, _lock = Icon("lock", 64).SceneObject, _token = Icon("token", 96).SceneObject, _prizePlate,
         _amountPlate = Group(92, 46);
     private readonly Button _explanationButton;

@@ -38,7 +38,7 @@ public sealed class WinStreakLobbyButton : LobbyWidget
         var dot = new NotificationRedDotWithCounter();
         _notice = dot.SceneObject.Add(new WinStreakLobbyButtonNotificationButton(dot));
         Pressable(
-            Group(Width, Height, _strip.SceneObject, new WinStreakTimer(230).Bottom(-54), dot.Right(-8, 46)),
+            Group(Width, Height, _strip.SceneObject, new WinStreakTimer(290).Bottom(-54), dot.Right(-8, 46)),
             "win streak",
             OnClick)
             .SceneObject.Bottom(734)

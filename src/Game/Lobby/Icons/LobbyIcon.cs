@@ -18,9 +18,9 @@ namespace Nelvora.Game.Lobby.Icons;
 /// </summary>
 public class LobbyIcon : IconView, IEachFrame
 {
-    private readonly LocalizedText _call = TileNote(calls: true), _time = TileNote(), _count = TileNote(), _news, _rewards;
+    private readonly LocalizedText _call = TileNote(calls: true), _time = TileNote(), _count = TileNote(), _rewards;
     private readonly List<SceneObject> _notes = [];
-    private readonly SceneObject _picture, _plate;
+    private readonly SceneObject _picture, _plate, _news;
     private IOfflineService? _offline;
     private int _markedRewards;
 
@@ -35,14 +35,16 @@ public class LobbyIcon : IconView, IEachFrame
         Tile = TileCard(picture, _plate = TileNotes(Title), look);
         foreach (var note in (SceneObject[])[_time, _call, _count])
             AddNote(note).Active = false;
-        (_news, _rewards) = (AddMark("!"), AddMark());
+        var news = AddMark("!").Whole;
+        Tile.Add(_news = Group(TileWidth, TileHeight, news).At(0, 0));
+        _rewards = AddMark();
         // Its own object belongs to the place that holds it: that decides whether the icon is seen.
         Pressable(Group(TileWidth, TileHeight, Tile), GetType().Name, OnClick).SceneObject.With(this);
         SceneObject.Add(new IconTimerView(_time.SceneObject.Add(new TimerView(_time, TimeFormatterKind.LegacyDurationFormatter))));
         var progress = _count.SceneObject.Add(new GenericTextProgressBar());
         progress.progressTweener.text = _count;
         SceneObject.Add(new GenericProgressView(progress));
-        SceneObject.Add(new GenericBadgeIndicatorView(_news.Whole));
+        SceneObject.Add(new GenericBadgeIndicatorView(news));
         _showScenario = [Pop(Tile)];
         _hideScenario = [Fade(Tile, 0)];
     }
@@ -77,7 +79,8 @@ public class LobbyIcon : IconView, IEachFrame
         var (rewards, call) = (UnclaimedRewards, Call);
         if (_markedRewards != rewards)
             _rewards.SetNonLocalizedText($"{_markedRewards = rewards}");
-        _rewards.Whole.Active = rewards > 0 && !_news.Whole.Active;
+        _rewards.Whole.Active = rewards > 0;
+        _news.Active = rewards == 0;
         if (call.Length > 0 && call != _call.LocalizedKey)
             _call.SetLocalization(call, call);
         _call.SceneObject.Active = call.Length > 0;

@@ -67,7 +67,10 @@ public static partial class Pieces
     /// <summary>A bar that lies on the edge of a tile's notes.</summary>
     public static CommonProgressBar TileBar()
     {
-        var bar = ProgressBar(132, 26, Green).Bottom(NoteHeight - 6);
+        const float height = 28;
+        var bar = ProgressBar(132, height, Green).Bottom(NoteHeight - 8);
+        // On the notes' plate, a dark one would be lost.
+        bar.SceneObject.Get<Image>()!.Sprite = Surfaces.Sunk(Hollow, height * 0.4f);
         // There is no room for a number.
         bar.progressCountText!.SceneObject.Active = false;
         return bar;
@@ -89,7 +92,7 @@ public static partial class Pieces
         var whole = Group(0, 0);
         var words = LabelFor(whole, name, Passing, MostNoteWidth, lines: 2);
         whole.Add(words.SceneObject.At(0, 0));
-        whole.Add(new HugsWords(words.SceneObject.Get<Text>()!));
+        whole.Add(new HugsWords(words.SceneObject.Get<Text>()!, least: 33));
         return words;
     }
 
