@@ -1,6 +1,5 @@
 using System.Numerics;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Scenarios;

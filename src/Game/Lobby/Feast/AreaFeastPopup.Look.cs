@@ -10,7 +10,6 @@ using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.ContentPacks;
-using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;

@@ -1,14 +1,10 @@
 using System.Numerics;
-using Levels;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
-using Nelvora.Game.Screens;
-using Quillfen.Nelvora.ActionSequencer;
 
 namespace Nelvora.Game.Lobby.Pages;
 

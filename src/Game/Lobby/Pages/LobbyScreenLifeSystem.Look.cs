@@ -6,7 +6,6 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Lobby.Offers;
 using Nelvora.Game.Screens;
-using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;

@@ -1,4 +1,3 @@
-using Core.Signal;
 using Levels;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;

@@ -2,7 +2,6 @@ using System.Diagnostics;
 using System.Numerics;
 using Core.Signal;
 using Nelvora.Core.Signals;
-using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
@@ -15,7 +14,6 @@ using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Tutorial;
 using Quillfen.ScenarioEditor;
-using UI.PopUpNs;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -27,7 +25,7 @@ namespace Nelvora.Game.Lobby.Tutorials.Lessons;
 /// </summary>
 public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
 {
-    private const float BubbleWidth = 760, SlimWidth = 860, Margin = 0.05f, Gap = 0.15f;
+    private const float BubbleWidth = 760, SlimWidth = 860, Margin = 0.05f;
 
     /// <summary>Beyond this distance from the canvas's middle, in world units, there is no room for a hand above or below.</summary>
     private const float Edge = 4.2f;
