@@ -16,10 +16,10 @@ internal static class FlyingItems
 
     /// <summary>Several come at once, and mustn't cover each other.</summary>
     private static readonly HoleGameNotificationFlyingItemConfig Frequent =
-        new() { speed = 0.75f, flyUpAmount = 0.6f, fadeDelay = 0.5f, minXOffset = -1, maxXOffset = 1, maxYOffset = 0.6f };
+        new() { speed = 0.75f, flyUpAmount = 0.6f, fadeDelay = 0.5f, minXOffset = -1.3f, maxXOffset = 1.3f, maxYOffset = 0.8f };
 
     [Template("CrystalCollectedFlyingItem")] public static SceneObject Crystal() => Gain(Number, Frequent, "gem");
-    [Template("CoinFlyingItem")] public static SceneObject Coin() => Gain(Number.On(Orange), Rare, "coin");
+    [Template("CoinFlyingItem")] public static SceneObject Coin() => Gain(Number.On(Orange), Frequent, "coin");
     [Template("ExperienceFlyingItem")] public static SceneObject Experience() => Gain(OfRing, Frequent);
     [Template("BonusExperienceFlyingItem")] public static SceneObject BonusExperience() => Gain(OfRing.On(Green), Frequent);
     [Template("LevelUpFlyingItem")] public static SceneObject LevelUp() => new SizeNoteView(Rare, Title.On(Violet)).SceneObject;
