@@ -74,7 +74,7 @@ public sealed class RefillBundleController : Component, InAppPurchaseButton
     /// <summary>Whichever way the player has paid.</summary>
     public void Refill(RefillUsageReason reason)
     {
-        LifeSystemData.RefillLife(reason);
+        LifeSystemData.RefillLife();
         _analytics?.SendRefillStat(reason, Offer);
     }
 
