@@ -59,7 +59,7 @@ public sealed class LevelRvPlacement(
         {
             if (success)
                 await Give(_levelData!.RewardsData.Rewards);
-            else if (error != RewardedAdsError.NoError)
+            else
                 await ShowFailedPopup(error);
         }
         finally

@@ -38,7 +38,6 @@ public sealed class LevelUpdatePopup : PopUp
     public const string ScreenName = "LevelUpdatePopup";
 
     private Container? _container;
-    private int _boardId;
 
     [Template(ScreenName)]
     public LevelUpdatePopup() =>
@@ -54,21 +53,17 @@ public sealed class LevelUpdatePopup : PopUp
 
     public override string GetName() => ScreenName;
 
-    public void Initialize(string errorMessage, int boardId)
-    {
-        _boardId = boardId;
-        GameStatsManager.LevelCompatibilityPopup("opened", _boardId, errorMessage);
-    }
+    public void Initialize(string errorMessage) => GameStatsManager.LevelCompatibilityPopup("opened", errorMessage);
 
     public void OnUpdateButtonClick()
     {
         _container!.Create<UpdateCommand>().Execute();
-        GameStatsManager.LevelCompatibilityPopup("button_clicked", _boardId);
+        GameStatsManager.LevelCompatibilityPopup("button_clicked");
     }
 
     public void OnCloseButtonClick()
     {
-        GameStatsManager.LevelCompatibilityPopup("closed", _boardId);
+        GameStatsManager.LevelCompatibilityPopup("closed");
         Close();
     }
 }

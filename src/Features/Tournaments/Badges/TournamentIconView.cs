@@ -87,9 +87,6 @@ public class TournamentIconView : LobbyIcon
         base.Initialize(data);
     }
 
-    /// <summary>Describes the event for the popup that asks for a name first.</summary>
-    public WantedEvent Describe(string aim, int amount) => new(Named, Picture, aim, amount);
-
     public void UpdateData(IIconData data) => Data = data as TournamentBadgeViewData;
     public override void OnClickOnline() => SignalBus.Get<TournamentBadgeClickedSignal>().Invoke(IconData?.Id ?? "");
 

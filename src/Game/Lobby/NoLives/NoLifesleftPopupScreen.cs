@@ -111,7 +111,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
             PlayerData.TryUseCoin(price, () => TellSpent(price));
             TellClosed("life_purchased");
             var refill = RefillUsageReason.CreateCoinRefill(price);
-            LifeSystemData.RefillLife(refill);
+            LifeSystemData.RefillLife();
             _analytics?.SendRefillStat(refill, refillBundleController.Offer);
         });
         OnLifeGained();

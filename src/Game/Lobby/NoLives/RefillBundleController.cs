@@ -91,7 +91,7 @@ public sealed class RefillBundleController : Component, InAppPurchaseButton
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.IAP, isWithCachedDefaults: false);
         foreach (var gift in _pack?.ConvertInAppModelToGiftDataList().Where(static gift => gift.giftType != GiftType.LimitlessLife) ?? [])
             GiftManager.ClaimGiftData(gift, payload, _pack!.id);
-        LifeSystemData.RefillLife(RefillUsageReason.CreateInAppRefill(GetCurrency(), Sold?.localizedPrice ?? 0, GetDollarEquivalent()));
+        LifeSystemData.RefillLife();
         _bought();
     }
 
