@@ -2,7 +2,6 @@ using Data.DataBaseNS;
 using Modules.MiniGameLiveOp.Migration.Analytics;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Storage;
-using Nelvora.Game.LiveOps;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;

@@ -1,7 +1,6 @@
 using Core.Signal;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 

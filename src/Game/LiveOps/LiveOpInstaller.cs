@@ -1,5 +1,4 @@
 using Nelvora.Engine.Containers;
-using Nelvora.Game.LiveOps;
 using Quillfen.Nelvora.Liveops.Migration;
 using Quillfen.Nelvora.Liveops.RunTime;
 using Quillfen.Nelvora.OfflineMode;

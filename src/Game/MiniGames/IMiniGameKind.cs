@@ -1,5 +1,4 @@
 using Nelvora.Engine.Containers;
-using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json.Linq;

@@ -121,7 +121,8 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
             Aside(() => _reporter.Purchased(args, !wasPaying, Describe(args, "restore", enrichment)));
         Aside(() => ProcessPurchase(args, isProductPurchase, wasPaying));
         Aside(() => EventManager.InvokeRestoredInAppPurchase(sku));
-        if (sku != StoreData.NoAdsProduct && _inAppController.GetInApp(sku) is { } model)
+        if (sku != StoreData.NoAdsProduct
+            && _inAppController.GetInApp(sku) is { inAppType: not (InAppType.PiggyBank or InAppType.NelvoPass) } model)
             Aside(() => Tell(
                 new() { purchasedImageSprite = restorer?.PictureOf(sku), InAppModel = new InAppModel(model), Gifts = [.. _gifts] },
                 isAwaited: false));
@@ -137,6 +138,9 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
         else
             _grants.KeepForLater(sku, transactionId);
     }
+
+    /// <summary>Whether somebody can say what was bought.</summary>
+    public bool IsKnown(string sku) => DetermineLatestRestore(sku).Restorer != null;
 
     protected override void OnStart()
     {

@@ -1,7 +1,6 @@
 using Modules.GenericPopup.Runtime;
 using Modules.GenericPopup.Runtime.Signals;
 using Nelvora.Core.Signals;
-using Nelvora.Game.Store;
 using Quillfen.Nelvora.Common;
 
 namespace Nelvora.Features.Tests.GenericPopup;

@@ -42,7 +42,7 @@ public sealed class PiggyBankTests : IDisposable
         NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
         PiggyBankData.Coins = 420;
         Open();
-        _game.Finger.Tap("notYet");
+        _game.Finger.Tap("$1.99");
         _game.Host.Run(1);
         Assert.Equal(PiggyBankPopUpArguments.ScreenName, UIContainer.Instance!.screenManager!.Peek()!.GetName());
         _game.Finger.Tap("close");

@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Text.RegularExpressions;
 using Core.Event;
 using Data.DataBaseNS;
 using Modules.LiveEvent.Scripts;
@@ -41,7 +40,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     public void AWonRacePaysOnceAndIsFollowedByTheNextRound()
     {
         using var events = Begin("meadowDash");
-        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "RaceIcon", "Join", "Not now");
+        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "RaceIcon", "Join", "hand");
         Rest(events);
         events.WinLevel();
         Win(events, levels: 2);
@@ -50,9 +49,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Win(events, levels: 1);
         events.Restart();
         Win(events, levels: 1);
-        events.TapUntil(() => events.Finger.Sees("You won!"), "Continue", "Not now");
+        events.TapUntil(() => events.Finger.Sees("You won!"), "Continue", "hand");
         PaidOnce(events, "RaceIcon", 40, "Claim");
-        events.TapUntil(() => events.Finger.Sees("First to win 7 levels!"), "RaceIcon", "Join", "Not now");
+        events.TapUntil(() => events.Finger.Sees("First to win 7 levels!"), "RaceIcon", "Join", "hand");
     }
 
     /// <summary>On a slow line, the player can open the board before the backend has counted the last win.</summary>
@@ -60,7 +59,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     public void AWonRaceIsShownAfterTheBoardThatWasOpenMeanwhile()
     {
         using var events = Begin("meadowDash");
-        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "RaceIcon", "Join", "Not now");
+        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "RaceIcon", "Join", "hand");
         Rest(events);
         Win(events, levels: 4);
         events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "RaceIcon");
@@ -290,10 +289,10 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         };
         icon.Initialize(data);
         host.Run(1);
-        Assert.Equal(["Beanstalk", "12:00"], new Finger(host).Texts());
+        Assert.Equal(["12:00"], new Finger(host).Texts());
         data.ViewData.CooldownTimeLeft.Value = TimeSpan.Zero;
         host.Run(1);
-        Assert.Equal(["Beanstalk", "Join"], new Finger(host).Texts());
+        Assert.Equal(["Beanstalk"], new Finger(host).Texts());
     }
 
     /// <summary>The first place stays free for the player.</summary>
@@ -420,7 +419,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     public async Task ANewBoardKeepsWhatTheDeviceHasJustHeardOfItsRace()
     {
         using var events = Begin("meadowDash");
-        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "RaceIcon", "Join", "Not now");
+        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "RaceIcon", "Join", "hand");
         Rest(events);
         var (list, line) = (events.Get<ILiveOpsDataFetcherService>(), new Line());
         var id = events.Game.Host.World.FindAll<TournamentIconView>(includeInactive: true)[0].IconData!.Id;
@@ -491,7 +490,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
             """{"eventType": "race", "endDate": 4000000000000, "settings": {"activationRewards": [{"giftType": "Coin", "amount": 70}]}}""")!;
         payer.FinishJoining(race, priority: 0);
         payer.FinishJoining(race, priority: 0);
-        events.TapUntil(() => PlayerData.Coin > coins, "Not now", "close", "Tap to collect");
+        events.TapUntil(() => PlayerData.Coin > coins, "hand", "close", "Tap to collect");
         Rest(events);
         Assert.Equal(coins + 70, PlayerData.Coin);
     }
@@ -506,7 +505,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Rest(events);
         events.TapUntil(
             () => events.Finger.Sees("First to win 5 levels!") && events.Finger.Sees("23h 59m"),
-            "RaceIcon", "Continue", "Join", "New here? Tap to see how it works!", "Not now", "OK");
+            "RaceIcon", "Continue", "Join", "New here? Tap to see how it works!", "hand", "OK");
     }
 
     /// <summary>The icon was still being created. So the tutorial would cover the lobby, and point at nothing.</summary>
@@ -583,7 +582,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon", "close");
         Win(events, levels: 6);
         events.LetPass(TimeSpan.FromHours(3));
-        events.TapUntil(() => events.Finger.Sees("Round over"), "TournamentIcon", "New here? Tap to see how it works!", "OK", "Not now");
+        events.TapUntil(() => events.Finger.Sees("Round over"), "TournamentIcon", "New here? Tap to see how it works!", "OK", "hand");
         var (isOpened, next) = (false, "");
         events.Get<IActionSequencerService>().AddAction(
             SequenceKind.Lobby, new RunCallbackGameAction(5, () => next = isOpened ? "after the chest" : "before the chest"));
@@ -619,7 +618,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.Restart();
         events.TapUntil(
             () => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."),
-            "Claim", "Continue", "TournamentIcon", "Tap to collect", "OK", "Tap to go on", "Not now");
+            "Claim", "Continue", "TournamentIcon", "Tap to collect", "OK", "Tap to go on", "hand");
         Assert.Equal(isWon, events.Finger.Sees("check"));
     }
 
@@ -635,7 +634,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.Restart();
         events.TapUntil(
             () => events.Finger.Texts().Any(text => text.StartsWith("Round over", StringComparison.Ordinal)),
-            "Tap to collect", "OK", "Continue", "Not now");
+            "Tap to collect", "OK", "Continue", "hand");
     }
 
     /// <summary>The player returns from the level while the connection is lost.</summary>
@@ -655,7 +654,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.WinRunningLevel();
         Assert.False(IsTold());
         events.GoOnline();
-        events.TapUntil(IsTold, "Tap to collect", "OK", "Continue", "Not now");
+        events.TapUntil(IsTold, "Tap to collect", "OK", "Continue", "hand");
 
         bool IsTold() => events.Finger.Texts().Any(text => text.StartsWith("Round over", StringComparison.Ordinal));
     }
@@ -676,7 +675,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.TapUntil(
             () => events.Finger.Texts().Any(static text => text.StartsWith("Better luck next time!", StringComparison.Ordinal)),
             "OK",
-            "Not now");
+            "hand");
 
         async Task EndRound(LiveOpsResponse told)
         {
@@ -705,7 +704,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         SeePointsArrive();
         events.LetPass(TimeSpan.FromHours(24.02));
         events.Restart();
-        events.TapUntil(() => events.Finger.Sees(joined), "Claim", "Continue", "TournamentIcon", "Tap to collect", "OK", "Tap to go on", "Not now");
+        events.TapUntil(() => events.Finger.Sees(joined), "Claim", "Continue", "TournamentIcon", "Tap to collect", "OK", "Tap to go on", "hand");
         SeePointsArrive();
 
         void SeePointsArrive()
@@ -715,7 +714,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
                 () => events.Game.Host.World.Find<TournamentIconView>()
                     ?.SceneObject.GetAllInChildren<Text>()
                     .Exists(static text => text.Value.StartsWith('+')) == true,
-                "OK", "Continue", "Tap to go on", "Not now", "close");
+                "OK", "Continue", "Tap to go on", "hand", "close");
         }
     }
 
@@ -734,7 +733,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
             events.Restart();
             events.TapUntil(
                 () => PlayerData.Coin >= coins + 150 && (round == 4 || events.Finger.Sees(joined)),
-                "Claim", "Continue", "TournamentIcon", "Tap to collect", "OK", "Tap to go on", "Not now");
+                "Claim", "Continue", "TournamentIcon", "Tap to collect", "OK", "Tap to go on", "hand");
         }
     }
 
@@ -805,7 +804,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Join(events, icon, joined);
         Rest(events);
         Win(events, levels: 7);
-        events.TapUntil(() => events.Finger.Sees(claim), icon, "New here? Tap to see how it works!", "OK", "Tap to go on", "Not now");
+        events.TapUntil(() => events.Finger.Sees(claim), icon, "New here? Tap to see how it works!", "OK", "Tap to go on", "hand");
         var coins = PlayerData.Coin;
         events.GoOnElsewhere();
         events.TapUntil(() => events.Finger.Sees("Welcome back!"), claim);
@@ -815,11 +814,6 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         PaidOnce(events, icon, least, claim);
     }
 
-    [Theory]
-    [InlineData("meadowDash", "RaceIcon", "First to win 5 levels!", "Better luck next time!", "^1/5$")]
-    [InlineData(
-        "starCup", "TournamentIcon", "Win levels for points! 10 points bring you onto the board.",
-        "Better luck next time!", @"^\d+(st|nd|rd|th)$")]
     [Fact]
     public void ACupWithoutAWonLevelJustEnds()
     {
@@ -866,7 +860,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         comeBack();
         events.Until(() => !events.Get<IOfflineService>().IsOffline);
         var connected = events.Game.Host.Clock.Now;
-        events.TapUntil(() => events.Finger.Sees("TournamentIcon"), "Not now", "More", "close");
+        events.TapUntil(() => events.Finger.Sees("TournamentIcon"), "hand", "More", "close");
         Assert.InRange(events.Game.Host.Clock.Now - connected, 0, 15);
     }
 
@@ -879,7 +873,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.TapUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel }, "Continue", "Tap to go on", "Play", "OK", "close");
         events.Game.Host.Run(1);
         LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
-        events.TapUntil(() => events.Finger.Sees(Climb), "Tap to collect", "Tap to go on", "Continue", "Not now");
+        events.TapUntil(() => events.Finger.Sees(Climb), "Tap to collect", "Tap to go on", "Continue", "hand");
         Assert.True(events.Finger.TryTap("Tap to go on"), events.Finger.Reaches());
     }
 
@@ -967,7 +961,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.Change("meadowDash", "end");
         events.Change("beanstalk", "end");
         events.Change("starCup", "begin");
-        events.TapUntil(() => events.Finger.Sees("Your profile"), "TournamentIcon", "Not now");
+        events.TapUntil(() => events.Finger.Sees("Your profile"), "TournamentIcon", "hand");
         events.Get<IPlayerCredentialsService>().UpdateCredentials("Mimi", 2);
         events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "close");
     }
@@ -1026,7 +1020,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         var end = events.Game.Host.Clock.Now + 5;
         events.TapUntil(
             () => events.Game.Host.Clock.Now > end, "New here? Tap to see how it works!",
-            "OK", "Continue", "Tap to go on", "Not now", "close");
+            "OK", "Continue", "Tap to go on", "hand", "close");
     }
 
     private static void PaidOnce(EventGame events, string icon, int least, string claim, int? before = null)
@@ -1034,7 +1028,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         var coins = before ?? PlayerData.Coin;
         events.TapUntil(
             () => PlayerData.Coin >= coins + least, claim, "Tap to collect", icon,
-            "New here? Tap to see how it works!", "OK", "Tap to go on", "Not now");
+            "New here? Tap to see how it works!", "OK", "Tap to go on", "hand");
         coins = PlayerData.Coin;
         events.Restart();
         Rest(events);
@@ -1054,9 +1048,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
 
     private sealed class IconAtTheEnd : TournamentIconView
     {
-        public IconAtTheEnd(TournamentBadgeViewData data) : base("Icon", "Icon", Pieces.Orange, "flag") => UpdateData(data);
+        public IconAtTheEnd(TournamentBadgeViewData data) : base("Icon", "Icon", "flag") => UpdateData(data);
 
-        public string Says => ToDo;
+        public string Says => Call;
     }
 
     private sealed class Line : IWebSocketChannelService

@@ -3,7 +3,6 @@ using Core.Signal;
 using Data;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
-using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Modules.VanityIsland.Migration;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
@@ -12,10 +11,8 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
-using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Common.Common.Signal;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -110,23 +107,6 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
             BaseData.SaveTogether(() => SignalBus.Get<PreLevelWinSignal>().Invoke(12, 13, difficulty));
         Assert.Equal(before + 4 + 6, Tokens(island));
         events.Until(() => events.Finger.Sees("+10"));
-    }
-
-    [Fact]
-    public void RightAfterALevel_TheListOfEventsAndTheIslandNameAllTokens()
-    {
-        using var events = new EventGame(level: 41);
-        var island = Begin(events);
-        var queue = events.Get<IActionSequencerService>();
-        queue.Pause(this);
-        BaseData.SaveTogether(static () => SignalBus.Get<PreLevelWinSignal>().Invoke(12, 13, LevelDifficulty.Normal));
-        var all = $"{Tokens(island)}";
-        events.Get<IPopupService>().ShowAsync(
-            new AddressableAsset(MoreEventsPopup.Address), new MoreEvents([events.Game.Host.World.Find<VanityIslandBadgeView>()!])).Forget();
-        events.Until(() => events.Finger.Sees(all));
-        queue.Resume(this);
-        events.TapUntil(() => events.Finger.Sees("0/9"), "Build");
-        Assert.Contains(all, events.Finger.Texts());
     }
 
     [Fact]

@@ -10,7 +10,6 @@ using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Levels;
 using Nelvora.Game.LevelScreens.SuperBoosters;
 using Nelvora.Game.Tests.LevelScreens;
-using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Nelvora.Game.Tests.Boosters;

@@ -1,12 +1,10 @@
 using Core.Signal;
 using Data;
 using Data.DataBaseNS;
-using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.Animations;
 using Modules.Reward.Scripts.Animations.Service;
 using Modules.Reward.Scripts.Coin;
-using Modules.UI.Chest.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core;
@@ -14,11 +12,9 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.LevelScreens.SuperBoosters;
-using Nelvora.Game.Rewards.Collectibles;
 using Nelvora.Game.Rewards.Flights;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
@@ -140,29 +136,6 @@ public sealed class LobbyReturnTests : IDisposable
         PlayTheSequence();
         _game.Until(CanBegin);
         Assert.True(_hasEnded);
-    }
-
-    /// <summary>The player taps before the first coin starts, or while they fly.</summary>
-    [Theory]
-    [InlineData(0)]
-    [InlineData(0.5f)]
-    public void PlayingOnPaysAtOnce_AndNothingFliesOverTheLevelsPopup(float seconds)
-    {
-        _game.OpenLobby();
-        PlayerData.Progress = 9;
-        Earn(70);
-        GiftManager.QueueGiftData(
-            new GiftData(1, (int)BoosterType.Magnet, GiftType.Booster),
-            InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
-        PlayTheSequence();
-        _game.Host.Run(seconds);
-        _game.Until(CanBegin);
-        Assert.True(_game.Finger.Sees("70"));
-        for (var moment = 0; moment < 20; moment++)
-        {
-            Assert.Empty(CollectibleAnimationManager.Instance!.SceneObject.GetAllInChildren<FlyingView>());
-            _game.Host.Run(0.1f);
-        }
     }
 
     /// <summary>The level's popup covers the lobby.</summary>

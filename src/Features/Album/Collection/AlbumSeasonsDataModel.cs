@@ -102,6 +102,4 @@ public sealed class AlbumSeasonsDataModel(IDataModelDirtyObserver dataModelDirty
 
     private IEnumerable<AlbumSeasonData> SeasonsBehind(string id, long ttl) =>
         Seasons.Where(season => season.Key != id && (season.Key == NoAlbum || season.Value.Ttl <= ttl)).Select(static season => season.Value);
-
-    private IEnumerable<AlbumSeasonData> SeasonsBefore(long ttl) => Seasons.Values.Where(season => season.Ttl < ttl);
 }

@@ -11,13 +11,12 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.CardsInventory.Runtime;
 
-/// <summary>Packs that came out of chests and the store are opened in the lobby, by the album that runs then.</summary>
+/// <summary>Opens in the lobby what <see cref="GiftedPacks"/> still holds.</summary>
 public sealed class GiftedPacksOpener(
     CardsActiveEvent albums, IGenericRewardsDataFlowHandler rewards, IActionSequencerService sequencer, IOfflineService offline) : GameService
 {
     public override Task InitializeAsync()
     {
-        Listen<PacksGiftedSignal>(OpenInLobby);
         Listen<CardsUpdateActiveEventSignal>((string _) => OpenInLobby());
         Listen<OfflineModeSyncSignal>(OpenInLobby);
         return Task.CompletedTask;

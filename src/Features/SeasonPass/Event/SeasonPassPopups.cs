@@ -79,19 +79,16 @@ public sealed class SeasonPassPopups(
         NelvoPassAnalyticsType.EndEventRewardsPopupOpened);
 
     /// <summary>Opens at once, in front of everything else.</summary>
-    public Task ShowOffer(NelvoPassSourceData sourceData)
-    {
-        var golden = Data.Config.Missions.Where(mission => !mission.IsBonusVault)
-            .ToLookup(mission => mission.MissionIndex < Math.Max(Data.State.MissionIndex, 1));
-        return AtOnce(_assets.OfferPopup, new NelvoPassOfferPopupViewData(Id, sourceData.Source, TimeLeft)
+    public Task ShowOffer(NelvoPassSourceData sourceData) => AtOnce(
+        _assets.OfferPopup,
+        new NelvoPassOfferPopupViewData(Id, sourceData.Source, TimeLeft)
         {
             ImpressionSource = sourceData.ImpressionSource,
             Price = Price,
             PerksAssets = OwnPerks,
-            Rewards = new(Together(golden[true].Select(static mission => mission.PaidRewards))),
-            RewardsToCome = golden[false].Count(static mission => mission.PaidRewards != null),
-        }, NelvoPassAnalyticsType.OfferPopupOpened, "NelvoPassOfferPopupViewController");
-    }
+            Rewards = NelvoPassUtils.GetPaidRewardsForMissionIndex(Data, 0) ?? new([]),
+        },
+        NelvoPassAnalyticsType.OfferPopupOpened, "NelvoPassOfferPopupViewController");
 
     public Task ShowPerksPopup(string source) => AtOnce(
         _assets.PerksPopup, new NelvoPassPerksPopupViewData(Id, source, TimeLeft, OwnPerks),

@@ -87,7 +87,7 @@ public sealed class TournamentJoining(
     private void OpenPublicUIInfo()
     {
         common.LastAskedForName = tournament.Id;
-        views.ShowPlayerUIInfoPopup(TournamentLiveOpConst.RaceBadgeClick, states.TargetPoint);
+        views.ShowPlayerUIInfoPopup(TournamentLiveOpConst.RaceBadgeClick);
     }
 
     private void TryEnrollToRound(string source)

@@ -9,7 +9,6 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Lives;
 using Nelvora.Game.Lobby;
@@ -24,17 +23,28 @@ namespace Nelvora.Game.LevelScreens.Commands;
 public sealed class InLobbyPlayCommand(
     GameState willOpenGameState, Container container, INelvoMasterProgressService masters, ILevelStateService levelStateService,
     LevelMetricsService levelMetricsService, IConfigDefaultsService configDefaultsService, IOfflineService offlineService,
-    ShowPreLevelPopupCommand showPreLevelPopupCommand, IActionSequencerService lobbyQueue, IRewardShow rewards,
-    IGameStateManager game)
+    ShowPreLevelPopupCommand showPreLevelPopupCommand, IActionSequencerService lobbyQueue, IGameStateManager game)
 {
     private const int UsualSeconds = 3;
 
     public void Execute() => ExecuteAsync().Forget();
 
+    /// <summary>Until the level's popup is there, the lobby opens nothing else.</summary>
     private async Task ExecuteAsync()
     {
-        // Finish the rewards first, or the level's popup would cover them.
-        await UIContainer.Expect(rewards.Finish());
+        lobbyQueue.Pause(this);
+        try
+        {
+            await OpenLevel();
+        }
+        finally
+        {
+            lobbyQueue.Resume(this);
+        }
+    }
+
+    private async Task OpenLevel()
+    {
         new BoosterUnlockCommand().ExecuteAsync().Forget();
         var isLoaded = await EnsureAttemptBoardsExist();
         levelMetricsService.SendLevelClick(isLoaded, masters.HasJoined());
@@ -46,7 +56,7 @@ public sealed class InLobbyPlayCommand(
         }
         if (!LifeSystemData.CanUseLives())
         {
-            new ShowNoLivesLeftPopupCommand(isOutOfLives: true, Execute).Execute();
+            new ShowNoLivesLeftPopupCommand(isOutOfLives: true).Execute();
             return;
         }
         await CheckInternetWithRaceCommand.CreateAsyncTask();
@@ -56,24 +66,12 @@ public sealed class InLobbyPlayCommand(
             willOpenGameState, ButtonLocation.Other, isFromContinue: false, game.GameState);
     }
 
-    /// <summary>Makes sure that the next level is there. Meanwhile, the lobby shows no news.</summary>
-    private async Task<bool> EnsureAttemptBoardsExist()
-    {
-        lobbyQueue.Pause(this);
-        try
+    private Task<bool> EnsureAttemptBoardsExist() => container.Create<AttemptBoardsCheck>(
+        new AttemptBoardsPlan(willOpenGameState, "InLobbyPlayCommand_EnsureAttemptBoardsExist")
         {
-            return await container.Create<AttemptBoardsCheck>(
-                new AttemptBoardsPlan(willOpenGameState, "InLobbyPlayCommand_EnsureAttemptBoardsExist")
-                {
-                    MostSeconds = configDefaultsService.GetClientDefault("failed_asset_loader_time_seconds", UsualSeconds),
-                    WaitsForDownload = true,
-                }).Run(ChooseBoardsAfresh);
-        }
-        finally
-        {
-            lobbyQueue.Resume(this);
-        }
-    }
+            MostSeconds = configDefaultsService.GetClientDefault("failed_asset_loader_time_seconds", UsualSeconds),
+            WaitsForDownload = true,
+        }).Run(ChooseBoardsAfresh);
 
     private void ChooseBoardsAfresh()
     {

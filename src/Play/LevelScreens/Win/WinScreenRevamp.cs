@@ -15,6 +15,7 @@ using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Returning;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Common.Common.BetweenLevels;
 using Quillfen.Nelvora.Promotions.Runtime;
@@ -40,6 +41,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     private IBetweenLevelsEventsProvider? _betweenLevelsEventsProvider;
     private IWinScreenRvPlacement? _winScreenRvPlacement;
     private AppCycleAnalyticsService? _analytics;
+    private ReviewService? _reviews;
     private bool _isClosed, _isPresenting;
 
     [Inject]
@@ -48,6 +50,9 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         IWinScreenRvPlacement? winScreenRvPlacement = null, AppCycleAnalyticsService? analytics = null) =>
         (_logger, _actionSequencerService, _betweenLevelsEventsProvider, _winScreenRvPlacement, _analytics) =
         (logger, actionSequencer, betweenLevelsEvents, winScreenRvPlacement, analytics);
+
+    [Inject]
+    public void Receive(ReviewService? reviews = null) => _reviews = reviews;
 
     public void Initialize(WinScreenPopupData data)
     {
@@ -93,6 +98,8 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
             _offerVideo.ExecuteSafe();
         }
         EnsureThereIsAWayOn();
+        if (!_isClosed)
+            _reviews?.TryShowRateUs().Forget();
     }
 
     /// <summary>A touch hurries everything that comes before the way on, until a popup opens that wants to be read.</summary>

@@ -75,7 +75,6 @@ public sealed class InvitePartnerTutorialFlowController(
     {
         Listen<ReturnToLobbySignal>(() => TryTriggerTutorial(InvitePartnerTutorialStepArea.Lobby));
         Listen<InvitePartnerTutorialAbortSignal>(OnUnwanted);
-        Listen<TutorialLeftSignal>(OnLeft);
         Listen<InvitePartnerPopUpClosedSignal>(() => tutorials.SetFtueState(InvitePartnerTag, true));
         Listen<HamburgerMenuAppearedSignal>(() => TryTriggerTutorial(InvitePartnerTutorialStepArea.Lobby));
         Listen<HamburgerMenuPopupOpenedSignal>(() => TryTriggerTutorial(InvitePartnerTutorialStepArea.Menu));
@@ -227,15 +226,6 @@ public sealed class InvitePartnerTutorialFlowController(
     {
         if (_isTutorialAlreadyTriggered)
             Abort();
-    }
-
-    private void OnLeft(string step)
-    {
-        if (!StepIds.Contains(step))
-            return;
-        tutorials.SetFtueState(InvitePartnerTag, true);
-        MarkDone(InvitePartnerTutorialPart2);
-        Abort();
     }
 
     private void Abort()

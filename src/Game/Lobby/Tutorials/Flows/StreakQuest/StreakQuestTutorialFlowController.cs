@@ -47,7 +47,6 @@ namespace Nelvora.Game.Lobby.Tutorials.Flows.StreakQuest
             Listen<TriggerStreakQuestTutorialCanvasSignal>(TriggerTutorialCanvas);
             Listen<TutorialStepStartedAnalyticSignal>(OnStepStarted);
             Listen<TutorialStepCompletedAnalyticSignal>(OnStepCompleted);
-            Listen<TutorialLeftSignal>(OnLeft);
             Listen<SequenceKindChangedSignal>(OnSequenceKindChanged);
             return Task.CompletedTask;
         }
@@ -91,12 +90,6 @@ namespace Nelvora.Game.Lobby.Tutorials.Flows.StreakQuest
             else if (stepId == TutorialIdMap.StreakQuestFtueStep5)
                 Mark("StreakQuestFtueSecondPart");
             Report(TournamentAnalyticTriggerType.StreakQuestFtueStepClosed, stepId, description, source);
-        }
-
-        private void OnLeft(string stepId)
-        {
-            if (stepId == TutorialIdMap.StreakQuestFtueStep1)
-                Mark("StreakQuestFtueFirstPart");
         }
 
         private void Mark(string part)
