@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Raylib_cs;
 
@@ -89,9 +90,17 @@ public sealed partial class BoardRenderer
         Collect(new Frustum(view));
         BeginSolid();
         DrawGround(view);
+        PaintMeanwhile();
         DrawItems(view);
         DrawEffects(view);
         EndSolid();
+    }
+
+    /// <summary>Other cores paint the ground while this one works out the things on it.</summary>
+    private static void PaintMeanwhile()
+    {
+        if (!GameWindow.HasGraphicsCard)
+            OpenGl.Paint();
     }
 
     private static void BeginSolid()
@@ -121,6 +130,7 @@ public sealed partial class BoardRenderer
         Begin(_gpu!.Items, view);
         foreach (var form in _forms)
             Draw(form);
+        PaintMeanwhile();
         DrawOutlines(view);
         Begin(_gpu.Items, view);
         foreach (var form in _forms)

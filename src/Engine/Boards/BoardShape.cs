@@ -47,7 +47,11 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Id
     /// <summary>In pixels: a surface that is off by less than this can't be told from the original.</summary>
     private const float Unseen = 0.5f;
     private const float ShadowTolerance = 0.05f;
-    private static readonly float[] _tolerances = [0.01f, 0.022f, 0.045f];
+
+    /// <summary>
+    /// In small steps, so that each thing comes near what is unseen. Most things on a phone's board have 20 to 36 pixels a unit, and rims half of that.
+    /// </summary>
+    private static readonly float[] _tolerances = [0.01f, 0.014f, 0.0165f, 0.02f, 0.025f, 0.032f, 0.045f];
 
     private readonly List<Instance> _instances = [];
     private ShapeForm[]? _forms;

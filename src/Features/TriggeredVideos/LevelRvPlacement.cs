@@ -59,7 +59,7 @@ public sealed class LevelRvPlacement(
         {
             if (success)
                 await Give(_levelData!.RewardsData.Rewards);
-            else if (error != RewardedAdsError.NoError)
+            else
                 await ShowFailedPopup(error);
         }
         finally
@@ -86,9 +86,7 @@ public sealed class LevelRvPlacement(
         rewardsFlow.ProcessClaimImmediateRewards(
             rewards, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.BonusRewardedVideo, isWithCachedDefaults: false));
         if (RewardsUtil.GetPackRewards(_unpackedRewards.Rewards) is { Count: > 0 } packs)
-            actionSequencer.AddAction(
-                SequenceKind.Lobby,
-                new PlayClaimRewardsAnimationFlowAction([.. packs], PlayClaimRewardsAnimationFlowAction.PacksPriority, null));
+            PlayClaimRewardsAnimationFlowAction.Queue(actionSequencer, [.. packs], PlayClaimRewardsAnimationFlowAction.PacksPriority, null);
         return ShowClaimPopup();
     }
 

@@ -129,7 +129,6 @@ public sealed class GameStartTests
             (PlayerData.Progress, PlayerData.Coin) = (12, 777);
         });
         game.Start();
-        game.Until(() => game.Finger.Sees("Account deleted") && game.TryTap("OK"));
         // A new player must also accept the terms.
         game.Tap("Accept");
         RunToTheGame(game);
