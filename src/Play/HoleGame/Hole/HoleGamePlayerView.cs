@@ -90,7 +90,6 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
 
     public PlayerTouchMovement PlayerTouchMovement { get; }
     public CameraFollow CameraFollow { get; }
-    public CameraTarget CameraTarget => _cameraTarget;
     public SceneObject VisualHolder => _visualHolder;
     public Vector3 PlayerPosition => _visualHolder.Transform.Position;
     public Vector3 StreakItemSpawnLocation => _streakItemSpawnLocation.Transform.Position;
