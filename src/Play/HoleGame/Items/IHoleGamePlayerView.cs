@@ -26,11 +26,6 @@ public interface IHoleGamePlayerView
     bool CoverFitsOnceShrunk { get; }
     Vector3 PlayerPosition { get; }
 
-    /// <summary>
-    /// For things that the player should see at the hole before the first touch. Shows one after the other, when the camera is there.
-    /// </summary>
-    Task ShowAtHole(Func<Task> show);
-
     /// <summary>Lets the camera lean towards something for a moment, while it goes on with the hole.</summary>
     void Glance(Vector3 place);
     Vector3 StreakItemSpawnLocation { get; }
