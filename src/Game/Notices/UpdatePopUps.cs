@@ -42,7 +42,7 @@ public sealed class LevelUpdatePopup : PopUp
     [Template(ScreenName)]
     public LevelUpdatePopup() =>
         Screen(
-            BackGroundImage = Shade(),
+            Pressable((BackGroundImage = Shade()).SceneObject, "background", OnCloseButtonClick).SceneObject,
             PopUpContainer = Notice("level_compatibility_popup_header", OnCloseButtonClick, [Waving("frog", x: -110), Beside("rocket")],
                 Label("level_compatibility_popup_explanation", LargeInk, NoticeWords, lines: 3).Top(NoticeTop),
                 Button("level_compatibility_popup_button_text", OnUpdateButtonClick).Bottom(NoticeButton)))

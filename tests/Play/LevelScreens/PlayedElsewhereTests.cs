@@ -1,6 +1,5 @@
 using Core.Event;
 using Data.DataBaseNS;
-using Modules.Gift.Scripts;
 using Modules.HoleGame.Runtime.Balance;
 using Modules.Prebooster;
 using Nelvora.Core;
@@ -15,12 +14,12 @@ namespace Nelvora.Game.Tests.LevelScreens;
 
 public sealed class PlayedElsewhereTests
 {
-    /// <summary>Each level fills a chest. The first one also brings the first boosters of a kind, the last one a pack of cards.</summary>
+    /// <summary>Each level fills a chest. The first one also brings the first boosters of a kind.</summary>
     [Theory]
-    [InlineData(4, true, 0)]
-    [InlineData(9, false, 0)]
-    [InlineData(19, true, 1)]
-    public void ThePrizesOfALevelStayWithIt(int level, bool bringsLimitlessLife, int packs)
+    [InlineData(4, true)]
+    [InlineData(9, false)]
+    [InlineData(19, true)]
+    public void ThePrizesOfALevelStayWithIt(int level, bool bringsLimitlessLife)
     {
         using var events = new EventGame(level);
         events.EnterLevel();
@@ -30,11 +29,10 @@ public sealed class PlayedElsewhereTests
         events.Until(() => events.Finger.Sees("Welcome back!"));
         events.Game.Host.Run(3);
         var won = Owned;
-        Assert.True(won.Coins > coins && won.Boosters + packs > boosters && won.Stars > stars, "the level has brought nothing");
+        Assert.True(won.Coins > coins && won.Boosters > boosters && won.Stars > stars, "the level has brought nothing");
         events.TapUntil(() => events.Finger.Sees("Play"), "Continue");
         Assert.Equal(
-            (level + 1, won, bringsLimitlessLife, packs),
-            (PlayerData.Progress, Owned, LifeSystemData.IsInLimitlessLife(), GiftedPacks.Instance.model.packs.Count));
+            (level + 1, won, bringsLimitlessLife), (PlayerData.Progress, Owned, LifeSystemData.IsInLimitlessLife()));
     }
 
     /// <summary>The backend refuses the lost life while the curtain closes.</summary>

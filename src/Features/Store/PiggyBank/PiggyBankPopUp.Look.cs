@@ -19,7 +19,7 @@ public sealed partial class PiggyBankPopUp
 
     private readonly PiggyBankAnimationView _pig = new(776);
     private readonly LocalizedText coinAmountText, description, priceText = ButtonLabel(), _earlyPriceText = ButtonLabel(Grey),
-        initialCoinText, purchasableFirstCoinText, fullCoinText, fullBanner = Tag("", 290, Red, 70);
+        initialCoinText, purchasableFirstCoinText, fullCoinText, fullBanner = Tag("Full!", 290, Red, 70);
     private readonly CommonProgressBar _bar = ProgressBar(BarWidth, 66);
     private readonly SceneObject _total, _breakButton, _earlyButton, _enoughMark;
     private readonly ScenarioBase _nudgeScenario, _breakScenario;
@@ -85,7 +85,6 @@ public sealed partial class PiggyBankPopUp
         fullBanner.Whole.Active = isFull;
         _earlyButton.Active = !canBreak;
         _enoughMark.Active = purchasableFirstCoinText.Whole.Active = enough.coinAmount < full.coinAmount;
-        fullBanner.SetNonLocalizedText($"X2 {LocalizationUtil.GetTranslation("VALUE")}");
         Placing.RectOf(_total).SizeDelta = new(isFull ? FullTotalWidth : TotalWidth, 124);
         coinAmountText.SetNonLocalizedText(coins.ToLocalizedIntFormatNumber("N0"));
         initialCoinText.SetNonLocalizedText(first.coinAmount.ToLocalizedIntFormatNumber("N0"));
