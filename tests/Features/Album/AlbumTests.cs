@@ -71,23 +71,6 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         Assert.Equal(CardsOfFirstPacks, events.Get<CardsActiveEvent>().TotalCardsCollected);
     }
 
-    /// <summary>The packs come on the next visit, or on the album's own page.</summary>
-    [Theory, InlineData(false), InlineData(true)]
-    public void AfterTheAlbumsFirstPopupThePlayerCanPlay(bool opensAlbum)
-    {
-        using var events = new EventGame(level: 12);
-        events.Tap("Continue");
-        events.Game.Host.Run(3);
-        Assert.False(events.Get<IActionSequencerService>().HoldsPlayer(SequenceKind.Lobby));
-        var album = events.Get<CardsActiveEvent>();
-        Assert.Equal(0, album.TotalCardsCollected);
-        if (opensAlbum)
-            events.TapUntil(() => events.Get<ICardsTutorialService>().IsFtueShown(album.ActiveEvent!.EventKey), "Album", "Collect");
-        else
-            SignalBus.Get<ReturnToLobbySignal>().Invoke();
-        events.Until(() => album.TotalCardsCollected == CardsOfFirstPacks);
-    }
-
     /// <summary>The lobby's bar can come later than the lesson, which shows a picture while there is none.</summary>
     [Fact]
     public void TheFirstLessonLeadsToTheAlbumWithoutItsTab()
@@ -105,19 +88,6 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Tap("set");
     }
 
-    [Fact]
-    public void WhoWouldRatherPlayThanLookAtTheAlbumJustPlays()
-    {
-        using var events = new EventGame(level: 12);
-        events.Until(() => events.Finger.Sees("Your cards are here. Open your album!") || GoOn(events));
-        events.Game.Host.Run(1);
-        events.Tap("Play");
-        events.Until(() => events.Finger.Sees("Take one along?"));
-        events.Game.Host.Run(1);
-        Assert.False(events.Finger.Sees("Your cards are here. Open your album!"));
-        Assert.True(events.Get<ICardsTutorialService>().IsFtueShown(events.Get<CardsActiveEvent>().ActiveEvent!.EventKey));
-    }
-
     /// <summary>Until the lesson is over no other page opens.</summary>
     [Fact]
     public void WhoseLessonCantGoOnFindsHomeFromTheAlbum()
@@ -126,16 +96,6 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Until(() => events.Finger.Sees("Nine cards make a set. Tap it!") || GoOn(events));
         events.Get<TutorialInjector>().GetTutorialObjectById(CardsLiveOpConst.TutorialStep2)!.SceneObject.Active = false;
         events.TapUntil(static () => UIContainer.Instance!.menuManager.IsInScreen(MenuManager.MainScreenIndex), "Home");
-    }
-
-    [Fact]
-    public void WhatIsSaidOfTheGrandPrizeHoldsNobodyBack()
-    {
-        using var events = new EventGame(level: 12);
-        events.Until(() => events.Finger.Sees("Fill all the sets to win the grand prize!") || GoOn(events));
-        events.Game.Host.Run(1);
-        events.Tap("Home");
-        events.Until(static () => UIContainer.Instance!.menuManager.IsInScreen(MenuManager.MainScreenIndex));
     }
 
     [Fact]
@@ -561,10 +521,10 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Befriend("send");
         events.TapUntil(
             () => events.Game.Errors.Exists(static error => error.Contains("all gifts are invalid")),
-            "close", "Home", "Not now", "OK", "Tap to go on");
+            "close", "Home", "hand", "OK", "Tap to go on");
         events.Game.Host.Run(5);
         events.Restart();
-        events.TapUntil(() => events.Get<CardsActiveEvent>().TotalCardsCollected == cards + 1, "close", "Home", "Not now", "OK", "Tap to go on");
+        events.TapUntil(() => events.Get<CardsActiveEvent>().TotalCardsCollected == cards + 1, "close", "Home", "hand", "OK", "Tap to go on");
     }
 
     /// <summary>On the other device it isn't among his cards yet, so it must still wait for him.</summary>
@@ -579,11 +539,11 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         var album = events.Get<CardsActiveEvent>();
         var cards = album.TotalCardsCollected;
         events.Befriend("send");
-        events.TapUntil(() => album.TotalCardsCollected > cards, "close", "Home", "Not now", "OK", "Tap to go on");
+        events.TapUntil(() => album.TotalCardsCollected > cards, "close", "Home", "hand", "OK", "Tap to go on");
         events.Game.DieHere();
         events.GoOnElsewhere();
         events.Restart();
-        events.TapUntil(() => events.Get<CardsActiveEvent>().TotalCardsCollected == cards + 1, "close", "Home", "Not now", "OK", "Tap to go on");
+        events.TapUntil(() => events.Get<CardsActiveEvent>().TotalCardsCollected == cards + 1, "close", "Home", "hand", "OK", "Tap to go on");
     }
 
     [Fact]

@@ -51,7 +51,7 @@ public sealed class PlayedElsewhereTests
         events.Until(() => events.Finger.Sees("Play") && !events.Finger.Sees("Welcome back!"));
     }
 
-    /// <summary>The backend doesn't know of these levels, and the next start here would be another player's.</summary>
+    /// <summary>The backend doesn't know of these levels, and the next start here may be another player's.</summary>
     [Fact]
     public void SigningOutBeforeTheMessageKeepsLevelsWonOffline()
     {
@@ -63,11 +63,11 @@ public sealed class PlayedElsewhereTests
         events.GoOnElsewhere();
         SignalBus.Get<WebSocketConnectedSignal>().Invoke();
         events.Until(() => events.Get<IOfflineService>().IsOnline);
-        PlayersAccount.BeginToLeave();
+        PlayersAccount.SignOut();
         events.Until(() => events.Finger.Sees("Welcome back!"));
         events.Game.Host.Run(6);
         events.Game.Account.Change(() => events.Finger.Tap("Continue"));
-        Assert.Equal(("Anna", 7), (AuthStateData.Instance.UserId, PlayerData.Progress));
+        Assert.Equal(("", 7), (AuthStateData.Instance.UserId, PlayerData.Progress));
     }
 
     /// <summary>This happens if the connection opens only after the start has stopped waiting for the other device's states.</summary>

@@ -25,7 +25,7 @@ public sealed class GiftedPacksOpener(
     private void OpenInLobby()
     {
         if (albums.IsActive && GiftedPacks.Instance.model.packs.Count > 0)
-            sequencer.AddAction(SequenceKind.Lobby, new OwedTaskGameAction(Open, PlayClaimRewardsAnimationFlowAction.PacksPriority));
+            sequencer.AddPrize(SequenceKind.Lobby, () => new RunTaskGameAction(Open, PlayClaimRewardsAnimationFlowAction.PacksPriority));
     }
 
     private async Task Open()

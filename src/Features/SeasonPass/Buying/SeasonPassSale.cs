@@ -161,7 +161,7 @@ public sealed class SeasonPassSale(
         if (_popups.IsMainDisplayed || gameState.GameState == GameState.NORMALSEQUENCE)
             GiveFirstRewards().Forget();
         else if (IsEligibleForFirstRewardClaimFlow)
-            sequencer.AddAction(SequenceKind.Lobby, new RunTaskGameAction(GiveFirstRewards, priority: 0));
+            sequencer.AddPrize(SequenceKind.Lobby, () => new RunTaskGameAction(GiveFirstRewards, priority: 0));
     }
 
     private bool IsEligibleForFirstRewardClaimFlow =>

@@ -1,6 +1,5 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
-using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.NelvoPassV2.Data;
@@ -121,9 +120,8 @@ public sealed partial class NelvoPassProgressController
         // The album may have ended with the season: the player hears of that before its packs open into the next one.
         foreach (var prizes in RewardsUtil.ExtractGenericRewardData(paid.Select(static reward => reward.RewardsData))
             .ToLookup(static prize => prize is GenericRewardPackData))
-            sequencer.AddAction(
-                SequenceKind.Lobby,
-                new PlayClaimRewardsAnimationFlowAction([.. prizes], prizes.Key ? PlayClaimRewardsAnimationFlowAction.PacksPriority : 0, null));
+            PlayClaimRewardsAnimationFlowAction.Queue(
+                sequencer, [.. prizes], prizes.Key ? PlayClaimRewardsAnimationFlowAction.PacksPriority : 0, null);
         foreach (var ofOneType in paid.GroupBy(static reward => reward.RewardClaimType))
             SignalBus.Get<NelvoPassRewardClaimedMetricSignal>().Invoke(new(ofOneType.Key, ofOneType.Sum(CountOf), isFinalClaim: true));
     }

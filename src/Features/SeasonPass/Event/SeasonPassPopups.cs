@@ -49,7 +49,7 @@ public sealed class SeasonPassPopups(
 
     /// <summary>However the player closes it, it leads to the pass itself.</summary>
     public Task ShowEventStartPopup(string source) => InTurn(
-        _assets.StartPopup, () => new NelvoPassEventPopupViewData(Id, source, TimeLeft), NelvoPassAnalyticsType.StartPopupOpened, canWait: true);
+        _assets.StartPopup, () => new NelvoPassEventPopupViewData(Id, source, TimeLeft), NelvoPassAnalyticsType.StartPopupOpened);
 
     public Task ShowEnd(string source) =>
         InTurn(_assets.EndPopup, new NelvoPassEventPopupViewData(Id, source, TimeLeft), NelvoPassAnalyticsType.EndPopupOpened);
@@ -103,25 +103,20 @@ public sealed class SeasonPassPopups(
 
     /// <summary>Shows a popup in its turn, for the end of the pass and its rewards.</summary>
     private Task InTurn<T>(IAsset popup, T data, NelvoPassAnalyticsType openEventAnalyticsType) where T : NelvoPassViewData =>
-        InTurn(popup, () => data, openEventAnalyticsType, canWait: true, isOwed: true);
+        InTurn(popup, () => data, openEventAnalyticsType, EndedEvents.PrizePriority);
 
     /// <summary>Shows the popup as soon as the lobby shows nothing else, with the data of that moment.</summary>
     /// <param name="popup">The popup to show.</param>
     /// <param name="data">Called when the popup opens.</param>
     /// <param name="openEventAnalyticsType">The name for reports.</param>
-    /// <param name="canWait">Whether it may wait for another visit.</param>
-    /// <param name="isOwed">Whether it stays in the queue when the player chooses something else.</param>
-    private Task InTurn<T>(IAsset popup, Func<T> data, NelvoPassAnalyticsType openEventAnalyticsType, bool canWait = false, bool isOwed = false)
+    /// <param name="priority">The pass's own, if left out.</param>
+    private Task InTurn<T>(IAsset popup, Func<T> data, NelvoPassAnalyticsType openEventAnalyticsType, int? priority = null)
         where T : NelvoPassViewData =>
         Once(popup, async () =>
         {
             var over = new TaskCompletionSource();
-            var action = new EventPopupAction(Id, isOwed ? EndedEvents.PrizePriority : Data.Priority ?? NelvoPassLiveOpConst.DefaultPriority, () =>
-                Show(popup, data(), openEventAnalyticsType))
-            {
-                CanWait = canWait,
-                IsOwed = isOwed,
-            };
+            var action = new EventPopupAction(
+                Id, priority ?? Data.Priority ?? NelvoPassLiveOpConst.DefaultPriority, () => Show(popup, data(), openEventAnalyticsType));
             action.Completed += _ => over.TrySetResult();
             action.Cancelled += _ => over.TrySetResult();
             sequencer.AddAction(SequenceKind.Lobby, action);
