@@ -1,5 +1,4 @@
 using System.Numerics;
-using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.View;
 using Modules.Level.Scripts.Actions;

@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Core.NewInitializationFlow;
 using Core.Signal;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
