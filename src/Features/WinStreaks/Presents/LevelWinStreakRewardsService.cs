@@ -27,7 +27,8 @@ public sealed class LevelWinStreakRewardsService(
     /// <summary>In units per second. They roll apart, but not into the water.</summary>
     private static readonly Vector3 LeastPush = new(-1.2f, -1, -0.5f), MostPush = new(1.2f, 0, 4);
 
-    private static readonly Dictionary<string, PreBoosterKind> KindsByItem = PreboosterInventoryService.Kinds.ToDictionary(static kind => $"Prebooster{kind}");
+    private static readonly Dictionary<string, PreBoosterKind> KindsByItem =
+        PreboosterInventoryService.Kinds.ToDictionary(static kind => $"Prebooster{kind}");
 
     private PresentBubble? _bubble;
 
