@@ -2,7 +2,6 @@ using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Presentation.Theme;
 using static Nelvora.Game.Lobby.Icons.IconPlaces;
@@ -36,9 +35,9 @@ public static class LobbyPage
 
     /// <summary>The icons at the sides, as far as an example needs some.</summary>
     public static SceneObject Events() => Sides(
-        Tile("palmIsland", "Sunny Island", Nothing, Orange).Corner(UpperLeft, Side, UpperEnd), Badge("!").Corner(UpperLeft, Side + 155, UpperEnd + 7),
-        Tile("balloonTrip", "Balloon Trip", Nothing, Blue).Corner(UpperLeft, Side, UpperEnd + IconColumn.Pitch),
-        Tile("treasureShell", "Season Pass", Nothing, Plum).Corner(UpperRight, Side, UpperEnd));
+        Tile("palmIsland", "Sunny Island", Nothing).Corner(UpperLeft, Side, UpperEnd), Badge("!").Corner(UpperLeft, Side + 155, UpperEnd + 7),
+        Tile("balloonTrip", "Balloon Trip", Nothing).Corner(UpperLeft, Side, UpperEnd + 230),
+        Tile("treasureShell", "Season Pass", Nothing).Corner(UpperRight, Side, UpperEnd));
 
     public static SceneObject Streak()
     {

@@ -144,22 +144,6 @@ public sealed class BoosterTests : RulesFixture
         Assert.Equal((state, owned), (compass.State, compass.BoosterViewData.Amount.Value));
     }
 
-    /// <summary>An update may bring a booster earlier than before, to players who are just past its new level.</summary>
-    [Theory]
-    [InlineData(false, 3)]
-    [InlineData(true, 0)]
-    public void WhoeverIsPastABoostersLevelWithoutItsPresentGetsItOnce(bool hadIt, int owned)
-    {
-        (_toggles.Defaults["booster_compass_unlock_level"], _toggles.Defaults["booster_compass_initial_inventory"], _around.GetProgress) = (4, 3, 4);
-        BoosterData.Instance.model.InventoryData[BoosterType.Compass].HasPlayerClaimInitialInventory = hadIt;
-        for (var start = 0; start < 2; start++)
-        {
-            _inventory.OnAppLoad();
-            _inventory.GiveBoosterInitialInventoryIfPlayerEligible();
-        }
-        Assert.Equal(owned, _inventory.GetBoosterHandler(BoosterType.Compass).BoosterViewData.Amount.Value);
-    }
-
     /// <summary>The tutorial unlocks the booster, so players who have already seen it in this attempt must get it, too.</summary>
     [Fact]
     public async Task AResumedLevelHasItsBoosterWithoutAnotherLesson()

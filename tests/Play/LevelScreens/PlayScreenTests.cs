@@ -24,6 +24,7 @@ using Nelvora.Game.Gallery;
 using Nelvora.Game.HoleGame.Composing;
 using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.HoleGame.Levels;
+using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.LevelScreens.Play;
@@ -144,27 +145,25 @@ public sealed class PlayScreenTests : IDisposable
         Vector3 WayOf(HoleGameLevelItemState item) => items.GetItemPosition(item.Index) - item.SpawnPosition;
     }
 
-    /// <summary>The player has already seen the whole board.</summary>
+    /// <summary>The board is seen after the lessons, and until the hole moves.</summary>
     [Fact]
-    public void ALessonLeadsTheCameraStraightToTheHole()
+    public void TheWholeBoardIsSeenUntilTheHoleMoves()
     {
         Play(progress: 8);
+        NelvoApplication.RootContainer.Resolve<IHoleGameConfigService>().GeneralLevelConfig!.StartLevelZoomEnabled = true;
         var layout = Level.CurrentLevelLayout!;
         (layout.StartLevelZoomDistance, layout.StartLevelZoomDuration) = (2, 1);
         Level.DeinitializeLevel();
         Level.StartLevel(layout, 75, 10, 5, isBonusLevel: false);
         Host.Run(0.1f);
         var camera = ((HoleGamePlayerView)Level.LevelView!.PlayerView).CameraFollow;
+        Assert.InRange(camera.Zoom, 0, HoleGamePlayerView.FirstZoom * 1.06f);
+        SignalBus.Get<HoleGameBlockerTutorialsCompletedSignal>().Invoke(true);
+        Host.Run(4);
         Assert.True(camera.Zoom > HoleGamePlayerView.FirstZoom * 1.1f, $"{camera.Zoom}");
-        camera.UpdateZoom(HoleGamePlayerView.FirstZoom);
-        camera.LookAtObject(new Vector3(50, 0, 50), 0.1f, Ease.Linear).Forget();
-        Host.Run(0.2f);
-        SignalBus.Get<HoleGameBlockerTutorialsCompletedSignal>().Invoke(false);
-        for (var i = 0; i < 20; i++)
-        {
-            Assert.InRange(camera.Zoom, 0, HoleGamePlayerView.FirstZoom * 1.06f);
-            Host.Run(0.1f);
-        }
+        SignalBus.Get<TimeBaseLevelTimeStartedSignal>().Invoke("");
+        Host.Run(2);
+        Assert.InRange(camera.Zoom, 0, HoleGamePlayerView.FirstZoom * 1.06f);
         Assert.True(Vector3.Distance(Host.Part<BoardRenderer>().Camera.Target, Level.LevelView.PlayerView.PlayerPosition) < 5);
     }
 

@@ -10,7 +10,6 @@ using Nelvora.Features.GoldenTiles.Quests;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.LevelScreens;
 using Nelvora.Game.Lobby;
-using Nelvora.Game.Lobby.Bubbles;
 using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Screens;
@@ -31,7 +30,6 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
     private IActionBatcher? _actions;
     private GoldenTileQuestReporter? _reporter;
     private GoldenTileCounting? _counting;
-    private NewRoundBubble? _newRound;
     private ILobbyAnimationConfigService? _timings;
 
     /// <summary>The tiles that came while the player was on another page, and the last step that they have filled.</summary>
@@ -43,9 +41,8 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
     [Inject]
     public void Inject(
         IGoldenTileService quest, IOfflineService offline, IConfigDefaultsService toggles, IActionBatcher actions,
-        GoldenTileQuestReporter reporter, GoldenTileCounting counting, NewRoundBubble newRound, ILobbyAnimationConfigService timings) =>
-        (_quest, _offline, _toggles, _actions, _reporter, _counting, _newRound, _timings) =
-            (quest, offline, toggles, actions, reporter, counting, newRound, timings);
+        GoldenTileQuestReporter reporter, GoldenTileCounting counting, ILobbyAnimationConfigService timings) =>
+        (_quest, _offline, _toggles, _actions, _reporter, _counting, _timings) = (quest, offline, toggles, actions, reporter, counting, timings);
 
     public override void Initialize()
     {
@@ -94,8 +91,6 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
         if (isActive)
         {
             UpdateState();
-            _newRound?.ShowIfNew(
-                "golden_tiles", "Golden tiles", _quest!.GenerateEventId(), _quest.GetTotalCollectedGoldenTileCountInEvent() > 0, SceneObject, -1);
         }
         else
         {
@@ -129,9 +124,13 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
             CountSoon(isReturnToLobby: true);
     }
 
-    private void CountSoon(bool isReturnToLobby) =>
-        _actions?.BatchAction(
-            new GoldTileProgressGameAction(() => StartLobbyReturnAnimation(isReturnToLobby), isBarFilled: WillFillBar), SequenceKind.Lobby);
+    private void CountSoon(bool isReturnToLobby)
+    {
+        var count = new GoldTileProgressGameAction(() => StartLobbyReturnAnimation(isReturnToLobby), isBarFilled: WillFillBar);
+        // The quest may end before the player comes back.
+        count.Cancelled += _ => StartLobbyReturnAnimation(isReturnToLobby: false).Forget();
+        _actions?.BatchAction(count, SequenceKind.Lobby);
+    }
 
     /// <summary>
     /// If the player starts the next level at once, the rewards are given without an animation. Without a connection, the tiles wait.

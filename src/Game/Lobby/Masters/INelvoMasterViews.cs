@@ -41,7 +41,7 @@ public sealed class NelvoMasterViews(INelvoMasterStats? stats = null) : INelvoMa
     }
 
     public void DisplayLevelIncompatiblePopup(string errorMessage, int boardId) =>
-        (Open(LevelUpdatePopup.ScreenName, new ScreenArguments()) as LevelUpdatePopup)?.Initialize(errorMessage, boardId);
+        (Open(LevelUpdatePopup.ScreenName, new ScreenArguments()) as LevelUpdatePopup)?.Initialize(errorMessage);
 
     public void DisplayGate(Action onEnter)
     {

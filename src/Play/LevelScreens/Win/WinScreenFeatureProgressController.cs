@@ -1,5 +1,4 @@
 using Modules.UI.DynamicPopupModule.Scripts.Service;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
@@ -7,7 +6,6 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.Theme;
-using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
@@ -92,7 +90,6 @@ public sealed class WinScreenFeatureProgressController(
             _logger?.Error($"FeatureUnlockPopup view is null. Current feature name: {data.CurrentFeatureName}", Tag);
             return;
         }
-        SignalBus.Get<NewsElsewhereSignal>().Invoke();
         await Wait.Until(() => view.IsClosed);
     }
 

@@ -28,7 +28,7 @@ public sealed class PreboostersController : Component
         Group(896, Height, _newPreboostersParent, _oldPreboostersParent).With(this);
     }
 
-    /// <summary>False while the player has yet to reach the first of them.</summary>
+    /// <summary>False before a level of another kind.</summary>
     public bool HasAny => _newPreboostersParent.Active;
 
     /// <summary>Switch it off where something else takes its place.</summary>
@@ -48,7 +48,6 @@ public sealed class PreboostersController : Component
         foreach (var controller in _preboosterViewControllers)
             controller.OnActivate();
         preBoosterButtonsHolder.SortPreBoosterViewsBasedOnUnlockLevel();
-        _newPreboostersParent.Active = _preboosterViewControllers.Exists(static controller => !controller.IsLocked);
     }
 
     /// <summary>Some of each, but none of the last.</summary>
