@@ -106,7 +106,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Until(() => events.Finger.Sees("Your cards are here. Open your album!") || GoOn(events));
         events.Game.Host.Run(1);
         events.Tap("Play");
-        events.Until(() => events.Finger.Sees("Take one along?"));
+        events.Until(() => events.Finger.Sees("Bigger start"));
         events.Game.Host.Run(1);
         Assert.False(events.Finger.Sees("Your cards are here. Open your album!"));
         Assert.True(events.Get<ICardsTutorialService>().IsFtueShown(events.Get<CardsActiveEvent>().ActiveEvent!.EventKey));

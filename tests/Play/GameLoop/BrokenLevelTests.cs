@@ -301,7 +301,7 @@ public sealed class BrokenLevelTests : IDisposable
         PlayerData.Progress = 10;
         ServiceLocator.Get<IPreboosterInventoryService>()!.OnAppLoad();
         _game.Finger.Tap("Play");
-        _game.Until(() => _game.Finger.Sees("Take one along?"));
+        _game.Until(() => _game.Finger.Sees("Bigger start"));
         _game.Host.Run(1);
         _game.Finger.Tap("Lightning");
         _game.Host.Run(0.5f);

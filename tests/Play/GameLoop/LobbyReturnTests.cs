@@ -193,7 +193,7 @@ public sealed class LobbyReturnTests : IDisposable
 
     /// <summary>The player needn't tap again, and no event's invitation comes first.</summary>
     [Theory]
-    [InlineData("Play", "Take one along?")]
+    [InlineData("Play", "Bigger start")]
     [InlineData("gear", "Settings")]
     public void ATapWhileCoinsFlyCounts(string button, string opens)
     {
@@ -237,7 +237,7 @@ public sealed class LobbyReturnTests : IDisposable
         _game.Finger.TapAt(place);
         _game.Tap("Continue");
         _game.Until(() =>
-            button == "Play" ? _game.Finger.Sees("Take one along?") : !UIContainer.Instance!.menuManager.IsInScreen(MenuManager.MainScreenIndex));
+            button == "Play" ? _game.Finger.Sees("Bigger start") : !UIContainer.Instance!.menuManager.IsInScreen(MenuManager.MainScreenIndex));
 
         static async Task Tell()
         {

@@ -129,7 +129,7 @@ public sealed class PlayChainTests : IDisposable
     [Fact]
     public void ThePopupIsSeenUntilTheCurtainHasClosed()
     {
-        const string words = "Take one along?";
+        const string words = "Bigger start";
         _game.Tap("Play");
         _game.Until(() => _game.Finger.Sees(words));
         _game.Host.Run(1);
@@ -181,7 +181,7 @@ public sealed class PlayChainTests : IDisposable
 
     [Theory]
     [InlineData(7, "Bonus level")]
-    [InlineData(8, "Take one along?")]
+    [InlineData(8, "Bigger start")]
     public void TwoTapsOpenOnePopupBeforeTheLevel(int progress, string words)
     {
         PlayerData.Progress = progress;
@@ -248,7 +248,7 @@ public sealed class PlayChainTests : IDisposable
     private void EnterLevel()
     {
         _game.Tap("Play");
-        _game.Until(() => _game.Finger.Sees("Take one along?"));
+        _game.Until(() => _game.Finger.Sees("Bigger start"));
         _game.Host.Run(1);
         _game.Finger.Tap("Play");
         _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });

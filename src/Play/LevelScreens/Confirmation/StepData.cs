@@ -80,10 +80,4 @@ public sealed class AreYouSureContentItem(IAreYouSureContentItemData contentData
 
 public sealed record AreYouSureRewardsContentViewData(GenericRewardsData RewardsData) : IAreYouSureContentTypeData;
 
-public sealed record OutOfTimeContentTypeData(int ReviveSeconds, GameState GameState) : IAreYouSureContentTypeData
-{
-    public List<MissingThing> Missing { get; init; } = [];
-}
-
-/// <summary>A goal of the level that isn't complete yet.</summary>
-public sealed record MissingThing(Sprite Picture, int Count);
+public sealed record OutOfTimeContentTypeData(int ReviveSeconds, GameState GameState) : IAreYouSureContentTypeData;

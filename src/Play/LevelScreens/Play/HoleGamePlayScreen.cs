@@ -75,7 +75,6 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         _superBoosterInLevelController.Initialize(works: !_isBonusLevel && _game?.GameState != GameState.DAILYQUEST);
         boosterButtonsHolder.SceneObject.Bottom(AboveEdge, _superBoosterInLevelController.Whole.Active ? BesideBoosters : 0);
         UpdateBoosterButtons();
-        LockedPlate.TellNext([.. boosterButtonsHolder.LockedPlates, _superBoosterInLevelController.Locked]);
         SlideBoostersIn(fadeAnimationOpenDuration);
         SlideTopIn(fadeAnimationOpenDuration);
         sequence.Delay(OpensAfter).AppendCall(static () => SignalBus.Get<HoleGamePlayScreenActivateCompleted>().Invoke());

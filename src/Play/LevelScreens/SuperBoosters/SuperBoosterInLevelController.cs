@@ -64,7 +64,7 @@ public sealed class SuperBoosterInLevelController : GameView, IEachFrame
     /// <summary>Lies over the board, beside the shoes.</summary>
     public SceneObject Bubble => _bubble.SceneObject;
 
-    public LockedPlate Locked { get; } = new();
+    private LockedPlate Locked { get; } = new();
 
     [Inject]
     public void Construct(SuperboosterService booster, IHoleGameController? game = null) => (_booster, _game) = (booster, game);

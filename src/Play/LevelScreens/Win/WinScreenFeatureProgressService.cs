@@ -20,9 +20,6 @@ public sealed record WinScreenFeatureProgressData(
     public bool ShouldShowPreviousFeatureProgress => IsShown(PreviousFeatureName, PreviousFeatureTypeToViewData);
     public bool CurrentFeatureProgressCompleted => CurrentFeatureProgress >= CurrentFeatureTarget;
 
-    /// <summary>True if a popup presents the new thing. A new area has none here, since the lobby shows it after the old one's feast.</summary>
-    public bool OpensPopup => CurrentFeatureProgressCompleted && (CurrentFeatureTypeToViewData?.Area is not { } area || area == IslandLook.Masters);
-
     private static bool IsShown(string name, FeatureUnlockTypeToView? view) => name.Length > 0 && view?.FeatureUnlockView != null;
 }
 
