@@ -21,7 +21,7 @@ namespace Nelvora.Game.LevelScreens.SuperBoosters;
 public sealed class SuperBoosterBannerView : GameView
 {
     public const float Height = 116;
-    private const float Width = 896, BarWidth = 424, Margin = 26, PictureSize = 88;
+    private const float Width = 896, BarWidth = 336, Margin = 26, PictureSize = 88;
 
     private readonly SceneObject _usual, _masters, _hard, _superHard, _shoe, _lock;
     private readonly LocalizedText _words = Label("", Ink, BarWidth);
