@@ -31,7 +31,9 @@ public static class WinStreakProgressBarView
         var (first, length, reached) = LiveOpsFeatureFlagConfigDataSaveLoad.Load().winStreakKind == WinStreakKind.Default
             ? (wins / Group * Group + 1, Group, wins % Group)
             : (Math.Max(wins, 1), Length, wins > 0 ? 1 : 0);
-        var prizes = Enumerable.Range(first, length).Select(count => count < first + reached ? new("", "", Step: count) : PrizeAt(streak, count)).ToArray();
+        var prizes = Enumerable.Range(first, length).Select(count => PrizeAt(streak, count)).ToArray();
+        for (var i = 0; i < reached; i++)
+            prizes[i] = new("", "", Step: first + i);
         var record = streak.IsMaxStreakEnabled() ? streak.GetMaxWinStreakRecord() - first : -1;
         if (record >= 0 && record < length)
             prizes[record] = prizes[record] with { IsRecord = true };

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Data;
 using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
@@ -58,7 +57,8 @@ public sealed class WinScreenWinStreak : WinScreenWidget
         var row = new WinScreenWinStreak();
         row.ShowStreak(new SampleStreak(6, 8), wins: 6);
         var tiles = new ProgressTiles(
-            new ProgressTile("Level chest", Icon("chest", PictureSize).SceneObject), row.Tile, new ProgressTile("Next surprise", Icon("magnet", PictureSize).SceneObject));
+            new ProgressTile("Level chest", Icon("chest", PictureSize).SceneObject), row.Tile,
+            new ProgressTile("Next surprise", Icon("magnet", PictureSize).SceneObject));
         tiles.Arrange();
         return Pieces.Screen(NightSky(), Panel(PopupWidth, 420, tiles.At(0, 0)).At(0, 0));
     }

@@ -1,7 +1,4 @@
-using Core.Signal;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
-using Nelvora.Engine.Views;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Popups.Updates;

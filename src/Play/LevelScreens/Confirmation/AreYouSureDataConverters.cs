@@ -57,7 +57,8 @@ public sealed class OutOfTimeAreYouSureDataConverter(AreYouSureSituation situati
         var words = PopupWords.MoreTime;
         var seconds = Situation.Revive.GetReviveSeconds();
         AddPopupComponents(
-            AreYouSureContentType.OutOfTime, words, new OutOfTimeContentTypeData(seconds, Situation.GameState), isOffer: true, shouldShowAdButton: true);
+            AreYouSureContentType.OutOfTime, words, new OutOfTimeContentTypeData(seconds, Situation.GameState),
+            isOffer: true, shouldShowAdButton: true);
         AddLossStep(AreYouSureContentType.OutOfTimeAchievement, AreYouSureContentType.OutOfTimeLoseLife, words, shouldShowAdButton: true);
         AnalyticsDataWrapper.Reason = Reason;
         AnalyticsDataWrapper.ReviveSeconds = seconds;

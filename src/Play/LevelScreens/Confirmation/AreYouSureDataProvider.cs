@@ -1,9 +1,6 @@
 using Data.DataBaseNS;
 using Levels;
 using Modules.HoleGame.Runtime.Controllers;
-using Modules.HoleGame.Runtime.Interfaces;
-using Nelvora.Engine.Drawing;
-using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.Masters;
 
 namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
@@ -18,7 +15,8 @@ public interface IAreYouSureDataProvider
 }
 
 public sealed class AreYouSureDataProvider(
-    INelvoMasterProgressService masters, ILevelRecoveryModeStateProvider recovery, IHoleGameBombExemptionProvider? bombs = null) : IAreYouSureDataProvider
+    INelvoMasterProgressService masters, ILevelRecoveryModeStateProvider recovery, IHoleGameBombExemptionProvider? bombs = null)
+    : IAreYouSureDataProvider
 {
     public bool HasLimitlessLife => LifeSystemData.IsInLimitlessLife();
     public bool HasJoinedNelvoMaster => masters.HasJoined() || recovery.IsSnapshotFromExpiredEgt;

@@ -1,6 +1,5 @@
 using Nelvora.Core;
 using Nelvora.Engine.Views;
-using Nelvora.Game.LevelScreens;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.AreYouSureV2.Runtime;

@@ -14,7 +14,8 @@ public sealed class NelvoMasterContentViewController(SceneObject crownMultiplier
 {
     public void Activate(bool hasJoinedNelvoMaster, CrownContentModelView model)
     {
-        crownMultiplierView.Active = hasJoinedNelvoMaster && model.isCrownMultiplierActive && model.crownCount >= 0 && model.crownCount <= crowns.Length;
+        crownMultiplierView.Active =
+            hasJoinedNelvoMaster && model.isCrownMultiplierActive && model.crownCount >= 0 && model.crownCount <= crowns.Length;
         for (var i = 0; i < crowns.Length; i++)
             crowns[i].Active = i < model.crownCount;
     }

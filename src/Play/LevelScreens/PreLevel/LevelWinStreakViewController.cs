@@ -6,7 +6,6 @@ using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Widgets;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Common.Common;
-using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -103,7 +102,8 @@ public sealed class LevelWinStreakViewController : Component
     /// <summary>The last disc falls first, and slowest.</summary>
     private static void Lose(List<SceneObject> discs, Action empty)
     {
-        ScenarioBase loss = [Wait(0.8f), .. discs.AsEnumerable().Reverse().SelectMany(static (disc, order) => Fall(disc, order == 0 ? 0.5f : 0.2f)), Call(empty)];
+        var falls = discs.AsEnumerable().Reverse().SelectMany(static (disc, order) => Fall(disc, order == 0 ? 0.5f : 0.2f));
+        ScenarioBase loss = [Wait(0.8f), .. falls, Call(empty)];
         loss.ExecuteSafe();
 
         static BaseCommand[] Fall(SceneObject disc, float seconds) =>

@@ -57,7 +57,8 @@ public sealed partial class PreBoosterPopUp
         SceneObject violet, gold, darkRed, red, hard, superHard, doubled, calendar, playAlone, playAndVideo, tournament, streak;
         LocalizedText tokenWords, tokenNumber, coinNumber;
         var (play, smallPlay) = (PlayButtons(700, PlayHeight, withDaily: true), PlayButtons(555, PlayHeight, withDaily: false));
-        var ((cups, cupPictures), (crowns, crownPictures)) = (Winnings("trophy", NelvoPassCupsView.OnInfoButtonDown), Winnings("crown", ExplainMasters));
+        var (cups, cupPictures) = Winnings("trophy", NelvoPassCupsView.OnInfoButtonDown);
+        var (crowns, crownPictures) = Winnings("crown", ExplainMasters);
         var strip = RewardStrip(Width, StreakHeight);
         Screen(
             _sky = NightSky(),
@@ -84,7 +85,8 @@ public sealed partial class PreBoosterPopUp
                     _superBoosterBannerView.Whole),
                 Group(Width, PlayHeight,
                     playAlone = Group(Width, PlayHeight, play.Whole),
-                    playAndVideo = Group(Width, PlayHeight, smallPlay.Whole.Left(0), _preBoosterRVViewController.FreeButton.Right(0))).Bottom(PlayPlace),
+                    playAndVideo = Group(Width, PlayHeight, smallPlay.Whole.Left(0), _preBoosterRVViewController.FreeButton.Right(0)))
+                    .Bottom(PlayPlace),
                 tournament = Group(PopupWidth, BannerHeight).Bottom(-ToBanner - BannerHeight)))
             .With(_preBoosterRVViewController).With(this);
 

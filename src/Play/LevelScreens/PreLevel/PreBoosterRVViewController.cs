@@ -12,7 +12,6 @@ using Nelvora.Game.Lives;
 using Nelvora.Game.Masters;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Localization;
-using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.LevelScreens.PreLevel;
 

@@ -1,14 +1,11 @@
 using Modules.UI.DynamicPopupModule.Scripts.Service;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Rewards.ContentChests;
-using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -70,8 +67,9 @@ public sealed class WinScreenFeatureProgressController(
 
     private async Task ShowFeatureUnlockedPopup(WinScreenFeatureProgressData data)
     {
+        var gifts = data.CurrentFeatureName == FeatureUnlockDataAsset.JourneyChest ? ContentChestData.GetPreviousBlockStepGiftData(false) : [];
         var view = _popupService == null ? null
-            : data.CurrentFeatureName == FeatureUnlockDataAsset.JourneyChest && ContentChestData.GetPreviousBlockStepGiftData(false) is { Count: > 0 } gifts
+            : gifts.Count > 0
                 ? await _popupService.ShowAsync(journeyChestUnlockPopup, GenericRewardsData.FromGifts(gifts))
                 : await _popupService.ShowAsync(featureUnlockPopup, data);
         if (view == null)

@@ -3,7 +3,6 @@ using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.ContentPacks;
 using Nelvora.Game.Masters;
-using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Configuration;
 

@@ -2,7 +2,7 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.LevelScreens.Win;
 
-/// <summary>A tile of the win screen that a feature brings along: it is found by its template's name, which begins with <see cref="Place"/>.</summary>
+/// <summary>Brings a feature's tile to the win screen. It is found by its template's name, which begins with <see cref="Place"/>.</summary>
 public abstract class WinScreenWidget : Component
 {
     public const string Place = "WinScreenWidgets/";

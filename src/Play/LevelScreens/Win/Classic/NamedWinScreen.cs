@@ -71,7 +71,8 @@ public abstract class NamedWinScreen : Screen
         IActionSequencerService? actionSequencer = null, IBetweenLevelsEventsProvider? betweenLevelsEvents = null,
         ILobbyRewardAnimationService? lobbyRewards = null, AppCycleAnalyticsService? analytics = null,
         IWinScreenRvPlacement? winScreenRvPlacement = null, IAdsManager? ads = null, IWinStreakService? streak = null) =>
-        (_rewardedAds, _gameProgress, _actionSequencerService, _betweenLevelsEventsProvider, _lobbyRewards, _analytics, _winScreenRvPlacement, _ads, _streak) =
+        (_rewardedAds, _gameProgress, _actionSequencerService, _betweenLevelsEventsProvider,
+            _lobbyRewards, _analytics, _winScreenRvPlacement, _ads, _streak) =
         (rewardedAds, gameProgress, actionSequencer, betweenLevelsEvents, lobbyRewards, analytics, winScreenRvPlacement, ads, streak);
 
     public override void Activate(ScreenArguments? screenArguments)
