@@ -115,21 +115,6 @@ public sealed class AccountTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task AnAccountIsNewUntilSomebodySignsInByIt()
-    {
-        var device = await _server.Register();
-        var (anna, token) = await _server.LogIn(device);
-        Assert.True(await IsNew("google", "anna"));
-        await _server.LogIn(device, "anna");
-        Assert.False(await IsNew("google", "anna"));
-        Assert.True(await IsNew("facebook", "anna"));
-
-        async Task<bool?> IsNew(string provider, string name) =>
-            (bool?)(await _server.Ask(
-                HttpMethod.Post, $"api/v1/users/{anna}/other-game/{provider}", token, $"{{\"token\":\"test:{name}\"}}")).Body["isNew"];
-    }
-
-    [Fact]
     public async Task EachDeviceOfADeletedPlayerLearnsIt()
     {
         var (first, second, borrowed) = (await _server.Register(), await _server.Register(), await _server.Register());

@@ -68,6 +68,26 @@ public sealed class EventTests : IAsyncLifetime
         }
     }
 
+    [Theory]
+    [InlineData("treasureCove", 40)]
+    [InlineData("meadowDash", 2)]
+    [InlineData("mergeGarden", 7)]
+    public async Task AnEventThatAClockAheadHasEndedGoesOn(string name, int daysAhead)
+    {
+        var (player, token) = await _server.LogIn();
+        using var device = await TestDevice.Online(_server, token);
+        _server.Get<StateShelf>().Put(player, "level", 1, new JObject { ["level"] = 60 }, mayRepeat: false);
+        var (events, running) = (_server.Get<EventDesk>(), _server.Get<EventCalendar>().Running(name));
+        events.Activate(player, running.Id);
+        _calendar.Passed += TimeSpan.FromDays(daysAhead);
+        await device.Send("liveops-service", "endEvent", new JObject { ["eventId"] = running.Id });
+        while ((string?)(await device.Receive())["topic"] != "onEventEnd") { }
+        Assert.False((bool)events.Activate(player, running.Id)["IsActive"]!);
+        _calendar.Passed -= TimeSpan.FromDays(daysAhead);
+        var now = events.OpenedBetween(player, 0, 60).Single(entry => (string)entry["eventId"]! == running.Id);
+        Assert.Equal("ACTIVE", (string?)((JObject)now["data"]!).GetValue("status", StringComparison.OrdinalIgnoreCase));
+    }
+
     /// <summary>A game that stays open doesn't ask again when the next event begins, so it must be told before.</summary>
     [Theory]
     [InlineData("starCup", 1, true)]

@@ -2,6 +2,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
+using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
 using Quillfen.Nelvora.Login;
@@ -12,13 +13,10 @@ namespace Nelvora.Tests;
 /// <summary>Signs in and out with the buttons of the settings.</summary>
 public sealed class PlayersAccount(WholeGame game)
 {
-    private const string IsMine = "Yes, it's mine";
-
     /// <summary>Signs in with a new account, which continues the present game.</summary>
     public void SignIn(string name, AuthProviders provider = AuthProviders.GooglePlay)
     {
         Ask(name, provider);
-        Answer(IsMine);
         game.Until(() => AuthStateData.Instance.UserId == name);
     }
 
@@ -28,31 +26,25 @@ public sealed class PlayersAccount(WholeGame game)
         Type(name);
     }
 
-    /// <summary>Answers the question that comes if the account is new, or has its own saved game.</summary>
+    /// <summary>Answers the question that comes if the account has its own saved game.</summary>
     public void Answer(string button)
     {
-        game.Until(() => game.Finger.Sees("Continue") || game.Finger.Sees(IsMine));
+        game.Until(() => game.Finger.Sees("Continue"));
         game.Host.Run(1);
         game.Finger.Tap(button);
         game.Host.Run(1);
     }
 
-    /// <summary>The game must send all its data before a player can sign out. If it refuses, this tries again, as a person would.</summary>
-    public void Leave()
+    /// <summary>Signs out, and starts the game again.</summary>
+    public void Leave() => Change(SignOutAndRestart);
+
+    public static void SignOutAndRestart()
     {
-        var refusals = 0;
-        void AskAgain(AuthProviders provider, bool hasLeft)
-        {
-            if (!hasLeft && ++refusals < 3)
-                BeginToLeave();
-        }
-        var answer = SignalBus.Get<AuthButtonCompletedSignal>();
-        answer.Subscribe(AskAgain);
-        Change(BeginToLeave);
-        answer.Unsubscribe(AskAgain);
+        SignOut();
+        new RestartGameCommand("after signing out").Execute();
     }
 
-    public static void BeginToLeave() => SignalBus.Get<AuthButtonLogoutSignal>().Invoke(AuthProviders.GooglePlay, "settings");
+    public static void SignOut() => SignalBus.Get<AuthButtonLogoutSignal>().Invoke(AuthProviders.GooglePlay, "settings");
 
     /// <summary>Waits until the other player's game has begun.</summary>
     public void Change(Action begin)

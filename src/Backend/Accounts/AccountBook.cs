@@ -95,9 +95,6 @@ internal sealed class AccountBook(Database database, Tokens tokens, FriendBook f
         return player != caller.Player ? player : null;
     }
 
-    /// <summary>True if no game belongs to this sign-in yet.</summary>
-    public bool IsNew(string provider, string token) => Find(provider, SubjectOf(provider, token)) == null;
-
     /// <summary>True if the player has begun with an empty game, although the first device had the game of another player.</summary>
     public bool BeginsAnew(string player) => database.Text($"select player from beginners where player = {player}") != null;
 

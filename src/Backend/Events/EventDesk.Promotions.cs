@@ -87,8 +87,8 @@ internal sealed partial class EventDesk
     {
         var level = states.Level(player);
         var running = calendar.Events.Where(timed => timed.Type == Promotion && IsOpenTo(database, player, level, timed));
-        return running.Concat(calendar.Paying.Where(ended => LatestWins(player, ended.Id) != null))
-            .Where(timed => timed.Type == Promotion && StatusOf(player, timed) != Over)
+        return running.Concat(calendar.Paying.Where(ended => ended.Type == Promotion && LatestWins(player, ended.Id) != null))
+            .Where(timed => StatusOf(player, timed) != Over)
             .Select(timed => Try(timed, () => PromotionFor(player, timed)))
             .OfType<JObject>();
     }

@@ -19,7 +19,8 @@ internal sealed partial class EventDesk(
 {
     public const string PushTopic = "liveops-service", Active = "ACTIVE";
 
-    private const string Over = "OVER";
+    /// <summary>An event can be over for a player who has finished it early, or because its time was up.</summary>
+    private const string Over = "OVER", TimeUp = "TIME_UP";
 
     private IEnumerable<TimedEvent> Events => calendar.Events.Select(Dress).Concat(puzzles.Months);
 
@@ -32,7 +33,7 @@ internal sealed partial class EventDesk(
             case "activate": call.Push("liveopsActivation", Activate(call.Player, EventOf(call.Payload))); break;
             // If the player has continued on another device, nothing from this one is saved. The event's prizes can still be claimed there.
             case "endEvent" or "endPromotion" when states.IsElsewhere(call.Player, call.Device, call.Payload["turn"]): break;
-            case "endEvent" or "endPromotion" when (string?)call.Payload["promotionId"] is { } promotion: Note(call.Player, promotion, Over); break;
+            case "endEvent" or "endPromotion" when (string?)call.Payload["promotionId"] is { } promotion: Finish(call.Player, promotion); break;
             case "endEvent": call.Push("onEventEnd", End(call.Player, EventOf(call.Payload))); break;
             default: throw Refusal.Malformed("there is no such action.");
         }
@@ -106,7 +107,7 @@ internal sealed partial class EventDesk(
     {
         var wasThere = Find(player, id) != null;
         if (wasThere)
-            Note(player, id, Over);
+            Finish(player, id);
         return new JObject { ["EventId"] = id, ["Success"] = wasThere };
     }
 
@@ -143,9 +144,9 @@ internal sealed partial class EventDesk(
                 .FirstOrDefault(round => round.Status != Over && round.Timed.IsFor(round.Status, now)))
             .Where(static entry => entry.Timed != null)
             .Concat(
-                calendar.Paying.Select(Dress)
-                    .Select(timed => (Timed: timed, Status: StatusOf(player, timed)))
-                    .Where(static entry => IsStillPaid(entry.Timed, entry.Status)));
+                calendar.Paying.Select(timed => (Timed: timed, Status: StatusOf(player, timed)))
+                    .Where(static entry => IsStillPaid(entry.Timed, entry.Status))
+                    .Select(entry => (Dress(entry.Timed), entry.Status)));
     }
 
     /// <summary>Whoever has taken part in an event before keeps it, even if it has moved to a higher level since.</summary>
@@ -172,9 +173,21 @@ internal sealed partial class EventDesk(
 
     private TimedEvent? Find(string player, string id) => EventsFor(player).FirstOrDefault(entry => entry.Timed.Id == id).Timed;
 
-    private string StatusOf(string player, TimedEvent timed) =>
-        database.Text($"select status from events where player = {player} and id = {timed.Id}")
-        ?? (timed.Start > clock.GetUtcNow() ? "FUTURE" : "ELIGIBLE");
+    private string StatusOf(string player, TimedEvent timed)
+    {
+        var now = clock.GetUtcNow();
+        switch (database.Text($"select status from events where player = {player} and id = {timed.Id}"))
+        {
+            // The clock was ahead when its time seemed to be up: the player is still in it.
+            case TimeUp when timed.End > now: Note(player, timed.Id, Active); return Active;
+            case TimeUp: return Over;
+            case { } status: return status;
+            case null: return timed.Start > now ? "FUTURE" : "ELIGIBLE";
+        }
+    }
+
+    private void Finish(string player, string id) => Note(
+        player, id, Events.SelectMany(static timed => timed.AllRounds).Any(timed => timed.Id == id && timed.End > clock.GetUtcNow()) ? Over : TimeUp);
 
     private void Note(string player, string id, string status) =>
         database.Run($"insert into events (player, id, status) values ({player}, {id}, {status}) on conflict do update set status = excluded.status");

@@ -91,7 +91,6 @@ internal static class Routes
             await context.Answer(new JObject
             {
                 ["progress"] = other == null ? null : context.RequestServices.GetRequiredService<StateShelf>().Level(other),
-                ["isNew"] = accounts.IsNew(provider, token),
             });
         });
         web.MapGet("/api/v1/session-probe/{id}", context =>

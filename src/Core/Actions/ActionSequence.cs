@@ -6,7 +6,7 @@ using Quillfen.Nelvora.OfflineMode;
 namespace Quillfen.Nelvora.ActionSequencer;
 
 /// <summary>Runs its actions one after another.</summary>
-public class ActionSequence : IActionSequence, ICanWait
+public class ActionSequence : IActionSequence
 {
     private readonly List<IAction> _sequence = [];
     private readonly Container? _diContainer = NelvoApplication.RootContext?.Container;
@@ -28,12 +28,11 @@ public class ActionSequence : IActionSequence, ICanWait
     public virtual bool CancelOnPaused { get; set; }
     public virtual int Priority { get; set; }
     public virtual bool RequiresOnlineConnection { get; set; }
-    public bool CanWait { get; init; }
-    public bool IsOwed { get; init; }
-    public bool KeepsWell { get; init; }
+
+    /// <summary>Actions for which this is false are passed over until it changes.</summary>
+    public Predicate<IAction>? MayRun { get; init; }
     public virtual bool HasAnyActions => _sequence.Count > 0;
     public virtual bool IsRunning => _runningAction != null;
-    public bool HoldsPlayer => ShouldBlockFlow || _runningAction is { ShouldBlockFlow: true };
     public virtual bool ShouldBlockFlow => _sequence.Exists(action => action.ShouldBlockFlow);
     public int Size => _sequence.Count;
 
@@ -82,13 +81,13 @@ public class ActionSequence : IActionSequence, ICanWait
             RunNext();
     }
 
+    /// <summary>What is added because another action was cancelled stays.</summary>
     public virtual void Cancel()
     {
-        for (var i = _sequence.Count - 1; i >= 0; i--)
+        foreach (var action in _sequence.ToArray().Reverse())
         {
-            if (i >= _sequence.Count)
+            if (!_sequence.Contains(action))
                 continue;
-            var action = _sequence[i];
             Leave(action);
             action.Cancel();
             _sequence.Remove(action);
@@ -115,8 +114,11 @@ public class ActionSequence : IActionSequence, ICanWait
     /// </summary>
     private void RunNext()
     {
-        var action = _runningAction = _sequence[0];
-        _sequence.RemoveAt(0);
+        var next = MayRun == null ? 0 : _sequence.FindIndex(MayRun);
+        if (next < 0)
+            return;
+        var action = _runningAction = _sequence[next];
+        _sequence.RemoveAt(next);
         action.Completed += OnActionCompleted;
         var lacksConnection = action.RequiresOnlineConnection && _offlineService?.IsOffline == true;
         if (lacksConnection)

@@ -2,8 +2,6 @@ using Core.Signal;
 using FeatureToggles.Runtime;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
-using Quillfen.Nelvora.OfflineMode;
-using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Quillfen.Nelvora.ActionSequencer;
 
@@ -17,13 +15,10 @@ public interface IActionSequencerService
 
     /// <summary>
     /// If the kind names several screens, the action runs on the first one that the player reaches. An action for the lobby
-    /// alone waits until nothing covers the lobby.
+    /// alone waits while a popup is open there.
     /// </summary>
     void AddAction(SequenceKind sequenceKind, IAction action);
     bool IsActiveActionsInSequence(SequenceKind sequenceKind);
-
-    /// <summary>Like <see cref="IsActiveActionsInSequence"/>, but also true while the last action is shown.</summary>
-    bool HoldsPlayer(SequenceKind sequenceKind) => IsActiveActionsInSequence(sequenceKind);
     void CancelActionsInSequence(SequenceKind sequenceKind);
 
     /// <summary>Holds everything until the same object, and all others that pause, resume.</summary>
@@ -33,13 +28,12 @@ public interface IActionSequencerService
 
 /// <summary>One queue for each screen; only that of the active screen runs, one action at a time.</summary>
 public sealed class ActionSequencerService(
-    Container diContainer, ILogger logger, IConfigDefaultsService configDefaultsService, ILobbySight? sight = null, IOfflineService? offline = null)
-    : GameService, IActionSequencerService, IPatience, ILateTickable
+    Container diContainer, ILogger logger, IConfigDefaultsService configDefaultsService, ILobbySight? sight = null)
+    : GameService, IActionSequencerService, ILateTickable
 {
     private static readonly SequenceKind[] AllKinds = [.. Enum.GetValues<SequenceKind>().Where(kind => kind != SequenceKind.None)];
 
     private readonly Dictionary<SequenceKind, IActionSequence> _sequencesByKind = new(new SequenceKindEqualityComparer());
-    private readonly Patience _patience = new(sight, offline);
     private readonly HashSet<object> _pauseRegisteredObjects = new(ReferenceEqualityComparer.Instance);
     private SequenceKind _activeSequenceKind;
     private bool _isWaitingForPreviousSequenceToStopRunning, _initialized;
@@ -49,16 +43,8 @@ public sealed class ActionSequencerService(
     public override Task InitializeAsync()
     {
         Listen<OnProfileFetchedSignal>(SetUp);
-        Listen<PopupOpenedSignal>(() => CountPopup(() => _patience.Count(Active.IsRunning)));
-        Listen<PurchaseAnsweredSignal>(() => CountPopup(_patience.CountAnswer));
-        Listen<NewsElsewhereSignal>(_patience.NoteNewsElsewhere);
-        Listen<ReturnToLobbySignal>(Return);
-        Listen<LobbyChoiceSignal>(_patience.GiveUp);
         return Task.CompletedTask;
     }
-
-    public bool HasRoom => _patience.HasRoom;
-    public bool MayAsk => _patience.MayAsk;
 
     public void AddAction(SequenceKind sequenceKind, IAction action)
     {
@@ -70,11 +56,8 @@ public sealed class ActionSequencerService(
             _sequencesByKind[kind].AddAction(action);
             isAdded = true;
         }
-        if (!isAdded)
-            return;
-        diContainer.Inject(action);
-        if ((sequenceKind & SequenceKind.Lobby) != 0)
-            _patience.Watch(action, belongsToLobby: sequenceKind == SequenceKind.Lobby);
+        if (isAdded)
+            diContainer.Inject(action);
     }
 
     /// <summary>
@@ -86,11 +69,6 @@ public sealed class ActionSequencerService(
         var next = _sequencesByKind[sequenceKind];
         Active.Pause();
         _isWaitingForPreviousSequenceToStopRunning |= Active.IsRunning;
-        // Daily levels also lead back to the lobby, but without a greeting.
-        if (_activeSequenceKind is SequenceKind.Level or SequenceKind.Curtain && sequenceKind == SequenceKind.Lobby)
-            _patience.Renew(next);
-        if (_activeSequenceKind == SequenceKind.Lobby && sequenceKind is SequenceKind.Level or SequenceKind.Curtain)
-            _patience.EndVisit();
         _activeSequenceKind = sequenceKind;
         next.Unpause();
         SignalBus.Get<SequenceKindChangedSignal>().Invoke(sequenceKind);
@@ -98,15 +76,7 @@ public sealed class ActionSequencerService(
 
     public bool IsActive(SequenceKind sequenceKind) => _activeSequenceKind == sequenceKind;
     public bool IsActiveActionsInSequence(SequenceKind sequenceKind) => _sequencesByKind[sequenceKind].ShouldBlockFlow;
-    public bool HoldsPlayer(SequenceKind sequenceKind) =>
-        _sequencesByKind[sequenceKind].HoldsPlayer || (sequenceKind == SequenceKind.Lobby && _patience.HoldsPlayer);
-
-    public void CancelActionsInSequence(SequenceKind sequenceKind)
-    {
-        if (sequenceKind == SequenceKind.Lobby)
-            _patience.Leave(_sequencesByKind[sequenceKind]);
-        _sequencesByKind[sequenceKind].Cancel();
-    }
+    public void CancelActionsInSequence(SequenceKind sequenceKind) => _sequencesByKind[sequenceKind].Cancel();
 
     public void Pause(object obj)
     {
@@ -126,7 +96,6 @@ public sealed class ActionSequencerService(
     {
         if (!_initialized || _pauseRegisteredObjects.Count > 0 || _isWaitingForPreviousSequenceToStopRunning || Active.IsRunning)
             return;
-        LookForPatience();
         if (Active.HasAnyActions)
             Active.Run();
     }
@@ -137,7 +106,7 @@ public sealed class ActionSequencerService(
         {
             var sequence = kind == SequenceKind.Lobby && configDefaultsService.GetToggle("fast_accumulation_animations_385")
                 ? (IActionSequence)new ExternallyProvidedActionSequence(new LobbyActionSequenceController(logger))
-                : new PrioritisedActionSequence();
+                : new PrioritisedActionSequence { MayRun = kind == SequenceKind.Lobby ? MayRunInLobby : null };
             _sequencesByKind[kind] = sequence;
             sequence.SingleActionCompleted += OnActionFinished;
             sequence.SingleActionCancelled += OnActionFinished;
@@ -156,27 +125,19 @@ public sealed class ActionSequencerService(
         foreach (var sequence in _sequencesByKind.Values)
             sequence.Remove(action);
         _isWaitingForPreviousSequenceToStopRunning = false;
-        _patience.Forget(action);
-        LookForPatience();
     }
 
-    private void CountPopup(Action count)
+    /// <summary>What may also come on other screens mostly answers a tap, even one in the popup that covers the lobby.</summary>
+    private bool MayRunInLobby(IAction action)
     {
-        if (_activeSequenceKind == SequenceKind.Lobby)
-            count();
-    }
-
-    /// <summary>Also called after a small game's stage, which has no queue of its own.</summary>
-    private void Return()
-    {
-        if (_initialized)
-            _patience.Renew(_sequencesByKind[SequenceKind.Lobby]);
-    }
-
-    private void LookForPatience()
-    {
-        if (_activeSequenceKind == SequenceKind.Lobby)
-            _patience.Look(Active);
+        if (sight?.IsCovered != true)
+            return true;
+        foreach (var kind in AllKinds)
+        {
+            if (kind != SequenceKind.Lobby && _sequencesByKind[kind].Contains(action))
+                return true;
+        }
+        return false;
     }
 }
 

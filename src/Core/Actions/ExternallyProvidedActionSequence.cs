@@ -14,7 +14,6 @@ public sealed class ExternallyProvidedActionSequence(IActionProvider provider) :
     public bool RequiresOnlineConnection { get; set; }
     public bool CancelOnPaused { get; set; }
     public bool HasAnyActions => provider.HasAnyAction();
-    public bool HoldsPlayer => ShouldBlockFlow || _runningAction is { ShouldBlockFlow: true };
     public bool ShouldBlockFlow => provider.HasAnyFlowBlockerActionExists();
     public bool IsRunning => _runningAction != null;
 

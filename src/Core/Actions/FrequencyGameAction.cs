@@ -4,7 +4,7 @@ using Nelvora.Engine.Storage;
 namespace Quillfen.Nelvora.ActionSequencer;
 
 /// <summary>Shows another action only on certain attempts, and only a limited number of times. The counts are stored.</summary>
-public class FrequencyGameAction : GameAction, ICanWait
+public class FrequencyGameAction : GameAction
 {
     public const string ShownProperty = "_shown", ShowAttemptProperty = "_showAttempt";
 
@@ -35,10 +35,6 @@ public class FrequencyGameAction : GameAction, ICanWait
         get => _actionToExecute.RequiresOnlineConnection;
         set => _actionToExecute.RequiresOnlineConnection = value;
     }
-
-    /// <summary>An occasion that was missed comes again.</summary>
-    public bool CanWait => true;
-    public bool ComesAgain => true;
 
     private bool IsCapped => _capping > 0 && GetShownCount(_id) >= _capping;
 

@@ -7,8 +7,6 @@ public interface IActionSequence : IAction
     event Action<IAction>? SingleActionCancelled;
     bool HasAnyActions { get; }
 
-    /// <summary>Something is shown, or will be, that the player should see first.</summary>
-    bool HoldsPlayer { get; }
     bool Contains(IAction action);
     void AddAction(IAction action);
     void Remove(IAction action);

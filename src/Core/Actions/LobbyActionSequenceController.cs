@@ -68,9 +68,10 @@ public sealed class LobbyActionSequenceController(ILogger logger) : IActionProvi
 
     public void Cancel()
     {
-        foreach (var action in _actions.ToArray().Reverse())
-            action.Cancel();
+        var cancelled = _actions.ToArray();
         _actions.Clear();
+        foreach (var action in cancelled.Reverse())
+            action.Cancel();
         _runnableOnceSanitizer.Clear();
     }
 

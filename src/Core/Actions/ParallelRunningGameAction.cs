@@ -1,7 +1,7 @@
 namespace Quillfen.Nelvora.ActionSequencer;
 
 /// <summary>Runs several actions at once and ends with the last of them.</summary>
-public sealed class ParallelRunningGameAction : GameAction, ICanWait
+public sealed class ParallelRunningGameAction : GameAction
 {
     private readonly List<IAction> _actions;
     private int _runningActionsCount, _finalizedActionsCount;
@@ -15,10 +15,6 @@ public sealed class ParallelRunningGameAction : GameAction, ICanWait
 
     public override bool IsRunning => _runningActionsCount >= 1 && _finalizedActionsCount < _runningActionsCount;
     public override bool ShouldBlockFlow => _actions.Exists(action => action.ShouldBlockFlow);
-    public bool CanWait => IsOwed;
-
-    /// <summary>One owed action makes the whole group owed.</summary>
-    public bool IsOwed => _actions.Exists(static action => action is ICanWait { CanWait: true, IsOwed: true });
 
     public override void Run()
     {

@@ -46,9 +46,6 @@ namespace Quillfen.Nelvora.ActionSequencer
         public override void Run() => RunToTheEnd(taskToExecute);
     }
 
-    /// <summary>The same for something that the player must not miss.</summary>
-    public sealed class OwedTaskGameAction(Func<Task> taskToExecute, int priority) : RunTaskGameAction(taskToExecute, priority), IOwed;
-
     /// <summary>Marks a place in a sequence. When it runs, everything before it is done.</summary>
     public sealed class WaitForSequenceAction(int priority) : GameAction(priority)
     {

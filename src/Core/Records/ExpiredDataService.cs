@@ -13,18 +13,18 @@ public interface IExpiredData
 }
 
 /// <summary>
-/// Deletes expired data each time a new list of events arrives. Only what had already expired at the game's previous start is deleted, so that a
-/// clock that is wrong once costs the player nothing. The very first start therefore deletes nothing.
+/// Deletes expired data each time a new list of events arrives. The time that counts follows the clock by a day at most from one start to the
+/// next: a clock that is far ahead for some starts costs the player nothing. After a long absence, data is only deleted later.
 /// </summary>
 public sealed class ExpiredDataService(ITimeProvider timeProvider, IExpiredData[] data, Preferences preferences) : GameService
 {
     private const string LastTime = "ExpiredDataTime";
 
-    private long _timeOfLastRun;
+    private long _known;
 
     public override Task InitializeAsync()
     {
-        _ = long.TryParse(preferences.Get(LastTime), CultureInfo.InvariantCulture, out _timeOfLastRun);
+        _ = long.TryParse(preferences.Get(LastTime), CultureInfo.InvariantCulture, out _known);
         Listen<AllEventsUpdatedSignal>(OnUserAuthenticated);
         return Task.CompletedTask;
     }
@@ -32,13 +32,14 @@ public sealed class ExpiredDataService(ITimeProvider timeProvider, IExpiredData[
     public void OnUserAuthenticated()
     {
         var now = timeProvider.ServerTimeInMilliseconds;
-        preferences.Set(LastTime, now.ToString(CultureInfo.InvariantCulture));
-        if (_timeOfLastRun == 0)
+        var next = _known == 0 ? now : Math.Max(_known, Math.Min(now, _known + TimeSpan.MillisecondsPerDay));
+        preferences.Set(LastTime, next.ToString(CultureInfo.InvariantCulture));
+        if (_known == 0)
             return;
         BaseData.SaveTogether(() =>
         {
             foreach (var holder in data)
-                holder.ClearExpiredData(Math.Min(now, _timeOfLastRun));
+                holder.ClearExpiredData(Math.Min(now, _known));
         });
     }
 }

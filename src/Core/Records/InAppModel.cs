@@ -40,9 +40,6 @@ public sealed class InAppModel
     public bool isSpecialOffer;
     public int freeTicketAsHours, freeTickets;
     public int limitedSuperUndo, limitedShuffle, limitedUndo, limitedMagnet;
-
-    /// <summary>The number of stars of the pack of cards in this product.</summary>
-    public int cardPack;
     [JsonIgnore] public List<GiftData>? giftData;
 
     public InAppModel() { }
@@ -73,7 +70,6 @@ public sealed class InAppModel
             new(limitedShuffle, (int)BoosterType.TimeFreeze, GiftType.LimitedBooster),
             new(limitedUndo, (int)BoosterType.SizeIncrease, GiftType.LimitedBooster),
             new(limitedMagnet, (int)BoosterType.Magnet, GiftType.LimitedBooster),
-            new(Math.Sign(cardPack), cardPack, GiftType.Pack),
         }.Where(gift => gift.amount > 0),
     ];
 

@@ -18,7 +18,7 @@ public static class NelvoApplication
     public static async Task Startup()
     {
         CreateRootContext();
-        var root = RootContext!;
+        var (root, run) = (RootContext!, GameHost.Current.RunToken);
         root.Ticks.IsPaused = true;
         try
         {
@@ -31,7 +31,7 @@ public static class NelvoApplication
             root.Ticks.IsPaused = false;
             await root.Container.Resolve<IEngineInitializer>().Initialize();
         }
-        catch (Exception error) when (error is not OperationCanceledException)
+        catch (Exception error) when (error is not OperationCanceledException || !run.IsCancellationRequested)
         {
             // A start that was replaced by a restart may well fail, and its logger is gone.
             if (RootContext == root)

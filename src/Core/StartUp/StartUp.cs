@@ -31,6 +31,7 @@ public static class StartUp
 
     private static async Task Start()
     {
+        var run = GameHost.Current.RunToken;
         CoreLogger.Log("the game starts from the engine's load-time hook", "Global");
         try
         {
@@ -40,7 +41,7 @@ public static class StartUp
                 await scenes.Load(1).Done;
             await NelvoApplication.Startup();
         }
-        catch (Exception error) when (error is not OperationCanceledException)
+        catch (Exception error) when (error is not OperationCanceledException || !run.IsCancellationRequested)
         {
             CoreLogger.LogException(error, "Global");
         }

@@ -32,9 +32,6 @@ public sealed class BoardMesh : Component
     /// <summary>Casts its shadow and is itself not seen.</summary>
     public bool ShadowOnly { get; set => Change(ref field, value, static (mesh, only) => mesh._board!.SetShadowOnly(mesh._drawn, only)); }
 
-    /// <summary>True if the player is looking for it. It then has a light rim.</summary>
-    public bool IsSought { get; set => Change(ref field, value, static (mesh, isSought) => mesh._board!.SetSought(mesh._drawn, isSought)); }
-
     /// <summary>Adds a golden, pulsing rim: this is one of the last things that the player has to find.</summary>
     public bool IsPointedOut
     {
@@ -45,10 +42,10 @@ public sealed class BoardMesh : Component
     /// <summary>Adds a red rim: this is what the player is told about, among others that look alike.</summary>
     public bool IsBarred { get; set => Change(ref field, value, static (mesh, isBarred) => mesh._board!.SetBarred(mesh._drawn, isBarred)); }
 
-    /// <summary>True if it can be swallowed. It then never looks tiny beside a large hole.</summary>
+    /// <summary>True if it can be swallowed. It may then shrink, and leap with the ground.</summary>
     public bool IsLoose { get; set => Change(ref field, value, static (mesh, isLoose) => mesh._board!.SetLoose(mesh._drawn, isLoose)); }
 
-    /// <summary>Something has made it so much smaller than it would be drawn.</summary>
+    /// <summary>The share by which something has made it smaller.</summary>
     public float Shrunk { get; set => Change(ref field, value, static (mesh, shrunk) => mesh._board!.SetShrunk(mesh._drawn, shrunk)); }
 
     /// <summary>The thing is moving, so it casts no lasting shadow, only the one right below it.</summary>
@@ -73,7 +70,6 @@ public sealed class BoardMesh : Component
         _board.SetFlow(_drawn, Flow);
         _board.SetShadowOnly(_drawn, ShadowOnly);
         _board.SetAwake(_drawn, IsAwake);
-        _board.SetSought(_drawn, IsSought);
         _board.SetPointedOut(_drawn, IsPointedOut);
         _board.SetBarred(_drawn, IsBarred);
         _board.SetLoose(_drawn, IsLoose);

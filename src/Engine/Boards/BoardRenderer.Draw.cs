@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Raylib_cs;
 
@@ -89,9 +90,17 @@ public sealed partial class BoardRenderer
         Collect(new Frustum(view));
         BeginSolid();
         DrawGround(view);
+        PaintMeanwhile();
         DrawItems(view);
         DrawEffects(view);
         EndSolid();
+    }
+
+    /// <summary>Other cores paint the ground while this one works out the things on it.</summary>
+    private static void PaintMeanwhile()
+    {
+        if (!GameWindow.HasGraphicsCard)
+            OpenGl.Paint();
     }
 
     private static void BeginSolid()
@@ -121,10 +130,11 @@ public sealed partial class BoardRenderer
         Begin(_gpu!.Items, view);
         foreach (var form in _forms)
             Draw(form);
+        PaintMeanwhile();
         DrawOutlines(view);
         Begin(_gpu.Items, view);
         foreach (var form in _forms)
-            Draw(form.Gpu, CollectionsMarshal.AsSpan(form.Sought));
+            Draw(form.Gpu, CollectionsMarshal.AsSpan(form.Rimmed));
         DrawHiddenHole(view);
         Begin(_gpu.Falling, view);
         _gpu.Falling.Set("growth", RimGrowth);
@@ -145,8 +155,8 @@ public sealed partial class BoardRenderer
         DrawLine(GoldWidth + OutlineEdge, OutlineShade, static form => form.PointedOut);
         DrawLine(GoldWidth, Gold, static form => form.PointedOut);
         // The light line is seen on whatever is colourful, and its dark edge on snow.
-        DrawLine(OutlineWidth + OutlineEdge, OutlineShade, static form => form.Outlined);
-        DrawLine(OutlineWidth, OutlineLight, static form => form.Outlined);
+        DrawLine(OutlineWidth + OutlineEdge, OutlineShade, static form => form.PointedOut);
+        DrawLine(OutlineWidth, OutlineLight, static form => form.PointedOut);
         DrawLine(GoldWidth + OutlineEdge, OutlineShade, static form => form.Barred);
         DrawLine(GoldWidth, Red, static form => form.Barred);
         Rlgl.EnableDepthMask();
@@ -247,9 +257,7 @@ public sealed partial class BoardRenderer
         var radius = ShowsHole ? HoleRadius : 0;
         var fall = new Vector2(-Look.ToLight.X, -Look.ToLight.Z) / Look.ToLight.Y;
         var (teetering, sinking) = (new Teetering(HoleCenter, radius, _host.Clock.Now), new Sinking(HoleCenter, radius));
-        var beckoning = new Beckoning(HoleCenter, radius, Beckons, _host.Clock.Delta, _host.Clock.Now);
         var wave = new GroundWave(HoleCenter, radius, (float)(_host.Clock.Now - _waveSent));
-        LookAround();
         foreach (ref var item in CollectionsMarshal.AsSpan(_items))
         {
             if (!item.IsShown)
@@ -257,18 +265,8 @@ public sealed partial class BoardRenderer
             FollowLeader(ref item);
             if (item.ShadowOnly)
                 continue;
-            var (shape, stands) = (item.Shape, item.Pose);
+            var (shape, stands) = (item.Shape, SeenPoseOf(item));
             var box = shape.Mesh.Bounds.Moved(stands);
-            if (item.IsLoose && !sinking.IsFalling(box))
-                Grow(ref item, box, beckoning);
-            if (item.SeenGrowth is var growth and not 0)
-            {
-                stands = Beckoning.Enlarge(stands, box, growth);
-                stands = growth > 0 ? beckoning.StepBack(stands, shape.Mesh.Bounds.Moved(stands)) : stands;
-                box = shape.Mesh.Bounds.Moved(stands);
-            }
-            if (item is { IsSought: true, IsAwake: false })
-                stands = beckoning.Hop(stands, box);
             if (item.IsLoose && wave.IsRunning)
                 stands = wave.Lift(stands, box);
             if (!frustum.Sees(box))
@@ -285,17 +283,12 @@ public sealed partial class BoardRenderer
             var width = size * (shape.Mesh.Bounds.Size.X + shape.Mesh.Bounds.Size.Z) / 4;
             var isAtRim = shape.HasShade && sinking.IsAtRim(box, width);
             var overhang = isAtRim && item.IsAwake ? sinking.Overhang(box, width) : null;
-            var (isOutlined, unit) = ((item.IsSought || item.IsPointedOut) && overhang == null && !sinking.IsFalling(box), pixels * size / distance);
+            var (isOutlined, unit) = (item.IsPointedOut && overhang == null && !sinking.IsFalling(box), pixels * size / distance);
             var (form, instance) = (shape.FormFor(unit), new Instance(pose, isAtRim ? item.Tint with { A = overhang ?? Whole } : item.Tint));
             // A rim covers whatever was drawn before it.
-            (isAtRim ? form.AtRim : isOutlined || item.IsBarred ? form.Sought : form.Instances).Add(instance);
+            (isAtRim ? form.AtRim : isOutlined || item.IsBarred ? form.Rimmed : form.Instances).Add(instance);
             if (isOutlined)
-            {
-                var outline = shape.OutlineFor(unit * OutlineDetail);
-                outline.Outlined.Add(instance);
-                if (item.IsPointedOut)
-                    outline.PointedOut.Add(instance);
-            }
+                shape.OutlineFor(unit * OutlineDetail).PointedOut.Add(instance);
             if (item.IsBarred)
                 shape.OutlineFor(unit * OutlineDetail).Barred.Add(instance);
             ItemsDrawn++;

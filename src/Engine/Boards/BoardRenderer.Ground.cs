@@ -15,13 +15,16 @@ public sealed partial class BoardRenderer
     /// <summary>While the hole grows between these sizes, the ground gets paler. The camera rises, and the things on it look smaller.</summary>
     private const float SmallHole = 2, LargeHole = 3.8f;
 
-    /// <summary>Plain ones first: rugs and paths hide much of the others.</summary>
+    /// <summary>All that hide what lies below them.</summary>
     private static readonly GroundPattern[] _patterns =
     [
         .. Enum.GetValues<GroundPattern>()
             .Where(static pattern => pattern is not (GroundPattern.Surf or GroundPattern.Ornament or GroundPattern.Shade))
             .Reverse(),
     ];
+
+    private readonly GroundPattern[] _order = new GroundPattern[_patterns.Length];
+    private readonly float[] _heights = new float[_patterns.Length];
 
     /// <summary>These patterns never become paler: water, and signs that show a direction or a barrier.</summary>
     private static readonly GroundPattern[] _vivid = [GroundPattern.Surf, GroundPattern.Belt, GroundPattern.BeltBend, GroundPattern.Caution];
@@ -38,7 +41,8 @@ public sealed partial class BoardRenderer
         _forms.AddRange(_gpuFloor);
         // The highest forms are drawn first, since they hide much of the rest.
         _forms.Sort(static (one, other) => other.Top.CompareTo(one.Top));
-        foreach (var pattern in _patterns)
+        OrderPatterns();
+        foreach (var pattern in _order)
             DrawFloor(pattern, view);
         if (hasHole)
             DrawBrink(view);
@@ -52,6 +56,22 @@ public sealed partial class BoardRenderer
         DrawOpening(view, depth: 1);
         OpenGl.DrawsOverAll = false;
         DrawHole(view);
+    }
+
+    /// <summary>The pattern that lies lowest comes last: rugs and paths hide much of it, and what is hidden needn't be painted.</summary>
+    private void OrderPatterns()
+    {
+        for (var i = 0; i < _order.Length; i++)
+        {
+            _order[i] = _patterns[i];
+            _heights[i] = float.MaxValue;
+            foreach (var form in _forms)
+            {
+                if (form.Pattern == _patterns[i])
+                    _heights[i] = -form.Top;
+            }
+        }
+        Array.Sort(_heights, _order);
     }
 
     private void DrawFloor(GroundPattern pattern, Matrix4x4 view)

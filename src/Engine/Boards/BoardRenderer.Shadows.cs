@@ -123,7 +123,7 @@ public sealed partial class BoardRenderer
             FollowLeader(ref item);
             var box = item.Shape.Mesh.Bounds.Moved(item.Pose);
             if (lit.Sees(box))
-                item.Shape.Shadow.Instances.Add(new Instance(ShadowPoseOf(item), item.Tint));
+                item.Shape.Shadow.Instances.Add(new Instance(SeenPoseOf(item), item.Tint));
         }
         GatherForms(isGround: false);
         _gpu!.Shadows.Draw(Quality.ShadowSize, isBegun: part == 0, _drawShadows ??= () => DrawDepths(_nextLight));
@@ -137,6 +137,12 @@ public sealed partial class BoardRenderer
             Draw(form);
     }
 
-    private static Matrix4x4 ShadowPoseOf(in Item item) =>
-        item.SeenGrowth is var growth and not 0 ? Beckoning.Enlarge(item.Pose, item.Shape.Mesh.Bounds.Moved(item.Pose), growth) : item.Pose;
+    /// <summary>A shrunk thing stands where it stood.</summary>
+    private static Matrix4x4 SeenPoseOf(in Item item)
+    {
+        if (!item.IsLoose || item.Shrunk == 0)
+            return item.Pose;
+        var box = item.Shape.Mesh.Bounds.Moved(item.Pose);
+        return item.Pose * Matrix4x4.CreateScale(1 - item.Shrunk, box.Center with { Y = MathF.Max(box.Min.Y, 0) });
+    }
 }

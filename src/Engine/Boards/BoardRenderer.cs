@@ -16,23 +16,15 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         public Matrix4x4 Pose;
         public Color Tint;
         public float Flow;
-        public bool IsShown, IsAwake, ShadowOnly, IsSought, IsPointedOut, IsBarred, IsLoose;
+        public bool IsShown, IsAwake, ShadowOnly, IsPointedOut, IsBarred, IsLoose;
 
-        /// <summary>
-        /// How much larger than it is it is drawn, how many times as large it could be, and how much smaller something has made it.
-        /// </summary>
-        public float Growth, Room, Shrunk;
-
-        /// <summary>The same as Room, without regard to twins.</summary>
-        public float OwnRoom;
+        /// <summary>The share by which something has made it smaller.</summary>
+        public float Shrunk;
 
         /// <summary>When it has met a hole that is too small for it.</summary>
         public double? FirmSince;
         public Transform? Followed;
         public int FollowedVersion;
-
-        /// <summary>How much larger the item and its shadow are drawn. Things with moving parts keep their size.</summary>
-        public readonly float SeenGrowth => IsLoose ? (1 + Growth) * (1 - Shrunk) - 1 : Growth;
     }
 
     private readonly Dictionary<string, BoardShape> _shapes = [];
@@ -66,9 +58,6 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
     /// <summary>The side on which there is light before the rim; 1 long where it is fully seen.</summary>
     public Vector2 RimGlow { get; set; }
     public bool ShowsHole { get; set; } = true;
-
-    /// <summary>How much what is sought stands out, up to 1 for the last of it.</summary>
-    public float Beckons { get; set; }
 
     /// <summary>Null means only sunlight.</summary>
     public SpotLight? Lamp { get; set; }
@@ -152,21 +141,18 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         item.IsAwake = awake;
         // An item that has only just appeared has no shadow to remove. Without a window, this list would never be emptied.
         if (awake && _gpu != null && item.FollowedVersion >= 0)
-            _risen.Add((item.Shape, ShadowPoseOf(item)));
+            _risen.Add((item.Shape, SeenPoseOf(item)));
         InvalidateShadows();
     }
 
     /// <summary>Casts its shadow, and is itself not seen.</summary>
     public void SetShadowOnly(int id, bool shadowOnly) => At(id).ShadowOnly = shadowOnly;
 
-    /// <summary>Gives the item a light rim.</summary>
-    public void SetSought(int id, bool isSought) => At(id).IsSought = isSought;
-
-    /// <summary>Gives the item a golden rim around the light one.</summary>
+    /// <summary>Gives the item a golden rim.</summary>
     public void SetPointedOut(int id, bool isPointedOut) => At(id).IsPointedOut = isPointedOut;
     public void SetBarred(int id, bool isBarred) => At(id).IsBarred = isBarred;
 
-    /// <summary>Draws the item larger if it would look tiny beside the hole.</summary>
+    /// <summary>Whether the item may shrink, and leap with the ground.</summary>
     public void SetLoose(int id, bool isLoose) => At(id).IsLoose = isLoose;
 
     /// <summary>Lets the item tremble once, and keeps it from leaning into the hole.</summary>
@@ -176,9 +162,9 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
     public void SetShrunk(int id, float shrunk)
     {
         ref var item = ref At(id);
-        var before = item.SeenGrowth;
         item.Shrunk = shrunk;
-        RenewShadow(item, before);
+        if (!item.IsAwake)
+            InvalidateShadows();
     }
 
     public void Remove(int id)

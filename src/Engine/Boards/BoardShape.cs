@@ -16,11 +16,8 @@ internal sealed class ShapeForm(MeshData mesh, float tolerance = 0) : IDisposabl
     /// <summary>A smooth one for the rim to follow, where the mesh is ragged.</summary>
     public MeshData? Body { get; init; }
 
-    /// <summary>The others, which have a light rim, and where only a rim is drawn that way.</summary>
-    public List<Instance> Sought { get; } = [];
-    public List<Instance> Outlined { get; } = [];
-
-    /// <summary>The instances that also have a golden rim.</summary>
+    /// <summary>The others, which have a rim, and where only a golden rim is drawn that way.</summary>
+    public List<Instance> Rimmed { get; } = [];
     public List<Instance> PointedOut { get; } = [];
 
     /// <summary>Where a red rim is drawn that way.</summary>
@@ -50,7 +47,11 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Id
     /// <summary>In pixels: a surface that is off by less than this can't be told from the original.</summary>
     private const float Unseen = 0.5f;
     private const float ShadowTolerance = 0.05f;
-    private static readonly float[] _tolerances = [0.01f, 0.022f, 0.045f];
+
+    /// <summary>
+    /// In small steps, so that each thing comes near what is unseen. Most things on a phone's board have 20 to 36 pixels a unit, and rims half of that.
+    /// </summary>
+    private static readonly float[] _tolerances = [0.01f, 0.014f, 0.0165f, 0.02f, 0.025f, 0.032f, 0.045f];
 
     private readonly List<Instance> _instances = [];
     private ShapeForm[]? _forms;
@@ -86,7 +87,7 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Id
         return form;
     }
 
-    /// <summary>The form whose outline is used as a light rim.</summary>
+    /// <summary>The form whose outline is used as a rim.</summary>
     public ShapeForm OutlineFor(float pixels) => body == null ? FormFor(pixels) : Whole;
 
     public void Clear()
@@ -96,8 +97,7 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Id
         foreach (var form in Forms)
         {
             form.Instances.Clear();
-            form.Sought.Clear();
-            form.Outlined.Clear();
+            form.Rimmed.Clear();
             form.PointedOut.Clear();
             form.Barred.Clear();
             form.AtRim.Clear();
@@ -111,7 +111,7 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Id
             return;
         foreach (var form in Forms)
         {
-            if (form.Instances.Count + form.Sought.Count + form.Outlined.Count + form.Barred.Count + form.AtRim.Count > 0)
+            if (form.Instances.Count + form.Rimmed.Count + form.PointedOut.Count + form.Barred.Count + form.AtRim.Count > 0)
                 forms.Add(form);
         }
     }

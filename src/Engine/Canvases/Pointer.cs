@@ -32,25 +32,16 @@ public sealed class Pointer : IRunPart
     private SceneObject? _hovered;
     private GameHost _host = null!;
     private (SceneObject Handler, Vector2 Place, double Game, long Device)? _lastClick;
-    private (Vector2 Place, double Time)? _lastInVain, _lateAnswer;
+    private (Vector2 Place, double Time)? _lastInVain;
 
     /// <summary>Any finger that comes down, before what lies under it hears of it.</summary>
     public event Action<PointerEvent>? TouchedDown;
-
-    /// <summary>A tap, by its place, that nothing has taken: nothing can be touched there, or not now.</summary>
-    public event Action<Vector2>? Unanswered;
 
     /// <summary>Seconds that a person needs to notice what has just opened. A script knows what it taps.</summary>
     public float Reaction { get; set; }
 
     /// <summary>Switched off, nothing on any canvas reacts.</summary>
     public bool IsBlocked { get; set; }
-
-    /// <summary>
-    /// What opens now answers a tap that had to wait. The player may be tapping there again, and mustn't touch what has come under the finger.
-    /// </summary>
-    /// <param name="place">The place of that tap.</param>
-    public void AnswerLate(Vector2 place) => _lateAnswer = (place, _host.Clock.UnscaledNow);
 
     /// <summary>Where the player has tapped something a moment ago.</summary>
     public Vector2? JustClicked => _lastClick is { } last && _host.Clock.UnscaledNow - last.Game < Answer ? last.Place : null;
@@ -68,10 +59,8 @@ public sealed class Pointer : IRunPart
         _hovered = null;
         IsBlocked = false;
         TouchedDown = null;
-        Unanswered = null;
         _lastClick = null;
         _lastInVain = null;
-        _lateAnswer = null;
     }
 
     /// <summary>The nearest object, from this one up, that takes such events.</summary>
@@ -197,16 +186,10 @@ public sealed class Pointer : IRunPart
         var now = HandlerAbove<IClickTarget>(FrontAt(pointer.Position));
         var isOver = pointer.ClickHandler.Alive() && now == pointer.ClickHandler;
         var way = pointer.ToUnits(pointer.Position - pointer.PressPosition).Length();
-        // The touched part may have disappeared since then, and what is there now may be locked itself.
-        var isLocked = pointer.Pressed == null || IsLocked(pointer.ClickHandler) && (now == null || IsLocked(now));
         if (mayClick && pointer.MayClick && isOver && way < Stroke)
             Click(pointer, pointer.ClickHandler!);
-        if (mayClick && pointer.MayClick && isLocked && way < DragThreshold && !IsBlocked)
-            Unanswered?.Invoke(pointer.Position);
         Hover(front: null, pointer);
     }
-
-    private static bool IsLocked(SceneObject? handler) => handler.Alive() && handler.Get<Button>() is { CanInteract: false };
 
     /// <summary>
     /// The finger was on its way to what lay there before. A button may come later than the rest of its page. Whoever has been tapping there since
@@ -218,13 +201,11 @@ public sealed class Pointer : IRunPart
             return false;
         var now = _host.Clock.UnscaledNow;
         var age = now - Math.Max(opened.Since, pointer.ClickHandler?.Get<Button>()?.Since ?? 0);
-        var goesOn = (_lastInVain is { } last && now - last.Time < Rhythm && IsNear(last.Place))
-            || (_lateAnswer is { } answer && Math.Abs(opened.Since - answer.Time) < Answer && IsNear(answer.Place));
+        var goesOn = _lastInVain is { } last && now - last.Time < Rhythm
+            && pointer.ToUnits(pointer.Position - last.Place).Length() < Stroke;
         var isTooNew = age < Reaction * (goesOn ? Patience : 1);
         _lastInVain = isTooNew || pointer.ClickHandler == null ? (pointer.Position, now) : null;
         return isTooNew;
-
-        bool IsNear(Vector2 place) => pointer.ToUnits(pointer.Position - place).Length() < Stroke;
     }
 
     private void Click(PointerEvent pointer, SceneObject handler)

@@ -13,7 +13,6 @@ namespace Nelvora.Engine.Canvases;
 public sealed class TextField : Control, IClickTarget, IEachFrame
 {
     private float _blink;
-    private bool _isProposal;
 
     public required Text Label { get; init; }
     public string Placeholder { get; set; } = "";
@@ -36,18 +35,10 @@ public sealed class TextField : Control, IClickTarget, IEachFrame
             if (next == field)
                 return;
             field = next;
-            _isProposal = false;
             Show();
             Changed?.Invoke(next);
         }
     } = "";
-
-    /// <summary>A value that the first typed letter replaces.</summary>
-    public void Propose(string value)
-    {
-        Value = value;
-        _isProposal = true;
-    }
 
     private static FontChain Fonts => GameHost.Current.Part<CanvasRenderer>().Fonts;
 
@@ -67,7 +58,7 @@ public sealed class TextField : Control, IClickTarget, IEachFrame
         var keys = GameHost.Current.Part<KeyInput>();
         var typed = string.Concat(keys.Typed.EnumerateRunes().Where(static letter => !Rune.IsControl(letter) && Fonts.Has(letter.Value)));
         if (typed.Length > 0)
-            Value = _isProposal ? typed : Value + typed;
+            Value += typed;
         if (keys.WasPressed(KeyboardKey.Backspace) && Value.Length > 0)
             Value = Value[..^(Value.Length > 1 && char.IsLowSurrogate(Value[^1]) ? 2 : 1)];
         if (keys.WasPressed(KeyboardKey.Enter))

@@ -44,7 +44,10 @@ internal sealed class AtlasPage(int size, bool hasWindow) : IDisposable
     public void Dispose()
     {
         if (IsMade)
+        {
             Rlgl.UnloadTexture(_texture);
+            TextureMemory.Add(-(long)size * size);
+        }
         _texture = 0;
     }
 
@@ -53,6 +56,7 @@ internal sealed class AtlasPage(int size, bool hasWindow) : IDisposable
         var texture = Rlgl.LoadTexture(null, size, size, PixelFormat.UncompressedR8G8B8A8, 1);
         Rlgl.TextureParameters(texture, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
         Rlgl.TextureParameters(texture, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
+        TextureMemory.Add((long)size * size);
         return texture;
     }
 }

@@ -13,6 +13,14 @@ internal static unsafe class OpenGl
     private static readonly delegate* unmanaged<uint, void> _depthFunc = (delegate* unmanaged<uint, void>)NativeLibrary.GetExport(
         _driver, "glDepthFunc");
 
+    private static readonly delegate* unmanaged<void> _flush = (delegate* unmanaged<void>)NativeLibrary.GetExport(_driver, "glFlush");
+
+    /// <summary>
+    /// Begins to paint what has been drawn so far. A processor that draws would otherwise leave all pixels for the end, when it has worked out
+    /// the corners of the whole picture on a single core.
+    /// </summary>
+    public static void Paint() => _flush();
+
     /// <summary>If true, even things that lie farther away are drawn over the rest, and count as the nearest from then on.</summary>
     public static bool DrawsOverAll { set => _depthFunc(value ? Always : NotFarther); }
 

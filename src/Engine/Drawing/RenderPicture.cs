@@ -18,6 +18,7 @@ public sealed class RenderPicture : IDisposable
             return;
         _target = Raylib.LoadRenderTexture(width, height);
         Raylib.SetTextureFilter(_target.Texture, TextureFilter.Bilinear);
+        TextureMemory.Add(Pixels);
     }
 
     /// <summary>Creates a finished picture, into which nothing can be drawn.</summary>
@@ -41,6 +42,7 @@ public sealed class RenderPicture : IDisposable
             };
         }
         Raylib.SetTextureFilter(_target.Texture, versions > 1 ? TextureFilter.Trilinear : TextureFilter.Bilinear);
+        TextureMemory.Add(Pixels);
     }
 
     /// <summary>Runs drawing code for a picture of this size, in canvas units with y down.</summary>
@@ -82,6 +84,9 @@ public sealed class RenderPicture : IDisposable
     public Vector2 Size { get; }
     internal uint Texture => _target.Texture.Id;
     public bool IsDisposed { get; private set; }
+
+    /// <summary>All smaller versions together take a third of the picture.</summary>
+    private long Pixels => (long)Size.X * (long)Size.Y * (_target.Texture.Mipmaps > 1 ? 4 : 3) / 3;
 
     /// <summary>The whole picture, in canvas units of a given height.</summary>
     public Sprite AsSprite(string name, float height) => Cut(name, new Rect(0, 0, Size.X, Size.Y), height);
@@ -155,10 +160,15 @@ public sealed class RenderPicture : IDisposable
 
     public void Dispose()
     {
-        if (!IsDisposed && _target.Id != 0)
-            Raylib.UnloadRenderTexture(_target);
-        else if (!IsDisposed && Texture != 0)
-            Raylib.UnloadTexture(_target.Texture);
+        if (IsDisposed)
+            return;
         IsDisposed = true;
+        if (Texture == 0)
+            return;
+        TextureMemory.Add(-Pixels);
+        if (_target.Id != 0)
+            Raylib.UnloadRenderTexture(_target);
+        else
+            Raylib.UnloadTexture(_target.Texture);
     }
 }

@@ -14,6 +14,9 @@ public sealed class GameFolders : IHostPart, IDisposable
     /// <summary>The folder for the saved game that was here before a fresh start.</summary>
     private const string Before = ".before";
 
+    /// <summary>Becomes <see cref="Before"/> once it has the whole saved game. If the program ends in between, the next start goes on.</summary>
+    private const string Moving = ".moving";
+
     /// <summary>The endings of files that belong to a file of the same name.</summary>
     private static readonly string[] Endings = [".copy", ".tmp", ".broken"];
 
@@ -39,6 +42,14 @@ public sealed class GameFolders : IHostPart, IDisposable
     public static string Usual(string name) =>
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), name);
 
+    /// <summary>Makes a folder for the game's files. A file in its place can't be the game's: it gets another name.</summary>
+    public static string Make(string folder)
+    {
+        if (File.Exists(folder))
+            File.Move(folder, folder + ".broken", overwrite: true);
+        return Directory.CreateDirectory(folder).FullName;
+    }
+
     /// <summary>Makes the folders; fails at once, with one clear line, where nothing can be written.</summary>
     /// <param name="root">The player's folder; the usual one, if none is given.</param>
     /// <param name="isFresh">Sets aside everything that the game has written there.</param>
@@ -49,7 +60,7 @@ public sealed class GameFolders : IHostPart, IDisposable
         Cache = Path.Combine(Persistent, "cache");
         try
         {
-            if (isFresh)
+            if (isFresh || Directory.Exists(Path.Combine(Persistent, Moving)))
                 SetAside();
             var isNew = !Directory.Exists(Persistent) || !Directory.EnumerateFileSystemEntries(Persistent).Any();
             foreach (var folder in (string[])[Persistent, Cache])
@@ -135,19 +146,20 @@ public sealed class GameFolders : IHostPart, IDisposable
         Delete(new DirectoryInfo(Cache));
         var entries = new DirectoryInfo(Persistent)
             .GetFileSystemInfos()
-            .Where(static entry => entry.Name is not (Mark or Claim or Before))
+            .Where(static entry => entry.Name is not (Mark or Claim or Before or Moving))
             .ToLookup(entry => IsOwn(entry.Name));
         foreach (var entry in entries[false])
             Log.Warning($"{entry.FullName} stays: the game hasn't written it");
+        var (before, moving) = (new DirectoryInfo(Path.Combine(Persistent, Before)), new DirectoryInfo(Path.Combine(Persistent, Moving)));
         // An empty game must not replace one that was set aside earlier.
-        if (!entries[true].Any())
+        if (!entries[true].Any() && !moving.Exists)
             return;
-        var before = new DirectoryInfo(Path.Combine(Persistent, Before));
-        Delete(before);
-        before.Create();
-        File.WriteAllText(Path.Combine(before.FullName, Mark), "");
+        moving.Create();
+        File.WriteAllText(Path.Combine(moving.FullName, Mark), "");
         foreach (var entry in entries[true])
-            Directory.Move(entry.FullName, Path.Combine(before.FullName, entry.Name));
+            Directory.Move(entry.FullName, Path.Combine(moving.FullName, entry.Name));
+        Delete(before);
+        Directory.Move(moving.FullName, before.FullName);
         Log.Warning($"your saved game is now in {before.FullName}; the next fresh start replaces it");
     }
 

@@ -1,6 +1,5 @@
 using Modules.GenericPopup.Runtime.Strategy;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -8,7 +7,6 @@ using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Store;
-using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -108,9 +106,5 @@ public sealed class GenericStoreIcon : GenericPopupIcon
     [Template("GenericStoreIcon")]
     public GenericStoreIcon() { }
 
-    public override void OnClick()
-    {
-        SignalBus.Get<LobbyChoiceSignal>().Invoke();
-        new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
-    }
+    public override void OnClick() => new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
 }

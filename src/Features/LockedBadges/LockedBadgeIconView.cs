@@ -4,7 +4,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Icons;
-using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -28,12 +27,12 @@ public sealed class LockedBadgeIconView : LobbyIcon
     private int _convertedUnlockLevel;
 
     [Template("LockedBadgeIcon")]
-    public LockedBadgeIconView() : base("trophy", "", Grey)
+    public LockedBadgeIconView() : base(TileIcon("trophy").SceneObject, "", Grey)
     {
         SceneObject padlock;
         foreach (var picture in SceneObject.GetAllInChildren<Image>(includeInactive: true))
             picture.IsGrey = picture.SceneObject.Name == "trophy";
-        SceneObject.Add(padlock = Icon("lock", 78).At(38, 2));
+        Tile.Add(padlock = Icon("lock", 62).At(34, 12).SceneObject);
         _lockWiggleScenario = [Wiggle(padlock, 14)];
     }
 
@@ -46,8 +45,6 @@ public sealed class LockedBadgeIconView : LobbyIcon
     }
 
     public override bool IsLocked => true;
-    public override string Named => LocalizationUtil.GetTranslationOrDefault("Star Cup", "Star Cup");
-    protected override (string Picture, string Amount)? Standing => ("lock", base.Named);
     protected override bool WorksOffline => true;
 
     public override void Initialize(IIconData data)
@@ -64,16 +61,11 @@ public sealed class LockedBadgeIconView : LobbyIcon
     public override void OnClick()
     {
         _lockWiggleScenario.ExecuteSafe();
-        TellWhenItOpens((RectTransform)Transform);
-    }
-
-    protected override void TellWhenItOpens(RectTransform place)
-    {
         // The bundle may have words of its own for it.
         var words = SceneObject.FindBundle()?.Texts?.GetValueOrDefault(TooltipKey) ?? TooltipKey;
         SignalBus.Get<ShowTooltipSignal>().Invoke(new(
             new AddressableAsset(GenericTextTooltip.Address),
-            new GenericTextTooltipData(place, words, "Unlocks at level {0}", dynamicParams: _convertedUnlockLevel)));
+            new GenericTextTooltipData((RectTransform)Transform, words, "Unlocks at level {0}", dynamicParams: _convertedUnlockLevel)));
         if (IconData is LockedBadgeIconData badge)
             SignalBus.Get<LockedBadgeIconClickedSignal>().Invoke(badge.LiveOpData);
     }

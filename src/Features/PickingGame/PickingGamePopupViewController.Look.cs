@@ -271,40 +271,25 @@ public sealed class PickingGameIconViewController : MiniGameIconViewController
 {
     public const string Address = "PickingGameIcon";
 
-    private readonly LocalizedText _count = TileNote();
-    private readonly SceneObject _hammers;
     private PickingGameUpdateIndicatorsPayload? _lastIndicatorsPayload;
-    private int _hammersShown;
 
     [Template(Address)]
-    public PickingGameIconViewController() : base("hammer", "Treasure dig", "hammer", EventLooks.TreasureDig) =>
-        _hammers = AddNote(TileNote("hammer", _count));
+    public PickingGameIconViewController() : base("hammer", "Treasure dig", "hammer") { }
 
-    protected override int UnclaimedRewards => _lastIndicatorsPayload is { ShowInfoIndicator: false, UnclaimedRewards: var rewards } ? rewards : 0;
-
-    /// <summary>While the player has hammers, their number is shown instead of the time.</summary>
-    protected override SceneObject? OwnNote => _hammersShown > 0 ? _hammers : null;
+    protected override int UnclaimedRewards => _lastIndicatorsPayload?.UnclaimedRewards ?? 0;
 
     public override void Initialize(IIconData data)
     {
         base.Initialize(data);
-        // Hammers from a level count when they have arrived at the icon.
-        Listen<MiniGameUpdateCurrencyOnViewSignal>(
-            (MiniGameUpdateCurrencyOnViewPayload now) => Count(now.CurrencyAmount - now.CurrencyQueue), data.Id);
-        Count(State?.Currency ?? 0);
         Listen<PickingGameUpdateIndicatorsSignal>(UpdateIndicators, data.Id);
         if ((data as EventIconData)?.Details is PickingGameViewData { Indicators: { } now })
             UpdateIndicators(now());
     }
 
-    private void Count(int hammers) => _count.SetNonLocalizedText($"{_hammersShown = hammers}");
-
     private void UpdateIndicators(PickingGameUpdateIndicatorsPayload payload)
     {
         _lastIndicatorsPayload = payload;
-        if (IconData is not EventIconData icon)
-            return;
-        icon.IsDue = true;
-        icon.BadgeIndicatorEnabled.Value = payload.ShowInfoIndicator || payload.UnclaimedRewards > 0;
+        if (IconData is EventIconData icon)
+            icon.BadgeIndicatorEnabled.Value = payload.ShowInfoIndicator;
     }
 }

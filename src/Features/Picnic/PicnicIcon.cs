@@ -1,6 +1,5 @@
 using Nelvora.Engine.Views;
 using Nelvora.Game.LiveOps;
-using Nelvora.Game.Presentation.Theme;
 
 namespace Nelvora.Features.Picnic;
 
@@ -9,7 +8,5 @@ public sealed class PicnicIcon : EventIcon
     public const string Address = "PicnicIcon";
 
     [Template(Address)]
-    public PicnicIcon() : base("apple", "Picnic", Pieces.Orange) { }
-
-    protected override string ToDo => IsNew ? "Join" : "";
+    public PicnicIcon() : base("apple", "Picnic") { }
 }

@@ -119,16 +119,13 @@ public sealed class NewStoreStatSender(
 
     /// <param name="screen">"Preview" or "Full".</param>
     /// <param name="reason">The action that has opened the store.</param>
-    /// <param name="passes">The passes above all offers.</param>
-    /// <param name="offers">All other offers.</param>
+    /// <param name="offers">All that it shows.</param>
     /// <param name="saleSecondsLeft">0 without a sale.</param>
     public void SendStoreImpressionStat(
-        string screen, OpenStoreReason reason, IEnumerable<string> passes, IReadOnlyList<InAppBundleParam> offers, int saleSecondsLeft)
+        string screen, OpenStoreReason reason, IReadOnlyList<InAppBundleParam> offers, int saleSecondsLeft)
     {
         var special = offers.LastOrDefault(static offer => offer.IsSpecialOffer) is { } last ? NameOf(last.ID, last.PackId) : "";
-        List<string> names = [.. passes.Select(pass => NameOf(pass, "nelvo_pass")), .. offers.Select(offer => NameOf(offer.ID, offer.PackId))];
-        if (screen == "Preview" && !store.IsDynamicStoreEnable() && !store.IsNewStoreEnable() && offers is [var first, ..])
-            SendOnMarketOpenStat(reason, first.ID);
+        List<string> names = [.. offers.Select(offer => NameOf(offer.ID, offer.PackId))];
         var inSale = StoreData.PlayerActivityTrackRecord.inSale;
         Report(
             "store_impression",
@@ -144,7 +141,8 @@ public sealed class NewStoreStatSender(
 
     private string NameOf(string product, string? pack) => store.IsDynamicStoreEnable() ? $"{product}_{pack}" : product;
 
-    private void SendOnMarketOpenStat(OpenStoreReason reason, string specialOfferId)
+    /// <summary>For the oldest store.</summary>
+    public void SendOnMarketOpenStat(OpenStoreReason reason, string specialOfferId)
     {
         GameStatsManager.OnMarketOpen($"{reason}", specialOfferId);
         Report("openmarket", told =>

@@ -1,5 +1,6 @@
 using Modules.Gift.Scripts;
 using Modules.HoleGame.Runtime.Controllers;
+using Modules.HoleGame.Runtime.Interfaces;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
@@ -18,7 +19,7 @@ public sealed record RVLevelData(GenericRewardsData RewardsData, string ItemId) 
 /// <summary>An object on the board. When the hole swallows it, the player is offered a video.</summary>
 public sealed class LevelRvPlacement(
     IPopupService popups, IGenericRewardsDataFlowHandler rewardsFlow, IActionSequencerService actionSequencer,
-    ILogger logger, IHoleGameRewardedItemService items, IGameShutdownCancellationTokenProvider shutdown)
+    ILogger logger, IHoleGameRewardedItemService items, IHoleGameController game, IGameShutdownCancellationTokenProvider shutdown)
     : IRVPlacement, IDisposable
 {
     private const string Watch = "watch", Claim = "claim", Continue = "continue";
@@ -58,7 +59,7 @@ public sealed class LevelRvPlacement(
         {
             if (success)
                 await Give(_levelData!.RewardsData.Rewards);
-            else if (error != RewardedAdsError.NoError)
+            else
                 await ShowFailedPopup(error);
         }
         finally
@@ -70,7 +71,13 @@ public sealed class LevelRvPlacement(
 
     private void OnItemConsumed() => ShowWatchAddPopup().Forget();
 
-    private Task ShowWatchAddPopup() => Open(Watch, WatchAdPausePopup.WatchAddAsset, new(_unpackedRewards, OnWatchClicked, OnContinueClicked));
+    /// <summary>There is no offer if the level ends together with it: the popup would cover the win, or the question whether to go on.</summary>
+    private async Task ShowWatchAddPopup()
+    {
+        await Wait.NextFrame(shutdown.Token);
+        if (game.CurrentLevelState is { HasWon: false, IsLost: false })
+            await Open(Watch, WatchAdPausePopup.WatchAddAsset, new(_unpackedRewards, OnWatchClicked, OnContinueClicked));
+    }
 
     private Task ShowClaimPopup() => Open(Claim, WatchAdPausePopup.ClaimRewardAsset, new(_unpackedRewards));
 
@@ -79,9 +86,7 @@ public sealed class LevelRvPlacement(
         rewardsFlow.ProcessClaimImmediateRewards(
             rewards, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.BonusRewardedVideo, isWithCachedDefaults: false));
         if (RewardsUtil.GetPackRewards(_unpackedRewards.Rewards) is { Count: > 0 } packs)
-            actionSequencer.AddAction(
-                SequenceKind.Lobby,
-                new PlayClaimRewardsAnimationFlowAction([.. packs], PlayClaimRewardsAnimationFlowAction.PacksPriority, null));
+            PlayClaimRewardsAnimationFlowAction.Queue(actionSequencer, [.. packs], PlayClaimRewardsAnimationFlowAction.PacksPriority, null);
         return ShowClaimPopup();
     }
 

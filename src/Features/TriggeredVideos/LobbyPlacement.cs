@@ -86,9 +86,7 @@ public sealed class LobbyPlacement(
     {
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.BonusRewardedVideo, isWithCachedDefaults: false);
         rewardsFlow.QueueRewards(rewards, payload, clientRewardId: null);
-        actionSequencer.AddAction(
-            SequenceKind.Lobby,
-            new PlayClaimRewardsAnimationFlowAction(rewards, PlayClaimRewardsAnimationFlowAction.PacksPriority, payload));
+        PlayClaimRewardsAnimationFlowAction.Queue(actionSequencer, rewards, PlayClaimRewardsAnimationFlowAction.PacksPriority, payload);
     }
 
     private void ListenForTap()

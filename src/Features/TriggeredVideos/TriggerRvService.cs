@@ -96,10 +96,10 @@ public sealed class TriggerRvService(
             BasedEcpmToggle(_currentEcpm);
     }
 
-    /// <summary>The player may have reached a placement's level, or a new day may have begun.</summary>
+    /// <summary>The player may have reached a placement's level.</summary>
     private void OnProgressIncreased()
     {
-        if (ads.IsRewardedAdLoaded)
+        if (ads.IsRewardedAdLoaded && Enum.GetValues<RVPlacementType>().Any(type => _settings.MinLevelOf(type) == player.Progress))
             BasedEcpmToggle(_currentEcpm);
     }
 
@@ -127,16 +127,13 @@ public sealed class TriggerRvService(
 
     private async Task ShowRewardedTask(RVPlacementType type)
     {
-        var isThere = ads.IsRewardedAdLoaded;
         var (isWatched, error) = await ads.ShowRewardedVideo($"triggered RV - {type}");
-        // A player who leaves a video early needs no explanation for the missing reward.
-        var failure = isWatched || isThere && error == null ? RewardedAdsError.NoError : RewardedAdsErrorUtils.MapError(error);
         // The video is counted before the reward is given, so that the reward can't be had twice.
         if (isWatched)
             capping.OnAdWatched(type);
         try
         {
-            await _placements[type].View.OnAdCompleted(isWatched, failure);
+            await _placements[type].View.OnAdCompleted(isWatched, RewardedAdsErrorUtils.MapError(error));
         }
         finally
         {

@@ -56,9 +56,7 @@ public sealed class WinScreenPlacement(
             InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.BonusRewardedVideo, isWithCachedDefaults: false),
             clientRewardId: null);
         if (RewardsUtil.GetPackRewards(rewards) is { Count: > 0 } packs)
-            actionSequencer.AddAction(
-                SequenceKind.Lobby,
-                new PlayClaimRewardsAnimationFlowAction([.. packs], PlayClaimRewardsAnimationFlowAction.PacksPriority, null));
+            PlayClaimRewardsAnimationFlowAction.Queue(actionSequencer, [.. packs], PlayClaimRewardsAnimationFlowAction.PacksPriority, null);
         // The coins are the player's already: in the lobby they only fly.
         if (CoinAmount > 0)
             lobbyRewards?.LobbyRewardQueue.AddToQueueOnlyAnimation(new CoinReward(CoinAmount));

@@ -11,7 +11,7 @@ public static class AnalyticUtils
         "NoLifesleftPopupScreen" => "ool",
         "NelvoMasterLeaderBoardScreen" => "leaderboard",
         "DynamicStorePopUp" => "shopV2",
-        "PlayScreen" or "HoleGamePlayScreen" => "level",
+        "PlayScreen" => "level",
         ScreenManager.LobbyScreen => "lobby",
         "NelvoPassMainPopUp" => "nelvo_pass",
         "NewStorePopUp" => "shop",

@@ -47,7 +47,7 @@ public static class GameStatsManager
 
     public static void AddStat(Dictionary<string, object> values) => Tell(statistics => statistics.AddStat(values));
 
-    public static void OnRefill(RefillUsageReason reason) => SendWithBoards("refill", ("type", reason.type), ("amount", (int)reason.amount));
+    public static void OnRefill() => SendWithBoards("refill");
 
     public static void LifeFinishedEvent() => Send("LifeFinished");
     public static void BlueLifeFinishedEvent() => Send("BlueLifeFinished");
@@ -114,11 +114,8 @@ public static class GameStatsManager
         Tell<AppCycleAnalyticsService>(reporter => reporter.SendDailyPuzzleScreenView(impressionSource));
     }
 
-    public static void LevelCompatibilityPopup(string step, int boardId, string reason = "")
-    {
-        Send($"level_compatibility_popup_{step}", ("board_id", boardId), ("reason", reason));
+    public static void LevelCompatibilityPopup(string step, string reason = "") =>
         Tell<LiveEventAnalyticsService>(reporter => reporter.SendLevelCompatibilityPopupStat(step, reason));
-    }
 
     /// <summary>Reports the contents of a daily login card, with names from an older game.</summary>
     public static void OnDailyLoginRwd(List<GiftData> gifts, int day)

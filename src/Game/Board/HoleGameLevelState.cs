@@ -42,6 +42,9 @@ public sealed class HoleGameLevelState
     public float LevelDuration;
     public bool IsRecoveryMode, IsBonusLevel;
 
+    /// <summary>True from a loss until the player goes on. Goals that arrive meanwhile don't win the level yet.</summary>
+    public bool IsLost;
+
     /// <summary>True if all goals are reached. Things that are swallowed afterwards can't change that.</summary>
     public bool HasWon => !IsBonusLevel && Goals is { Count: > 0 } goals && goals.Values.All(static left => left.Value < 1);
     public bool IsEmpty => _items.Values.All(static item => item.Consumed || item.Hidden);

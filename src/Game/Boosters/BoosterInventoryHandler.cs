@@ -115,15 +115,22 @@ public sealed partial class BoosterInventoryHandler(
         UpdateData();
     }
 
-    /// <summary>
-    /// Gives them once: in the level that unlocks the booster, or later if the player was already past it when that level was chosen.
-    /// </summary>
+    /// <summary>Runs once, in the level that unlocks the booster.</summary>
     public void GiveBoosterInitialInventoryIfPlayerEligible()
     {
-        if (!HasUnlockLevels || GetBoosterUnlockLevel() > CurrentLevel || Record.HasPlayerClaimInitialInventory)
+        if (!HasUnlockLevels || GetBoosterUnlockLevel() != CurrentLevel || Record.HasPlayerClaimInitialInventory)
             return;
         Record.HasPlayerClaimInitialInventory = true;
         Add(defaults.GetClientDefault(_key + "_initial_inventory", 0));
+    }
+
+    /// <summary>A player who is past that level already gets nothing.</summary>
+    public void UpdateInitialInventoryClaimedState()
+    {
+        if (!HasUnlockLevels || progress.GetProgress < GetBoosterUnlockLevel() || Record.HasPlayerClaimInitialInventory)
+            return;
+        Record.HasPlayerClaimInitialInventory = true;
+        Save();
     }
 
     public void UpdateData()

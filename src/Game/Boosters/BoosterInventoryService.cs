@@ -81,6 +81,8 @@ public sealed class BoosterInventoryService : GameService, IBoosterInventoryServ
         // Only now is the server's clock known: by the device's an hour might seem to be over.
         UpdateRunner.SecondsUpdate -= UpdateData;
         UpdateRunner.SecondsUpdate += UpdateData;
+        foreach (var handler in _handlers.Values)
+            handler.UpdateInitialInventoryClaimedState();
         AttemptUnlockBoosters();
     }
 

@@ -11,9 +11,6 @@ public sealed class BlueHeartSystemModel : DataModel
     public int AdditionalLivesCount;
     public int BlueHeartsRefillDurationInSeconds = 60;
     public DateTime RefillBlueStartTime;
-
-    /// <summary>See <see cref="RefillClock.SourceWhen"/>.</summary>
-    public bool? RefillStartSource;
     public bool IsBlueHeart = true;
     public int blueHeartsQueue;
 

@@ -10,11 +10,7 @@ public sealed partial class BlueHeartsSystemData
 {
     private static readonly PerRun<bool> ChangesToPositive = new(static () => false);
     public static long RefillEndTime { get => Model.RefillEndTime; set => Set(ref Model.RefillEndTime, value); }
-    public static DateTime RefillBlueStartTime
-    {
-        get => Model.RefillBlueStartTime;
-        set => (Model.RefillBlueStartTime, Model.RefillStartSource) = (value, RefillClock.SourceWhen(isFull: false));
-    }
+    public static DateTime RefillBlueStartTime { get => Model.RefillBlueStartTime; set => Model.RefillBlueStartTime = value; }
 
     private static DateTime Now => TimeProvider.Current.ServerTimeDate;
 
@@ -25,12 +21,9 @@ public sealed partial class BlueHeartsSystemData
         if (RefillBlueStartTime == DateTime.MinValue)
             SetValues(CurrentBlueLifeCount, RefillEndTime);
         var passed = CalculateBlueDurationDifferenceWithRefillStartTime(now);
-        if (passed < -RefillClock.SecondsOfCorrection)
+        if (passed < -LifeSystemData.SecondsOfCorrection)
         {
-            if (RefillClock.WasTurnedBack(Model.RefillStartSource))
-                PlayerHasTurnedClockBack(now);
-            else
-                StartRefilling(now, RefillClock.SourceWhen(IsBlueLivesFull));
+            PlayerHasTurnedClockBack(now);
             return;
         }
         if (CalculateEarnedLiveCount(passed) is not (> 0 and var earned))
@@ -50,7 +43,7 @@ public sealed partial class BlueHeartsSystemData
         return Whole(BlueLifeRefillDurationInSeconds - CalculateBlueDurationDifferenceWithRefillStartTime(Now));
     }
 
-    public static void StartRefillingBlueLives(DateTime dateTime) => StartRefilling(dateTime, RefillClock.SourceWhen(isFull: false));
+    public static void StartRefillingBlueLives(DateTime dateTime) => Set(ref Model.RefillBlueStartTime, dateTime);
 
     public static double CalculateBlueDurationDifferenceWithRefillStartTime(DateTime now) => (now - RefillBlueStartTime).TotalSeconds;
 
@@ -72,7 +65,7 @@ public sealed partial class BlueHeartsSystemData
             IncreaseBlueHeart(1);
         }
         else
-            StartRefilling(RefillBlueStartTime.AddSeconds(-reduction), Model.RefillStartSource);
+            StartRefillingBlueLives(RefillBlueStartTime.AddSeconds(-reduction));
     }
 
     public static void UpdateRefillTime()
@@ -106,15 +99,9 @@ public sealed partial class BlueHeartsSystemData
 
     private static void Earn(int tickets, DateTime refillStart) => BaseData.SaveTogether(() =>
     {
-        StartRefilling(refillStart, RefillClock.SourceWhen(IsBlueLivesFull));
+        StartRefillingBlueLives(refillStart);
         IncreaseBlueHeart(tickets);
     });
-
-    private static void StartRefilling(DateTime time, bool? source)
-    {
-        Model.RefillStartSource = source;
-        Set(ref Model.RefillBlueStartTime, time);
-    }
 
     private static void TellOfFirst()
     {

@@ -6,7 +6,7 @@ using Quillfen.Nelvora.Configuration;
 namespace Quillfen.Nelvora.StickyConfiguration;
 
 /// <summary>The events that the backend has fixed for the player, by kind. Their holders know what is in them.</summary>
-public sealed record StickyGameConfig([property: JsonProperty("gameConfig")] Dictionary<string, JArray?>? GameConfig);
+public sealed record StickyGameConfig([property: JsonProperty("gameConfig")] Dictionary<string, JToken?>? GameConfig);
 
 /// <summary>Gets the events that the player has joined, with the values that the backend has fixed for this player.</summary>
 public sealed class StickyGameConfigResolver(IStickyConfigurationService service, IMetricsReporter metrics, ILogger logger)
@@ -52,7 +52,7 @@ public sealed class UpdateResolvedStickyGameConfigDataCommand
     public void Execute(StickyGameConfig? stickyGameConfig)
     {
         foreach (var kind in Kinds)
-            ConfigurationReceivers.Give(kind, Sanitize(stickyGameConfig?.GameConfig?.GetValueOrDefault(kind)));
+            ConfigurationReceivers.Give(kind, Sanitize(stickyGameConfig?.GameConfig?.GetValueOrDefault(kind) as JArray));
     }
 
     private static JArray Sanitize(JArray? events) => new(events?.Where(static one => one.Type != JTokenType.Null) ?? []);

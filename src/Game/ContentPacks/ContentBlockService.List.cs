@@ -1,7 +1,6 @@
 using Data.DataBaseNS;
 using Levels;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Rewards.Runtime;
 
@@ -95,12 +94,14 @@ public sealed partial class ContentBlockService
 
     private ContentBlockState StateOf(CollectionScreenContentPackData pack, string? currentId)
     {
+        var known = progress.GetBlockProgress(pack.name)?.BlockStatus;
         var state = pack.name == currentId ? ContentBlockState.Current
             : Progress < pack.fromLevel ? ContentBlockState.Locked
-            : CollectionRewardsEnabled && progress.GetBlockProgress(pack.name) is { BlockStatus: not nameof(ContentBlockState.Unlocked) }
-                ? ContentBlockState.Claimable
+            : CollectionRewardsEnabled && known is not (null or nameof(ContentBlockState.Unlocked)) ? ContentBlockState.Claimable
             : ContentBlockState.Unlocked;
-        progress.UpdateBlockStatus(pack.name, $"{state}");
+        // A prize is noted when it is known.
+        if (state != ContentBlockState.Claimable)
+            progress.UpdateBlockStatus(pack.name, $"{state}");
         return state;
     }
 
@@ -147,8 +148,9 @@ public sealed partial class ContentBlockService
             var mayHavePrize = left.Rewards != null || !ArePrizesKnown;
             left.State = left.Id != id && CollectionRewardsEnabled && mayHavePrize ? ContentBlockState.Claimable : ContentBlockState.Unlocked;
             if (left is { State: ContentBlockState.Claimable, Rewards: not null })
-                TellOfPrizes(true);
-            progress.UpdateBlockStatus(left.Id, $"{left.State}");
+                TellOfPrize(left.Id);
+            else if (left.State == ContentBlockState.Unlocked)
+                progress.UpdateBlockStatus(left.Id, nameof(ContentBlockState.Unlocked));
         }
         _current = _blocks[index];
         _nextIndex = index;
@@ -171,18 +173,16 @@ public sealed partial class ContentBlockService
         foreach (var block in _blocks.Where(static block => block.State is not (ContentBlockState.ComingSoon or ContentBlockState.HoleMaster)))
         {
             block.Rewards = RewardsOf(block.Id);
-            if (block.Rewards == null)
+            if (block.State != ContentBlockState.Claimable)
+                continue;
+            if (block.Rewards != null)
             {
-                if (block.State == ContentBlockState.Claimable)
-                    Change(block, ContentBlockState.Unlocked);
+                TellOfPrize(block.Id);
+                continue;
             }
-            else if (block.State == ContentBlockState.Unlocked
-                && progress.GetBlockProgress(block.Id) is not { BlockStatus: nameof(ContentBlockState.Unlocked) })
-                Change(block, ContentBlockState.Claimable);
+            block.State = ContentBlockState.Unlocked;
+            progress.UpdateBlockStatus(block.Id, nameof(ContentBlockState.Unlocked));
         }
-        // Also of one that was won right before the game was closed.
-        if (GetUnclaimedCollectionRewardsCount() > 0)
-            TellOfPrizes(true);
     }
 
     private GenericRewardsData? RewardsOf(string pack) =>
@@ -192,24 +192,18 @@ public sealed partial class ContentBlockService
 
     private void OnClaimed(string pack)
     {
-        // Undone last: by then the notice is back in the player's data.
-        PlayerPrefs.Current.IfUndone(() => SignalBus.Get<CollectionNotificationUpdateSignal>().Invoke(GetCollectionRewardIndicatorStatus()));
         if (_blocks.Find(block => block.Id == pack) is { } block)
             block.State = ContentBlockState.Unlocked;
         progress.UpdateBlockStatus(pack, nameof(ContentBlockState.Unlocked));
-        if (GetUnclaimedCollectionRewardsCount() == 0)
-            TellOfPrizes(false);
     }
 
-    private void Change(ContentBlockViewData block, ContentBlockState state)
+    /// <summary>Once for each pack, also if the game was closed right after the win.</summary>
+    private void TellOfPrize(string pack)
     {
-        block.State = state;
-        progress.UpdateBlockStatus(block.Id, $"{state}");
-    }
-
-    private void TellOfPrizes(bool areThere)
-    {
-        progress.SetNotificationStatus(areThere);
-        SignalBus.Get<CollectionNotificationUpdateSignal>().Invoke(areThere);
+        if (progress.GetBlockProgress(pack)?.BlockStatus == nameof(ContentBlockState.Claimable))
+            return;
+        progress.UpdateBlockStatus(pack, nameof(ContentBlockState.Claimable));
+        progress.SetNotificationStatus(true);
+        SignalBus.Get<CollectionNotificationUpdateSignal>().Invoke(true);
     }
 }

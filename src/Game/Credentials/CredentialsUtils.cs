@@ -1,5 +1,4 @@
 using Nelvora.Game.Presentation.Localization;
-using QRX_Ordino.Scripts;
 
 namespace Modules.LiveEvent.Scripts;
 
@@ -16,9 +15,6 @@ public static class CredentialsUtils
 
     /// <summary>Doesn't use the game's shared random numbers, since levels depend on those.</summary>
     public static int RandomizeIconId() => DefaultIconList[new Random().Next(DefaultIconList.Count)];
-
-    /// <summary>Ready names to choose from, other ones each time.</summary>
-    public static IEnumerable<string> SuggestNames(int count) => NameListUtils.CurrentNamesList.names.Shuffle().Take(count);
 
     public static string GetPlayerUsername() => NameOrYou(LiveEventCredentialsData.Instance.model.name);
 

@@ -4,9 +4,7 @@ using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Lobby.Pages;
-using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.ActionSequencer;
@@ -21,11 +19,6 @@ public sealed class LobbyReturnActions : IDisposable
 {
     private const int Priority = 40, UsualEndPriority = 9999;
 
-    /// <summary>After this time, a popup that was due covers the lobby.</summary>
-    private const float PopupAppears = 0.5f;
-
-    private const float BetweenLooks = 0.1f;
-
     private readonly Listeners _signals = new();
     private readonly IActionSequencerService _actionSequencerService;
     private readonly IActionBatcher _actionBatcher;
@@ -34,7 +27,6 @@ public sealed class LobbyReturnActions : IDisposable
     private readonly IRewardShow _rewards;
     private readonly IGoldenTileService? _goldenTileService;
     private readonly bool _canSpeedUpLobbyAnimations;
-    private bool _isLocked, _isHurried;
 
     public LobbyReturnActions(
         IActionSequencerService actionSequencerService, IActionBatcher actionBatcher, IConfigDefaultsService configDefaultsService,
@@ -48,9 +40,6 @@ public sealed class LobbyReturnActions : IDisposable
         _goldenTileService = goldenTileService;
         _canSpeedUpLobbyAnimations = configDefaultsService.GetToggle("speed_up_lobby_animations");
         _signals.Listen<GameStateChangedSignal>(OnGameStateChanged);
-        _signals.Listen<TapWaitsSignal>(HurryAll);
-        _signals.Listen<PopupOpenedSignal>(EndHaste);
-        _signals.Listen<LobbyChoiceSignal>(Hurry);
     }
 
     private static LobbyScreen? Lobby => UIContainer.Instance?.LobbyScreen as LobbyScreen;
@@ -61,18 +50,11 @@ public sealed class LobbyReturnActions : IDisposable
     {
         Lock();
         _actionSequencerService.AddAction(SequenceKind.Lobby, new GiveChestGameAction(Priority, _rewards));
-        var holdsPlay = false;
         var sources = _container.ResolveAll<ILobbyActionSource>()
             .Where(source => levelState != LevelState.Other || !source.IsAboutLastLevel)
             .OrderBy(static source => source.Order);
         foreach (var action in sources.SelectMany(static source => source.GetActions(RequestFrom.ReturnToLobby, Priority)))
-        {
-            holdsPlay |= action is IHoldsPlay { ShouldBlockFlow: true };
             _actionSequencerService.AddAction(SequenceKind.Lobby, action);
-        }
-        // After a small game's stage, its page is open again. Whoever closes that wants to go on, not to read what has waited behind it.
-        if (holdsPlay || levelState == LevelState.Other)
-            SignalBus.Get<NewsElsewhereSignal>().Invoke();
         if (!_actionBatcher.IsActive)
         {
             _actionSequencerService.AddAction(SequenceKind.Lobby, new GiveAllRewardGameAction(Priority, RequestFrom.ReturnToLobby, _rewards));
@@ -83,54 +65,19 @@ public sealed class LobbyReturnActions : IDisposable
         _actionBatcher.BatchAction(new CollectAnimationGameAction(Priority, _rewards), SequenceKind.Lobby);
         _actionBatcher.AddSuffixAction(new RunCallbackGameAction(
             _configDefaultsService.GetClientDefault("lobby_return_sequence_complete_priority", UsualEndPriority), OnSequenceCompleted));
+        // Nothing that comes asks for the whole screen: the next level can be begun at once.
+        if (!_canSpeedUpLobbyAnimations || !_actionSequencerService.IsActiveActionsInSequence(SequenceKind.Lobby))
+            Lobby?.ActivatePlayButton();
         // Others have their news ready at once, and would come before the player's winnings.
         _actionSequencerService.Pause(this);
-        FlushNextFrame(holdsPlay).Forget();
+        FlushNextFrame().Forget();
     }
 
-    /// <summary>Frees the play button once the player has seen the last popup, without waiting for prizes that still fly to their places.</summary>
-    private async Task FreePlayButton()
-    {
-        await Wait.Seconds(PopupAppears);
-        while (_isLocked && _actionSequencerService.HoldsPlayer(SequenceKind.Lobby))
-            await Wait.Seconds(BetweenLooks);
-        if (_isLocked)
-            Lobby?.ActivatePlayButton();
-    }
-
-    private async Task FlushNextFrame(bool holdsPlay)
+    private async Task FlushNextFrame()
     {
         await Wait.NextFrame();
         _actionBatcher.Flush();
         _actionSequencerService.Resume(this);
-        // Nothing that comes asks for the whole screen: the next level can be begun at once.
-        if (!_canSpeedUpLobbyAnimations || !_actionSequencerService.HoldsPlayer(SequenceKind.Lobby))
-            Lobby?.ActivatePlayButton();
-        else if (!holdsPlay)
-            await FreePlayButton();
-    }
-
-    /// <summary>The player has chosen what comes next. It would open only after all coins have arrived, as if the tap had been lost.</summary>
-    private void Hurry()
-    {
-        if (!_isLocked || _isHurried)
-            return;
-        _isHurried = true;
-        _rewards.Finish().Forget();
-    }
-
-    /// <summary>Icons still count what the level has brought, one after the other. The tap would be forgotten before the last has ended.</summary>
-    private void HurryAll()
-    {
-        Hurry();
-        if (_isLocked)
-            Haste.Begin();
-    }
-
-    private void EndHaste()
-    {
-        if (_isLocked)
-            Haste.End();
     }
 
     private void OnSequenceCompleted()
@@ -143,8 +90,6 @@ public sealed class LobbyReturnActions : IDisposable
 
     private void Lock()
     {
-        _isLocked = true;
-        _isHurried = false;
         if (_goldenTileService?.IsActive() == true)
             _goldenTileService.PreventQuestFinish(true);
         UIContainer.Instance?.MakeUINotInteractable();
@@ -154,8 +99,6 @@ public sealed class LobbyReturnActions : IDisposable
 
     private void Unlock()
     {
-        EndHaste();
-        _isLocked = false;
         _goldenTileService?.PreventQuestFinish(false);
         UIContainer.Instance?.MakeUIInteractable();
         if (_canSpeedUpLobbyAnimations)

@@ -15,8 +15,3 @@ public interface ILobbyActionSource
     /// <param name="priority">The usual one of that moment.</param>
     IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority);
 }
-
-/// <summary>
-/// An action that holds the next level back. If one that blocks is due after a level, everything is shown before the player can go on.
-/// </summary>
-public interface IHoldsPlay : IAction;

@@ -16,10 +16,6 @@ public interface IRewardShow
 
     /// <summary>Shows everything else.</summary>
     Task ShowGifts();
-
-    /// <summary>Ends all animations because the player goes on. Completes when everything has visibly arrived.</summary>
-    /// <returns>Whether coins were still on their way.</returns>
-    Task<bool> Finish();
 }
 
 public abstract class RewardGameAction(int priority, Func<Task> show) : RunTaskGameAction(show, priority)

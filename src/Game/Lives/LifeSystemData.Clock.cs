@@ -6,6 +6,9 @@ namespace Data.DataBaseNS;
 /// <summary>Lives that come back, and hours without limit.</summary>
 public sealed partial class LifeSystemData
 {
+    /// <summary>Devices correct their clocks by seconds all the time. Such a small change gives no advantage.</summary>
+    internal const int SecondsOfCorrection = 30;
+
     private static DateTime Now => TimeProvider.Current.Now;
 
     /// <summary>Since the hours without limit began.</summary>
@@ -13,7 +16,7 @@ public sealed partial class LifeSystemData
     private static double SecondsWithoutLimitByServer =>
         WithoutCorrection((TimeProvider.Current.ServerTimeInMilliseconds - Model.limitlessLifeStartTimeUTC) / 1000.0);
 
-    public static void StartRefillingLives(DateTime time) => StartRefilling(time, RefillClock.SourceWhen(isFull: false));
+    public static void StartRefillingLives(DateTime time) => Set(ref Model.RefillStartTime, time);
 
     public static void ClaimPassedTime() => ClaimPassedTime(Now);
 
@@ -91,11 +94,10 @@ public sealed partial class LifeSystemData
     private static void ClaimPassedTime(DateTime now)
     {
         var passed = now.Since(RefillStartTime).TotalSeconds;
-        if (passed < -RefillClock.SecondsOfCorrection)
+        if (passed < -SecondsOfCorrection)
         {
-            if (RefillClock.WasTurnedBack(Model.RefillStartSource))
-                CurrentLifeCount = 0;
-            StartRefilling(now, RefillClock.SourceWhen(IsLivesFull()));
+            CurrentLifeCount = 0;
+            StartRefillingLives(now);
             return;
         }
         if (LifeRefillDurationInSeconds <= 0 || Whole(passed / LifeRefillDurationInSeconds) is not (> 0 and var earned))
@@ -105,21 +107,14 @@ public sealed partial class LifeSystemData
 
     private static void Earn(int lives, double passed, DateTime now) => BaseData.SaveTogether(() =>
     {
-        var source = RefillClock.SourceWhen(IsLivesFull());
         ClaimLifeCounts(lives);
         var alreadyRefilled = IsLivesFull() ? 0 : Math.Floor(passed % LifeRefillDurationInSeconds);
-        StartRefilling(now.ToUniversalTime().AddSeconds(-alreadyRefilled).ToLocalTime(), source);
+        StartRefillingLives(now.ToUniversalTime().AddSeconds(-alreadyRefilled).ToLocalTime());
     });
 
     /// <summary>A time that is ahead comes from another clock, or from this one before it was corrected.</summary>
     private static void StartRefillingNoLaterThanNow(DateTime time) => StartRefillingLives(Now.Since(time) < TimeSpan.Zero ? Now : time);
 
-    private static void StartRefilling(DateTime time, bool? source)
-    {
-        Model.RefillStartSource = source;
-        Set(ref Model.RefillStartTime, time);
-    }
-
-    private static double WithoutCorrection(double seconds) => seconds is < 0 and >= -RefillClock.SecondsOfCorrection ? 0 : seconds;
+    private static double WithoutCorrection(double seconds) => seconds is < 0 and >= -SecondsOfCorrection ? 0 : seconds;
     private static int Whole(double seconds) => (int)Math.Clamp(seconds, int.MinValue, int.MaxValue);
 }

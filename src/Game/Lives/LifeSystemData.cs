@@ -100,9 +100,9 @@ public sealed partial class LifeSystemData : BaseData<LifeSystemModel, LifeSyste
     }
 
     /// <summary>For all lives at once, bought or earned by a video: it is counted in the statistics.</summary>
-    public static void RefillLife(RefillUsageReason reason)
+    public static void RefillLife()
     {
-        GameStatsManager.OnRefill(reason);
+        GameStatsManager.OnRefill();
         GrantMaxLifeAmount();
     }
 

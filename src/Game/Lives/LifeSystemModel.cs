@@ -9,9 +9,6 @@ public sealed class LifeSystemModel : DataModel
     [RemoteDataIgnore] public int MaxLifeCount = 5, UsualMaxLifeCount = 5;
     [RemoteDataIgnore] public int LifeRefillDurationInSeconds = 1800, UsualRefillDurationInSeconds = 1800;
     public DateTime RefillStartTime;
-
-    /// <summary>See <see cref="RefillClock.SourceWhen"/>.</summary>
-    [RemoteDataIgnore] public bool? RefillStartSource;
     [RemoteDataIgnore] public bool IsLife = true;
     public DateTime limitlessLifeStartTime;
     public long limitlessLifeStartTimeUTC;

@@ -7,17 +7,14 @@ using Quillfen.Nelvora.TriggerResolver.Signals;
 namespace Nelvora.Game.Lives;
 
 /// <param name="isOutOfLives">True if the popup opened because the player wanted to play.</param>
-/// <param name="wanted">What the player wanted to do. It is called as soon as the player has bought lives.</param>
-public sealed class NoLivesLeftPopupScreenArguments(bool isOutOfLives, Action? wanted = null) : ScreenArguments
+public sealed class NoLivesLeftPopupScreenArguments(bool isOutOfLives) : ScreenArguments
 {
     public bool IsOutOfLives => isOutOfLives;
-    public Action? Wanted => wanted;
 }
 
 /// <summary>Offers lives to a player who has none, or wants more.</summary>
 /// <param name="isOutOfLives">The player can't play, so promotions may make an offer first.</param>
-/// <param name="wanted">What the player wanted to do.</param>
-public sealed class ShowNoLivesLeftPopupCommand(bool isOutOfLives, Action? wanted = null) : PromotionConsumeDependentCommand
+public sealed class ShowNoLivesLeftPopupCommand(bool isOutOfLives) : PromotionConsumeDependentCommand
 {
     public const string PopupName = "NoLifesleftPopupScreen";
 
@@ -28,6 +25,6 @@ public sealed class ShowNoLivesLeftPopupCommand(bool isOutOfLives, Action? wante
     protected override void ExecuteAction()
     {
         if (!isOutOfLives || !LifeSystemData.CanUseLives())
-            UIContainer.Instance?.screenManager?.OpenScreen(PopupName, new NoLivesLeftPopupScreenArguments(isOutOfLives, wanted));
+            UIContainer.Instance?.screenManager?.OpenScreen(PopupName, new NoLivesLeftPopupScreenArguments(isOutOfLives));
     }
 }

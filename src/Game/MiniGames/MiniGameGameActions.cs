@@ -60,11 +60,10 @@ public sealed class MiniGamePopupFrequencyGameAction(
 
 /// <summary>Shows at the icon what the player has won in levels.</summary>
 public sealed class MiniGameBadgeGameAction(string id, int priority, string eventName, IMiniGameCurrencyController currency)
-    : LiveOpGameAction(id, priority), IBadgeAndPopupActionHandler, IOwed
+    : LiveOpGameAction(id, priority), IBadgeAndPopupActionHandler
 {
     private readonly Listeners _signals = new();
 
-    public bool WaitsForConnection => true;
     public HandlerKind HandlerKind => HandlerKind.Badge;
     public string EventName => eventName;
     public bool HasNewVisualUpdate() => currency.CurrencyQueue > 0;

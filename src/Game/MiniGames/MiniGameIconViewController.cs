@@ -14,32 +14,12 @@ public abstract class MiniGameIconViewController : EventIcon
     /// <summary>The time until a gain is visible, in seconds.</summary>
     private const float GainSeconds = 0.35f;
 
-    private readonly string _currency;
     private readonly IconGain _gain;
-    private MiniGamesBalanceData? _balance;
 
     /// <param name="picture">The game's picture.</param>
     /// <param name="name">The game's name.</param>
     /// <param name="currency">The picture of the currency that levels pay for the game.</param>
-    /// <param name="look">The look of the tile.</param>
-    protected MiniGameIconViewController(string picture, string name, string currency, Look look) : base(picture, name, look)
-    {
-        _currency = currency;
-        _gain = AddGain(currency);
-    }
-
-    protected internal override (string Picture, string Amount)? Standing =>
-        State is { } state ? (_currency, $"x{state.Currency}") : null;
-
-    protected internal override string Waiting => UnclaimedRewards > 0 ? "Claim" : CanPlay ? "Play" : "";
-
-    /// <summary>True if the player needs nothing more from levels for the next move.</summary>
-    protected virtual bool CanPlay => State is { Currency: > 0 };
-
-    protected MiniGameLiveOpDataModel? State => IconData != null ? _balance?.GetState(IconData.Id) : null;
-
-    [Inject]
-    public void ReceiveBalance(MiniGamesBalanceData? balance = null) => _balance = balance;
+    protected MiniGameIconViewController(string picture, string name, string currency) : base(picture, name) => _gain = AddGain(currency);
 
     public override void Initialize(IIconData data)
     {
@@ -51,7 +31,7 @@ public abstract class MiniGameIconViewController : EventIcon
     private async Task PlayAccumulationAnimation(int amount)
     {
         _gain.Amount.SetNonLocalizedText($"+{amount}");
-        // The lobby waits for the animation. Behind "More", the player wouldn't see the reason.
+        // The lobby waits for the animation. If the icon has no place, the player wouldn't see the reason.
         if (SceneObject.ActiveInHierarchy)
         {
             _gain.Show().Forget();

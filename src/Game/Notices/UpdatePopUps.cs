@@ -38,12 +38,11 @@ public sealed class LevelUpdatePopup : PopUp
     public const string ScreenName = "LevelUpdatePopup";
 
     private Container? _container;
-    private int _boardId;
 
     [Template(ScreenName)]
     public LevelUpdatePopup() =>
         Screen(
-            BackGroundImage = Shade(),
+            Pressable((BackGroundImage = Shade()).SceneObject, "background", OnCloseButtonClick).SceneObject,
             PopUpContainer = Notice("level_compatibility_popup_header", OnCloseButtonClick, [Waving("frog", x: -110), Beside("rocket")],
                 Label("level_compatibility_popup_explanation", LargeInk, NoticeWords, lines: 3).Top(NoticeTop),
                 Button("level_compatibility_popup_button_text", OnUpdateButtonClick).Bottom(NoticeButton)))
@@ -54,21 +53,17 @@ public sealed class LevelUpdatePopup : PopUp
 
     public override string GetName() => ScreenName;
 
-    public void Initialize(string errorMessage, int boardId)
-    {
-        _boardId = boardId;
-        GameStatsManager.LevelCompatibilityPopup("opened", _boardId, errorMessage);
-    }
+    public void Initialize(string errorMessage) => GameStatsManager.LevelCompatibilityPopup("opened", errorMessage);
 
     public void OnUpdateButtonClick()
     {
         _container!.Create<UpdateCommand>().Execute();
-        GameStatsManager.LevelCompatibilityPopup("button_clicked", _boardId);
+        GameStatsManager.LevelCompatibilityPopup("button_clicked");
     }
 
     public void OnCloseButtonClick()
     {
-        GameStatsManager.LevelCompatibilityPopup("closed", _boardId);
+        GameStatsManager.LevelCompatibilityPopup("closed");
         Close();
     }
 }

@@ -8,13 +8,10 @@ namespace Quillfen.Nelvora.CollectedRewards.Runtime;
 
 /// <summary>Shows rewards that the backend holds, together or one after the other. The lobby can't be touched until the last has arrived.</summary>
 public sealed class AccumulatedRewardsViewGameAction(
-    int priority, List<GenericRewardsPayloadData>? _rewardsPayloadsData, bool _rewardsHasShouldUnion, string _popupName) : GameAction(priority), IOwed
+    int priority, List<GenericRewardsPayloadData>? _rewardsPayloadsData, bool _rewardsHasShouldUnion, string _popupName) : GameAction(priority)
 {
     private IAccumulatedRewardsViewHandler _accumulatedRewardsViewHandler = null!;
     private IUIContainerService _uiContainerService = null!;
-
-    public bool KeepsWell => true;
-    public override bool ShouldBlockFlow => _rewardsPayloadsData is { Count: > 0 };
 
     [Inject]
     public void Inject(IAccumulatedRewardsViewHandler accumulatedRewardsViewHandler, IUIContainerService uiContainerService) =>

@@ -19,7 +19,7 @@ public sealed class MassCompRewardsViewOnAppLoaded(
         return base.InitializeAsync();
     }
 
-    private void ProcessPendingRewardsViewOnAppLoaded() => _actionSequencerService.AddAction(
+    private void ProcessPendingRewardsViewOnAppLoaded() => _actionSequencerService.AddPrize(
         SequenceKind.Lobby,
-        new AccumulatedRewardsViewGameAction(1, [.. _accumulatedRewardsService.GetPendingRewardsBySource(Source)], false, "MassCompPopUp"));
+        () => new AccumulatedRewardsViewGameAction(1, [.. _accumulatedRewardsService.GetPendingRewardsBySource(Source)], false, "MassCompPopUp"));
 }

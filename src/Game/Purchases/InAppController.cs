@@ -114,6 +114,8 @@ public sealed class InAppController(
         catch (Exception error)
         {
             logger.Exception(error, Tag);
+            if (error is KeyNotFoundException)
+                DeliverOnceKnown(args).Forget();
             if (answered == null || DeliveredPurchases.IsGiven(args.TransactionId))
                 return PurchaseProcessingResult.Pending;
             // The player may buy the same product again before the store delivers this purchase the next time.
@@ -143,6 +145,16 @@ public sealed class InAppController(
     {
         await Wait.Until(() => DeliveredPurchases.IsSafe(args.TransactionId));
         _storeController!.ConfirmPurchase(args);
+    }
+
+    /// <summary>Some products are only known once their event runs, and the store delivers before that.</summary>
+    private async Task DeliverOnceKnown(PurchaseEventArgs args)
+    {
+        do
+            await Wait.Seconds(1);
+        while (!_manager!.IsKnown(args.PurchasedProduct.Id));
+        if (ProcessPurchase(args) == PurchaseProcessingResult.Complete)
+            _storeController!.ConfirmPurchase(args);
     }
 
     private void Fail(PurchaseFailReason reason, PurchaseActions? actions, string productId) =>

@@ -15,7 +15,6 @@ using Nelvora.Game.Purchases.Popups;
 using Nelvora.Game.Replication;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Store;
-using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Iap;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.TriggerResolver.Signals;
@@ -101,7 +100,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
         if (reason == PurchaseFailReason.Unknown)
             actions?.onPurchaseFailAction?.Invoke();
         else
-            Answer(PurchaseFailedPopUp.ScreenName, new PurchaseFailedScreenArguments(reason, actions?.onPurchaseFailAction));
+            Screens?.OpenScreen(PurchaseFailedPopUp.ScreenName, new PurchaseFailedScreenArguments(reason, actions?.onPurchaseFailAction));
         _reporter.SendPurchaseFail(reason, productId, actions?.AdditionalAnalyticParams);
     }
 
@@ -122,7 +121,8 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
             Aside(() => _reporter.Purchased(args, !wasPaying, Describe(args, "restore", enrichment)));
         Aside(() => ProcessPurchase(args, isProductPurchase, wasPaying));
         Aside(() => EventManager.InvokeRestoredInAppPurchase(sku));
-        if (sku != StoreData.NoAdsProduct && _inAppController.GetInApp(sku) is { } model)
+        if (sku != StoreData.NoAdsProduct
+            && _inAppController.GetInApp(sku) is { inAppType: not (InAppType.PiggyBank or InAppType.NelvoPass) } model)
             Aside(() => Tell(
                 new() { purchasedImageSprite = restorer?.PictureOf(sku), InAppModel = new InAppModel(model), Gifts = [.. _gifts] },
                 isAwaited: false));
@@ -138,6 +138,9 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
         else
             _grants.KeepForLater(sku, transactionId);
     }
+
+    /// <summary>Whether somebody can say what was bought.</summary>
+    public bool IsKnown(string sku) => DetermineLatestRestore(sku).Restorer != null;
 
     protected override void OnStart()
     {
@@ -202,15 +205,9 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
     {
         var mayTell = isAwaited || _game.GameState is GameState.LOBBY or GameState.NOTINITIALIZED;
         if (mayTell && Screens?.IsScreenActive(PurchaseCompletedPopUp.ScreenName) == false)
-            Answer(PurchaseCompletedPopUp.ScreenName, purchase);
+            Screens?.OpenScreen(PurchaseCompletedPopUp.ScreenName, purchase);
         else
             _untoldPurchases.Enqueue(purchase);
-    }
-
-    private static void Answer(string screen, ScreenArguments arguments)
-    {
-        if (Screens?.OpenScreen(screen, arguments) != null)
-            SignalBus.Get<PurchaseAnsweredSignal>().Invoke();
     }
 
     private void TellNextPurchase()

@@ -13,7 +13,7 @@ namespace Nelvora.Game.Returning;
 /// <summary>The popups for a player who comes back to the game or from a level, one after another.</summary>
 public sealed class ReturningActions(
     DeeplinkService link, WelcomeBackService absence, DailyRewardService daily, StuckAtOneLevelReminder stuck,
-    CommunityService community, ReviewService review, Leisure leisure, ITimeProvider time, IRewardShow rewards)
+    CommunityService community, ReviewService review, ITimeProvider time, IRewardShow rewards)
     : ILobbyActionSource
 {
     private bool _hasGreeted;
@@ -30,21 +30,17 @@ public sealed class ReturningActions(
         _ => [],
     };
 
-    private IEnumerable<IAction> AtStart(int priority)
-    {
-        _hasGreeted = true;
-        return
-        [
-            Show(link.Give, priority), Show(absence.Greet, priority), Show(daily.Offer, priority), new DailyLoginGameAction(priority, time),
-            Show(() => stuck.Give(NotifySystemRewardCondition.SessionStart), priority), Show(InviteAtStart, priority),
-        ];
-    }
+    /// <summary>A player who begins a level before is greeted afterwards.</summary>
+    private IEnumerable<IAction> AtStart(int priority) =>
+    [
+        new RunCallbackGameAction(priority, () => _hasGreeted = true),
+        Show(link.Give, priority), Show(absence.Greet, priority), Show(daily.Offer, priority), new DailyLoginGameAction(priority, time),
+        Show(() => stuck.Give(NotifySystemRewardCondition.SessionStart), priority), Show(InviteAtStart, priority),
+    ];
 
-    /// <summary>Each start counts for the pause between two invitations, also one that has shown enough already.</summary>
+    /// <summary>Each start counts for the pause between two invitations.</summary>
     private Task InviteAtStart() =>
-        community.ShouldShowAtSessionStart()
-            ? leisure.IfNotTooMuch(() => community.Invite(CommunityPopUpOpenLocation.SessionStart))
-            : Task.CompletedTask;
+        community.ShouldShowAtSessionStart() ? community.Invite(CommunityPopUpOpenLocation.SessionStart) : Task.CompletedTask;
 
     /// <summary>Returns only the actions that are due, so that without any the player goes on at once.</summary>
     private IEnumerable<IAction> AfterLevel(LevelHistory level, int priority)
@@ -66,14 +62,10 @@ public sealed class ReturningActions(
         // The level's own rewards have flown by then, so the presents need an action of their own to fly.
         if (presents.Length > 0)
             yield return new CollectAnimationGameAction(priority, rewards);
-        // From a daily level, the player returns to the calendar, not to the lobby. And a player who has just lost a level, and the
-        // streak with it, isn't asked for anything.
-        if (isDaily || level.levelState != LevelState.LevelWon)
-            yield break;
-        if (level.gameState == GameState.NORMALSEQUENCE && review.IsDue)
-            yield return leisure.Ask(review.TryShowRateUs);
-        else if (community.ShouldShowAtLobbyReturn())
-            yield return leisure.Ask(() => community.Invite(CommunityPopUpOpenLocation.LobbyReturn));
+        if (level is { gameState: GameState.NORMALSEQUENCE, levelState: LevelState.LevelWon } && review.IsDue)
+            yield return Show(review.TryShowRateUs, priority);
+        if (community.ShouldShowAtLobbyReturn())
+            yield return Show(() => community.Invite(CommunityPopUpOpenLocation.LobbyReturn), priority);
     }
 
     private static RunTaskGameAction Show(Func<Task> show, int priority) => new(show, priority);
@@ -90,7 +82,6 @@ public sealed class ReturningInstaller : IInstaller
         container.Bind<DailyRewardService>().AsInterfaces().AsSelf().Single();
         container.Bind<CommunityService>().AsInterfaces().AsSelf().Single();
         container.Bind<ReviewService>().Single();
-        container.Bind<Leisure>().Single();
         container.Bind<ReturningActions>().AsInterfaces().Single();
     }
 }

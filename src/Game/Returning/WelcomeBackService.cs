@@ -28,7 +28,9 @@ public sealed class WelcomeBackService(ITimeProvider time)
 
     private void SaveLastLocalSessionDateTime()
     {
-        WelcomeBackData.Instance.model.lastLocalSessionDateTime = Now;
+        // Where the clock was ahead, this date stays: otherwise the present would come again each time that it is.
+        if (Now > LastSession)
+            WelcomeBackData.Instance.model.lastLocalSessionDateTime = Now;
         WelcomeBackData.SaveData();
     }
 }

@@ -128,10 +128,6 @@ public static partial class GiftManager
             case GiftType.DynamicCurrency:
                 CoreLogger.LogError($"{gift} doesn't name its currency", Tag);
                 return false;
-            // A pack without stars has a name instead, and reaches the album in another way.
-            case GiftType.Pack when gift.type > 0:
-                GiftedPacks.Add(gift.type, gift.amount, payload.Reason);
-                break;
             // Lives, tickets, cards and packs are given by the services that store them. Nothing stores the others.
             case GiftType.TileType or GiftType.Life or GiftType.Theme or GiftType.GiftBox or GiftType.PreBooster or GiftType.PreBoosterTime
                 or GiftType.Ticket or GiftType.Card or GiftType.Pack:

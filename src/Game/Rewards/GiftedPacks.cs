@@ -1,5 +1,4 @@
 using Data.DataBaseNS;
-using Nelvora.Core.Signals;
 
 namespace Modules.Gift.Scripts;
 
@@ -12,17 +11,12 @@ public sealed class GiftedPacksModel : DataModel
     public List<GiftedPack> packs = [];
 }
 
-/// <summary>Packs of cards from chests and the store. They wait here until an album can open them, even if that is the next season's.</summary>
+/// <summary>
+/// Packs of cards that chests and the store once gave. No new ones are added, but those that players still have wait here until an album opens them.
+/// </summary>
 [LoadedAtStart(118)]
 public sealed class GiftedPacks : BaseData<GiftedPacksModel, GiftedPacks>
 {
-    public static void Add(int stars, int amount, InventoryUpdateReason reason)
-    {
-        Instance.model.packs.AddRange(Enumerable.Repeat(new GiftedPack(stars, reason), amount));
-        SaveData();
-        SignalBus.Get<PacksGiftedSignal>().Invoke();
-    }
-
     /// <summary>Removes the first pack. Give its cards in the same save.</summary>
     public static void TakeFirst()
     {
@@ -30,5 +24,3 @@ public sealed class GiftedPacks : BaseData<GiftedPacksModel, GiftedPacks>
         SaveData();
     }
 }
-
-public sealed class PacksGiftedSignal : Signal;

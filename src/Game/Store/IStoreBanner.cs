@@ -2,12 +2,15 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Store;
 
-/// <summary>A feature that sells something of its own: it stands above all that the store has.</summary>
+/// <summary>A pass, which the store sells among its large offers.</summary>
 public interface IStoreBanner
 {
+    /// <summary>The product that can be bought now, if there is one.</summary>
+    string? PackOnSale { get; }
+
+    /// <summary>The weekly pass, which is only sold while there is no season pass.</summary>
+    bool IsWeekly => false;
+
     /// <summary>Makes a row as wide as a shelf. Returns nothing while there is nothing to sell.</summary>
     SceneObject? Create(OpenStoreReason reason);
-
-    /// <summary>The pack that is sold now, if reports should list it among the store's packs.</summary>
-    string? PackOnSale => null;
 }

@@ -49,7 +49,6 @@ public sealed class LevelShow(int number, bool isMap, LevelPlan? measured = null
         var level = (HoleGameBoardLayoutData)new HoleGameLayoutDataSerializer(logger, 1, 2)
             .Deserialize(number, JsonConvert.DeserializeObject<HoleGameLevelData>(File.ReadAllText(file)));
         var layout = level.HoleGameLayout ?? throw new InvalidDataException($"{file} is no level");
-        _goals = layout.Goals;
         var configuration = HoleGameContent.CreateConfiguration(logger);
         configuration.AddRemoteSurfaceMaterial(ItemContentProvider.FindSurface(layout.ModularSurfaceData!.MaterialSurfaceId!)!);
         foreach (var id in layout.UsedItems)
@@ -79,7 +78,6 @@ public sealed class LevelShow(int number, bool isMap, LevelPlan? measured = null
         Frame(host.Part<BoardRenderer>(), floor, layout);
     }
 
-    private List<string> _goals = [];
 
     protected override void OnEnable() => GameHost.Current.Part<BoardRenderer>().ShowFor(this);
     protected override void OnDisable() => GameHost.Current.Part<BoardRenderer>().HideFor(this);
@@ -96,7 +94,7 @@ public sealed class LevelShow(int number, bool isMap, LevelPlan? measured = null
             board.Camera.Width = MathF.Max(size.X * 1.15f, size.Z * 1.02f * screen.X / screen.Y) * (measured == null ? 1 : 1.12f);
             return;
         }
-        var zoom = HoleGamePlayerView.StartZoomOn(floor.SurfaceBounds);
+        var zoom = HoleGamePlayerView.StartZoomForIntroAnimation;
         var target = CameraTarget.PlaceOn(
             floor.SurfaceBounds, new Shores(floor.GetGround()), layout.SpawnPosition, HoleGamePlayerView.BaseHoleRadius, zoom);
         board.Camera.LookFrom(target + CameraFollow.UsualOffset * zoom, target);
@@ -116,7 +114,6 @@ public sealed class LevelShow(int number, bool isMap, LevelPlan? measured = null
         {
             Shape = grounds.IsAfloat(look, element.Position) ? look.Afloat : look.MeshOf(index, isCrown),
             Tint = tints[index % tints.Count].Color,
-            IsSought = _goals.Contains(element.ItemId),
             IsLoose = true,
         });
         SceneObject.Add(item);

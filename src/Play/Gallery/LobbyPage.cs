@@ -36,9 +36,9 @@ public static class LobbyPage
 
     /// <summary>The icons at the sides, as far as an example needs some.</summary>
     public static SceneObject Events() => Sides(
-        Tile("palmIsland", "Sunny Island", Nothing, Orange).Corner(UpperLeft, Side, UpperEnd), Badge("!").Corner(UpperLeft, Side + 155, UpperEnd + 7),
-        Tile("balloonTrip", "Balloon Trip", Nothing, Blue).Corner(UpperLeft, Side, UpperEnd + IconColumn.Pitch),
-        Tile("treasureShell", "Season Pass", Nothing, Plum).Corner(UpperRight, Side, UpperEnd));
+        Tile("palmIsland", "Sunny Island", Nothing).Corner(UpperLeft, Side, UpperEnd), Badge("!").Corner(UpperLeft, Side + 155, UpperEnd + 7),
+        Tile("balloonTrip", "Balloon Trip", Nothing).Corner(UpperLeft, Side, UpperEnd + 230),
+        Tile("treasureShell", "Season Pass", Nothing).Corner(UpperRight, Side, UpperEnd));
 
     public static SceneObject Streak()
     {

@@ -21,6 +21,7 @@ using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Lobby.NoLives;
 using Nelvora.Game.Lobby.Pages;
+using Nelvora.Game.Lobby.Samples;
 using Nelvora.Game.Notices;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Replication;
@@ -107,14 +108,22 @@ internal static class ScreenSamples
         return Open(popup, new PreBoosterPopUpArguments(GameState.NORMALSEQUENCE, ButtonLocation.Other, isFromContinue: false, GameState.LOBBY));
     }
 
-    [Sample("lobbyPage")]
-    public static SceneObject LobbyPage()
+    [Sample("lobbyPage")] public static SceneObject LobbyPage() => LobbyPage(left: 3, right: 2);
+
+    /// <summary>All that there may be at the same time.</summary>
+    [Sample("lobbyPageFull")] public static SceneObject FullLobbyPage() => LobbyPage(left: 7, right: 6);
+
+    private static SceneObject LobbyPage(int left, int right)
     {
         var lobby = new LobbyScreenLifeSystem();
         var area = Group(0, 0, AreaSky(IslandLook.Garden), AreaScenery.Complete(AreaScenery.Garden()), new PageStrip()).Fill();
         PlayerData.Progress = 127;
-        TurnOnceOpen(lobby.ShowExample).Forget();
-        return InLobby(Open(lobby, new ScreenArguments(), area).Add(Gallery.LobbyPage.Events()).Add(Gallery.LobbyPage.Streak()), place: 2);
+        TurnOnceOpen(() =>
+        {
+            lobby.ShowExample(area);
+            SampleIcons.Fill(lobby.SceneObject, left, right);
+        }).Forget();
+        return InLobby(Open(lobby, new ScreenArguments(), area).Add(Gallery.LobbyPage.Streak()), place: 2);
     }
 
     /// <summary>Shows how the last level of an area completes the island.</summary>

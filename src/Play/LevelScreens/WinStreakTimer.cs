@@ -1,7 +1,6 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Lobby;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Common;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -12,17 +11,14 @@ namespace Nelvora.Game.LevelScreens;
 public sealed class WinStreakTimer : Component, IEachFrame
 {
     private readonly TimerView _timer;
-    private readonly bool _onlySoon;
     private IWinStreakService? _streak;
     private int _shown = -1;
 
     /// <param name="width">The width of its plate.</param>
-    /// <param name="onlySoon">If true, the clock is visible only when the round ends soon.</param>
-    public WinStreakTimer(float width, bool onlySoon = false)
+    public WinStreakTimer(float width)
     {
         const float height = 60;
-        _onlySoon = onlySoon;
-        _timer = Timer(width, TimeFormatterKind.LegacyDurationFormatter, height, saysEnd: true);
+        _timer = Timer(width, TimeFormatterKind.LegacyDurationFormatter, height, saysEnd: true, hugs: true);
         Group(width, height, Touchable(_timer.SceneObject).At(0, 0)).With(this);
     }
 
@@ -32,8 +28,7 @@ public sealed class WinStreakTimer : Component, IEachFrame
     public void EachFrame()
     {
         var seconds = 0;
-        _timer.SceneObject.Active = _streak?.TryGetRemainingDurationAsSeconds(out seconds) == true
-            && (!_onlySoon || SoonOver.IsSoon(TimeSpan.FromSeconds(seconds)));
+        _timer.SceneObject.Active = _streak?.TryGetRemainingDurationAsSeconds(out seconds) == true;
         if (_timer.SceneObject.Active && seconds != _shown)
             _timer.UpdateTimerText(_shown = seconds);
     }

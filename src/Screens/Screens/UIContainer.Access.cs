@@ -41,18 +41,11 @@ public sealed partial class UIContainer
     /// <summary>A popup or a lesson will be there in a moment.</summary>
     public bool IsExpecting => _expected > 0 && GameHost.Current.Clock.UnscaledNow < _lastExpected + LongestExpectation;
 
-    /// <summary>Something lies over the lobby, or is about to, or the player has gone to another of its pages, or away from it.</summary>
-    public bool IsLobbyCovered => IsExpecting || _game?.IsInLobby == false || PopupInFront != null || screenManager?.Peek() is PopUp || IsOnOtherPage;
+    /// <summary>Something lies over the lobby, or is about to, or the player has gone away from it.</summary>
+    public bool HasPopupOverLobby => IsExpecting || _game?.IsInLobby == false || PopupInFront != null || screenManager?.Peek() is PopUp;
 
-    /// <summary>A popup lies over the lobby's main page or is about to, and the player has opened nothing from there.</summary>
-    public bool ShowsNews =>
-        (IsExpecting || PopupInFront != null) && PagesOfOpenLobby != null && !IsOnOtherPage && screenManager?.Peek() is not PopUp;
-
-    /// <summary>True until all news of a level have been shown.</summary>
-    public bool IsLobbyLocked => _notInteractableLocks.Count > 0 || curtain.BlocksInput;
-
-    /// <summary>The player has tapped something in the locked lobby, and waits for it.</summary>
-    public bool HasWaitingTap => SceneObject.Get<WaitingTap>()?.IsOpen == true;
+    /// <summary>The same, or the player has gone to another of its pages.</summary>
+    public bool IsLobbyCovered => HasPopupOverLobby || IsOnOtherPage;
 
     /// <summary>After a level on another page the news come there, since the lobby is locked until they have ended.</summary>
     private bool IsOnOtherPage =>
@@ -109,9 +102,6 @@ public sealed partial class UIContainer
         LobbyScreen?.ActivatePlayButton();
         currencyVisualizerContainer.MakeInteractable();
     }
-
-    /// <summary>What comes now is so large that the player no longer expects what was tapped before.</summary>
-    public void ForgetTap() => SceneObject.Get<WaitingTap>()?.Forget();
 
     public bool IsStoreActive() => screenManager is { } screens && Stores.Any(screens.IsScreenActive);
     public int GetPopupIncrementedOrder() => screenManager!.GetIncrementedOrder();

@@ -71,7 +71,6 @@ public sealed partial class UIContainer : SceneSingleton<UIContainer>
         currencyVisualizerContainer = Create<ICurrencyPanel>(uiData.currencyVisualizerContainer);
         currencyVisualizerContainer.Initialize(menuManager);
         screenManager = new ScreenManager(currencyVisualizerContainer, uiLoader, menuManager, this, uiData, _assetManager, _logger, _game);
-        SceneObject.Add(new WaitingTap(this));
         Listen<ToggleGeneralCanvasesVisibilitySignal>(ShowGeneralCanvases);
         Listen<UpdateSwipeMenuEnableStatusSignal>(EnableSwipe);
         Listen<ShowOfflineFloatingMessageSignal>(ShowOfflineMessage);

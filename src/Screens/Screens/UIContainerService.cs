@@ -1,6 +1,4 @@
 using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Inputs;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
 using Quillfen.Nelvora.ActionSequencer;
@@ -23,8 +21,7 @@ public interface IUIContainerService
 
 public sealed class UIContainerService : IUIContainerService, ILobbySight
 {
-    public bool IsCovered => UIContainer.Instance?.IsLobbyCovered == true || GameHost.Current.Part<TouchInput>().IsTouched;
-    public bool IsTapped => UIContainer.Instance?.HasWaitingTap == true;
+    public bool IsCovered => UIContainer.Instance?.HasPopupOverLobby == true;
 
     private static UIContainer Container => UIContainer.Instance ?? throw new InvalidOperationException("there are no screens yet");
 

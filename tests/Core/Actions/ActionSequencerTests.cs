@@ -6,7 +6,6 @@ using Nelvora.Core.Tests.Foundation;
 using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.OfflineMode;
-using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Core.Tests.Actions;
 
@@ -107,30 +106,6 @@ public sealed class ActionSequencerTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AResultComesWhenThereIsAConnection_AndDoesntHoldThePlayerBefore(bool playsMeanwhile)
-    {
-        Begin(SequenceKind.Lobby);
-        _mode.IsOffline = true;
-        _service.AddAction(
-            SequenceKind.Lobby,
-            new Invitation("result", _order) { IsOwed = true, WaitsForConnection = true, RequiresOnlineConnection = true });
-        _service.LateTick();
-        Assert.False(_service.HoldsPlayer(SequenceKind.Lobby));
-        if (playsMeanwhile)
-        {
-            _service.CancelActionsInSequence(SequenceKind.Lobby);
-            PlayLevel();
-            _service.LateTick();
-        }
-        Assert.Empty(_order);
-        _mode.IsOffline = false;
-        _service.LateTick();
-        Assert.Equal(["result"], _order);
-    }
-
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
     public void OneThatFailsAfterItsEndDoesNotPushTheNextAside(bool isOrdered)
     {
         if (isOrdered)
@@ -184,210 +159,16 @@ public sealed class ActionSequencerTests : IDisposable
         Assert.Equal(["first", "tournament Badge", "tournament Popup", "island Badge", "pass Popup", "last"], _order);
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void AfterOnePopupInvitationsWaitForTheNextReturn(bool isOrdered)
-    {
-        if (isOrdered)
-            _toggles.On.Add("fast_accumulation_animations_385");
-        Begin(SequenceKind.Lobby);
-        for (var i = 1; i <= 2; i++)
-            _service.AddAction(SequenceKind.Lobby, new Invitation($"invitation {i}", _order));
-        _service.AddAction(SequenceKind.Lobby, new Step(50, () => _order.Add("prize")));
-        _service.LateTick();
-        Assert.Equal(["invitation 1", "prize"], _order);
-        Step.Current!.Complete();
-        _service.LateTick();
-        Assert.Equal(2, _order.Count);
-        PlayLevel();
-        _service.LateTick();
-        Assert.Equal("invitation 2", _order[^1]);
-    }
-
-    /// <summary>A monthly offer comes at every return, but often there is no room for it.</summary>
     [Fact]
-    public void ARepeatedActionWaitsForOneMoreVisitOnly()
-    {
-        Begin(SequenceKind.Lobby);
-        var waiting = 0;
-        for (var visit = 0; visit < 5; visit++)
-        {
-            var offer = new Invitation("offer", _order) { ComesAgain = true };
-            offer.Cancelled += _ => waiting--;
-            waiting++;
-            SignalBus.Get<NewsElsewhereSignal>().Invoke();
-            _service.AddAction(SequenceKind.Lobby, offer);
-            _service.LateTick();
-            _service.CancelActionsInSequence(SequenceKind.Lobby);
-            PlayLevel();
-        }
-        Assert.Equal((1, 0), (waiting, _order.Count));
-        _service.LateTick();
-        Assert.Single(_order);
-    }
-
-    /// <summary>Otherwise actions with the lowest priority would never be shown.</summary>
-    [Fact]
-    public void TheActionThatHasWaitedLongestComesFirst()
-    {
-        Begin(SequenceKind.Lobby);
-        _service.AddAction(SequenceKind.Lobby, new Invitation("daily news", _order));
-        _service.AddAction(SequenceKind.Lobby, new Invitation("album", _order) { Priority = 10000 });
-        _service.LateTick();
-        _service.CancelActionsInSequence(SequenceKind.Lobby);
-        PlayLevel();
-        _service.AddAction(SequenceKind.Lobby, new Invitation("more news", _order));
-        _service.LateTick();
-        Assert.Equal(["daily news", "album"], _order);
-        PlayLevel();
-        _service.LateTick();
-        Assert.Equal("more news", _order[^1]);
-    }
-
-    [Fact]
-    public void WhatThePlayerHasTappedComesBeforeInvitations_ButAfterWhatIsOwed()
-    {
-        Begin(SequenceKind.Lobby);
-        _sight.IsTapped = true;
-        _service.AddAction(SequenceKind.Lobby, new Invitation("invitation", _order));
-        _service.AddAction(SequenceKind.Lobby, new Invitation("prize", _order) { IsOwed = true });
-        _service.AddAction(SequenceKind.Lobby, new Invitation("ended event", _order) { IsOwed = true, KeepsWell = true });
-        _service.LateTick();
-        Assert.Equal(["prize"], _order);
-        (_sight.IsTapped, _sight.IsCovered) = (false, true);
-        _service.LateTick();
-        Assert.Equal(["prize"], _order);
-        _sight.IsCovered = false;
-        _service.LateTick();
-        Assert.Equal("ended event", _order[^1]);
-    }
-
-    [Fact]
-    public void ARequestComesAfterNews_EvenIfItHasWaitedLonger()
-    {
-        Begin(SequenceKind.Lobby);
-        _service.AddAction(SequenceKind.Lobby, new Invitation("invite friends", _order) { Asks = true });
-        _service.AddAction(SequenceKind.Lobby, new Invitation("first event", _order) { Priority = 50 });
-        _service.LateTick();
-        PlayLevel();
-        _service.AddAction(SequenceKind.Lobby, new Invitation("second event", _order) { Priority = 50 });
-        _service.LateTick();
-        Assert.Equal(["first event", "second event"], _order);
-        PlayLevel();
-        _service.LateTick();
-        Assert.Equal("invite friends", _order[^1]);
-    }
-
-    [Fact]
-    public void AReminderNeverComesOnTheVisitAfterAPopup()
-    {
-        Begin(SequenceKind.Lobby);
-        _service.AddAction(SequenceKind.Lobby, new Invitation("new event", _order));
-        Assert.False(_service.MayAsk);
-        Assert.Equal("new event", Visit());
-        foreach (var expected in (string[])["", "race", "", "race"])
-        {
-            _service.AddAction(SequenceKind.Lobby, Reminder("race"));
-            Assert.Equal(expected, Visit());
-        }
-
-        Invitation Reminder(string name) => new(name, _order) { ComesAgain = true };
-
-        string Visit()
-        {
-            _order.Clear();
-            _service.LateTick();
-            _service.CancelActionsInSequence(SequenceKind.Lobby);
-            PlayLevel();
-            return string.Join(", ", _order);
-        }
-    }
-
-    /// <summary>The win screen has just shown a new booster, or the next level's popup will explain one.</summary>
-    [Fact]
-    public void BesideNewsElsewhereTheLobbyHasNoneOfItsOwn()
-    {
-        Begin(SequenceKind.Level);
-        SignalBus.Get<NewsElsewhereSignal>().Invoke();
-        _service.ChangeSequenceKind(SequenceKind.Lobby);
-        SignalBus.Get<ReturnToLobbySignal>().Invoke();
-        _service.AddAction(SequenceKind.Lobby, new Invitation("invitation", _order));
-        _service.AddAction(SequenceKind.Lobby, new Invitation("prize", _order) { IsOwed = true });
-        _service.LateTick();
-        Assert.Equal(["prize"], _order);
-        _service.CancelActionsInSequence(SequenceKind.Lobby);
-        PlayLevel();
-        _service.LateTick();
-        Assert.Equal("invitation", _order[^1]);
-    }
-
-    [Fact]
-    public void AWaitingInvitationDoesntDelayThePlayersChoice()
-    {
-        Begin(SequenceKind.Lobby);
-        List<Invitation> invitations = [.. Enumerable.Range(0, 2).Select(i => new Invitation($"{i}", _order))];
-        var hasEnded = false;
-        invitations[1].Cancelled += _ => hasEnded = true;
-        invitations.ForEach(invitation => _service.AddAction(SequenceKind.Lobby, invitation));
-        _service.LateTick();
-        Assert.False(hasEnded);
-        SignalBus.Get<LobbyChoiceSignal>().Invoke();
-        Assert.True(hasEnded);
-        _service.AddAction(SequenceKind.Lobby, new Invitation("asked for", _order));
-        _service.LateTick();
-        Assert.Equal(["0", "asked for"], _order);
-    }
-
-    [Fact]
-    public void AllEndedEventsAreShown_AfterTheNextLevelIfThePlayerLeavesBefore()
-    {
-        Begin(SequenceKind.Lobby);
-        for (var i = 1; i <= 3; i++)
-            _service.AddAction(SequenceKind.Lobby, new Invitation($"prize {i}", _order) { IsOwed = true });
-        _service.AddAction(SequenceKind.Lobby, new Invitation("invitation", _order));
-        _service.LateTick();
-        Assert.Equal(["prize 1", "prize 2", "prize 3"], _order);
-        _service.AddAction(SequenceKind.Lobby, new Invitation("late prize", _order) { IsOwed = true });
-        _service.AddAction(
-            SequenceKind.Lobby,
-            new ParallelRunningGameAction(
-                [new Invitation("hammers", _order) { IsOwed = true }, new Invitation("energy", _order) { IsOwed = true }], 0));
-        _service.CancelActionsInSequence(SequenceKind.Lobby);
-        _service.LateTick();
-        Assert.Equal(3, _order.Count);
-        PlayLevel();
-        _service.LateTick();
-        Assert.Empty(((string[])["late prize", "hammers", "energy"]).Except(_order));
-    }
-
-    [Fact]
-    public void KeptRewardsComeTwoAVisit_ButAtOnceIfOthersWaitForThem()
-    {
-        Begin(SequenceKind.Lobby);
-        // A popup that thanks for a purchase.
-        SignalBus.Get<PopupOpenedSignal>().Invoke();
-        SignalBus.Get<PurchaseAnsweredSignal>().Invoke();
-        for (var i = 1; i <= 4; i++)
-            _service.AddAction(SequenceKind.Lobby, new Invitation($"prize {i}", _order) { IsOwed = true, KeepsWell = true });
-        _service.AddAction(SequenceKind.Lobby, new Invitation("a round's end", _order) { IsOwed = true });
-        _service.LateTick();
-        Assert.Equal(["prize 1", "prize 2", "a round's end"], _order);
-        PlayLevel();
-        _service.LateTick();
-        Assert.Equal(["prize 3", "prize 4"], _order[3..]);
-    }
-
-    [Fact]
-    public void NothingOfTheLobbyOpensOverWhatThePlayerHasOpened()
+    public void NothingOfTheLobbyOpensOverAPopup_ButWhatThePlayerAsksForThere()
     {
         Begin(SequenceKind.Lobby);
         Add(SequenceKind.Lobby, "prize", 0);
         _sight.IsCovered = true;
         Add(SequenceKind.Lobby, "news", 1);
-        Add(SequenceKind.Lobby | SequenceKind.Level, "what the level's popup explains", 50);
+        Add(SequenceKind.Lobby | SequenceKind.Level, "the store", 50);
         _service.LateTick();
-        Assert.Equal(["what the level's popup explains"], _order);
+        Assert.Equal(["the store"], _order);
         Step.Current!.Complete();
         _service.LateTick();
         Assert.Single(_order);
@@ -397,35 +178,38 @@ public sealed class ActionSequencerTests : IDisposable
         Assert.Equal(["prize", "news"], _order[1..]);
     }
 
-    [Fact]
-    public void ALessonThatNobodyHadTimeForComesAfterTheLevel()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoLeavesTheLobbyMissesItsNews_ButNoPrize(bool isOrdered)
     {
+        if (isOrdered)
+            _toggles.On.Add("fast_accumulation_animations_385");
         Begin(SequenceKind.Lobby);
-        _sight.IsCovered = true;
-        var lesson = new ActionSequence { CanWait = true };
-        lesson.AddAction(new Step(0, () => _order.Add("lesson")));
-        _service.AddAction(SequenceKind.Lobby, lesson);
-        Add(SequenceKind.Lobby, "greeting", 0);
-        _service.LateTick();
-        _service.CancelActionsInSequence(SequenceKind.Lobby);
-        _sight.IsCovered = false;
-        _service.LateTick();
-        Assert.Empty(_order);
-        PlayLevel();
-        _service.LateTick();
-        Assert.Equal(["lesson"], _order);
+        for (var i = 1; i <= 3; i++)
+        {
+            var name = $"prize {i}";
+            Add(SequenceKind.Lobby, "news", i);
+            _service.AddPrize(SequenceKind.Lobby, () => new Step(i, () => _order.Add(name)));
+        }
+        for (var visit = 0; visit < 2; visit++)
+        {
+            _service.CancelActionsInSequence(SequenceKind.Lobby);
+            _service.ChangeSequenceKind(SequenceKind.Level);
+            _service.ChangeSequenceKind(SequenceKind.Lobby);
+        }
+        for (var i = 0; i < 5; i++)
+        {
+            _service.LateTick();
+            Step.Current!.Complete();
+        }
+        Assert.Equal(["prize 1", "prize 2", "prize 3"], _order.Order());
     }
 
     private void Begin(SequenceKind kind)
     {
         SignalBus.Get<OnProfileFetchedSignal>().Invoke();
         _service.ChangeSequenceKind(kind);
-    }
-
-    private void PlayLevel()
-    {
-        _service.ChangeSequenceKind(SequenceKind.Level);
-        _service.ChangeSequenceKind(SequenceKind.Lobby);
     }
 
     private Step Add(SequenceKind kind, string name, int priority)
@@ -446,24 +230,6 @@ public sealed class ActionSequencerTests : IDisposable
         }
     }
 
-    private sealed class Invitation(string name, List<string> order) : GameAction(40), ICanWait
-    {
-        public bool CanWait => true;
-        public bool IsOwed { get; init; }
-        public bool ComesAgain { get; init; }
-        public bool KeepsWell { get; init; }
-        public bool Asks { get; init; }
-        public bool WaitsForConnection { get; init; }
-        public override bool ShouldBlockFlow => WaitsForConnection;
-        public override void Run()
-        {
-            base.Run();
-            order.Add(name);
-            SignalBus.Get<PopupOpenedSignal>().Invoke();
-            Complete();
-        }
-    }
-
     private sealed class Feature(string name, HandlerKind kind, List<string> order) : GameAction(40), IBadgeAndPopupActionHandler
     {
         public HandlerKind HandlerKind => kind;
@@ -480,7 +246,6 @@ public sealed class ActionSequencerTests : IDisposable
     private sealed class Sight : ILobbySight
     {
         public bool IsCovered { get; set; }
-        public bool IsTapped { get; set; }
     }
 
     private sealed class Toggles : IConfigDefaultsService

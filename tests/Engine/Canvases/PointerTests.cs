@@ -200,26 +200,6 @@ public sealed class PointerTests : IDisposable
         Assert.Equal((0, 1), (clicks, taken));
     }
 
-    /// <summary>The player has waited, and taps once more in the moment in which the popup opens.</summary>
-    [Theory]
-    [InlineData(0, 0)]
-    [InlineData(400, 1)]
-    public void ALateAnswerIsntClosedByTheNextTap(float way, int expected)
-    {
-        _host.Part<Pointer>().Reaction = 0.4f;
-        _host.Run(2);
-        _host.Part<Pointer>().AnswerLate(ToScreen(new(0, way)));
-        var (close, taken) = (AddButton(), 0);
-        close.Clicked += () => taken++;
-        JustOpened.Mark(close.SceneObject);
-        _host.Run(0.6f);
-        Tap(Vector2.Zero);
-        Assert.Equal(expected, taken);
-        _host.Run(0.5f);
-        Tap(Vector2.Zero);
-        Assert.Equal(expected + 1, taken);
-    }
-
     /// <summary>A page's button often comes last, under a finger that has been tapping there for the page before.</summary>
     [Theory]
     [InlineData(0.5f, 0.4f, 1)]

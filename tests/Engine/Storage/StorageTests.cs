@@ -177,11 +177,24 @@ public sealed class StorageTests : IDisposable
         AtomicFile.Write(Path.Combine(folder, "Levels/2"), "");
         folders.Use(folder, isFresh: true);
         Assert.Equal([".before/Levels/2", .. expected[^2..]], Files());
+        // The program ended while the game was being moved.
+        foreach (var file in (string[])[".moving/Levels/3", "preferences.json"])
+            AtomicFile.Write(Path.Combine(folder, file), "");
+        folders.Use(folder);
+        Assert.Equal([".before/Levels/3", ".before/preferences.json", .. expected[^2..]], Files());
 
         IEnumerable<string> Files() => Directory.GetFiles(folder, "*", SearchOption.AllDirectories)
             .Where(static file => Path.GetFileName(file)[0] != '.')
             .Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/'))
             .Order(StringComparer.Ordinal);
+    }
+
+    [Fact]
+    public void AFileInThePlaceOfAFolderGetsAnotherName()
+    {
+        var folder = Path.Combine(_folder, "store");
+        AtomicFile.Write(folder, "");
+        Assert.True(Directory.Exists(GameFolders.Make(folder)) && File.Exists(folder + ".broken"));
     }
 
     [Fact]

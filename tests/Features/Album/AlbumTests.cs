@@ -1,4 +1,3 @@
-using Data;
 using Data.DataBaseNS;
 using Modules.CardsLiveOp;
 using Modules.CardsLiveOp.Runtime;
@@ -15,7 +14,6 @@ using Nelvora.Game.Friends;
 using Nelvora.Game.Friends.Gifts;
 using Nelvora.Game.Gallery.Developers;
 using Nelvora.Game.Lobby.Menu;
-using Nelvora.Game.Purchases.Popups;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Widgets;
 using Newtonsoft.Json.Linq;
@@ -34,6 +32,14 @@ namespace Nelvora.Features.Tests.Album;
 public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
 {
     private const int CardsOfFirstPacks = 5;
+
+    /// <summary>Chests once gave packs of three stars. They wait for the album, which has four cards for each.</summary>
+    private static void BringPacksOfOlderGames(EventGame events, int amount)
+    {
+        GiftedPacks.Instance.model.packs.AddRange(Enumerable.Repeat(new GiftedPack(3, InventoryUpdateReason.LevelChest), amount));
+        GiftedPacks.SaveData();
+        SignalBus.Get<CardsUpdateActiveEventSignal>().Invoke(events.Get<CardsActiveEvent>().EventId);
+    }
 
     private static readonly string[] Farewells = ["The album closes", "It was closed with 5 cards. A new one is here!"];
 
@@ -65,23 +71,6 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         Assert.Equal(CardsOfFirstPacks, events.Get<CardsActiveEvent>().TotalCardsCollected);
     }
 
-    /// <summary>The packs come on the next visit, or on the album's own page.</summary>
-    [Theory, InlineData(false), InlineData(true)]
-    public void AfterTheAlbumsFirstPopupThePlayerCanPlay(bool opensAlbum)
-    {
-        using var events = new EventGame(level: 12);
-        events.Tap("Continue");
-        events.Game.Host.Run(3);
-        Assert.False(events.Get<IActionSequencerService>().HoldsPlayer(SequenceKind.Lobby));
-        var album = events.Get<CardsActiveEvent>();
-        Assert.Equal(0, album.TotalCardsCollected);
-        if (opensAlbum)
-            events.TapUntil(() => events.Get<ICardsTutorialService>().IsFtueShown(album.ActiveEvent!.EventKey), "Album", "Collect");
-        else
-            SignalBus.Get<ReturnToLobbySignal>().Invoke();
-        events.Until(() => album.TotalCardsCollected == CardsOfFirstPacks);
-    }
-
     /// <summary>The lobby's bar can come later than the lesson, which shows a picture while there is none.</summary>
     [Fact]
     public void TheFirstLessonLeadsToTheAlbumWithoutItsTab()
@@ -99,19 +88,6 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Tap("set");
     }
 
-    [Fact]
-    public void WhoWouldRatherPlayThanLookAtTheAlbumJustPlays()
-    {
-        using var events = new EventGame(level: 12);
-        events.Until(() => events.Finger.Sees("Your cards are here. Open your album!") || GoOn(events));
-        events.Game.Host.Run(1);
-        events.Tap("Play");
-        events.Until(() => events.Finger.Sees("Bigger start"));
-        events.Game.Host.Run(1);
-        Assert.False(events.Finger.Sees("Your cards are here. Open your album!"));
-        Assert.True(events.Get<ICardsTutorialService>().IsFtueShown(events.Get<CardsActiveEvent>().ActiveEvent!.EventKey));
-    }
-
     /// <summary>Until the lesson is over no other page opens.</summary>
     [Fact]
     public void WhoseLessonCantGoOnFindsHomeFromTheAlbum()
@@ -120,16 +96,6 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Until(() => events.Finger.Sees("Nine cards make a set. Tap it!") || GoOn(events));
         events.Get<TutorialInjector>().GetTutorialObjectById(CardsLiveOpConst.TutorialStep2)!.SceneObject.Active = false;
         events.TapUntil(static () => UIContainer.Instance!.menuManager.IsInScreen(MenuManager.MainScreenIndex), "Home");
-    }
-
-    [Fact]
-    public void WhatIsSaidOfTheGrandPrizeHoldsNobodyBack()
-    {
-        using var events = new EventGame(level: 12);
-        events.Until(() => events.Finger.Sees("Fill all the sets to win the grand prize!") || GoOn(events));
-        events.Game.Host.Run(1);
-        events.Tap("Home");
-        events.Until(static () => UIContainer.Instance!.menuManager.IsInScreen(MenuManager.MainScreenIndex));
     }
 
     [Fact]
@@ -151,20 +117,6 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
             """));
         events.Until(() => told.IsCompletedSuccessfully);
         Assert.Equal((33, "7"), (AlbumConfigData.UnlockLevel, AlbumConfigData.CardsTrading?.Limit));
-    }
-
-    [Theory]
-    [InlineData(4, 3, true)]
-    [InlineData(4, 0, false)]
-    [InlineData(12, 3, false)]
-    public void WhoBuysAPackBeforeThereIsAnAlbumHearsWhereItIs(int level, int stars, bool waits)
-    {
-        using var events = new EventGame(level);
-        events.Until(() => level < 12 || events.Get<CardsActiveEvent>().IsActive);
-        UIContainer.Instance!.screenManager!
-            .OpenScreen(PurchaseCompletedPopUp.ScreenName, new PurchaseCompletedScreenArguments { InAppModel = new() { cardPack = stars } });
-        events.Until(() => events.Finger.Sees("Your purchase is here."));
-        Assert.Equal(waits, events.Finger.Sees("Your card pack waits for the album."));
     }
 
     /// <summary>As an event pays it.</summary>
@@ -194,15 +146,14 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     }
 
     [Fact]
-    public void APackOutOfAChestWaitsForTheLobbyAndIsOpenedOnce()
+    public void APackThatAnOlderGameHasStoredIsOpenedOnce()
     {
         using var events = new EventGame(level: 12);
         GoThroughTheLessons(events);
         var album = events.Get<CardsActiveEvent>();
         events.Game.Host.Run(1);
         // Two packs of three stars, with four cards each.
-        GiftManager.ClaimGiftData(
-            new GiftData(2, 3, GiftType.Pack), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
+        BringPacksOfOlderGames(events, 2);
         Assert.Equal(CardsOfFirstPacks, album.TotalCardsCollected);
         events.Tap("Home");
         events.Until(() => album.TotalCardsCollected == CardsOfFirstPacks + 8 || GoOn(events));
@@ -224,8 +175,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Game.Host.Run(3);
         var (album, sequencer, cardsAtInvitation) = (events.Get<CardsActiveEvent>(), events.Get<IActionSequencerService>(), 0);
         sequencer.Pause(this);
-        GiftManager.ClaimGiftData(
-            new GiftData(1, 3, GiftType.Pack), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
+        BringPacksOfOlderGames(events, 1);
         sequencer.AddAction(SequenceKind.Lobby, new RunCallbackGameAction(40, () => cardsAtInvitation = album.TotalCardsCollected));
         sequencer.Resume(this);
         events.Until(() => album.TotalCardsCollected > CardsOfFirstPacks || GoOn(events));
@@ -264,8 +214,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         var (album, signals) = (events.Get<CardsActiveEvent>(), new Listeners());
         signals.Listen<AddPackToQueueSignal>(
             (IEnumerable<GenericRewardPackData> _, InventoryUpdatePayload? _) => SignalBus.Get<CardsSilentClaimStartSignal>().Invoke());
-        GiftManager.ClaimGiftData(
-            new GiftData(1, 3, GiftType.Pack), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
+        BringPacksOfOlderGames(events, 1);
         events.Until(() => album.TotalCardsCollected > CardsOfFirstPacks);
         signals.End();
         events.Game.Host.Run(5);
@@ -282,8 +231,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         var comeBack = events.StartWithoutLine();
         var album = events.Get<CardsActiveEvent>();
         events.Until(() => album.IsActive);
-        GiftManager.ClaimGiftData(
-            new GiftData(1, 3, GiftType.Pack), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
+        BringPacksOfOlderGames(events, 1);
         album.ActiveEvent!.DataModel.PushPack("silver", null);
         events.Game.Host.Run(5);
         Assert.DoesNotContain(events.Finger.Texts(), static text => text.StartsWith("Oops"));
@@ -306,8 +254,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         // What was drawn before knows nothing of the last card.
         events.Until(() => packs.GetCurrentGenerationUuid() != drawn);
         // Two packs with four cards each.
-        GiftManager.ClaimGiftData(
-            new GiftData(2, 3, GiftType.Pack), InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
+        BringPacksOfOlderGames(events, 2);
         events.Tap("Home");
         events.Until(() => (album.EventId.Length > 0 && album.EventId != first && events.Finger.Sees("CardPackPopup")) || GoOn(events));
         Assert.Equal(4, album.TotalCardsCollected);
@@ -574,10 +521,10 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Befriend("send");
         events.TapUntil(
             () => events.Game.Errors.Exists(static error => error.Contains("all gifts are invalid")),
-            "close", "Home", "Not now", "OK", "Tap to go on");
+            "close", "Home", "hand", "OK", "Tap to go on");
         events.Game.Host.Run(5);
         events.Restart();
-        events.TapUntil(() => events.Get<CardsActiveEvent>().TotalCardsCollected == cards + 1, "close", "Home", "Not now", "OK", "Tap to go on");
+        events.TapUntil(() => events.Get<CardsActiveEvent>().TotalCardsCollected == cards + 1, "close", "Home", "hand", "OK", "Tap to go on");
     }
 
     /// <summary>On the other device it isn't among his cards yet, so it must still wait for him.</summary>
@@ -592,11 +539,11 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         var album = events.Get<CardsActiveEvent>();
         var cards = album.TotalCardsCollected;
         events.Befriend("send");
-        events.TapUntil(() => album.TotalCardsCollected > cards, "close", "Home", "Not now", "OK", "Tap to go on");
+        events.TapUntil(() => album.TotalCardsCollected > cards, "close", "Home", "hand", "OK", "Tap to go on");
         events.Game.DieHere();
         events.GoOnElsewhere();
         events.Restart();
-        events.TapUntil(() => events.Get<CardsActiveEvent>().TotalCardsCollected == cards + 1, "close", "Home", "Not now", "OK", "Tap to go on");
+        events.TapUntil(() => events.Get<CardsActiveEvent>().TotalCardsCollected == cards + 1, "close", "Home", "hand", "OK", "Tap to go on");
     }
 
     [Fact]

@@ -105,7 +105,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Until(() => events.Get<IGameStateManager>().GameState == GameState.LOBBY);
         events.Game.Host.Run(4);
         Assert.Null(events.Get<IHoleGameController>().CurrentLevelState);
-        events.TapUntil(() => events.TryTap("Home"), "Not now", "Tap to collect", "Tap to go on");
+        events.TapUntil(() => events.TryTap("Home"), "hand", "Tap to collect", "Tap to go on");
         events.Game.Host.Run(3);
         if (comesByVideo)
         {
@@ -113,7 +113,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
             // After so many losses, the player may watch a video.
             events.Get<ILevelAttemptNumberService>().SetLevelAttemptNumber(3);
         }
-        events.TapUntil(() => events.Finger.Sees("Lightning"), "Not now", "Tap to collect", "Tap to go on", "Play");
+        events.TapUntil(() => events.Finger.Sees("Lightning"), "hand", "Tap to collect", "Tap to go on", "Play");
         events.Game.Host.Run(1.5f);
         events.Finger.Tap(comesByVideo ? "Free!" : "Lightning");
         events.Game.Host.Run(0.5f);
@@ -169,7 +169,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         // The mark flies, the bar fills, and the chest of the seventh day opens.
         events.Until(() =>
         {
-            events.TryTap("Not now");
+            events.TryTap("hand");
             return events.TryTap("Tap to collect");
         });
         events.Until(() => PlayerData.Coin == coins + SeventhDay);
@@ -335,7 +335,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.LetPass(TimeSpan.FromHours(13));
         events.Until(() => events.Get<DailyPuzzleController>().DailyPuzzleLiveOps.ContainsKey(6));
         events.TapUntil(() => events.Get<IGameStateManager>().GameState == GameState.LOBBY, "Continue");
-        events.TapUntil(() => events.Finger.Sees("Treasure!"), "Not now");
+        events.TapUntil(() => events.Finger.Sees("Treasure!"), "hand");
         events.TapUntil(() => events.Get<DailyPuzzleController>().CurrentMonth == 6, "Tap to collect", "next");
     }
 
@@ -632,7 +632,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         Assert.Equal(1, WonDays());
 
         // The day before wasn't played, so it costs a video.
-        events.TapUntil(() => events.TryTap($"day {Today - 1}"), "Not now");
+        events.TapUntil(() => events.TryTap($"day {Today - 1}"), "hand");
         events.Game.Host.Run(1);
         WinADay(events, "Take it", "video", "Play");
         Assert.Equal((2, Today - 1), (WonDays(), BlueHeartsSystemData.LastDay?.Day));
@@ -651,7 +651,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Game.Host.Run(2);
         SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(0);
         events.Until(() => events.Finger.Texts().Any(static text => text.EndsWith("complete!")));
-        events.TapUntil(() => events.Finger.Sees("day 1"), "Continue", "Not now");
+        events.TapUntil(() => events.Finger.Sees("day 1"), "Continue", "hand");
         Assert.Equal(coins + 10, PlayerData.Coin);
     }
 

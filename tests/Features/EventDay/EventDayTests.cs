@@ -57,16 +57,20 @@ public sealed class EventDayTests
     }
 
     [Fact]
-    public void AnAreasPrizeIsPaidOnce_EvenIfTheGameIsKilledBeforeTheNextArea()
+    public void AnAreasPrizeWaitsInTheCollectionAndIsPaidOnce_EvenIfTheGameIsKilledAtItsFeast()
     {
         using var events = new EventGame(level: 14);
         events.Configure("featureToggles.collection_rewards", true);
         events.Restart();
-        new Visitor(events).WinLevel();
-        events.Until(() => events.Finger.Sees("Area complete!"));
+        var visitor = new Visitor(events);
+        visitor.WinLevel();
+        visitor.Close();
+        Assert.True(events.Get<IContentBlockCollection>().GetCollectionRewardIndicatorStatus());
+        events.Tap("Collection");
+        events.Until(() => !events.Get<IContentBlockCollection>().GetCollectionRewardIndicatorStatus());
         var coins = PlayerData.Coin + PlayerData.Instance.model.coinQueue;
         events.Tap("Claim");
-        events.Until(() => events.Finger.Sees("New area"));
+        events.Until(() => events.Finger.Sees("Area complete!"));
         events.Game.DieHere();
         events.Restart();
         Assert.True(PlayerData.Coin + PlayerData.Instance.model.coinQueue > coins);
@@ -139,49 +143,6 @@ public sealed class EventDayTests
 
         int GoldenTiles() =>
             events.Get<IGoldenTileService>().GetTotalCollectedGoldenTileCountInEvent() + events.Get<IGoldenTileService>().GetGoldenTileQueue();
-    }
-
-    [Fact]
-    public void ClosingAnEventReturnsToTheList_AndALockedOneSaysWhenItOpens()
-    {
-        using var events = new EventGame(level: 26);
-        new Visitor(events).Close();
-        events.Until(() => Array.TrueForAll(
-            ["Star Cup", "Save the Piggy"], name => events.Game.Host.World.Find<MoreIcons>()!.Folded.Exists(icon => icon.Named == name)));
-        events.Tap("More");
-        events.Until(() => List() != null);
-        // The piggy's game costs nothing, so it can be played at any time.
-        Assert.Contains("Play", List()!.SceneObject.GetAllInChildren<Text>(includeInactive: true).Select(static text => text.Value));
-        events.Tap("Level 29");
-        events.Until(() => events.Finger.Sees("Unlocks at level 29"));
-        events.Game.Host.Run(1);
-        Assert.NotNull(List());
-        events.TapUntil(() => events.Finger.Sees("Save the piggy!") && List() == null, "Save the Piggy");
-        // Its game takes the place of the lobby.
-        events.TapUntil(() => !events.Finger.Sees("Stage 2"), "Play");
-        events.TapUntil(() => events.Finger.Sees("Stage 2"), "back");
-        events.TapUntil(() => List() != null, "close");
-        events.TapUntil(() => List() == null, "close");
-        events.Game.Host.Run(3);
-        Assert.Null(List());
-
-        MoreEventsPopup? List() => events.Game.Host.World.Find<MoreEventsPopup>();
-    }
-
-    /// <summary>A lobby that seems to be ready must take the player's tap on "Play".</summary>
-    [Fact]
-    public void WhoLeavesSunnyIslandFindsTheListBehindTheClouds()
-    {
-        using var events = new EventGame(level: 61);
-        var visitor = new Visitor(events);
-        events.Until(() => events.Game.Host.World.Find<MoreIcons>()!.Folded.Exists(static icon => icon.Named == "Sunny Island"));
-        visitor.Close();
-        events.Tap("More");
-        events.TapUntil(() => events.Finger.Sees("Stage 3") && List() == null, "Sunny Island");
-        events.TapUntil(() => List() != null || !UIContainer.Instance!.IsLobbyCovered, "close");
-        Assert.NotNull(List());
-
-        MoreEventsPopup? List() => events.Game.Host.World.Find<MoreEventsPopup>();
     }
 
     [Fact]

@@ -60,7 +60,7 @@ internal sealed class Visitor
     /// <summary>Each is the icon of an event.</summary>
     public static IEnumerable<string> Events => Icons.Select(static icon => icon.IconData!.Id);
 
-    /// <summary>Some are only visible under "More".</summary>
+    /// <summary>Some may have no place.</summary>
     private static List<IconView> Icons =>
     [
         .. UIContainer.Instance!.SceneObject.GetAllInChildren<IconView>(includeInactive: true)

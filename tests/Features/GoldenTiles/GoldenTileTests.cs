@@ -25,16 +25,21 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
 {
     /// <summary>The first steps need 10 and 15 tiles, and the first one pays 50 coins.</summary>
     [Theory]
-    [InlineData(WinScreenFlowController.WinScreenAction.ReturnToLobby)]
-    [InlineData(WinScreenFlowController.WinScreenAction.ReturnToRoom)]
-    public void BackInTheLobbyTilesFillTheBarAndAFullOnePays(WinScreenFlowController.WinScreenAction way)
+    [InlineData(WinScreenFlowController.WinScreenAction.ReturnToLobby, true)]
+    [InlineData(WinScreenFlowController.WinScreenAction.ReturnToRoom, false)]
+    public void BackInTheLobbyTilesFillTheBarAndAFullOnePays(WinScreenFlowController.WinScreenAction way, bool isShown)
     {
         using var events = new EventGame();
         var coins = PlayerData.Coin;
         events.Until(() => events.Finger.Sees("0/10"));
         Return(events, tiles: 18, new WinScreenArguments(new(), new(), 1, isOffSeason: false) { WinScreenAction = way });
-        events.Until(() => events.Finger.Sees("+18"));
-        events.Until(() => events.Finger.Sees("8/15"));
+        var isCounted = false;
+        events.Until(() =>
+        {
+            isCounted |= events.Finger.Sees("+18");
+            return events.Finger.Sees("8/15");
+        });
+        Assert.Equal(isShown, isCounted);
         Assert.Equal(coins + 50, PlayerData.Coin);
         Assert.Contains(
             events.Get<OutsideServices>().Last,
@@ -167,14 +172,17 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
 
     /// <summary>The fourth step pays a pack. All steps up to it need 70 tiles.</summary>
     [Fact]
-    public void APackIsOpenedInTheLobby()
+    public void TilesThatWaitAtTheStartPayAllTheirStepsAtOnce()
     {
         using var events = new EventGame(level: 12);
+        var (coins, packs) = (PlayerData.Coin, 0);
         events.Get<IGoldenTileService>().AddToGoldenTileQueue(72);
-        // The same happens if the game was closed before the player returned to the lobby.
-        events.Restart();
-        events.Until(() => events.Finger.Sees("Your card pack waits for the album."));
-        Assert.Equal(0, events.Get<IGoldenTileService>().GetGoldenTileQueue());
+        events.Game.End();
+        var signals = new Listeners();
+        signals.Listen<AddPackToQueueSignal>((IEnumerable<GenericRewardPackData> given, InventoryUpdatePayload? _) => { packs += given.Count(); });
+        events.Game.OpenLobby();
+        signals.End();
+        Assert.Equal((coins + 50, 1, 0), (PlayerData.Coin, packs, events.Get<IGoldenTileService>().GetGoldenTileQueue()));
     }
 
     /// <summary>All packs of a level are opened one after the other.</summary>
@@ -192,7 +200,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
 
     /// <summary>Tiles that fall into the hole after the last goal count, too.</summary>
     [Fact]
-    public void ReportsCountDoubledTiles()
+    public void ReportsCountTilesAsTheyWereCollected_ThoughTheyAreDoubled()
     {
         using var events = new EventGame();
         events.Get<IRewardMultiplierService>().ApplyMultiplier(TimeSpan.FromHours(1));
@@ -201,7 +209,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
         Swallow(1);
         events.Until(() => events.Get<IGoldenTileService>().GetGoldenTileQueue() == 8);
-        Assert.Equal([2, 6], events.Told("gae_event_points_granted", "amount"));
+        Assert.Equal([1, 3], events.Told("gae_event_points_granted", "amount"));
 
         void Swallow(int tiles)
         {
@@ -229,42 +237,18 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         events.Until(() => events.Get<IGoldenTileService>().GetGoldenTileQueue() == 1);
     }
 
-    /// <summary>The player has gone straight on to the next level, or closed the game on the win screen.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void AFullBarPaysThoughTheQuestEndsBeforeTheLobbyHasCountedIt(bool isClosed)
+    /// <summary>The player has gone straight on to the next level. The bar had only room for 10.</summary>
+    [Fact]
+    public void TilesThatTheLobbyHasntCountedEndWithTheirQuest()
     {
         using var events = new EventGame();
         events.Until(() => events.Finger.Sees("0/10"));
         var coins = PlayerData.Coin;
-        if (!isClosed)
-            events.EnterLevel();
+        events.EnterLevel();
         events.Get<IGoldenTileService>().AddToGoldenTileQueue(12);
-        if (isClosed)
-            events.Game.End();
         events.LetPass(TimeSpan.FromDays(4));
-        if (isClosed)
-            events.Game.OpenLobby();
-        events.Until(() => PlayerData.Coin == coins + 50);
-    }
-
-    /// <summary>The fourth step pays a pack. All steps up to it need 70 tiles.</summary>
-    [Fact]
-    public void AFullStepIsPaidAtTheNextStartIfTheQuestHasEnded()
-    {
-        using var events = new EventGame(level: 12);
-        events.Until(() => events.Finger.Sees("0/10"));
-        var (coins, packs) = (PlayerData.Coin, 0);
-        events.Get<IGoldenTileService>().AddToGoldenTileQueue(72);
-        events.Game.End();
-        events.LetPass(TimeSpan.FromDays(4));
-        var signals = new Listeners();
-        signals.Listen<AddPackToQueueSignal>((IEnumerable<GenericRewardPackData> given, InventoryUpdatePayload? _) => { packs += given.Count(); });
-        events.Game.OpenLobby();
-        events.Until(() => events.Finger.Sees("0/10"));
-        signals.End();
-        Assert.Equal((coins + 50, 1), (PlayerData.Coin, packs));
+        events.Until(() => events.Get<IGoldenTileService>().GetGoldenTileQueue() == 0);
+        Assert.Equal(coins, PlayerData.Coin);
     }
 
     [Fact]

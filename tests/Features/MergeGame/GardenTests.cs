@@ -6,6 +6,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
+using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Tutorials.Lessons;
 using Nelvora.Game.MiniGames;
 using Nelvora.Game.Outside;
@@ -515,11 +516,11 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Close(events);
         events.Restart();
         events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
-        Assert.False(IconOf(events).IsDue);
+        Assert.False(IsMarked(events));
         events.Get<IDynamicCurrencyService>().AddDynamicCurrency("hammers", 5, false, InventoryUpdateReason.MiniGame);
-        Assert.False(IconOf(events).IsDue);
+        Assert.False(IsMarked(events));
         events.Get<IDynamicCurrencyService>().AddDynamicCurrency("garden_energy", 5, false, InventoryUpdateReason.MiniGame);
-        Assert.True(IconOf(events).IsDue);
+        Assert.True(IsMarked(events));
     }
 
     [Fact]
@@ -893,6 +894,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.Game.Host.Run(0.5f);
     }
 
+    private static bool IsMarked(EventGame events) => ((EventIconData)IconOf(events).IconData!).BadgeIndicatorEnabled.Value;
     private static MergeChainGameIconViewController IconOf(EventGame events) =>
         events.Game.Host.World.FindAll<MergeChainGameIconViewController>(includeInactive: true)[0];
     private static int Energy(EventGame events) => events.Get<IDynamicCurrencyService>().GetCurrencyAmount("garden_energy");

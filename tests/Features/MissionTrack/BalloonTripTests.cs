@@ -120,7 +120,7 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         events.Game.Host.Run(3);
         if (isInLevel)
             LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
-        events.TapUntil(() => Waiting() == 0, "Collect all", "Claim", "Tap to collect", "Tap to go on", "Not now", "Continue", "OK");
+        events.TapUntil(() => Waiting() == 0, "Collect all", "Claim", "Tap to collect", "Tap to go on", "hand", "Continue", "OK");
 
         int Waiting() => events.Get<ILiveOpsRewardsService>().GetPendingRewardsOfEvent(_trip).Count;
     }
@@ -138,7 +138,7 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         events.EnterLevel();
         queue.Resume(this);
         GameStateManager.ReturnToLobbyAccordingToGameState(LevelState.LevelFailed);
-        events.TapUntil(() => events.Finger.Sees("Time is up!"), "Tap to go on", "Not now");
+        events.TapUntil(() => events.Finger.Sees("Time is up!"), "Tap to go on", "hand");
     }
 
     /// <summary>Otherwise its prizes could be won again.</summary>

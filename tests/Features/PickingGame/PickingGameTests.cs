@@ -7,6 +7,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
+using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json;
@@ -194,12 +195,14 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         using var events = new EventGame(level: 10);
         events.Until(() => events.Finger.Sees(nameof(PickingGameIconViewController)));
         var icon = events.Game.Host.World.FindAll<PickingGameIconViewController>(includeInactive: true)[0];
-        Assert.True(icon.IsDue);
+        Assert.True(IsMarked());
         Open(events);
         events.Tap("close");
-        events.Until(() => !icon.IsDue);
+        events.Until(() => !IsMarked());
         SignalBus.Get<MiniGameCurrencyGiftSignal>().Invoke(new MiniGameCurrencyGiftPayload("hammer", 1, UseQueue: false));
-        Assert.True(icon.IsDue);
+        Assert.True(IsMarked());
+
+        bool IsMarked() => ((EventIconData)icon.IconData!).BadgeIndicatorEnabled.Value;
     }
 
     /// <summary>A treasure without its point would keep the wall closed forever.</summary>

@@ -56,7 +56,7 @@ public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
         events.WinRunningLevel();
         Assert.False(events.Finger.Sees(invitation));
         events.Restart();
-        events.TapUntil(() => events.Finger.Sees(invitation), "OK", "Continue", "Not now");
+        events.TapUntil(() => events.Finger.Sees(invitation), "OK", "Continue", "hand");
     }
 
     [Fact]

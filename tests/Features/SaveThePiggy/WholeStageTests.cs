@@ -59,7 +59,6 @@ public sealed class WholeStageTests : IDisposable
         Assert.DoesNotContain("special_event_mission_completed", _events.Game.Told);
         Assert.Equal(coins, PlayerData.Coin);
         _events.Restart();
-        _events.Until(IsMarked);
         OpenStages();
         var hasArrived = false;
         _signals.Listen<MiniGameStageClaimAnimationFinished>((List<IGenericRewardData> _) => { hasArrived = true; }, id);
@@ -67,7 +66,6 @@ public sealed class WholeStageTests : IDisposable
         Assert.False(hasArrived, "a pack opens over the prize that still flies");
         _events.Until(() => hasArrived);
         Play(stage: 1, UselessLine);
-        Assert.False(IsMarked());
         var hint = _stage!.RawHintLength;
         _stage = null;
         _events.TapUntil(() => _stage != null, "Try again!");
@@ -83,7 +81,6 @@ public sealed class WholeStageTests : IDisposable
         Play(stage: 0, HintLine);
         _events.TapUntil(() => PlayerData.Coin == coins + 50, "To your prize");
         _events.TapUntil(() => !_events.Finger.Sees("Save the piggy!"), "close");
-        Assert.False(IsMarked());
     }
 
     [Fact]
@@ -226,7 +223,7 @@ public sealed class WholeStageTests : IDisposable
         // In the first stage, the tutorial would delay the bees.
         GoTo(stage: 1);
         OpenStages();
-        lobby.AddAction(SequenceKind.Lobby, new OwedTaskGameAction(() => Come("prize"), priority: 0));
+        lobby.AddAction(SequenceKind.Lobby, new RunTaskGameAction(() => Come("prize"), priority: 0));
         Enter(stage: 1);
         lobby.AddAction(SequenceKind.Lobby, new RunTaskGameAction(() => Come("news"), priority: 0));
         _events.Game.Host.Run(2);
@@ -309,7 +306,6 @@ public sealed class WholeStageTests : IDisposable
     private bool IsGrey() => Placing.RectOf(_events.Game.Host.World.FindAll<SaveThePiggyIconViewController>()[0].SceneObject).IsGrey;
     private bool IsKept<T>(string what) =>
         new Preferences(_events.Game.PathOf("preferences.json")).Get(typeof(T).Name).Contains(what, StringComparison.Ordinal);
-    private bool IsMarked() => _events.Game.Host.World.FindAll<SaveThePiggyIconViewController>(includeInactive: true)[0].IsDue;
     private bool HasNews() => _events.Game.Host.World.FindAll<SaveThePiggyIconViewController>()[
         0].IconData is IGenericBadgeIndicatorData { BadgeIndicatorEnabled.Value: true };
     private void Note(SaveThePiggyStageState stage) => _stage = stage;

@@ -1,6 +1,5 @@
 using Core.Event;
 using Data.DataBaseNS;
-using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Features.Store.PiggyBank;
 using Nelvora.Game.GameLoop.Environment;
@@ -43,7 +42,7 @@ public sealed class PiggyBankTests : IDisposable
         NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
         PiggyBankData.Coins = 420;
         Open();
-        _game.Finger.Tap("notYet");
+        _game.Finger.Tap("$1.99");
         _game.Host.Run(1);
         Assert.Equal(PiggyBankPopUpArguments.ScreenName, UIContainer.Instance!.screenManager!.Peek()!.GetName());
         _game.Finger.Tap("close");
@@ -94,22 +93,17 @@ public sealed class PiggyBankTests : IDisposable
         Assert.Equal((piggy.price, PiggyBankData.GetGreatPrice()), (pack.price, 2 * pack.coin));
     }
 
-    /// <summary>Right after something else, it would only disturb.</summary>
-    [Theory]
-    [InlineData(false, true)]
-    [InlineData(true, false)]
-    public void ItOpensByItselfOnlyWhenNothingElseIsNew(bool hasOtherNews, bool opens)
+    [Fact]
+    public void ItOpensByItselfWhenItIsForSale()
     {
         PiggyBankData.Coins = 440;
         PiggyBankData.Config.showAtLobbyIfItIsPurchasable = true;
         PiggyBankData.Config.showAtLobbyFrequency = 1;
         PiggyBankData.Config.isNewPopUpShowSystemEnable = false;
-        if (hasOtherNews)
-            SignalBus.Get<NewsElsewhereSignal>().Invoke();
         NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(
             SequenceKind.Lobby, new PiggyBankGameAction(200, RequestFrom.ReturnToLobby));
         _game.Host.Run(2);
-        Assert.Equal(opens, UIContainer.Instance!.screenManager!.Peek()?.GetName() == PiggyBankPopUpArguments.ScreenName);
+        Assert.Equal(PiggyBankPopUpArguments.ScreenName, UIContainer.Instance!.screenManager!.Peek()?.GetName());
     }
 
     private static void Win() => EventManager.InvokeLevelWonEvent(new LevelWinParams(Nelvora.Core.GameState.NORMALSEQUENCE));

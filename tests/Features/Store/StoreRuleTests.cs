@@ -54,8 +54,9 @@ public sealed class StoreRuleTests : IDisposable
     [InlineData("Bundle,Bundle,Bundle,Coin Pack", 3)]
     [InlineData("Coin Pack,Coin Pack,Coin Pack,Coin Pack,Coin Pack,Coin Pack,Coin Pack,Coin Pack,Coin Pack,Coin Pack", 9)]
     [InlineData("Funnel,Coin Pack", 2)]
+    [InlineData("Nelvo Pass,Bundle,Bundle,Bundle", 3)]
     public void TheDynamicStoreShowsLessAtFirst(string types, int count) =>
-        Assert.Equal(count, StoreLayoutCalculator.CalculateHowManyDynamicBundlesToShow(types.Split(',')));
+        Assert.Equal(count, StoreLayoutCalculator.CalculateHowManyDynamicBundlesToShow(types.Split(','), isWeeklyPassOnSale: true));
 
     [Fact]
     public void ASaleBringsMoreCoinsAndNothingElse()
@@ -89,13 +90,15 @@ public sealed class StoreRuleTests : IDisposable
         string[] Of(char kind) => [.. all.Where(id => id[0] == kind)];
     }
 
-    [Fact]
-    public void TheConfigurationsOwnListsStayAsTheyAre()
+    [Theory]
+    [InlineData(null, "A Z")]
+    [InlineData("B", "A B Z")]
+    public void APassIsOneOfTheLargeOffers_AndTheConfigurationsOwnListsStayAsTheyAre(string? pass, string shown)
     {
         NewStoreConfigData.Instance.model.packages = [new() { id = "A", largeInAppList = ["Z", "nelvo.nelvopass", "A"] }];
         var layout = new StoreLayoutService(_store, new ByTheirIds());
-        layout.FetchStorePackageData([]);
-        Assert.Equal("A Z", string.Join(' ', layout.GetPreviewBundleParams().Select(static offer => offer.ID)));
+        layout.FetchStorePackageData([], pass);
+        Assert.Equal(shown, string.Join(' ', layout.GetPreviewBundleParams().Select(static offer => offer.ID)));
         Assert.Equal(["Z", "nelvo.nelvopass", "A"], NewStoreConfigData.Instance.model.packages[0].largeInAppList!);
     }
 

@@ -360,7 +360,7 @@ public sealed class StoreTests : FeatureTests, IDisposable
 
     /// <summary>In its last second, the sale still runs. If the store looked again then, it would do so without end.</summary>
     [Fact]
-    public void TheStoreLooksAgainOnceTheSaleIsOver()
+    public void TheOlderStoreLooksAgainOnceTheSaleIsOver()
     {
         OpenLobby();
         var (secondsLeft, looks) = (0, 0);

@@ -1,5 +1,4 @@
 using Data.DataBaseNS;
-using Modules.Gift.Scripts;
 using Modules.InApp.Scripts;
 using Nelvora.Game.Store;
 
@@ -9,16 +8,16 @@ namespace Nelvora.Features.Tests.Store;
 public sealed class TwoDevicesTests
 {
     [Theory]
-    [InlineData("$1.99", 440, 0)]
-    [InlineData("$4.99", 600, 1)]
-    public void APurchaseOnAnOutdatedDeviceIsDeliveredAgainOnce(string price, int bought, int packs)
+    [InlineData("$1.99", 440)]
+    [InlineData("$4.99", 600)]
+    public void APurchaseOnAnOutdatedDeviceIsDeliveredAgainOnce(string price, int bought)
     {
         using var events = new EventGame(level: 22);
         PiggyBankData.Coins = 440;
         events.Game.Host.Run(2);
         var coins = PlayerData.Coin;
         events.PayWhileGoingOnElsewhere();
-        if (packs > 0)
+        if (price == "$4.99")
             new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
         events.TapUntil(() => PlayerData.Coin == coins + bought, price, "piggy");
         events.Until(() => events.Finger.Sees("Welcome back!"));
@@ -27,7 +26,7 @@ public sealed class TwoDevicesTests
             events.Restart();
             events.Until(() => PlayerData.Coin == coins + bought);
             events.Game.Host.Run(3);
-            Assert.Equal((coins + bought, packs), (PlayerData.Coin, GiftedPacks.Instance.model.packs.Count));
+            Assert.Equal(coins + bought, PlayerData.Coin);
         }
         Assert.False(events.Get<InAppController>().RestorePurchases(), "the store would deliver it for ever");
     }

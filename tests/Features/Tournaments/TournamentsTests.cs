@@ -41,7 +41,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     public void AWonRacePaysOnceAndIsFollowedByTheNextRound()
     {
         using var events = Begin("meadowDash");
-        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "RaceIcon", "Join", "Not now");
+        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "RaceIcon", "Join", "hand");
         Rest(events);
         events.WinLevel();
         Win(events, levels: 2);
@@ -50,9 +50,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Win(events, levels: 1);
         events.Restart();
         Win(events, levels: 1);
-        events.TapUntil(() => events.Finger.Sees("You won!"), "Continue", "Not now");
+        events.TapUntil(() => events.Finger.Sees("You won!"), "Continue", "hand");
         PaidOnce(events, "RaceIcon", 40, "Claim");
-        events.TapUntil(() => events.Finger.Sees("First to win 7 levels!"), "RaceIcon", "Join", "Not now");
+        events.TapUntil(() => events.Finger.Sees("First to win 7 levels!"), "RaceIcon", "Join", "hand");
     }
 
     /// <summary>Without so many popups, the earlier places would have been shown at the next return.</summary>
@@ -60,7 +60,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     public void AWonRaceIsShownEvenIfItsBoardStillWaits()
     {
         using var events = Begin("meadowDash");
-        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "RaceIcon", "Join", "Not now");
+        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "RaceIcon", "Join", "hand");
         Rest(events);
         Win(events, levels: 4);
         SignalBus.Get<PopupOpenedSignal>().Invoke();
@@ -77,7 +77,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     public void AWonRaceIsShownAfterTheBoardThatWasOpenMeanwhile()
     {
         using var events = Begin("meadowDash");
-        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "RaceIcon", "Join", "Not now");
+        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "RaceIcon", "Join", "hand");
         Rest(events);
         Win(events, levels: 4);
         events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "RaceIcon");
@@ -309,10 +309,10 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         };
         icon.Initialize(data);
         host.Run(1);
-        Assert.Equal(["Beanstalk", "12:00"], new Finger(host).Texts());
+        Assert.Equal(["12:00"], new Finger(host).Texts());
         data.ViewData.CooldownTimeLeft.Value = TimeSpan.Zero;
         host.Run(1);
-        Assert.Equal(["Beanstalk", "Join"], new Finger(host).Texts());
+        Assert.Equal(["Beanstalk"], new Finger(host).Texts());
     }
 
     /// <summary>The first place stays free for the player.</summary>
@@ -439,7 +439,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     public async Task ANewBoardKeepsWhatTheDeviceHasJustHeardOfItsRace()
     {
         using var events = Begin("meadowDash");
-        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "RaceIcon", "Join", "Not now");
+        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "RaceIcon", "Join", "hand");
         Rest(events);
         var (list, line) = (events.Get<ILiveOpsDataFetcherService>(), new Line());
         var id = events.Game.Host.World.FindAll<TournamentIconView>(includeInactive: true)[0].IconData!.Id;
@@ -510,7 +510,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
             """{"eventType": "race", "endDate": 4000000000000, "settings": {"activationRewards": [{"giftType": "Coin", "amount": 70}]}}""")!;
         payer.FinishJoining(race, priority: 0);
         payer.FinishJoining(race, priority: 0);
-        events.TapUntil(() => PlayerData.Coin > coins, "Not now", "close", "Tap to collect");
+        events.TapUntil(() => PlayerData.Coin > coins, "hand", "close", "Tap to collect");
         Rest(events);
         Assert.Equal(coins + 70, PlayerData.Coin);
     }
@@ -525,7 +525,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Rest(events);
         events.TapUntil(
             () => events.Finger.Sees("First to win 5 levels!") && events.Finger.Sees("23h 59m"),
-            "RaceIcon", "Continue", "Join", "New here? Tap to see how it works!", "Not now", "OK");
+            "RaceIcon", "Continue", "Join", "New here? Tap to see how it works!", "hand", "OK");
     }
 
     /// <summary>The icon was still being created. So the tutorial would cover the lobby, and point at nothing.</summary>
@@ -602,7 +602,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon", "close");
         Win(events, levels: 6);
         events.LetPass(TimeSpan.FromHours(3));
-        events.TapUntil(() => events.Finger.Sees("Round over"), "TournamentIcon", "New here? Tap to see how it works!", "OK", "Not now");
+        events.TapUntil(() => events.Finger.Sees("Round over"), "TournamentIcon", "New here? Tap to see how it works!", "OK", "hand");
         var (isOpened, next) = (false, "");
         events.Get<IActionSequencerService>().AddAction(
             SequenceKind.Lobby, new RunCallbackGameAction(5, () => next = isOpened ? "after the chest" : "before the chest"));
@@ -638,7 +638,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.Restart();
         events.TapUntil(
             () => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."),
-            "Claim", "Continue", "TournamentIcon", "Tap to collect", "OK", "Tap to go on", "Not now");
+            "Claim", "Continue", "TournamentIcon", "Tap to collect", "OK", "Tap to go on", "hand");
         Assert.Equal(isWon, events.Finger.Sees("check"));
     }
 
@@ -656,7 +656,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.Restart();
         events.TapUntil(
             () => events.Finger.Texts().Any(text => text.StartsWith(result, StringComparison.Ordinal)),
-            "Tap to collect", "OK", "Continue", "Not now");
+            "Tap to collect", "OK", "Continue", "hand");
     }
 
     /// <summary>The player returns from the level while the connection is lost.</summary>
@@ -678,7 +678,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.WinRunningLevel();
         Assert.False(IsTold());
         events.GoOnline();
-        events.TapUntil(IsTold, "Tap to collect", "OK", "Continue", "Not now");
+        events.TapUntil(IsTold, "Tap to collect", "OK", "Continue", "hand");
 
         bool IsTold() => events.Finger.Texts().Any(text => text.StartsWith(result, StringComparison.Ordinal));
     }
@@ -699,7 +699,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.TapUntil(
             () => events.Finger.Texts().Any(static text => text.StartsWith("Better luck next time!", StringComparison.Ordinal)),
             "OK",
-            "Not now");
+            "hand");
 
         async Task EndRound(LiveOpsResponse told)
         {
@@ -728,7 +728,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         SeePointsArrive();
         events.LetPass(TimeSpan.FromHours(24.02));
         events.Restart();
-        events.TapUntil(() => events.Finger.Sees(joined), "Claim", "Continue", "TournamentIcon", "Tap to collect", "OK", "Tap to go on", "Not now");
+        events.TapUntil(() => events.Finger.Sees(joined), "Claim", "Continue", "TournamentIcon", "Tap to collect", "OK", "Tap to go on", "hand");
         SeePointsArrive();
 
         void SeePointsArrive()
@@ -738,7 +738,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
                 () => events.Game.Host.World.Find<TournamentIconView>()
                     ?.SceneObject.GetAllInChildren<Text>()
                     .Exists(static text => text.Value.StartsWith('+')) == true,
-                "OK", "Continue", "Tap to go on", "Not now", "close");
+                "OK", "Continue", "Tap to go on", "hand", "close");
         }
     }
 
@@ -757,7 +757,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
             events.Restart();
             events.TapUntil(
                 () => PlayerData.Coin >= coins + 150 && (round == 4 || events.Finger.Sees(joined)),
-                "Claim", "Continue", "TournamentIcon", "Tap to collect", "OK", "Tap to go on", "Not now");
+                "Claim", "Continue", "TournamentIcon", "Tap to collect", "OK", "Tap to go on", "hand");
         }
     }
 
@@ -828,7 +828,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Join(events, icon, joined);
         Rest(events);
         Win(events, levels: 7);
-        events.TapUntil(() => events.Finger.Sees(claim), icon, "New here? Tap to see how it works!", "OK", "Tap to go on", "Not now");
+        events.TapUntil(() => events.Finger.Sees(claim), icon, "New here? Tap to see how it works!", "OK", "Tap to go on", "hand");
         var coins = PlayerData.Coin;
         events.GoOnElsewhere();
         events.TapUntil(() => events.Finger.Sees("Welcome back!"), claim);
@@ -864,7 +864,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
                 var texts = events.Finger.Texts().ToList();
                 isTold |= texts.Contains(words) && texts.Exists(text => Regex.IsMatch(text, result));
                 return events.Game.Host.Clock.Now > end;
-            }, "Claim", "Tap to collect", "OK", "Continue", "Not now", "close");
+            }, "Claim", "Tap to collect", "OK", "Continue", "hand", "close");
             return isTold;
         }
     }
@@ -915,7 +915,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         comeBack();
         events.Until(() => !events.Get<IOfflineService>().IsOffline);
         var connected = events.Game.Host.Clock.Now;
-        events.TapUntil(() => events.Finger.Sees("TournamentIcon"), "Not now", "More", "close");
+        events.TapUntil(() => events.Finger.Sees("TournamentIcon"), "hand", "More", "close");
         Assert.InRange(events.Game.Host.Clock.Now - connected, 0, 15);
     }
 
@@ -930,7 +930,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.LetPass(TimeSpan.FromHours(100));
         events.TapUntil(
             () => events.Finger.Texts().Any(static text => text.StartsWith("Better luck next time!", StringComparison.Ordinal)),
-            "OK", "Not now", "close");
+            "OK", "hand", "close");
     }
 
     [Fact]
@@ -942,7 +942,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.TapUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel }, "Continue", "Tap to go on", "Play", "OK", "close");
         events.Game.Host.Run(1);
         LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
-        events.TapUntil(() => events.Finger.Sees(Climb), "Tap to collect", "Tap to go on", "Continue", "Not now");
+        events.TapUntil(() => events.Finger.Sees(Climb), "Tap to collect", "Tap to go on", "Continue", "hand");
         Assert.True(events.Finger.TryTap("Tap to go on"), events.Finger.Reaches());
     }
 
@@ -1032,7 +1032,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.Change("meadowDash", "end");
         events.Change("beanstalk", "end");
         events.Change("starCup", "begin");
-        events.TapUntil(() => events.Finger.Sees("Your profile"), "TournamentIcon", "Not now");
+        events.TapUntil(() => events.Finger.Sees("Your profile"), "TournamentIcon", "hand");
         events.Get<IPlayerCredentialsService>().UpdateCredentials("Mimi", 2);
         events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "close");
     }
@@ -1091,7 +1091,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         var end = events.Game.Host.Clock.Now + 5;
         events.TapUntil(
             () => events.Game.Host.Clock.Now > end, "New here? Tap to see how it works!",
-            "OK", "Continue", "Tap to go on", "Not now", "close");
+            "OK", "Continue", "Tap to go on", "hand", "close");
     }
 
     private static void PaidOnce(EventGame events, string icon, int least, string claim, int? before = null)
@@ -1099,7 +1099,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         var coins = before ?? PlayerData.Coin;
         events.TapUntil(
             () => PlayerData.Coin >= coins + least, claim, "Tap to collect", icon,
-            "New here? Tap to see how it works!", "OK", "Tap to go on", "Not now");
+            "New here? Tap to see how it works!", "OK", "Tap to go on", "hand");
         coins = PlayerData.Coin;
         events.Restart();
         Rest(events);
@@ -1119,9 +1119,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
 
     private sealed class IconAtTheEnd : TournamentIconView
     {
-        public IconAtTheEnd(TournamentBadgeViewData data) : base("Icon", "Icon", Pieces.Orange, "flag") => UpdateData(data);
+        public IconAtTheEnd(TournamentBadgeViewData data) : base("Icon", "Icon", "flag") => UpdateData(data);
 
-        public string Says => ToDo;
+        public string Says => Call;
     }
 
     private sealed class Line : IWebSocketChannelService

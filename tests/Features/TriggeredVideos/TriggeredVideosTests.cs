@@ -30,7 +30,7 @@ public sealed class TriggeredVideosTests() : FeatureTests(typeof(RVIconView).Ass
         var coins = PlayerData.Coin;
         Watch(toTheEnd: false);
         Assert.Equal(coins, PlayerData.Coin);
-        Assert.False(_game.Finger.Sees("ads_error_cant_find_ad"));
+        Assert.True(_game.Finger.Sees("The video didn’t work out. Please try again."));
         _game.Host.Run(4);
         for (var video = 1; video <= 2; video++)
         {
@@ -68,7 +68,7 @@ public sealed class TriggeredVideosTests() : FeatureTests(typeof(RVIconView).Ass
     [Fact]
     public void WithTheNextDayTheBadgeComesBack()
     {
-        Offer("""{"lobby": [{"eCpm": 0, "capLimit": 1, "rewards": [{"amount": 40, "giftType": 4}]}], "settings": {"adResetTimeUTC": "00:00"}}""");
+        Offer("""{"lobby": [{"eCpm": 0, "capLimit": 1, "rewards": [{"amount": 40, "giftType": 4}]}], "settings": {"adResetTimeUTC": "00:00", "minLevelLobby": 12}}""");
         _game.Until(() => _game.Finger.Sees(Badge));
         Watch(toTheEnd: true);
         _game.Host.Run(10);

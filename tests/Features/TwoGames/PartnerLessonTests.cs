@@ -12,7 +12,7 @@ public sealed class PartnerLessonTests
         {
             events.WinLevel();
             var enough = events.Game.Host.Clock.Now + 8;
-            events.TapUntil(() => IsShown() || events.Game.Host.Clock.Now > enough, "Tap to open", "Tap to collect", "Tap to go on", "Not now", "OK");
+            events.TapUntil(() => IsShown() || events.Game.Host.Clock.Now > enough, "Tap to open", "Tap to collect", "Tap to go on", "hand", "OK");
         }
         Assert.True(IsShown());
         events.Change("partners", "delete");

@@ -151,7 +151,7 @@ public sealed class TwoGamesTests
         GoOnUntil(events, () =>
         {
             var now = GameHost.Current.Clock.Now;
-            if (Array.Exists(WaysOn, events.Finger.Sees) || events.Finger.Sees("Not now") || events.Finger.Sees(LastWordOnAlbum))
+            if (Array.Exists(WaysOn, events.Finger.Sees) || events.Finger.Sees("hand") || events.Finger.Sees(LastWordOnAlbum))
                 last = now;
             return events.Finger.Sees(sight) || now > last + 2;
         });

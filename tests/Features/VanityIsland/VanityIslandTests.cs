@@ -113,23 +113,6 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     }
 
     [Fact]
-    public void RightAfterALevel_TheListOfEventsAndTheIslandNameAllTokens()
-    {
-        using var events = new EventGame(level: 41);
-        var island = Begin(events);
-        var queue = events.Get<IActionSequencerService>();
-        queue.Pause(this);
-        BaseData.SaveTogether(static () => SignalBus.Get<PreLevelWinSignal>().Invoke(12, 13, LevelDifficulty.Normal));
-        var all = $"{Tokens(island)}";
-        events.Get<IPopupService>().ShowAsync(
-            new AddressableAsset(MoreEventsPopup.Address), new MoreEvents([events.Game.Host.World.Find<VanityIslandBadgeView>()!])).Forget();
-        events.Until(() => events.Finger.Sees(all));
-        queue.Resume(this);
-        events.TapUntil(() => events.Finger.Sees("0/9"), "Build");
-        Assert.Contains(all, events.Finger.Texts());
-    }
-
-    [Fact]
     public void TokensThatHadNoTimeToArriveDoSoAfterTheNextLevel_AlsoIfThatIsLost()
     {
         using var events = new EventGame(level: 41);

@@ -399,7 +399,7 @@ public sealed class WeekTests : IDisposable
     {
         var icon = new NelvoPassLobbyButton();
         _host.World.Add(Pieces.Screen(icon));
-        icon.Initialize(new EventIconData("weekly_pass", 0, static () => { }) { IsDue = isOver });
+        icon.Initialize(new EventIconData("weekly_pass", 0, static () => { }) { IsOver = isOver });
         _host.Run(1);
         Assert.Equal(isOver, new Finger(_host).Texts().Any(static text => text.Equals("finished", StringComparison.OrdinalIgnoreCase)));
     }

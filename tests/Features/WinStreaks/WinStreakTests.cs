@@ -125,7 +125,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void TheNextStreakBeginsWhenTheTimeIsUp_AndWhoHadOneIsToldInTheLobby(bool isInLevel)
+    public void TheNextStreakBeginsWhenTheTimeIsUp(bool isInLevel)
     {
         using var events = new EventGame();
         for (var wins = 0; wins < 3; wins++)
@@ -136,13 +136,6 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         events.LetPass(TimeSpan.FromDays(4));
         events.Until(
             () => events.Get<IWinStreakService>().GetCurrentWinStreakCount() == 0 && events.Get<IWinStreakService>().IsActiveAfterOneLevel());
-        if (isInLevel)
-            events.WinLevel();
-        events.TapUntil(IsTold, "Continue", "Tap to continue", "Tap to collect", "Claim", "OK", "Not now");
-        events.TapUntil(() => !IsTold(), "close");
-        Assert.Equal(0, CalendricWinStreakData.Instance.model.endedWins);
-
-        bool IsTold() => events.Finger.Texts().Any(static text => text.StartsWith("3 wins in a row, 1 prize!", StringComparison.Ordinal));
     }
 
     [Fact]
@@ -170,15 +163,15 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         }
     }
 
-    /// <summary>At the beginning of the streak, the fourth win has no prize yet.</summary>
     [Fact]
-    public void ARunningStreakGetsThePrizesThatThePlanHasGot()
+    public void PrizesInViewStayAsTheyWerePromised()
     {
         using var events = new EventGame();
         CalendricWinStreakData.Instance.model.currentEvent!.calendricWinStreakQuestSteps!.RemoveAll(static step => step.streakStep == 3);
         CalendricWinStreakData.SaveData();
         events.Restart();
-        Assert.True(events.Get<WinStreakService>().TryGetRewardAtStreak(3, out _));
+        Win();
+        Assert.False(events.Get<WinStreakService>().TryGetRewardAtStreak(3, out _));
     }
 
     [Theory]
@@ -220,8 +213,20 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         Assert.True(events.Finger.Sees("x2"));
         events.Game.AssertTold("tooltip_opened");
         var counted = events.Get<OutsideServices>().Last.ToLookup(static call => call.What, static call => call.Values);
-        Assert.Contains("{\"WinStreakRecord\":13}", counted["WinStreakRecordBroken"]);
         Assert.Contains("\"timeLeft\":", counted["OnWinStreakLobbyClick"].Single());
+    }
+
+    [Fact]
+    public void AStoredStreakBeyondTheRecordIsReportedAtTheStart()
+    {
+        using var events = new EventGame();
+        var streak = CalendricWinStreakData.Instance.model;
+        (streak.currentWinCount, streak.maxWinStreakRecord) = (5, 3);
+        CalendricWinStreakData.SaveData();
+        for (var start = 0; start < 2; start++)
+            events.Restart();
+        Assert.Single(events.Game.Told, "WinStreakRecordBroken");
+        Assert.Equal(5, events.Get<IWinStreakService>().GetMaxWinStreakRecord());
     }
 
     [Fact]
@@ -302,7 +307,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
     }
 
     [Fact]
-    public void TheNextLevelBeginsWithItsPresents_AndTheHoleGetsEachOfThemWhereverItGoes()
+    public void TheNextLevelBeginsWithItsPresentsInFrontOfTheHole_WhichMustSwallowThem()
     {
         using var events = new EventGame(level: 12);
         events.Get<ILevelWinStreakService>().SetStep(2);
@@ -316,26 +321,19 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         // Belts are also new to the player.
         events.Tap("Tap to go on");
         events.Until(() => Presents(events) == 4);
-        events.Game.Host.Run(1);
-        // The presents must be visible around the hole. They may cover neither the hole nor each other.
+        var touch = events.Game.Host.Part<TouchInput>();
         var level = events.Get<IHoleGameController>();
         var (hole, items) = (level.LevelView!.PlayerView, level.CurrentLevelState!.Items.Values);
+        events.Game.Host.Run(2);
         var presents = items.Where(static item => item.Id.StartsWith("Prebooster", StringComparison.Ordinal)).ToList();
-        var boxes = presents.ConvertAll(present => level.LevelView.ItemsView.GetItemBounds(present.Index));
-        var camera = level.LevelView.Camera;
-        Assert.All(
-            boxes,
-            box => Assert.InRange(
-                Vector3.Distance(camera.OnGround(camera.ToScreen(box.Center))!.Value, hole.PlayerPosition) - hole.HoleRadius,
-                box.Size.X / 2,
-                2 * box.Size.X));
-        Assert.All(boxes, box => Assert.Single(boxes, other => other.Overlaps(box)));
         Assert.All(presents, static present => Assert.False(present.Consumed));
-        var touch = events.Game.Host.Part<TouchInput>();
-        touch.Press(new Vector2(225, 600));
-        for (var i = 0; i < 26; i++)
+        Assert.All(presents, present => Assert.InRange(
+            Vector3.Distance(level.LevelView.ItemsView.GetItemPosition(present.Index), hole.PlayerPosition), hole.HoleRadius, 8));
+        for (var i = 0; i < 200 && presents.Find(static present => !present.Consumed) is { } next; i++)
         {
-            touch.MoveTo(new Vector2(225, 600 - 8 * i));
+            var way = level.LevelView.ItemsView.GetItemPosition(next.Index) - hole.PlayerPosition;
+            touch.Press(new Vector2(225, 600));
+            touch.MoveTo(new Vector2(225, 600) + Vector2.Normalize(new(way.X, way.Z)) * 100);
             events.Game.Host.Run(0.1f);
         }
         touch.Release(new Vector2(225, 400));
@@ -410,7 +408,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
     }
 
     [Fact]
-    public void AnHourglassThatEasesTheLevelIsNoPresent()
+    public void AnHourglassThatEasesTheLevelIsReportedAsUsed()
     {
         using var events = new EventGame(level: 15);
         events.Get<ILevelWinStreakService>().SetStep(3);
@@ -422,7 +420,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         signals.Listen<PreBoosterUsedInLevelSignal>((PreBoosterKind kind) => used.Add(kind));
         SignalBus.Get<HoleGameItemConsumedSignal>().Invoke(items.Items.Single(static item => item.Value.IsDlbTreatment).Key, "PreboosterHourglass");
         signals.End();
-        Assert.Empty(used);
+        Assert.Equal([PreBoosterKind.Hourglass], used);
     }
 
     private static int Lightnings => NewPreboosterData.Instance.model.InventoryData[PreBoosterKind.Lightning].Amount;

@@ -12,7 +12,6 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Views;
 using Nelvora.Game.ContentPacks;
 using Nelvora.Game.ContentPacks.Views;
-using Nelvora.Game.Lobby.Feast;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Tests.Network;
@@ -132,13 +131,14 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         Assert.Equal((1, 1), (blocks.GetNextIndex(), blocks.GetUnclaimedCollectionRewardsCount()));
         Assert.Equal(["Coming soon: ComingSoon", "B: Current", "A: Claimable"], Read(Begin()));
 
-        // Opening the page doesn't download the scenery.
+        // Opening the page doesn't download the scenery. Whoever has been there knows of the prize, also after the next start.
         var page = new CollectionScreen();
         page.Construct(blocks, _data);
         page.OnPageSelected("");
-        Assert.True(_data.GetNotificationStatus());
-        SignalBus.Get<ContentPackRewardClaimedSignal>().Invoke("A");
         Assert.False(_data.GetNotificationStatus());
+        Assert.Equal(["Coming soon: ComingSoon", "B: Current", "A: Claimable"], Read(blocks = Begin()));
+        Assert.False(_data.GetNotificationStatus());
+        SignalBus.Get<ContentPackRewardClaimedSignal>().Invoke("A");
         Assert.Equal(["Coming soon: ComingSoon", "B: Current", "A: Unlocked"], Read(Begin()));
         Assert.Equal(0, blocks.GetUnclaimedCollectionRewardsCount());
 
@@ -146,24 +146,6 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         var kept = new ContentBlocksDataModel(new DataModelDirtyObserver(), null!, new FakeLogger());
         _host.Finish(kept.Load());
         Assert.Equal(nameof(ContentBlockState.Unlocked), kept.GetBlockProgress("A")?.BlockStatus);
-    }
-
-    [Fact]
-    public void APrizeThatCouldNotBeGivenIsStillMarkedInTheLobby()
-    {
-        PlayerData.Progress = 49;
-        var blocks = Begin();
-        PlayerData.Progress = 50;
-        blocks.GetContentBlocksData();
-        var (isMarked, signals) = (true, new Listeners());
-        signals.Listen<CollectionNotificationUpdateSignal>((bool isThere) => { isMarked = isThere; });
-        Assert.Throws<InvalidDataException>(static () => BaseData.SaveOrUndo(static () =>
-        {
-            SignalBus.Get<ContentPackRewardClaimedSignal>().Invoke("A");
-            throw new InvalidDataException();
-        }));
-        signals.End();
-        Assert.Equal((true, 1), (isMarked, blocks.GetUnclaimedCollectionRewardsCount()));
     }
 
     /// <summary>The backend may send the prizes only at the next start.</summary>
@@ -199,35 +181,6 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         Assert.Equal(!isBrought, _host.Finish(sceneries.LoadBackgroundView(default)).IsDefault);
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void TheNextAreaArrivesAfterTheFarewell_AlsoIfTheGameWasClosedBefore(bool isClosed)
-    {
-        Templates.Scan(typeof(AreaScenery).Assembly);
-        PlayerData.Progress = 49;
-        var area = Visit();
-        Assert.Null(Next());
-        PlayerData.Progress = 50;
-        if (isClosed)
-            area = Visit();
-        Assert.Equal("B", Next()?.name);
-        // Whoever has played there knows it.
-        PlayerData.Progress = 51;
-        area = Visit();
-        Assert.Null(Next());
-
-        AreaChange Visit()
-        {
-            var scenery = new ContentBlockBackgroundController(new FakeAssets(), new NoBundles(), Begin(), _packs, new FakeToggles());
-            _host.World.Add(_host.Finish(scenery.LoadBackgroundView(default)));
-            return new AreaChange(scenery, _blocks!);
-        }
-
-        CollectionScreenContentPackData? Next() =>
-            area.After(_blocks!.GetContentBlocksData().FindLast(static block => block.State == ContentBlockState.Claimable));
-    }
-
     [Fact]
     public void AnIslandFillsAsItsLevelsAreWon_TheLastThingComesWithTheLastLevel()
     {
@@ -244,10 +197,6 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
             _host.Run(5);
             return scenery.Island.GetAllInChildren<AreaGain>().Count;
         }));
-        // After the evening with the last coins, the island is back in its place, and the game runs at normal speed.
-        _host.Run(2);
-        var place = Placing.RectOf(scenery);
-        Assert.Equal((Vector2.One, Vector2.Zero, 1f), (place.MotionScale, place.MotionOffset, _host.Clock.Scale));
     }
 
     /// <summary>Whoever taps a building site reads this number.</summary>
@@ -311,33 +260,6 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
             SignalBus.Get<LobbyReturnActionsEndSignal>().Invoke();
             Assert.Equal(won, lamps.GetAllInChildren<Image>().Count - dark);
         }
-    }
-
-    /// <summary>The next area's island may replace this one at any time.</summary>
-    [Theory]
-    [InlineData(0)]
-    [InlineData(AreaFeastSignal.SecondsToMakeRoom + 0.3f)]
-    public void TheLobbyIsFilledAgainAlsoWhenTheIslandGoesBeforeItsEveningEnds(float seconds)
-    {
-        Templates.Scan(typeof(AreaScenery).Assembly);
-        PlayerData.Progress = 0;
-        AdminConfiguration = new GameConfig { ContentPacks = JToken.FromObject(new[] { Pack("A", 0), Pack("B", 15) }) };
-        var scenery = _host.Finish(
-            new ContentBlockBackgroundController(new FakeAssets(), new NoBundles(), Begin(), _packs, new FakeToggles()).LoadBackgroundView(default));
-        _host.World.Add(scenery);
-        var (isEmpty, lobby) = (false, new Listeners());
-        lobby.Listen<AreaFeastSignal>(() => { isEmpty = true; });
-        lobby.Listen<AreaSeenSignal>(() => { isEmpty = false; });
-        PlayerData.Progress = 15;
-        SignalBus.Get<LobbyReturnActionsEndSignal>().Invoke();
-        for (var i = 0; i < 100 && !isEmpty; i++)
-            _host.Run(0.1f);
-        Assert.True(isEmpty);
-        _host.Run(seconds);
-        scenery.SceneObject.Destroy();
-        _host.Run(3);
-        Assert.False(isEmpty);
-        lobby.End();
     }
 
     [Fact]

@@ -18,7 +18,7 @@ public sealed class ContentBlockViewTests : IDisposable
     [InlineData(ContentBlockState.Locked, false)]
     public void OnlyAWonAreaGreetsItsVisitor(ContentBlockState state, bool greets)
     {
-        var card = new ContentBlockView();
+        var card = new ContentBlockView(static _ => { });
         card.SetData(new() { Id = "Toy Town", State = state });
         _hand.Game.World.Add(Screen(card.SceneObject));
         _hand.Run(0.1f);

@@ -117,7 +117,7 @@ public sealed class PlayerCredentialsTests : IDisposable
         public bool CanLogin(AuthProviders provider) => false;
         public bool CanLogout(AuthProviders provider) => true;
         public Task<LoginResult?> Refresh(bool useNelvoId, string source) => throw new NotSupportedException();
-        public Task<(bool LoggedIn, bool RestartRequired, bool WasCancelled)> Login(AuthProviders provider, string source) =>
+        public Task<(bool LoggedIn, bool RestartRequired, bool HasDeclined)> Login(AuthProviders provider, string source) =>
             throw new NotSupportedException();
         public void Logout(string source) => throw new NotSupportedException();
     }

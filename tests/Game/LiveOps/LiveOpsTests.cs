@@ -233,6 +233,26 @@ public sealed class LiveOpsTests : IDisposable
         }
     }
 
+    /// <summary>Each number is the day of a start. Data that expires tomorrow outlives some starts with a clock that is far ahead.</summary>
+    [Theory]
+    [InlineData(102, "100 101 102 103")]
+    [InlineData(101, "100 160 100 160 100")]
+    [InlineData(103, "100 160 161 162 163")]
+    [InlineData(103, "100 3 101 102 103 104")]
+    public void OnlyAClockThatStaysAheadLetsDataExpire(int latest, string starts)
+    {
+        var (expired, preferences) = (new Expired(), new Preferences());
+        foreach (var day in starts.Split(' '))
+        {
+            var service = new ExpiredDataService(
+                new Clock { ServerTimeInMilliseconds = int.Parse(day) * TimeSpan.MillisecondsPerDay }, [expired], preferences);
+            service.InitializeAsync();
+            service.OnUserAuthenticated();
+            service.DeinitializeAsync();
+        }
+        Assert.Equal(latest, expired.Latest / TimeSpan.MillisecondsPerDay);
+    }
+
     private static LiveOpsResponse List(params (string Id, long Start, long End)[] events) => new()
     {
         events = [.. events.Select(static entry => new LiveOpResponse
@@ -256,6 +276,12 @@ public sealed class LiveOpsTests : IDisposable
     private sealed class LastingModel() : LiveOpModel<LiveOpModelData>(null)
     {
         protected override bool IsPassing => false;
+    }
+
+    private sealed class Expired : IExpiredData
+    {
+        public long Latest { get; private set; }
+        public void ClearExpiredData(long currentTime) => Latest = Math.Max(Latest, currentTime);
     }
 
     private sealed class Clock : ITimeProvider

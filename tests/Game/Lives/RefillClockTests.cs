@@ -25,30 +25,25 @@ public sealed class RefillClockTests : IDisposable
         _host.Dispose();
     }
 
-    /// <summary>The player starts the game twice. In between, the clock is set back by five minutes.</summary>
+    /// <summary>The player starts the game twice. In between, the clock is set back.</summary>
     [Theory]
-    [InlineData(2, false, true, 3)]    // it was wrong until the backend told the time
-    [InlineData(2, true, false, 3)]    // it is wrong, and the backend can't be reached
-    [InlineData(2, false, false, 0)]
-    [InlineData(2, true, true, 0)]
-    [InlineData(0, true, true, 5)]    // nothing was missing, so there was nothing to gain
-    public void OnlyAClockThatIsTurnedBackTakesLivesAndTickets(int used, bool wasOnline, bool isOnline, int left)
+    [InlineData(300, 0)]
+    [InlineData(29, 3)]
+    public void OnlyAClockThatIsTurnedBackByMoreThanACorrectionTakesLivesAndTickets(int seconds, int left)
     {
-        Start(Noon.AddMinutes(5), wasOnline);
-        for (var count = 0; count < used; count++)
+        Start(Noon.AddSeconds(seconds));
+        for (var count = 0; count < 2; count++)
         {
             LifeSystemData.LooseLife();
             BlueHeartsSystemData.LooseBlueLife();
         }
-        Start(Noon, isOnline);
+        Start(Noon);
         Assert.Equal((left, left), (LifeSystemData.CurrentLifeCount, BlueHeartsSystemData.CurrentBlueLifeCount));
     }
 
-    private static void Start(DateTime time, bool isOnline)
+    private static void Start(DateTime time)
     {
         TimeProvider.Current = new StandingTime { Time = time };
-        if (isOnline)
-            TimeProvider.Current.OnServerTimeUpdated(new DateTimeOffset(DeviceClock.UtcNow).ToUnixTimeSeconds());
         LifeSystemData.ClaimPassedTime();
         BlueHeartsSystemData.ClaimPassedTime();
     }

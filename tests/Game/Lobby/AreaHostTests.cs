@@ -60,7 +60,7 @@ public sealed class AreaHostTests
             (component as AreaFeastPopup)?.Receive(credentials: credentials);
         };
         var feast = screens.Open<AreaFeastPopup>(AreaFeastPopup.Garden());
-        Assert.True(screens.Game.RunUntil(() => screens.Shows("Claim")));
+        Assert.True(screens.Game.RunUntil(() => screens.Shows("Area complete!")));
         Assert.Single(feast.SceneObject.GetAllInChildren<Animal>(), static animal => animal.Kind == "panda");
     }
 }

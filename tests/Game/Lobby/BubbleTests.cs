@@ -56,31 +56,6 @@ public sealed class BubbleTests : IDisposable
         Assert.Equal((false, true), (_hand.Shows("Shine!"), _hand.Shows("Precious!")));
     }
 
-    /// <summary>Other news come first, and the player may close the game before its turn.</summary>
-    [Fact]
-    public void ANewRoundIsToldUntilThePlayerHasSeenIt()
-    {
-        var queue = new GivingTests.FakeSequencer();
-        Enter("spring", hasBegun: true);
-        Enter("summer");
-        Assert.Single(queue.Actions);
-        var lobby = Enter("summer");
-        lobby.ShowIfNew("streak", "Win streak", "summer", hasBegun: false, _star, side: 1);
-        Assert.Equal(2, queue.Actions.Count);
-        queue.Actions[1].Run();
-        _hand.Run(0.3f);
-        Assert.True(_hand.Shows("Win streak\nNew prizes!"));
-        Enter("summer", hasBegun: true);
-        Assert.Equal(2, queue.Actions.Count);
-
-        NewRoundBubble Enter(string round, bool hasBegun = false)
-        {
-            var bubble = new NewRoundBubble(queue);
-            bubble.ShowIfNew("streak", "Win streak", round, hasBegun, _star, side: 1);
-            return bubble;
-        }
-    }
-
     [Fact]
     public void ABubbleThatWentWithItsThingCanBeOpenedAgain()
     {

@@ -153,26 +153,6 @@ public sealed class CurrencyPanelTests : ScreensFixture
         Assert.All(corners, corner => Assert.True(Placing.RectOf(board).Contains(corner)));
     }
 
-    /// <summary>On a slow machine, a single frame is visible for a long time.</summary>
-    [Fact]
-    public void ALessonPointsAtAnIconThatItBringsOutFromTheFirstPictureOn()
-    {
-        var (things, more, icon) = (new TutorialInjector(), new MoreIcons(), Pressable(Card(Gold, 200, 200), "icon", static () => { }));
-        things.InjectTutorialObject(icon.SceneObject.Add(new TutorialObject("icon", icon)));
-        Host.World.Add(Screen(
-            Column(20, Card(Gold, 200, 200), icon.SceneObject.Off()).With(new IconContainerView(IconContainerType.LobbyLeft, more)).At(300, 0)));
-        more.PlacesChanged += () => icon.SceneObject.Active = true;
-        var lesson = new Lesson(new LessonPoint("icon", "Tap it!", "gift"));
-        Host.World.Add(lesson.SceneObject);
-        lesson.Receive(things);
-        for (var frames = 0; frames < 200 && Host.World.FindAll<LessonBubble>().Count == 0; frames++)
-            Host.RunFrame(0.01f);
-        var bubble = Host.World.FindAll<LessonBubble>()[0].Transform;
-        var first = bubble.Position;
-        Host.RunFrame(0.01f);
-        Assert.Equal(bubble.Position, first);
-    }
-
     /// <summary>Otherwise its shade would block all taps forever, since the popup can't react any more.</summary>
     [Theory]
     [InlineData("closed")]

@@ -1,4 +1,4 @@
-using Nelvora.Core.Signals;
+using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -6,8 +6,7 @@ using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
-using Quillfen.Nelvora.Common.Common;
-using Quillfen.Nelvora.TriggerResolver.Signals;
+using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Tests.Lobby;
 
@@ -15,27 +14,9 @@ public sealed class IconTests : IDisposable
 {
     private sealed record Data(string Id, int Priority) : IIconData;
 
-    private sealed record Gift(string Id, int Priority) : IIconData, IGenericBadgeIndicatorData
-    {
-        public BindableProperty<bool> BadgeIndicatorEnabled { get; } = new();
-        public bool IsDue => true;
-    }
-
-    private sealed record Offer(string Id, int Priority, double Hours) : IIconData, IGenericBadgeIndicatorData, ITimeData
-    {
-        public BindableProperty<bool> BadgeIndicatorEnabled { get; } = new() { Value = true };
-        public BindableProperty<TimeSpan> TimeLeft { get; } = new() { Value = TimeSpan.FromHours(Hours) };
-        public bool IsDue => true;
-    }
-
     private sealed class LockedIcon : IconView
     {
         public override bool IsLocked => true;
-    }
-
-    private sealed class PrizeIcon() : LobbyIcon("gift", "Gifts")
-    {
-        protected internal override int UnclaimedRewards => 2;
     }
 
     private sealed class SlowIcon(Task shown, Task? hidden = null) : IconView
@@ -127,193 +108,31 @@ public sealed class IconTests : IDisposable
         Assert.Equal(3, _maker.Alive);
     }
 
-    private (IconContainerView Place, IconContainerView OtherSide, MoreIcons More) OpenPlaces()
-    {
-        var more = new MoreIcons();
-        var (place, other) = (new IconContainerView(IconContainerType.LobbyRight, more), new IconContainerView(IconContainerType.LobbyLeft, more));
-        _row.Add(place);
-        _row.Add(more.SceneObject);
-        _host.World.Add(_row);
-        _host.World.Add(new SceneObject("left", new RectTransform()).With(other));
-        return (place, other, more);
-    }
-
+    /// <summary>The left side may have more icons than the usual seven.</summary>
     [Fact]
-    public void TooManyIconsAreFolded()
+    public void HoweverManyIconsThereAre_NoneCoversAnotherOrTheButtonsBesidePlay()
     {
         _maker.New = static () => new LobbyIcon("gift", "Gifts");
-        var (place, other, more) = OpenPlaces();
-        foreach (var id in (string[])["a", "b"])
-            Assert.NotNull(_host.Finish(place.ShowIcon(new Data(id, 0), null)));
-        Assert.Equal((2, 0, 0), Seen());
-        foreach (var id in (string[])["c", "d"])
-            Assert.NotNull(_host.Finish(other.ShowIcon(new Data(id, 0), null)));
-        Assert.Equal((2, 2, 0), Seen());
-        Assert.NotNull(_host.Finish(other.ShowIcon(new Data("e", 0), null)));
-        Assert.Equal((1, 2, 2), Seen());
-        Assert.NotNull(_host.Finish(other.ShowIcon(new Data("f", 0), null)));
-        Assert.Equal((1, 2, 3), Seen());
-        // A tutorial points at one of the folded icons.
-        other.BringOut(other.SceneObject.GetAllInChildren<Text>(includeInactive: true)[^1].SceneObject);
-        Assert.Equal(["c", "f"], other.SceneObject.GetAllInChildren<IconView>().Select(static icon => icon.IconData!.Id));
-        SignalBus.Get<IconClickedSignal>().Invoke("f");
-        Assert.Equal(["c", "d"], other.SceneObject.GetAllInChildren<IconView>().Select(static icon => icon.IconData!.Id));
-        Assert.True(_host.Finish(other.HideIcon("c")));
-        Assert.Equal((1, 2, 2), Seen());
-        Assert.True(_host.Finish(other.HideIcon("d")));
-        Assert.Equal((2, 2, 0), Seen());
-
-        (int Icons, int OthersIcons, int Folded) Seen() => (CountIn(place), CountIn(other), more.SceneObject.Active ? more.Folded.Count : 0);
-        static int CountIn(IconContainerView place) => place.SceneObject.GetAllInChildren<IconView>().Count;
-    }
-
-    [Fact]
-    public void ANewEventTakesNoPlaceWhereSomethingWaitsForThePlayer()
-    {
-        _maker.New = static () => new LobbyIcon("gift", "Gifts");
-        var (place, _, _) = OpenPlaces();
-        var dig = new Gift("dig-1", 5);
-        foreach (var data in (IIconData[])[dig, Waiting("garden-1", 8), new Data("late", 9)])
-            Come(data);
-        // The garden is opened from the list: it has no place that the player knows.
-        Open("garden-1");
-        Open("dig-1");
-        Come(new Data("trip", 3));
-        Assert.Equal("trip", Seen());
-        // Nothing moves before the player comes back.
-        dig.BadgeIndicatorEnabled.Value = true;
-        Come(dig);
-        Assert.Equal("trip", Seen());
-        SignalBus.Get<ReturnToLobbySignal>().Invoke();
-        Assert.Equal("dig-1", Seen());
-        Come(Waiting("cup", 1));
-        Open("cup");
-        SignalBus.Get<ReturnToLobbySignal>().Invoke();
-        Assert.Equal("dig-1", Seen());
-
-        static Gift Waiting(string id, int priority) => new(id, priority) { BadgeIndicatorEnabled = { Value = true } };
-        static void Open(string id) => SignalBus.Get<IconClickedSignal>().Invoke(id);
-        void Come(IIconData data) => Assert.NotNull(_host.Finish(place.ShowIcon(data, null)));
-        string Seen() => string.Join(' ', place.SceneObject.GetAllInChildren<LobbyIcon>().Select(static icon => icon.IconData!.Id));
-    }
-
-    /// <summary>A third icon would hide the island's house, or its tree.</summary>
-    [Fact]
-    public void NoColumnReachesDownToTheIsland()
-    {
-        _maker.New = static () => new LobbyIcon("gift", "Gifts");
-        var columns = IconPlaces.All()[..2];
-        foreach (var column in columns)
-            _host.World.Add(column);
-        IconContainerType[] places =
-            [IconContainerType.LobbyLeft, IconContainerType.LobbyRight, IconContainerType.LobbyBottomLeft, IconContainerType.LowerMiddle];
+        _toggles.Defaults["max_visible_icon_count_left"] = 10;
+        _host.World.Add(Screen(Sides(IconPlaces.All())));
+        var side = SideButton("gift", "Gift", static () => { }, Blue).SceneObject.Corner(Vector2.Zero, IconPlaces.BesidePlay, SideBottom);
+        _host.World.Add(Screen(Sides(side)));
         for (var icon = 0; icon < 12; icon++)
         {
-            Assert.NotNull(_host.Finish(_service.ShowIcon(null, new Data($"{icon}", 0), places[icon % places.Length])));
+            Assert.NotNull(_host.Finish(_service.ShowIcon(null, new Data($"{icon}", icon), IconContainerType.LobbyLeft)));
             _host.Run(0.1f);
-            foreach (var column in columns)
-                Assert.InRange(column.GetAllInChildren<LobbyIcon>().Count + column.GetAllInChildren<MoreIcons>().Count, 0, 2);
-        }
-        Assert.Equal(9, _host.World.Find<MoreIcons>()!.Folded.Count);
-    }
-
-    [Fact]
-    public void PrizesBehindHiddenIconsAreCounted_ButEachKeepsItsPlace()
-    {
-        _maker.New = static () => new LobbyIcon("gift", "Gifts");
-        var (place, _, more) = OpenPlaces();
-        var gift = new Gift("gift", 9);
-        foreach (var data in (IIconData[])[new Data("a", 0), new Data("d", 0), new Data("c", 0), new Data("b", 0), gift])
-            Assert.NotNull(_host.Finish(place.ShowIcon(data, null)));
-        var words = more.SceneObject.GetAllInChildren<Text>().Count;
-        gift.BadgeIndicatorEnabled.Value = true;
-        _host.Run(0.1f);
-        Assert.Equal(words + 1, more.SceneObject.GetAllInChildren<Text>().Count);
-        Assert.Equal(["b", "c", "d", "gift"], more.Folded.Select(static icon => icon.IconData!.Id));
-    }
-
-    [Fact]
-    public void ANewEventMovesNoOtherInTheList()
-    {
-        Assert.Equal("cup-7 garden-3", Listed("cup-7", "garden-3"));
-        Assert.Equal("cup-8 garden-3 album-1", Listed("album-1", "garden-3", "cup-8"));
-
-        static string Listed(params string[] ids) => string.Join(' ', EventPlaces.Arrange([.. ids.Select(static id =>
-        {
-            var icon = new LobbyIcon("gift", "Gifts");
-            icon.Initialize(new Data(id, 0));
-            return icon;
-        })]).Select(static icon => icon.IconData!.Id));
-    }
-
-    [Fact]
-    public void AnEventStaysAtItsPlaceInTheList_AlsoWhenOthersHaveJoined()
-    {
-        Assert.Equal(HeightOfSecond(among: 3), HeightOfSecond(among: 6));
-
-        float HeightOfSecond(int among)
-        {
-            var list = new MoreEventsPopup();
-            _host.World.Add(list.SceneObject);
-            list.Initialize(new([.. MoreEventsPopup.Seven().Icons.Take(among)]));
-            _host.Run(1);
-            return list.SceneObject.GetAllInChildren<Text>().Find(static text => text.Value == "Treasure Dig")!.Transform.Position.Y;
-        }
-    }
-
-    [Fact]
-    public void PrizesThatWaitAreMarkedHoweverMuchElseCalls()
-    {
-        foreach (var place in IconPlaces.All())
-            _host.World.Add(place);
-        _maker.New = static () => new LobbyIcon("gift", "Gifts");
-        Show("soon", 2, IconContainerType.LobbyLeft);
-        Show("next", 5, IconContainerType.LobbyLeft);
-        _maker.New = static () => new PrizeIcon();
-        Show("prizes", 90, IconContainerType.LobbyRight);
-        _host.Run(0.1f);
-        Assert.Equal(
-            "prizes:2 soon:!",
-            string.Join(
-                " ",
-                _host.World.FindAll<LobbyIcon>()
-                    .SelectMany(
-                        static icon => icon.SceneObject.GetAllInChildren<Text>()
-                            .Where(static text => text.Value is "!" or "2")
-                            .Select(text => $"{icon.IconData!.Id}:{text.Value}"))
-                    .Order()));
-
-        void Show(string id, double hours, IconContainerType place) =>
-            Assert.NotNull(_host.Finish(_service.ShowIcon(null, new Offer(id, 0, hours), place)));
-    }
-
-    [Fact]
-    public void OnlyWhatEndsFirstCallsLoudly_AndWhatIsFoldedTakesOneOfTheCalls()
-    {
-        _maker.New = static () => new LobbyIcon("gift", "Gifts");
-        foreach (var place in IconPlaces.All())
-            _host.World.Add(place);
-        foreach (var (id, hours) in ((string, double)[])[("late", 9), ("soon", 2)])
-            Show(id, hours, IconContainerType.LobbyLeft);
-        Show("next", 5, IconContainerType.LobbyRight);
-        Show("later", 30, IconContainerType.LobbyRight);
-        Assert.Equal("next soon", Loud());
-        foreach (var id in (string[])["x", "y", "z"])
-            Show(id, 50, IconContainerType.LobbyRight);
-        Assert.Equal("soon", Loud());
-
-        void Show(string id, double hours, IconContainerType place)
-        {
-            Assert.NotNull(_host.Finish(_service.ShowIcon(null, new Offer(id, 0, hours), place)));
-            _host.Run(0.1f);
+            SceneObject[] seen = [.. _host.World.FindAll<LobbyIcon>().OrderBy(static icon => icon.IconData!.Priority).Select(static icon => icon.SceneObject), side];
+            Assert.Equal(Math.Min(icon + 1, 10) + 1, seen.Length);
+            for (var i = 1; i < seen.Length; i++)
+                Assert.True(EndOf(seen[i - 1], corner: 0) >= EndOf(seen[i], corner: 1));
         }
 
-        string Loud() => string.Join(
-            " ",
-            _host.World.FindAll<LobbyIcon>()
-                .Where(static icon => icon.SceneObject.GetAllInChildren<Text>().Exists(static text => text.Value == "!"))
-                .Select(static icon => icon.IconData!.Id)
-                .Order());
+        static float EndOf(SceneObject part, int corner)
+        {
+            var corners = new Vector3[4];
+            Placing.RectOf(part).GetWorldCorners(corners);
+            return corners[corner].Y;
+        }
     }
 
     [Theory]

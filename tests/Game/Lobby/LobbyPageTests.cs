@@ -60,22 +60,6 @@ public sealed class LobbyPageTests : IDisposable
         Assert.Equal(1, _page.GetPlayButtonRectTransform().LocalScale.X, 0.001f);
     }
 
-    [Fact]
-    public void HiddenPartsOfTheLobbyReturnToTheirPlaces()
-    {
-        _page.Activate(null);
-        _hand.Run(1);
-        var button = _page.GetPlayButtonRectTransform();
-        SignalBus.Get<AreaFeastSignal>().Invoke();
-        _hand.Run(1);
-        Assert.NotEqual(Vector2.Zero, button.MotionOffset);
-        button.SceneObject.Active = false;
-        SignalBus.Get<AreaSeenSignal>().Invoke();
-        _hand.Run(1);
-        button.SceneObject.Active = true;
-        Assert.Equal(Vector2.Zero, button.MotionOffset);
-    }
-
     private sealed class Content : IContentBlockService, IContentPacksDataController
     {
         public int Round { get; set; }

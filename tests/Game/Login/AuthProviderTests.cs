@@ -75,12 +75,9 @@ public sealed class AuthProviderTests
         public bool IsIosAttAuthorized() => false;
         public bool IsPlatformSupported(AuthProviders provider) => true;
         public void ShowFailedPopup(AuthProviders provider) { }
-        public Task TellOfDeletion() => throw new NotSupportedException();
         public void SendInsideSettingsLoginClicked(string location, string buttonName) { }
         public Task<bool> RemoteDataResolverSocialLogin(string provider, string token, string source) => throw new NotSupportedException();
         public Task<bool> ConfirmAccount(string provider, string token) => throw new NotSupportedException();
-        public Task<bool> KeepGame() => throw new NotSupportedException();
-        public void LeaveAccount() { }
         public string GetSessionId() => "";
         public int GetSessionNumber() => 0;
     }

@@ -19,7 +19,7 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
     private readonly FakeLogger _logger = new();
     private readonly AuthService _auth;
 
-    private bool _backendKnowsAccounts = true, _isKept = true;
+    private bool _backendKnowsAccounts = true, _agrees = true;
     private AuthResponse _answer = new("anna", "token");
     private int _failuresTold;
 
@@ -65,7 +65,9 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
 
         _backendKnowsAccounts = false;
         Assert.Equal(Player, Refresh());
-        Assert.Equal("Facebook out", Offers());
+        Assert.Equal("Facebook in", Offers());
+        Assert.Equal((false, false, false), _auth.Login(AuthProviders.Facebook, "settings").GetAwaiter().GetResult());
+        Assert.Equal(("Facebook in", "token"), (Offers(), AuthStateData.Instance.Token));
 
         _backendKnowsAccounts = true;
         _answer = new AuthResponse("anna", "");
@@ -77,10 +79,10 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
         Assert.False(_auth.HasState);
         Assert.Equal(
             [
-                "login Facebook True", "refresh Facebook False", "logout fallback True",
+                "login Facebook True", "refresh Facebook False", "logout fallback True", "login Facebook False",
                 "refresh Facebook True", "refresh Facebook False", "logout fallback True"],
             _reports);
-        Assert.Equal(["facebook token", "facebook token", "device", "facebook token", "device"], _backend);
+        Assert.Equal(["facebook token", "facebook token", "device", "facebook token", "facebook token", "device"], _backend);
     }
 
     [Fact]
@@ -107,40 +109,17 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
         Assert.Empty(_logger.Errors);
     }
 
-    [Fact]
-    public void SigningOutOfFacebookDoesntSignInToGoogle()
-    {
-        SignIn(AuthProviders.Facebook);
-        _auth.Logout("settings");
-        Refresh();
-        Assert.Equal(["facebook token", "device"], _backend);
-    }
-
     [Theory]
-    [InlineData("User cancelled", 0)]
-    [InlineData("no connection", 1)]
-    public async Task OnlyAFailureIsCalledOne(string error, int told)
+    [InlineData("User cancelled", true, 1)]
+    [InlineData(null, false, 0)]
+    public async Task KeepingThePresentGameIsNoFailure(string? error, bool agrees, int told)
     {
         var controller = new AuthController(_auth, this, new AlwaysOnline());
         await controller.InitializeAsync();
-        _answer = new AuthResponse(Error: error);
+        (_answer, _agrees) = (_answer with { Error = error }, agrees);
         SignalBus.Get<AuthButtonLoginSignal>().Invoke(AuthProviders.Facebook, "settings");
         await controller.DeinitializeAsync();
         Assert.Equal(told, _failuresTold);
-    }
-
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public async Task OnlyWhoseGameTheBackendHasCanLeaveIt(bool isKept)
-    {
-        var controller = new AuthController(_auth, this, new AlwaysOnline());
-        await controller.InitializeAsync();
-        SignIn(AuthProviders.Facebook);
-        _isKept = isKept;
-        SignalBus.Get<AuthButtonLogoutSignal>().Invoke(AuthProviders.Facebook, "settings");
-        await controller.DeinitializeAsync();
-        Assert.Equal(!isKept, _auth.HasState);
     }
 
     private void SignIn(AuthProviders provider) => Assert.Equal((true, false, false), _auth.Login(provider, "settings").GetAwaiter().GetResult());
@@ -175,15 +154,12 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
     public bool IsIosAttAuthorized() => false;
     public bool IsPlatformSupported(AuthProviders provider) => provider != AuthProviders.Apple;
     void IAuthHelpers.ShowFailedPopup(AuthProviders provider) => _failuresTold++;
-    Task IAuthHelpers.TellOfDeletion() => throw new NotSupportedException();
     void IAuthHelpers.SendInsideSettingsLoginClicked(string location, string buttonName) { }
     public string GetSessionId() => "";
     public int GetSessionNumber() => 0;
     public string GetFacebookPermissionString() => "";
 
-    public Task<bool> ConfirmAccount(string provider, string token) => Task.FromResult(true);
-    public Task<bool> KeepGame() => Task.FromResult(_isKept);
-    void IAuthHelpers.LeaveAccount() { }
+    public Task<bool> ConfirmAccount(string provider, string token) => Task.FromResult(_agrees);
 
     public async Task<bool> RemoteDataResolverSocialLogin(string provider, string token, string source) =>
         await Answer($"{provider} {token}", _backendKnowsAccounts) != null ? false : throw new InvalidOperationException("login_failed");

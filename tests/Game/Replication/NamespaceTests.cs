@@ -109,7 +109,7 @@ public sealed class NamespaceTests
               "models": {
                 "BlueHeartSystemModel": {
                   "Version": "0", "CurrentBlueHearts": 3, "MaxBlueHeartsCount": 6, "AdditionalLivesCount": 1, "BlueHeartsRefillDurationInSeconds": 7200,
-                  "RefillBlueStartTime": "2026-05-01T12:00:00Z", "RefillStartSource": true, "IsBlueHeart": false, "blueHeartsQueue": 2, "RefillEndTime": 639000000000000000,
+                  "RefillBlueStartTime": "2026-05-01T12:00:00Z", "IsBlueHeart": false, "blueHeartsQueue": 2, "RefillEndTime": 639000000000000000,
                   "PlayOnCost": 20, "MoreTimeCost": 30, "OnLevelFailAddXSeconds": 40, "MissClickReduceXSeconds": 50, "vorlandaModeZoom": "near", "IsRandomSeedDailyPuzzle": true,
                   "skipSettings": null, "adsSettings": null, "unlockLevel": 15, "LastPickedDay": "2026-05-02T00:00:00"
                 }

@@ -52,7 +52,8 @@ public sealed class ReturningTests : IDisposable
         _clock.Time = Noon.AddMinutes(minutesAway);
         await absence.Greet();
         Assert.Equal(isWelcomed ? 100 : 0, PlayerData.Coin);
-        Assert.Equal(_clock.Time, WelcomeBackData.Instance.model.lastLocalSessionDateTime);
+        // A clock that is ahead brings the present once, however often it is set back.
+        Assert.Equal(minutesAway < 0 ? Noon : _clock.Time, WelcomeBackData.Instance.model.lastLocalSessionDateTime);
     }
 
     [Fact]

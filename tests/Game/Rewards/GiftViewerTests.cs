@@ -28,9 +28,9 @@ public sealed class GiftViewerTests : WidgetsFixture
     }
 
     [Theory]
-    [InlineData(3725, "1HOUR_SHORT 2MINUTE_SHORT 5SECOND_SHORT")]
-    [InlineData(45, "45SECOND_SHORT")]
-    [InlineData(3600, "1HOUR_SHORT")]
+    [InlineData(3725, "1 HOUR_SHORT 2 MINUTE_SHORT 5 SECOND_SHORT")]
+    [InlineData(45, "45 SECOND_SHORT")]
+    [InlineData(3600, "1 HOUR_SHORT")]
     public void UnlimitedLivesAreShownInHoursWithoutZeros(int seconds, string expected) =>
         Assert.Equal(expected, GiftDataViewerPrefabContainer.WriterOf(GiftType.LimitlessLife)(seconds));
 }

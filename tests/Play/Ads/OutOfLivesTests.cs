@@ -114,12 +114,16 @@ public sealed class OutOfLivesTests
         using var game = new WholeGame(static () => PlayerData.Progress = 1);
         game.OpenLobby();
         (LifeSystemData.CurrentLifeCount, LifeSystemData.MaxLifeCount, LifeSystemData.LifeRefillDurationInSeconds) = (0, 7, 7200);
-        UIContainer.Instance!.screenManager!.OpenScreen(ShowNoLivesLeftPopupCommand.PopupName, new NoLivesLeftPopupScreenArguments(false));
+        UIContainer.Instance!.screenManager!.OpenScreen(ShowNoLivesLeftPopupCommand.PopupName, new NoLivesLeftPopupScreenArguments(true));
         game.Host.Run(2);
         Assert.True(game.Finger.Sees("Out of lives") && game.Finger.Sees("1h 59m"));
         LifeSystemData.CurrentLifeCount = 6;
         game.Host.Run(2);
         Assert.True(game.Finger.Sees("More lives") && game.Finger.Sees("6"));
+        // With all of them back, nobody can pay for nothing.
+        LifeSystemData.CurrentLifeCount = 7;
+        game.Host.Run(2);
+        Assert.False(UIContainer.Instance!.screenManager!.IsScreenActive(ShowNoLivesLeftPopupCommand.PopupName));
     }
 
     [Fact]

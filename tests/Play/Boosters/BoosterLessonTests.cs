@@ -1,196 +1,152 @@
 using System.Numerics;
 using Data.DataBaseNS;
+using FeatureToggles.Runtime;
+using Levels;
 using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
+using Modules.HoleGame.Runtime.Tutorials;
 using Modules.Level.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
+using Nelvora.Engine.Storage;
+using Nelvora.Game.Autoplay;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Tests.LevelScreens;
+using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Tutorial;
 
 namespace Nelvora.Game.Tests.Boosters;
 
-/// <summary>Tests the real level that introduces the magnet.</summary>
+/// <summary>Tests the real level that introduces the magnet. It also explains the chest.</summary>
 public sealed class BoosterLessonTests : IDisposable
 {
-    private const string Words = "The magnet pulls things into your hole. Tap it!";
+    private const string Words = "The magnet pulls things into the hole. Tap it!";
 
     private readonly WholeGame _game = new(static () => PlayerData.Progress = 8);
 
     public BoosterLessonTests() => _game.OpenLobby();
 
     private static BoosterInventoryHandler Magnet => Get<IBoosterInventoryService>().GetBoosterHandler(BoosterType.Magnet);
-    private static ITimeBaseLevelTimerController Clock => Get<ITimeBaseLevelTimerController>();
+    private static Vector3 Hole => Get<IHoleGameController>().LevelView!.PlayerView.PlayerPosition;
+    private static float TimeLeft => Get<ITimeBaseLevelDataController>().GetRemainingTime();
 
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void ABoosterIsExplainedOnceWhenNobodyDrags_AndCostsNothingThen()
+    public void ABoosterIsExplainedBeforeTheClockRuns_InEachAttempt_AndCostsNothingThen()
     {
-        var letGo = Drag();
+        Play();
+        for (var attempt = 0; attempt < 2; attempt++)
+        {
+            var (owned, left, hole) = (Magnet.BoosterViewData.Amount.Value, TimeLeft, Hole);
+            Drag();
+            ReadUntil(Words);
+            Drag();
+            Assert.Equal((left, hole), (TimeLeft, Hole));
+            Assert.True(_game.Finger.Sees(Words));
+            _game.Finger.Tap("magnet");
+            _game.Host.Run(1);
+            Assert.False(_game.Finger.Sees(Words));
+            Assert.True(Get<IHoleGameBoosterController>().GetActiveBoosters().ContainsKey(BoosterType.Magnet));
+            Assert.Equal(owned, Magnet.BoosterViewData.Amount.Value);
+            Drag();
+            Assert.NotEqual(hole, Hole);
+            Assert.True(TimeLeft < left);
+            LevelManager.Instance!.LevelRestart(new LevelEntranceDetails(GameStateManager.Instance!.GetGameState()));
+            _game.Host.Run(2);
+        }
+        Assert.Empty(_game.Errors);
+    }
+
+    [Fact]
+    public void TheLessonOfAnInterruptedLevelWaitsForItsSettings()
+    {
+        Play();
+        _game.Until(() => File.Exists(_game.PathOf("LevelSnapshot.bin")));
+        _game.End();
+        _game.Start();
+        _game.Until(() => _game.Finger.Sees("Paused"));
+        _game.Host.Run(2);
         Assert.False(_game.Finger.Sees(Words));
-        letGo();
+        _game.Finger.Tap("Continue");
         _game.Until(() => _game.Finger.Sees(Words));
-        var (owned, left) = (Magnet.BoosterViewData.Amount.Value, Get<ITimeBaseLevelDataController>().GetRemainingTime());
-        _game.Host.Run(3);
-        Assert.Equal(left, Get<ITimeBaseLevelDataController>().GetRemainingTime(), 0.3f);
+        _game.Host.Run(1);
         _game.Finger.Tap("magnet");
         _game.Host.Run(1);
-        Assert.False(_game.Finger.Sees(Words));
-        Assert.True(Get<IHoleGameBoosterController>().GetActiveBoosters().ContainsKey(BoosterType.Magnet));
-        Assert.Equal(owned, Magnet.BoosterViewData.Amount.Value);
+        var hole = Hole;
+        Drag();
+        Assert.NotEqual(hole, Hole);
+    }
+
+    [Fact]
+    public void ATriggeredLessonHoldsTheLevelUntilTheBoosterIsTapped()
+    {
+        Trigger();
+        Play();
+        _game.ReadLessons();
+        Drag(seconds: 6);
+        Assert.True(_game.Finger.Sees(Words));
+        var (left, hole) = (TimeLeft, Hole);
+        Drag();
+        Assert.Equal((left, hole), (TimeLeft, Hole));
+        _game.Finger.Tap("magnet");
+        _game.Host.Run(1);
+        Drag();
+        Assert.NotEqual(hole, Hole);
         Assert.True(Get<TutorialsDataModel>().IsSeenFtue("Magnet"));
-        _game.Host.Run(3);
-        Assert.True(Get<ITimeBaseLevelDataController>().GetRemainingTime() < left - 1);
     }
 
-    [Fact]
-    public void AFingerThatWasOnItsWayToTheBoardLeadsTheHoleOn_AndTheLessonComesWhenItRests()
+    [Theory]
+    [InlineData(BoosterType.Compass, "The compass points to what’s still missing. Tap it!")]
+    [InlineData(BoosterType.SizeIncrease, "This makes things smaller, so they fit. Tap it!")]
+    [InlineData(BoosterType.TimeFreeze, "This freezes the clock for a while. Tap it!")]
+    public void EachTriggeredLessonHasItsMoment(BoosterType type, string words)
     {
-        Drag()();
-        _game.Host.Part<Pointer>().Reaction = 0.4f;
-        _game.Until(() => _game.Finger.Sees(Words));
-        LeadTheHoleOn();
-        _game.Until(() => _game.Finger.Sees(Words));
-    }
-
-    /// <summary>No other tutorial follows at once, even if time is short.</summary>
-    [Fact]
-    public void DraggingAfterTheTutorialMovesTheHole_WithoutAnotherTutorial()
-    {
-        Drag()();
-        _game.Until(() => _game.Finger.Sees(Words));
-        _game.Host.Run(3);
-        LeadTheHoleOn();
-        _game.Host.Run(5);
-        Assert.False(_game.Finger.Sees(Words));
-        Get<ITimeBaseLevelDataController>().SetRemainingTime(9);
-        _game.Host.Run(4);
-        Assert.False(_game.Finger.Sees("Time is running out. Freeze the clock!"));
-        Assert.False(Get<TutorialsDataModel>().IsSeenFtue("Magnet"));
-    }
-
-    /// <summary>The last goals are also out of sight, so the compass would help, too.</summary>
-    [Fact]
-    public void OnlyTheFirstOfTwoTutorialsComes()
-    {
-        var letGo = Drag();
-        SignalBus.Get<HoleGameOnXGoalItemOnScreenOffSignal>().Invoke();
-        _game.Host.Run(3);
-        letGo();
-        _game.Until(() => _game.Finger.Sees(Words));
-    }
-
-    /// <summary>There is nothing near that the magnet could pull.</summary>
-    [Fact]
-    public void AMagnetThatWouldntHelpLeavesItsTurnToTheFreeze()
-    {
+        PlayerData.Progress = 15;
+        Trigger();
+        foreach (var other in Enum.GetValues<BoosterType>())
+            Get<TutorialsDataModel>().SetFtueState($"{other}", other != type);
         Play();
         _game.ReadLessons();
-        foreach (var item in Get<IHoleGameController>().CurrentLevelState!.Items.Values)
-            item.Consumed = true;
-        Clock.StartLevel();
-        _game.Host.Run(5);
-        Get<ITimeBaseLevelDataController>().SetRemainingTime(9);
-        _game.Host.Run(3);
-        Assert.True(_game.Finger.Sees("Time is running out. Freeze the clock!"));
-    }
-
-    /// <summary>The last goals were out of sight, but are visible when the finger lets go.</summary>
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void TheCompassIsExplainedOnlyWhileTheLastGoalsAreOutOfSight(bool areFound)
-    {
-        const string Compass = "The last things are far away. The compass will find them!";
-        PlayerData.Progress = 15;
-        foreach (var known in (BoosterType[])[BoosterType.Magnet, BoosterType.TimeFreeze, BoosterType.SizeIncrease])
-            Get<TutorialsDataModel>().SetFtueState($"{known}", true);
-        var letGo = Drag();
-        TellFor(3);
-        if (areFound)
-            _game.Host.Run(1);
-        letGo();
-        if (areFound)
-            _game.Host.Run(2);
+        Drag(seconds: 5);
+        Assert.False(_game.Finger.Sees(words));
+        if (type == BoosterType.Compass)
+            SignalBus.Get<HoleGameOnXGoalItemOnScreenOffSignal>().Invoke();
+        else if (type == BoosterType.SizeIncrease)
+            SignalBus.Get<OnHoleStartCoveredByItemSignal>().Invoke();
         else
-            TellFor(2);
-        Assert.Equal(!areFound, _game.Finger.Sees(Compass));
-
-        void TellFor(float seconds)
-        {
-            for (var i = 0; i < seconds * 10; i++)
-            {
-                SignalBus.Get<HoleGameOnXGoalItemOnScreenOffSignal>().Invoke();
-                _game.Host.Run(0.1f);
-            }
-        }
+            Get<ITimeBaseLevelDataController>().SetRemainingTime(11);
+        _game.Host.Run(3.5f);
+        Assert.True(_game.Finger.Sees(words));
     }
 
-    /// <summary>Used in front of a larger thing, the booster would be wasted.</summary>
-    [Theory]
-    [InlineData(1, true)]
-    [InlineData(3, false)]
-    public void ShrinkingIsExplainedBelowAThingThatFitsAfterIt(int size, bool isExplained)
+    /// <summary>The lesson has been begun, so it doesn't come again.</summary>
+    [Fact]
+    public void ABombThatStillFellEndsTheLesson()
     {
-        PlayerData.Progress = 15;
-        foreach (var known in (BoosterType[])[BoosterType.Magnet, BoosterType.TimeFreeze, BoosterType.Compass])
-            Get<TutorialsDataModel>().SetFtueState($"{known}", true);
+        Trigger();
         Play();
         _game.ReadLessons();
-        var (level, items) = (Get<IHoleGameController>(), Get<IHoleGameConfiguration>());
-        var kind = level.CurrentLevelState!.Items.Values.Select(static item => item.Id).First(id => items.GetConfig(id)!.MinHoleSize == size);
-        level.CreateExternalItem(
-            kind, level.LevelView!.PlayerView.PlayerPosition + new Vector3(0.3f, 0, 0), Quaternion.Identity, 1, false, false, false);
-        Clock.StartLevel();
-        _game.Host.Run(5);
-        Assert.Equal(isExplained, _game.Finger.Sees("Doesn’t fit? Make it smaller!"));
-    }
-
-    [Fact]
-    public void NoTutorialOpensOverAWin()
-    {
-        var letGo = Drag();
-        SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(3);
-        letGo();
-        for (var frame = 0; frame < 100; frame++)
-        {
-            _game.Host.RunFrame(0.02f);
-            Assert.False(_game.Finger.Sees(Words));
-        }
-    }
-
-    [Fact]
-    public void ABombThatStillFellEndsTheLesson_WhichComesAgainAfterIt()
-    {
-        Drag()();
-        _game.Until(() => _game.Finger.Sees(Words));
+        Drag(seconds: 6);
+        Assert.True(_game.Finger.Sees(Words));
         SignalBus.Get<HoleGameLostSignal>().Invoke(HoleGameLoseReason.BombExploded);
         _game.Until(() => _game.Finger.Sees("Play on"));
         _game.Host.Run(1);
         Assert.False(_game.Finger.Sees(Words));
         _game.Finger.Tap("Play on");
-        _game.Until(() => _game.Finger.Sees(Words));
-    }
-
-    [Fact]
-    public void ABoosterThatWasUsedNeedsNoTutorial()
-    {
-        Play();
-        _game.ReadLessons();
-        _game.Finger.Tap("magnet");
-        _game.Host.Run(1);
-        Assert.True(Get<TutorialsDataModel>().IsSeenFtue("Magnet"));
-        Assert.False(Get<TutorialsDataModel>().IsSeenFtue("Compass"));
+        _game.Until(LevelHand.SeesTheBoard);
+        var hole = Hole;
+        Drag(seconds: 5);
+        Assert.False(_game.Finger.Sees(Words));
+        Assert.NotEqual(hole, Hole);
     }
 
     [Fact]
@@ -204,7 +160,7 @@ public sealed class BoosterLessonTests : IDisposable
         Play();
         for (var i = 0; i < 10 && !_game.Finger.Sees("Free for a while!"); i++)
         {
-            _game.Finger.TryTap("Tap to go on");
+            _ = _game.Finger.TryTap("Tap to go on") || _game.Finger.TryFollow("hand");
             _game.Host.Run(1);
         }
         // Time spent reading doesn't count as play.
@@ -237,13 +193,13 @@ public sealed class BoosterLessonTests : IDisposable
         _game.Host.Run(4);
         _game.ReadLessons();
         Assert.True(Get<IHoleGameController>().CurrentLevelState!.IsBonusLevel);
-        LeadTheHoleOn();
+        Drag();
         Get<ITimeBaseLevelDataController>().SetRemainingTime(9);
         SignalBus.Get<HoleGameOnXGoalItemOnScreenOffSignal>().Invoke();
         for (var second = 0; second < 5; second++)
         {
             _game.Host.Run(1);
-            Assert.False(_game.Finger.Sees("Time is running out. Freeze the clock!") || _game.Finger.Sees("Free for a while!"));
+            Assert.False(_game.Finger.Sees("This freezes the clock for a while. Tap it!") || _game.Finger.Sees("Free for a while!"));
         }
         Assert.InRange(Get<ITimeBaseLevelDataController>().GetRemainingTime(), 3, 5);
         Assert.False(Get<TutorialsDataModel>().IsSeenFtue("TimeFreeze"));
@@ -252,29 +208,30 @@ public sealed class BoosterLessonTests : IDisposable
 
     private static T Get<T>() where T : class => NelvoApplication.RootContainer.Resolve<T>();
 
-    /// <summary>The tutorial closes, and the same finger steers the hole.</summary>
-    private void LeadTheHoleOn()
+    /// <summary>Explains boosters when they would help, instead of at the start of their level.</summary>
+    private static void Trigger()
     {
-        var (touch, hole) = (_game.Host.Part<TouchInput>(), Get<IHoleGameController>().LevelView!.PlayerView);
-        var (board, before) = (_game.Host.Part<CanvasRenderer>().ScreenSize * new Vector2(0.5f, 0.35f), hole.PlayerPosition);
-        touch.Press(board);
-        touch.MoveTo(board + new Vector2(0, 100));
-        _game.Host.Run(1);
-        Assert.False(_game.Finger.Sees(Words));
-        Assert.NotEqual(before, hole.PlayerPosition);
-        touch.Release(board);
+        var shipped = GameHost.Current.Part<ContentResources>().Load<JObject>("configuration/toggles")!;
+        var toggles = shipped["featureToggles"]!.ToObject<Dictionary<string, bool>>()!;
+        toggles["triggered_booster_ftue"] = true;
+        Get<IConfigDefaultsService>().Init(toggles, shipped["gameplayDefaults"]!.ToObject<Dictionary<string, string?>>());
     }
 
-    /// <summary>Drags long enough for the tutorial to find its moment.</summary>
-    private Action Drag()
+    private void ReadUntil(string words) => _game.Until(() =>
     {
-        Play();
-        _game.ReadLessons();
+        _game.Finger.TryTap("Tap to go on");
+        return _game.Finger.Sees(words);
+    });
+
+    private void Drag(float seconds = 1)
+    {
         var (touch, board) = (_game.Host.Part<TouchInput>(), _game.Host.Part<CanvasRenderer>().ScreenSize * new Vector2(0.5f, 0.35f));
         touch.Press(board);
-        Clock.StartLevel();
-        _game.Host.Run(8);
-        return () => touch.Release(board);
+        _game.Host.RunFrame(0.02f);
+        touch.MoveTo(board + new Vector2(0, 100));
+        _game.Host.Run(seconds);
+        touch.Release(board);
+        _game.Host.RunFrame(0.02f);
     }
 
     private void Play()

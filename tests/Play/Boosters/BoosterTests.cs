@@ -29,6 +29,7 @@ using Nelvora.Game.Tests.Screens;
 using News = Nelvora.Game.HoleGame.Signals.HoleGameBoosterActivationStateUpdateData;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 using Quillfen.Nelvora.OfflineMode;
@@ -143,38 +144,18 @@ public sealed class BoosterTests : RulesFixture
         Assert.Equal((state, owned), (compass.State, compass.BoosterViewData.Amount.Value));
     }
 
-    /// <summary>An update may bring a booster earlier than before, to players who are just past its new level.</summary>
-    [Theory]
-    [InlineData(false, 3)]
-    [InlineData(true, 0)]
-    public void WhoeverIsPastABoostersLevelWithoutItsPresentGetsItOnce(bool hadIt, int owned)
-    {
-        (_toggles.Defaults["booster_compass_unlock_level"], _toggles.Defaults["booster_compass_initial_inventory"], _around.GetProgress) = (4, 3, 4);
-        BoosterData.Instance.model.InventoryData[BoosterType.Compass].HasPlayerClaimInitialInventory = hadIt;
-        for (var start = 0; start < 2; start++)
-        {
-            _inventory.OnAppLoad();
-            _inventory.GiveBoosterInitialInventoryIfPlayerEligible();
-        }
-        Assert.Equal(owned, _inventory.GetBoosterHandler(BoosterType.Compass).BoosterViewData.Amount.Value);
-    }
-
-    /// <summary>If the tutorial unlocks the booster, players who have already seen it, in this attempt or an earlier one, must get it, too.</summary>
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public async Task ABoosterComesAlsoWithoutItsLesson(bool isBrokenOffAfterIt)
+    /// <summary>The tutorial unlocks the booster, so players who have already seen it in this attempt must get it, too.</summary>
+    [Fact]
+    public async Task AResumedLevelHasItsBoosterWithoutAnotherLesson()
     {
         _toggles.On.Remove("triggered_booster_ftue");
         (_toggles.Defaults["booster_compass_unlock_level"], _around.GetProgress) = (4, 3);
         var seen = new TutorialsDataModel(new DataModelDirtyObserver(), null!, Logger) { Data = new() };
-        seen.SetFtueState("Compass", true);
-        if (isBrokenOffAfterIt)
-            (_around.LoadedSnapshot, _around.Kept) = (new(), true);
+        (_around.LoadedSnapshot, _around.Kept) = (new(), true);
         var triggers = new BoosterTutorialTriggerService(_inventory, _toggles, _around, _around);
         var lessons = new BoosterTutorialController(
-            triggers, new(null!, null!, _boosters, _toggles, seen, new GameStateManagerWrapper(), null!, null!),
-            _toggles, seen, _inventory, _around, Logger);
+            triggers, new(null!, null!, _boosters, _toggles, seen, new GameStateManagerWrapper()),
+            _toggles, seen, _inventory, FakeLevel.Answering<IActionSequencerService>(static (_, _) => null), _around, Logger);
         var (compass, shown, button) = (_inventory.GetBoosterHandler(BoosterType.Compass), BoosterStateKind.None, new Listeners());
         button.Listen<UpdateBoosterButtonUISignal>(() => { shown = compass.State; });
         await lessons.InitializeAsync();
@@ -198,8 +179,8 @@ public sealed class BoosterTests : RulesFixture
         var seen = new TutorialsDataModel(new DataModelDirtyObserver(), null!, Logger) { Data = new() };
         var triggers = new BoosterTutorialTriggerService(_inventory, _toggles, _around, _around);
         var lessons = new BoosterTutorialController(
-            triggers, new(null!, null!, _boosters, _toggles, seen, new GameStateManagerWrapper(), null!, null!),
-            _toggles, seen, _inventory, _around, Logger);
+            triggers, new(null!, null!, _boosters, _toggles, seen, new GameStateManagerWrapper()),
+            _toggles, seen, _inventory, FakeLevel.Answering<IActionSequencerService>(static (_, _) => null), _around, Logger);
         var (told, reports) = (new List<string>(), new Listeners());
         reports.Listen<BoosterUnlockedSignal>((BoosterUnlockedSignal.Payload unlocked) => told.Add($"{unlocked.BoosterType}"));
         reports.Listen<BoosterTutorialTriggerMatchedSignal>((BoosterType type) => told.Add($"{type} at its moment"));

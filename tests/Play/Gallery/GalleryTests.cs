@@ -19,14 +19,14 @@ public sealed class GalleryTests
         var finger = new Finger(host);
         new GalleryTour(host).Start();
         host.Run(0.2f);
-        finger.Tap("accountDeleted");
+        finger.Tap("ageNotVerified");
         host.Run(0.2f);
-        Assert.True(finger.Sees("Your account was deleted, and its game with it."));
+        Assert.True(finger.Sees("Close the game"));
 
         host.Part<KeyInput>().Press(KeyboardKey.Escape);
         host.Run(0.2f);
-        Assert.True(finger.Sees("accountDeleted"));
-        Assert.False(finger.Sees("Your account was deleted, and its game with it."));
+        Assert.True(finger.Sees("ageNotVerified"));
+        Assert.False(finger.Sees("Close the game"));
     }
 
     [Fact]

@@ -1,9 +1,7 @@
-using System.Numerics;
 using Core.Signal;
 using Data;
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
-using Modules.FBCommunity.Scripts.Data;
 using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.Animations;
 using Modules.Reward.Scripts.Animations.Service;
@@ -19,11 +17,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
-using Nelvora.Game.LevelScreens.SuperBoosters;
 using Nelvora.Game.LiveOps;
-using Nelvora.Game.Lobby.Feast;
-using Nelvora.Game.Lobby.Menu;
-using Nelvora.Game.Returning;
 using Nelvora.Game.Rewards.Collectibles;
 using Nelvora.Game.Rewards.Flights;
 using Nelvora.Game.Screens;
@@ -83,29 +77,9 @@ public sealed class LobbyReturnTests : IDisposable
         Assert.Equal(0, waiting);
     }
 
+    /// <summary>Each event has its own popup. Whoever doesn't wait for the last one has everything, and sees the rest after the level.</summary>
     [Fact]
-    public void TheRestOfThreeEventsIsClaimedInOnePopup()
-    {
-        _game.OpenLobby();
-        var coins = PlayerData.Coin;
-        foreach (var id in (string[])["dig", "garden", "market"])
-        {
-            SignalBus.Get<ShowUnclaimedRewardsSignal>().Invoke(new(
-                new(id, "", "", long.MaxValue, null, null), InventoryUpdateReason.MiniGame, id,
-                [new(new GenericRewardsData([new GenericRewardData("basic", 0, (int)GiftType.Coin, 100)]), null)],
-                SequenceKind.Lobby, null, null, null));
-        }
-        _game.Until(() => _game.Finger.Sees("300"));
-        _game.Until(() =>
-        {
-            _game.Finger.TryTap("Continue");
-            return PlayerData.Coin == coins + 300;
-        });
-    }
-
-    /// <summary>The player has seen all prizes together.</summary>
-    [Fact]
-    public void BeginningALevelDuringTheFirstPrizePaysTheOthers()
+    public void BeginningALevelBetweenTwoPrizesPaysAllOnce()
     {
         _game.OpenLobby();
         var (coins, taken) = (PlayerData.Coin, 0);
@@ -116,14 +90,22 @@ public sealed class LobbyReturnTests : IDisposable
                 [new(new GenericRewardsData([new GenericRewardData("basic", 0, (int)GiftType.Coin, 100)]), null)],
                 SequenceKind.Lobby, null, () => taken++, null));
         }
-        _game.Until(() => _game.Finger.Sees("300"));
         _game.Until(() =>
         {
             _game.Finger.TryTap("Continue");
-            return PlayerData.Coin > coins;
+            return taken == 1;
         });
         GameStateManager.Instance!.SetGameState(GameState.NORMALSEQUENCE);
-        _game.Host.Run(5);
+        EnvironmentManager.Instance!.SetEnvironmentGameStateChanger(GameState.NORMALSEQUENCE);
+        Assert.Equal(coins + 300, PlayerData.Coin);
+        _game.Host.Run(1);
+        GameStateManager.ReturnToLobbyAccordingToGameState(LevelState.LevelWon);
+        _game.Until(() =>
+        {
+            _game.Finger.TryTap("Continue");
+            return taken == 3;
+        });
+        _game.Host.Run(3);
         Assert.Equal((coins + 300, 3), (PlayerData.Coin, taken));
     }
 
@@ -174,9 +156,8 @@ public sealed class LobbyReturnTests : IDisposable
         _game.Until(() => told.IsCompleted);
     }
 
-    /// <summary>Coins are still flying then.</summary>
     [Fact]
-    public void TheNextLevelCanBeBegunWhenTheLastPopupHasGone()
+    public void AStepThatBlocksHoldsPlayUntilAllHasEnded()
     {
         _game.OpenLobby();
         Earn(70);
@@ -186,165 +167,8 @@ public sealed class LobbyReturnTests : IDisposable
             NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(
                 SequenceKind.Lobby, new RunTaskGameAction(static () => Wait.Seconds(0.3f), 0));
         PlayTheSequence();
-        Assert.False(CanBegin());
-        _game.Until(() => _hasEnded || CanBegin());
-        Assert.False(_hasEnded);
-    }
-
-    /// <summary>The player needn't tap again, and no event's invitation comes first.</summary>
-    [Theory]
-    [InlineData("Play", "Bigger start")]
-    [InlineData("gear", "Settings")]
-    public void ATapWhileCoinsFlyCounts(string button, string opens)
-    {
-        _game.OpenLobby();
-        PlayerData.Progress = 9;
-        var place = _game.Finger.PlaceOf(button)!.Value;
-        Earn(70);
-        for (var news = 0; news < 2; news++)
-            NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(
-                SequenceKind.Lobby, new RunTaskGameAction(static () => Wait.Seconds(0.3f), 0));
-        var isInvited = false;
-        NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(
-            SequenceKind.Lobby, new EventPopupAction("cove", 50, Invite) { CanWait = true });
-        PlayTheSequence();
-        _game.Finger.TapAt(place);
-        _game.Host.Run(0.1f);
-        Assert.False(_game.Finger.Sees(opens));
-        _game.Until(() => _game.Finger.Sees(opens));
-        Assert.False(isInvited);
-
-        Task<IPopupView?> Invite()
-        {
-            isInvited = true;
-            return Task.FromResult<IPopupView?>(null);
-        }
-    }
-
-    /// <summary>Players who want to play on shouldn't have to say so twice.</summary>
-    [Theory]
-    [InlineData("Play")]
-    [InlineData("Collection")]
-    public void ATapCountsAfterThePopupThatComesInBetween(string button)
-    {
-        _game.OpenLobby();
-        PlayerData.Progress = 9;
-        var place = _game.Finger.PlaceOf(button)!.Value;
-        var queue = NelvoApplication.RootContainer.Resolve<IActionSequencerService>();
-        queue.AddAction(SequenceKind.Lobby, new RunTaskGameAction(static () => Wait.Seconds(0.5f), 0));
-        queue.AddAction(SequenceKind.Lobby, new RunTaskGameAction(Tell, 1));
-        PlayTheSequence();
-        _game.Finger.TapAt(place);
-        _game.Tap("Continue");
-        _game.Until(() =>
-            button == "Play" ? _game.Finger.Sees("Bigger start") : !UIContainer.Instance!.menuManager.IsInScreen(MenuManager.MainScreenIndex));
-
-        static async Task Tell()
-        {
-            var news = new AddressableAsset(SuperBoosterFeatureActivatedPopup.Address);
-            if (await NelvoApplication.RootContainer.Resolve<IPopupService>().ShowAsync(news, new SuperBoosterActivationPopupData()) is { } popup)
-                await popup.UntilClosed();
-        }
-    }
-
-    [Fact]
-    public void WhoeverHasSeenANewAreaArriveHasForgottenTheTapBeforeIt()
-    {
-        _game.OpenLobby();
-        var (signals, hasArrived) = (new Listeners(), false);
-        signals.Listen<AreaEnteredSignal>(() => { hasArrived = true; });
-        var place = _game.Finger.PlaceOf("gear")!.Value;
-        GameStateManager.Instance!.SetGameState(GameState.NORMALSEQUENCE);
-        EnvironmentManager.Instance!.SetEnvironmentGameStateChanger(GameState.NORMALSEQUENCE);
-        PlayerData.Progress = 15;
-        GameStateManager.ReturnToLobbyAccordingToGameState(LevelState.LevelWon);
-        _game.Host.Run(0.5f);
-        _game.Finger.TapAt(place);
-        _game.Until(() => _hasEnded);
-        _game.Host.Run(1);
-        signals.End();
-        Assert.Equal((true, false), (hasArrived, _game.Finger.Sees("Settings")));
-    }
-
-    /// <summary>Each event counts what the level has brought, and the lobby is locked until the last has done so.</summary>
-    [Fact]
-    public void ATapIsAnsweredSoonThoughManyIconsCount()
-    {
-        _game.OpenLobby();
-        PlayerData.Progress = 9;
-        var place = _game.Finger.PlaceOf("gear")!.Value;
-        for (var icon = 0; icon < 6; icon++)
-            NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(SequenceKind.Lobby, new CountingIcon());
-        PlayTheSequence();
-        _game.Host.Run(0.5f);
-        _game.Finger.TapAt(place);
-        var tapped = GameHost.Current.Clock.UnscaledNow;
-        _game.Until(() => _game.Finger.Sees("Settings"));
-        Assert.InRange(GameHost.Current.Clock.UnscaledNow - tapped, 0, 2.5);
-        Assert.Equal(1, GameHost.Current.Clock.Scale);
-    }
-
-    /// <summary>Events open their windows by the lobby's queue, behind the player's earnings.</summary>
-    [Fact]
-    public void AnEventOpensAtOnceThoughCoinsFly()
-    {
-        _game.OpenLobby();
-        PlayerData.Progress = 9;
-        Earn(70);
-        PlayTheSequence();
-        _game.Host.Run(0.3f);
-        var isOpen = false;
-        SignalBus.Get<LobbyChoiceSignal>().Invoke();
-        NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(
-            SequenceKind.Lobby, new RunCallbackGameAction(1201, () => isOpen = true));
-        var start = GameHost.Current.Clock.Now;
-        _game.Until(() => isOpen);
-        Assert.InRange(GameHost.Current.Clock.Now - start, 0, 0.5);
-    }
-
-    /// <summary>
-    /// Before the fourth level, something new is explained, so "Play" waits for the coins. Players who have tapped it don't have to.
-    /// </summary>
-    [Theory]
-    [InlineData(0.5f)]
-    [InlineData(1.1f)]
-    public void ATapOnPlayDoesntWaitForFlyingCoins(float seconds)
-    {
-        _game.OpenLobby();
-        PlayerData.Progress = 3;
-        var play = _game.Finger.PlaceOf("Play")!.Value;
-        GameStateManager.Instance!.SetGameState(GameState.NORMALSEQUENCE);
-        EnvironmentManager.Instance!.SetEnvironmentGameStateChanger(GameState.NORMALSEQUENCE);
-        Earn(70);
-        GameStateManager.ReturnToLobbyAccordingToGameState(LevelState.LevelWon);
-        _game.Host.Run(seconds);
-        _game.Finger.TapAt(play);
-        _game.Host.Run(2.2f - seconds);
-        Assert.True(UIContainer.Instance!.screenManager!.IsScreenActive("PreBoosterPopUp"));
-        Assert.Equal(70, PlayerData.Coin);
-    }
-
-    /// <summary>The player taps before the first coin starts, or while they fly.</summary>
-    [Theory]
-    [InlineData(0)]
-    [InlineData(0.5f)]
-    public void PlayingOnPaysAtOnce_AndNothingFliesOverTheLevelsPopup(float seconds)
-    {
-        _game.OpenLobby();
-        PlayerData.Progress = 9;
-        Earn(70);
-        GiftManager.QueueGiftData(
-            new GiftData(1, (int)BoosterType.Magnet, GiftType.Booster),
-            InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, false));
-        PlayTheSequence();
-        _game.Host.Run(seconds);
         _game.Until(CanBegin);
-        Assert.True(_game.Finger.Sees("70"));
-        for (var moment = 0; moment < 20; moment++)
-        {
-            Assert.Empty(CollectibleAnimationManager.Instance!.SceneObject.GetAllInChildren<FlyingView>());
-            _game.Host.Run(0.1f);
-        }
+        Assert.True(_hasEnded);
     }
 
     /// <summary>The chest would open over the popup that the player has chosen.</summary>
@@ -447,65 +271,20 @@ public sealed class LobbyReturnTests : IDisposable
         Assert.Equal(greetings, count);
     }
 
-    /// <summary>
-    /// A minigame's stage also leads to the lobby, but the last level was already reported when it ended. And whoever goes on is asked nothing.
-    /// </summary>
+    /// <summary>A minigame's stage also leads to the lobby, but the last level was already reported when it ended.</summary>
     [Theory]
-    [InlineData(LevelState.LevelWon, false, true)]
-    [InlineData(LevelState.LevelWon, true, false)]
-    [InlineData(LevelState.Other, false, false)]
-    public void OnlyWhoComesFromALevelAndStaysIsAskedForAnOpinion(LevelState state, bool touches, bool isAsked)
+    [InlineData(LevelState.LevelWon, true)]
+    [InlineData(LevelState.Other, false)]
+    public void OnlyWhoComesFromALevelHearsWhatItHasChanged(LevelState state, bool hears)
     {
-        const string Question = "Do you like Nelvora?";
         _game.OpenLobby();
-        RateUsConfigData.Instance.model.progressListToShow = [PlayerData.Progress];
         var isAmongLevels = false;
         NelvoApplication.RootContainer.Resolve<IBetweenLevelsEventsProvider>().Register(new("climb", 0, static _ => true, _ => isAmongLevels = true));
         GameStateManager.Instance!.SetGameState(GameState.NORMALSEQUENCE);
         EnvironmentManager.Instance!.SetEnvironmentGameStateChanger(GameState.NORMALSEQUENCE);
         GameStateManager.ReturnToLobbyAccordingToGameState(state);
-        // A question among flying prizes would be tapped away unread.
-        _game.Until(() => _hasEnded || _game.Finger.Sees(Question));
-        Assert.Equal((false, state == LevelState.LevelWon), (_game.Finger.Sees(Question), isAmongLevels));
-        _game.Host.Run(1);
-        if (touches)
-            _game.Finger.TapAt(new Vector2(225, 400));
-        _game.Host.Run(4);
-        Assert.Equal(isAsked, _game.Finger.Sees(Question));
-    }
-
-    /// <summary>The minigame's page covers the lobby first. Invitations would open when the player closes it to go on.</summary>
-    [Theory]
-    [InlineData(LevelState.LevelWon, true)]
-    [InlineData(LevelState.Other, false)]
-    public void InvitationsComeAfterALevel_NotAfterAMinigame(LevelState state, bool isInvited)
-    {
-        _game.OpenLobby();
-        var hasCome = false;
-        NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(
-            SequenceKind.Lobby, new FrequencyGameAction("offer", new RunCallbackGameAction(0, () => hasCome = true), 1, 1, 0, 0));
-        PlayTheSequence(state);
         _game.Until(() => _hasEnded);
-        _game.Host.Run(1);
-        Assert.Equal(isInvited, hasCome);
-    }
-
-    /// <summary>The lost level may have ended a streak.</summary>
-    [Theory]
-    [InlineData(LevelState.LevelWon, true)]
-    [InlineData(LevelState.LevelFailed, false)]
-    public void NoInvitationComesRightAfterALostLevel(LevelState state, bool isInvited)
-    {
-        _game.OpenLobby();
-        var community = CommunityConfigData.Instance.model;
-        (community.firstLevelToShow, community.communitylink, PlayerData.Progress) = (0, "https://friends.example/groups/42", 4);
-        Assert.False(NelvoApplication.RootContainer.Resolve<CommunityService>().ShouldShowAtSessionStart());
-        LevelHistoryData.AddToLevelHistory(new(GameState.NORMALSEQUENCE));
-        LevelHistoryData.SetLevelStateOfLastLevelHistory(state);
-        PlayTheSequence(state);
-        _game.Until(() => _hasEnded);
-        _game.Host.Run(4);
-        Assert.Equal(isInvited, _game.Finger.Sees("Join us!"));
+        Assert.Equal(hears, isAmongLevels);
     }
 
     [Fact]
@@ -557,11 +336,6 @@ public sealed class LobbyReturnTests : IDisposable
             HasFailed = true;
             return Task.FromResult<IPopupView?>(null);
         }
-    }
-
-    private sealed class CountingIcon() : RunTaskGameAction(static () => Wait.Seconds(1.2f), 50)
-    {
-        public override bool ShouldBlockFlow => false;
     }
 
     private bool CanBegin()

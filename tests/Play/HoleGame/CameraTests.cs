@@ -49,17 +49,6 @@ public sealed class CameraTests : IDisposable
         Assert.Equal(new Vector3(-5, 0, 4), Rounded(_camera.Target));
     }
 
-    [Theory]
-    [InlineData(100, 300, 300, 0, 400, 300)]
-    [InlineData(100, 700, 600, -300, 400, 550)]
-    [InlineData(100, 700, 0, 100, 100, 800)]
-    [InlineData(100, 40, 300, 30, 400, 150)]
-    [InlineData(100, 40, 30, -300, 100, 150)]
-    public void ThePointerStandsWhereTheWayFromTheHoleLeavesThePicture(float x, float y, float right, float up, float pointerX, float pointerY) =>
-        Assert.Equal(
-            new Vector2(pointerX, pointerY),
-            HoleGameCompassBoosterView.FollowToBorder(new(x, y), new(right, up), new Rect(50, 150, 350, 650)));
-
     [Fact]
     public void TheWholeBoardFitsByItsLengthAndACellToSpare()
     {

@@ -10,7 +10,6 @@ using Nelvora.Game.StartUp;
 
 namespace Nelvora.Game.Tests.HoleGame;
 
-/// <summary>A round hole that stays ashore leaves a piece of land free in each corner.</summary>
 public sealed class CornerTests : IDisposable
 {
     private static readonly Vector2 Middle = new(225, 300);
@@ -21,9 +20,9 @@ public sealed class CornerTests : IDisposable
 
     public void Dispose() => _host.Dispose();
 
-    /// <summary>The hole comes along one shore, along the other, and across the board. A small one reaches bombs in corners by itself.</summary>
-    [Theory, InlineData("strawberry", 0), InlineData("strawberry", 5), InlineData("strawberry", 13), InlineData("bomb", 13)]
-    public void TheHoleGetsWhatLiesInACornerButNoBomb(string thing, int size)
+    /// <summary>The hole comes along one shore, along the other, and across the board.</summary>
+    [Theory, InlineData(0), InlineData(5), InlineData(13)]
+    public void TheHoleGetsWhatLiesInACorner(int size)
     {
         foreach (var (right, far) in ((int, int)[])[(1, 0), (0, 1), (1, 1)])
         {
@@ -38,14 +37,14 @@ public sealed class CornerTests : IDisposable
                 ......
                 ......
                 drawing
-                {thing} -0.36,-0.36 5.36,-0.36 -0.36,6.36 5.36,6.36
+                strawberry -0.36,-0.36 5.36,-0.36 -0.36,6.36 5.36,6.36
                 pear 2.5,1
                 """));
             _host.World.Add(new SceneObject("level").With(show));
             _host.Run(0.2f);
             show.State.PlayerLevel.Value = size;
             _host.Run(1);
-            var (hole, corners) = (show.Hole, show.State.Items.Values.Where(static item => item.Id is "strawberry" or "BombBall").ToList());
+            var (hole, corners) = (show.Hole, show.State.Items.Values.Where(static item => item.Id == "strawberry").ToList());
             Assert.Equal(4, corners.Count);
             var middle = (corners[0].SpawnPosition + corners[3].SpawnPosition) / 2;
             foreach (var item in corners)
@@ -59,8 +58,8 @@ public sealed class CornerTests : IDisposable
                 _host.Part<TouchInput>().Release(Middle);
                 _host.Run(0.5f);
                 Assert.True(
-                    item.Consumed == (thing != "bomb"),
-                    $"{thing} at {item.SpawnPosition}, hole with a radius of {hole.HoleRadius} at {hole.PlayerPosition}");
+                    item.Consumed,
+                    $"strawberry at {item.SpawnPosition}, hole with a radius of {hole.HoleRadius} at {hole.PlayerPosition}");
             }
             show.SceneObject.Destroy();
             _host.Run(0.1f);
@@ -74,7 +73,6 @@ public sealed class CornerTests : IDisposable
     [InlineData("strawberry", 0.64f, 0.64f, 5, 2.2f, 1.3f, -1, 0)]
     [InlineData("strawberry", 0.64f, 0.64f, 5, 1.3f, 2.2f, 0, 1)]
     [InlineData("strawberry", 0.64f, 0.64f, 5, 4, 4, -1, 1)]
-    [InlineData("van", 1.25f, 9.05f, 7, 2.6f, 8.4f, -1, 0.2f)]
     public void WhoeverSteersToAThingAtTheShoreGetsIt(
         string thing, float column, float row, int size, float fromColumn, float fromRow, float right, float far)
     {
@@ -106,39 +104,6 @@ public sealed class CornerTests : IDisposable
         Drag(hole, new Vector2(right, far));
         _host.Run(3);
         Assert.True(item.Consumed, $"{thing} at {item.SpawnPosition}, hole at {hole.PlayerPosition}");
-    }
-
-    /// <summary>
-    /// A push in one direction leads around what a player would simply go around, but not away from a long shore, and not if it is short.
-    /// </summary>
-    [Theory]
-    [InlineData("  ....|  ....|......|......|......|...@..", 10, 1.2f, 2.5f, 0, 1, 2.4f, 0.5f)]
-    [InlineData("......|......|...   |..... |......|...@..", 10, 2.4f, 1.5f, 1, -1, 4.5f, 4.5f)] // Stairs.
-    [InlineData(" .....|......| .....| .....| .....|...@..", 8, 0.5f, 1, 0, -1, 1.5f, 5)] // Out of a notch.
-    [InlineData("....  |....  | ...  |......|......|...@..", 1, 0, 1, -0.4f, -0.9f, 0.4f, 4.9f, 5)] // Out of a bay.
-    [InlineData("..    |...   | ...  |  ....|......|...@..", 8, 0.5f, 0.5f, 0, -1, 2.5f, 4.5f)] // Down stairs as wide as the hole.
-    [InlineData("......|......|......|......|......|...@..", 5, 2.5f, 0.5f, 0, 1, 2.5f, 0.2f)] // A long shore.
-    [InlineData("  ....|  ....|......|......|......|...@..", 0, 1, 1.8f, 0, 1, 1, 1.8f, 0.15f, 0.1f)]
-    public void AHoleGoesAroundWhatIsInItsWay(
-        string map, int size, float column, float row, float right, float far,
-        float toColumn, float toRow, float seconds = 3, float tolerance = 0.8f)
-    {
-        var show = new HoleShow(LevelPlanFile.Parse($"goals pear\nmap\n{map.Replace('|', '\n')}\ndrawing\npear 5,5\n"));
-        _host.World.Add(new SceneObject("level").With(show));
-        _host.Run(0.2f);
-        show.State.PlayerLevel.Value = size;
-        _host.Run(1);
-        var (hole, pear) = (
-            show.Hole,
-            show.State.Items.Values.First(static item => item.Id.Equals("pear", StringComparison.OrdinalIgnoreCase)).SpawnPosition with { Y = 0 });
-        hole.PlayerTouchMovement.ContentRoot!.Position = pear + new Vector3(column - 5, 0, 5 - row) * ModularSurfaceConst.UnitSize;
-        hole.SetPlayerPosition(Vector3.Zero);
-        Drag(hole, new Vector2(right, far));
-        _host.Run(seconds);
-        var place = (hole.PlayerPosition - pear) / ModularSurfaceConst.UnitSize;
-        Assert.True(
-            Vector2.Distance(new Vector2(place.X + 5, 5 - place.Z), new Vector2(toColumn, toRow)) < tolerance,
-            $"column {place.X + 5}, row {5 - place.Z}, radius {hole.HoleRadius / ModularSurfaceConst.UnitSize}");
     }
 
     private void Drag(HoleGamePlayerView hole, Vector2 way)

@@ -86,14 +86,6 @@ public sealed class HoleMovementTests : IDisposable
     }
 
     [Fact]
-    public void AFingerThatRestsAtTheScreensEdgeLeadsNoHole()
-    {
-        _touch.Press(Middle with { X = 445 });
-        _host.Run(0.5f);
-        Assert.Equal(Vector3.Zero, Place);
-    }
-
-    [Fact]
     public void ATouchOnTheInterfaceLeadsNoHole()
     {
         var button = new SceneObject("button", new RectTransform { SizeDelta = new Vector2(200) });
@@ -106,32 +98,14 @@ public sealed class HoleMovementTests : IDisposable
     }
 
     [Fact]
-    public void AFingerThatCameDownTooEarlyLeadsTheHoleOnceItMayMove()
+    public void AFingerThatCameDownTooEarlyLeadsNoHole()
     {
         _hole.Enabled = false;
         Drag(Vector2.UnitX);
-        _host.Run(0.5f);
-        Assert.Equal(Vector3.Zero, Place);
         _hole.Enabled = true;
         _host.Run(1);
-        Assert.Equal(5, Place.X, 0.2f);
-    }
-
-    /// <summary>On a busy machine, a closing popup stays on the screen for a while.</summary>
-    [Fact]
-    public void AFingerThatCameDownOnAPopupLeadsTheHoleOnceThatIsGone()
-    {
-        var popup = new SceneObject("popup", new RectTransform { SizeDelta = new Vector2(200) });
-        popup.Add(new Image { RaycastTarget = true });
-        _canvas.SceneObject.Add(popup);
-        _hole.Enabled = false;
-        Drag(Vector2.UnitX);
-        _hole.Enabled = true;
-        _host.Run(0.5f);
         Assert.Equal(Vector3.Zero, Place);
-        popup.Destroy();
-        _host.Run(1);
-        Assert.Equal(5, Place.X, 0.3f);
+        Assert.Equal(0, _firstMoves);
     }
 
     [Fact]
@@ -175,49 +149,6 @@ public sealed class HoleMovementTests : IDisposable
         _hole.ContentRoot!.LocalScale = new Vector3(4, 1, 4);
         _hole.OnSizeChanged();
         Assert.Equal(0.7f - 2, Place.X, 0.01f);
-    }
-
-    [Fact]
-    public void AHoleStaysAshoreWithItsRimLeavesTheShoreAtOnceAndCrossesANarrowBridgeInTheMiddle()
-    {
-        _hole.SeenShare = 3;
-        foreach (var side in (int[])[-1, 1])
-        {
-            Wall(new Vector3(6 * side, 0, 0.3f), new Vector3(10, 8, 0.6f));
-            Wall(new Vector3(1.3f * side, 0, 5), new Vector3(0.6f, 8, 10));
-        }
-        _hole.ContentRoot!.Position = new Vector3(4, 0, -4);
-        Drag(Vector2.UnitY);
-        _host.Run(1);
-        Assert.Equal(-1.5f, Place.Z, 0.1f);
-        _touch.Release(Middle);
-        _host.Run(0.1f);
-        Drag(-Vector2.UnitY);
-        _host.Run(0.1f);
-        Assert.InRange(Place.Z, -3, -1.9f);
-        _touch.Release(Middle);
-        _host.Run(0.1f);
-        _hole.ContentRoot.Position = new Vector3(0.4f, 0, -4);
-        Drag(Vector2.UnitY);
-        _host.Run(2);
-        Assert.Equal(0, Place.X, 0.1f);
-        Assert.True(Place.Z > 4, $"{Place}");
-    }
-
-    /// <summary>This must work for small holes and short steps, too. A hole that is pushed straight against a long shore stays there.</summary>
-    [Theory]
-    [InlineData(0, true)]
-    [InlineData(0.2f, true)]
-    [InlineData(3, true)]
-    [InlineData(6, false)]
-    public void AHoleGoesAroundACornerThatItIsPushedAgainst(float beyondCorner, bool goesOn)
-    {
-        _hole.SeenShare = 2;
-        Wall(new Vector3(10, 0, 5), new Vector3(20, 8, 10));
-        _hole.ContentRoot!.Position = new Vector3(beyondCorner, 0, -3);
-        Drag(Vector2.UnitY);
-        _host.Run(3);
-        Assert.True(goesOn ? Place is { X: < -0.9f, Z: > 4 } : Place is { X: > 5.9f, Z: < -0.9f }, $"{Place}");
     }
 
     [Fact]

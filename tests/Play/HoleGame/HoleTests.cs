@@ -211,29 +211,8 @@ public sealed class HoleTests : IDisposable
         Assert.Equal(tree.Index, Hole.FindCover(tree.Index)?.ItemIndex);
     }
 
-    /// <summary>Nothing may hang in the air over the hole, but a pile stands until something is taken out of it.</summary>
-    [Theory]
-    [InlineData("flower", true)]
-    [InlineData("flower", true, true)]
-    [InlineData("gift", false)]
-    public void ThingsThatDontFitSlideToTheRim(string id, bool slides, bool hasMagnet = false)
-    {
-        _host.Run(0.1f);
-        State.MagnetBoosterActive.Value = hasMagnet;
-        var thing = State.Items.Values.First(item => item.Id == id);
-        Hole.PlayerTouchMovement.ContentRoot!.Position = thing.SpawnPosition with { X = thing.SpawnPosition.X + 0.2f, Y = 0 };
-        Hole.SetPlayerPosition(Vector3.Zero);
-        _host.Run(2);
-        var place = _host.World.FindAll<HoleGameItemsView>()[0].GetItemPosition(thing.Index);
-        var away = Vector3.Distance(place with { Y = 0 }, Hole.PlayerPosition with { Y = 0 });
-        Assert.True(slides ? away > Hole.HoleRadius && away < Hole.HoleRadius + 0.8f : away < 0.4f, $"{away}");
-        Assert.Equal(0, place.Y, 0.1f);
-        Assert.NotNull(Hole.FindCover());
-    }
-
     /// <summary>
-    /// The hole passes behind the thing, or in front of it, by this many of its radii. A tall thing in front of the hole seems to be over it, and the
-    /// last goals already fall in when the rim touches them.
+    /// The hole passes behind the thing, or in front of it, by this many of its radii. A tall thing in front of the hole seems to be over it.
     /// </summary>
     [Theory]
     [InlineData("lollipop", 0, 0.7f, true)]
@@ -244,19 +223,13 @@ public sealed class HoleTests : IDisposable
     [InlineData("swirl", 5, -1.15f, false)]
     [InlineData("duck", 6, -1.05f, true)]
     [InlineData("duck", 6, -1.2f, false)]
-    [InlineData("duck", 6, -1.2f, true, true)]
-    [InlineData("duck", 6, 1.2f, true, true)]
-    [InlineData("duck", 6, -1.5f, false, true)]
-    [InlineData("swirl", 2, 0, false, true)]
-    public void AFastHoleTakesWhatItSeemsToPassOver(string id, int size, float behind, bool falls, bool isLastGoal = false)
+    public void AFastHoleTakesWhatItSeemsToPassOver(string id, int size, float behind, bool falls)
     {
         var show = ShowMeadow($"""
             {id} 4,2
             first cookie 0,5
             """);
         show.State.PlayerLevel.Value = size;
-        if (isLastGoal)
-            show.State.Goals = new() { ["cookie"] = new BindableProperty<int>(), [id] = new BindableProperty<int> { Value = 1 } };
         _host.Run(1);
         var (hole, thing) = (show.Hole, show.State.Items.Values.Single(item => item.Id == id));
         var middle = _host.World.FindAll<HoleGameItemsView>()[0].GetItemBounds(thing.Index).Center with { Y = 0 };
@@ -268,33 +241,6 @@ public sealed class HoleTests : IDisposable
         }
         _host.Run(0.5f);
         Assert.Equal(falls, thing.Consumed);
-    }
-
-    [Theory, InlineData(false), InlineData(true)]
-    public void WhatOffersAVideoIsntTakenInPassing(bool hasMagnet)
-    {
-        var show = ShowMeadow("""
-            rewarded_gift 4,2
-            cookie 0,5
-            """);
-        show.State.PlayerLevel.Value = 4;
-        show.State.MagnetBoosterActive.Value = hasMagnet;
-        _host.Run(1);
-        var (hole, offer, items) =
-            (show.Hole, show.State.Items.Values.Single(item => item.Id == "rewarded_gift"), _host.World.FindAll<HoleGameItemsView>()[0]);
-        for (var way = -2f; way < 2; way += 0.03f)
-            GoTo(way);
-        Assert.False(offer.Consumed);
-        Assert.Equal(0, Vector3.Distance(items.GetItemPosition(offer.Index), offer.SpawnPosition), 0.2f);
-        GoTo(0.9f);
-        Assert.True(_host.RunUntil(() => offer.Consumed));
-
-        void GoTo(float way)
-        {
-            hole.PlayerTouchMovement.ContentRoot!.Position = offer.SpawnPosition with { Y = 0, X = offer.SpawnPosition.X + way * hole.HoleRadius };
-            hole.SetPlayerPosition(Vector3.Zero);
-            _host.Run(1 / 60f);
-        }
     }
 
     /// <summary>A thing that tips into the hole and stays on the board feels like cheating, even if gifts that fall from around it push it.</summary>
@@ -354,23 +300,6 @@ public sealed class HoleTests : IDisposable
     }
 
     [Fact]
-    public void ThingsShownAtTheHoleWaitForTheCamera()
-    {
-        var away = float.MaxValue;
-        Hole.CameraFollow.LookAtObject(new Vector3(50, 0, 50), 0, Ease.Linear).Forget();
-        SignalBus.Get<HoleGameBlockerTutorialsCompletedSignal>().Invoke(false);
-        Hole.ShowAtHole(() =>
-        {
-            away = Vector3.Distance(Board.Camera.Target, Hole.PlayerPosition);
-            return Task.CompletedTask;
-        }).Forget();
-        SignalBus.Get<TimeBaseLevelTimeStartedSignal>().Invoke("");
-        Hole.CameraFollow.LetGo();
-        Assert.True(_host.RunUntil(() => away < float.MaxValue));
-        Assert.True(away < 8, $"{away}");
-    }
-
-    [Fact]
     public void TheFirstHoleIsASixthOfThePictureOnceItMoves()
     {
         Drag(new Vector2(0.1f, 0));
@@ -395,21 +324,6 @@ public sealed class HoleTests : IDisposable
         SignalBus.Get<PowerItemEndedSignal>().Invoke(HoleGameItemPowerType.SizeDecrease);
         _host.Run(1.5f);
         Assert.Equal(radius, Board.HoleRadius, 0.01f);
-    }
-
-    [Fact]
-    public void NothingFallsThroughChewingGum()
-    {
-        _host.Run(2);
-        State.ActivePowers[HoleGameItemPowerType.HoleBlocker] = new BindableProperty<bool> { Value = true };
-        _host.Run(1);
-        var before = State.Items.Values.Count(item => item.Consumed);
-        Drag(Vector2.UnitY);
-        _host.Run(1);
-        Assert.Equal(before, State.Items.Values.Count(item => item.Consumed));
-        State.ActivePowers[HoleGameItemPowerType.HoleBlocker].Value = false;
-        _host.Run(2);
-        Assert.NotEqual(before, State.Items.Values.Count(item => item.Consumed));
     }
 
     [Fact]

@@ -215,25 +215,6 @@ public sealed class ItemsViewTests : IDisposable
         Assert.Equal([item.Index], _swallowed);
     }
 
-    /// <summary>This also applies to a coin that was never visible.</summary>
-    [Fact]
-    public void TheLastCoinsOfABonusLevelComeByThemselves()
-    {
-        var coins = Enumerable.Range(0, 80)
-            .Select(i => _board.Add("coin_s", i < 79 ? new Vector3(i % 10 - 5, 0, i / 10) : new Vector3(40, 0, 40)))
-            .ToList();
-        (_board.State.IsBonusLevel, _board.Camera.Width) = (true, 12);
-        _board.Start();
-        _board.Host.Run(3);
-        Assert.Empty(_swallowed);
-        Assert.Null(_board.Items.GetSpawnedItem(coins[79].Index));
-        foreach (var coin in coins.Take(70))
-            _board.Items.ConsumeItemManually(coin.Index);
-        _board.Host.Run(3);
-        Assert.Equal(coins.Select(static coin => coin.Index), _swallowed.Order());
-        Assert.Distinct(_board.Host.Part<BoardRenderer>().Prints.Places);
-    }
-
     /// <summary>From below, a goal can't be recognised.</summary>
     [Theory, InlineData(170, 0), InlineData(90, 0), InlineData(0, 90)]
     public void ThingsThatAreKnockedOverRiseAgain(float pitch, float roll)
@@ -347,27 +328,18 @@ public sealed class ItemsViewTests : IDisposable
         Assert.Equal(new Vector3(3, 0, 0), Assert.Single(_board.Items.GetItemsRecoveryData()).Position);
     }
 
-    /// <summary>They must arrive before the prizes are counted. The rest of the board only celebrates.</summary>
+    /// <summary>They only count if the player has swallowed them. The rest of the board celebrates.</summary>
     [Fact]
-    public void AfterAWinAllGoldenTilesComeAlong()
+    public void AfterAWinGoldenTilesStay()
     {
-        var (tile, crate, far) = (
-            _board.Add("GoldenTile", new Vector3(4, 0, 3)),
-            _board.Add("crate", new Vector3(-4, 0, 0)),
-            _board.Add("GoldenTile", new Vector3(40, 0, 40)));
-        var carried = _board.Add("GoldenTile", new Vector3(4, 0, -3));
+        var (tile, crate) = (_board.Add("GoldenTile", new Vector3(4, 0, 3)), _board.Add("crate", new Vector3(-4, 0, 0)));
         _board.Start();
-        _board.Items.SetItemOnConveyorBelt(carried.Index, true);
         _board.Host.Run(0.3f);
-        Assert.Null(_board.Items.GetSpawnedItem(far.Index));
         SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(1.2f);
-        // The camera comes closer during the flight.
-        _board.Camera.Width /= 8;
-        _board.Host.Run(0.3f);
-        Assert.True(_board.Items.GetSpawnedItem(tile.Index)?.SceneObject.Get<BoardMesh>() is { Enabled: true, ShadowOnly: false });
-        _board.Host.Run(0.7f);
-        Assert.Equal([tile.Index, far.Index, carried.Index], _swallowed.Order());
-        Assert.False(_board.Items.GetSpawnedItem(crate.Index)?.SceneObject.Get<BoardMesh>()?.Enabled);
+        _board.Host.Run(1);
+        Assert.Empty(_swallowed);
+        Assert.True(View(tile).SceneObject.Get<BoardMesh>()!.Enabled);
+        Assert.False(View(crate).SceneObject.Get<BoardMesh>()!.Enabled);
     }
 
     /// <summary>It would seem to hang over the hole, which comes nearer.</summary>

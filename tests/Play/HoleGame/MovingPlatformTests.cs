@@ -97,22 +97,6 @@ public sealed class MovingPlatformTests : IDisposable
         Assert.NotEqual(0, platform.ParentObject.Transform.Position.X);
     }
 
-    /// <summary>
-    /// A player who gets over the shore's edge while swallowing isn't carried away, and whoever waits ashore on the gangway isn't left behind.
-    /// The shore ends half a cell from the platform's middle.
-    /// </summary>
-    [Theory, InlineData(-5, true), InlineData(-1, false), InlineData(1, false), InlineData(2, true)]
-    public void ThePlatformLeavesOnlyIfTheHoleIsCompletelyOnIt(float fromShore, bool leaves)
-    {
-        var platform = Start("28,30", "27,30");
-        var (start, shore) = (platform.ParentObject!.Transform.Position, _level.Floor.CoordinatesToWorldPosition(CarryingStage.Cells("27,30")[0]));
-        _level.Hole.PlayerPosition = shore + Vector3.Normalize(start - shore) * (CarryingStage.Cell / 2 + fromShore);
-        if (fromShore > 0)
-            _level.Touch(ModularSurfaceType.MovingPlatform, _level.Hole.Collider, true);
-        Run(3);
-        Assert.Equal(leaves, platform.ParentObject.Transform.Position != start);
-    }
-
     [Fact]
     public void ThePlatformBlinksBeforeItLeaves()
     {

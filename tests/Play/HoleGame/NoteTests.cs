@@ -34,7 +34,6 @@ public sealed class NoteTests : RulesFixture
     private readonly Dictionary<int, HoleCover> _covers = [];
     private readonly HoleGameNotificationDisplayer _displayer;
     private Vector3 _hole;
-    private Bounds _behind;
 
     public NoteTests()
     {
@@ -51,7 +50,6 @@ public sealed class NoteTests : RulesFixture
             [
                 new() { id = "ExperienceFlyingItem", Template = Templates.Create("ExperienceFlyingItem") },
                 new() { id = "CoinFlyingItem", Template = Templates.Create("CoinFlyingItem") },
-                new() { id = "TimeAddedFlyingItem", Template = Templates.Create("TimeAddedFlyingItem") },
                 new() { id = "LevelUpFlyingItem", Template = Templates.Create("LevelUpFlyingItem") },
                 new() { id = "LevelUpFlyingNotificationItem", Template = new SceneObject("broken") },
             ],
@@ -68,35 +66,16 @@ public sealed class NoteTests : RulesFixture
     }
 
     [Fact]
-    public void AShowerOfThingsBecomesOneNumber()
+    public void EachThingShowsItsOwnNumber_ButNotAllOfAShower()
     {
         var told = Hear<HoleGameDisplayFlyingNotificationSignal, FlyingNotificationData>();
         for (var i = 0; i < 8; i++)
             SignalBus.Get<HoleGamePlayerXpAddedSignal>().Invoke(new HoleGamePlayerXpAddedPayload("apple", 4, IsBonus: false));
         Assert.Equal(6, told.Count);
         Assert.All(told, note => Assert.Equal(("4", "ExperienceFlyingItem"), (note.Param, note.VariantId)));
-        Host.Run(0.5f);
-        Assert.False(IsGainRead);
-        Host.Run(0.5f);
-        Assert.True(IsGainRead);
-        Assert.True(_screen.Shows("+24"));
-        Host.Run(2);
-        Assert.False(_screen.Shows("+24"));
-    }
-
-    [Fact]
-    public void WhileTheHolesNewSizeIsRead_NoOtherNumberStandsBesideIt()
-    {
-        Gain();
+        Assert.True(_screen.Shows("+4"));
         Host.Run(1);
-        Assert.True(IsGainRead);
-        SignalBus.Get<HoleGamePlayerLevelUpSignal>().Invoke(2);
-        Gain();
-        Assert.False(IsGainRead);
-        Host.Run(1);
-        Assert.False(IsGainRead);
-        Host.Run(0.5f);
-        Assert.True(IsGainRead);
+        Assert.False(_screen.Shows("+4"));
     }
 
     [Fact]
@@ -113,54 +92,6 @@ public sealed class NoteTests : RulesFixture
 
         static void Grow(int size) => SignalBus.Get<HoleGameDisplayFlyingNotificationSignal>().Invoke(
             new(HoleGameNotificationDisplayer.LevelUpKey, "", size.ToString(CultureInfo.InvariantCulture), 58, Vector3.Zero, "LevelUpFlyingItem"));
-    }
-
-    [Fact]
-    public void ContinuousSwallowingShowsItsSumNowAndThen()
-    {
-        var read = 0;
-        for (var i = 0; i < 80; i++)
-        {
-            Gain();
-            read += IsGainRead ? 1 : 0;
-        }
-        Assert.InRange(read, 5, 20);
-    }
-
-    /// <summary>The note must never be behind the goals.</summary>
-    [Fact]
-    public void TheNoteIsAboveTheThingsBehindTheHole()
-    {
-        _anchor.Get<OverHole>()!.Hole = FakeLevel.Answering<IHoleGamePlayerView>(AnswerForHole);
-        var (low, high, highest) = (HeightBehind(1), HeightBehind(3), HeightBehind(40));
-        Assert.True(low < high && high <= highest, $"{low} {high} {highest}");
-        Assert.True(highest <= OverHole.HighestBelowGoals(0));
-
-        float HeightBehind(float thing)
-        {
-            _behind = new Bounds(new Vector3(0, thing / 2, 2.5f), new Vector3(1, thing, 1));
-            Gain();
-            Host.Run(1);
-            Assert.True(IsGainRead);
-            var height = _anchor.GetInChildren<GainNoteView>()!.Transform.Position.Y;
-            Host.Run(1);
-            return height;
-        }
-    }
-
-    [Fact]
-    public void ACoinAmongOtherThingsHasANote()
-    {
-        SignalBus.Get<HoleGameInLevelRewardConsumedSignal>().Invoke(new HoleGameInLevelRewardConsumedPayload("coin_m", "coin", 3, new()));
-        ReadAmongOthers("+3");
-    }
-
-    [Fact]
-    public void TwoHourglassesAmongOtherThingsTellTheirSeconds()
-    {
-        SignalBus.Get<HoleGameAddTimeSignal>().Invoke(3);
-        SignalBus.Get<HoleGameAddTimeSignal>().Invoke(3);
-        ReadAmongOthers("+6 s");
     }
 
     [Fact]
@@ -278,26 +209,8 @@ public sealed class NoteTests : RulesFixture
         for (var i = 0; i < 3; i++)
             SignalBus.Get<HoleGamePlayerLevelUpSignal>().Invoke(i);
         SignalBus.Get<HoleGameInLevelRewardConsumedSignal>().Invoke(new HoleGameInLevelRewardConsumedPayload("coin_m", "coin", 3, new()));
-        Host.Run(1.5f);
         Assert.True(_screen.Shows("+3"));
         Assert.Equal(3, _errors.Count);
-    }
-
-    private bool IsGainRead => Placing.RectOf(_anchor.GetInChildren<GainNoteView>()!).MotionAlpha > 0;
-
-    private void ReadAmongOthers(string note)
-    {
-        for (var i = 0; i < 4; i++)
-            Gain();
-        Host.Run(0.6f);
-        Assert.True(IsGainRead);
-        Assert.True(_screen.Shows(note));
-    }
-
-    private void Gain()
-    {
-        SignalBus.Get<HoleGamePlayerXpAddedSignal>().Invoke(new HoleGamePlayerXpAddedPayload("apple", 4, IsBonus: false));
-        Host.Run(0.1f);
     }
 
     private object? AnswerForHole(string question, object?[] details) => question switch
@@ -306,7 +219,7 @@ public sealed class NoteTests : RulesFixture
             ? cover : _covers.Count > 0 ? _covers.Values.MinBy(static cover => cover.Size) : null,
         "get_PlayerPosition" => _hole,
         "get_HoleRadius" => 1.6f,
-        "get_InRangeBoxes" => new[] { _behind },
+        "get_InRangeBoxes" => Array.Empty<Bounds>(),
         "get_InRangeItemIndices" => new HashSet<int>(),
         _ => null,
     };

@@ -41,39 +41,6 @@ public sealed class PlacementTests : IDisposable
         Assert.Contains(homeless, static item => MathF.Abs(item.SpawnPosition.Y) < 0.1f);
     }
 
-    /// <summary>A player who takes a coin must not lose the level by it.</summary>
-    [Theory]
-    [InlineData("GoldenTile", 0, "BombBall")]
-    [InlineData("coin_xl", 5, "potion")]
-    public void TheHoleThatTakesOneTouchesNothingHarmful(string id, int size, string harmful)
-    {
-        GameRandom.Shared.Seed(1);
-        var dangers = Enumerable.Range(0, 9).Select(i => _board.Add(harmful, new Vector3(i % 3 * 15 - 15, 0, i / 3 * 15 - 15))).ToList();
-        var homeless = Enumerable.Range(0, 30).Select(_ => _board.Add(id, default, static item => item.ShouldRandomizePosition = true)).ToList();
-        _board.Start();
-        var areas = dangers.ConvertAll(danger => _board.Items.GetItemBounds(danger.Index));
-        foreach (var place in homeless.Select(static item => item.SpawnPosition))
-            Assert.All(
-                areas,
-                area => Assert.True(
-                    Vector3.Distance(place, Vector3.Clamp(place, area.Min, area.Max) with { Y = place.Y }) > _board.Marker.GetHoleRadius(size),
-                    $"{place} {area}"));
-    }
-
-    [Fact]
-    public void NoneHidesAGoal()
-    {
-        GameRandom.Shared.Seed(1);
-        _board.State.Goals = new() { ["gift"] = new() { Value = 100 } };
-        var goals = Enumerable.Range(0, 100).Select(i => _board.Add("gift", new Vector3(i % 10 * 6 - 27, 0, i / 10 * 6 - 27))).ToList();
-        var tiles = Enumerable.Range(0, 30)
-            .Select(_ => _board.Add("GoldenTile", default, static item => item.ShouldRandomizePosition = true))
-            .ToList();
-        _board.Start();
-        foreach (var area in goals.Select(goal => GroundArea.Of(_board.Items.GetItemBounds(goal.Index))))
-            Assert.DoesNotContain(tiles, tile => area.Overlaps(GroundArea.Of(_board.Items.GetItemBounds(tile.Index))));
-    }
-
     [Theory]
     [InlineData(10, true)]
     [InlineData(400, false)]

@@ -88,39 +88,6 @@ public sealed class ProducerTests : IDisposable
         Assert.Equal((1, isLost), _exemptions.Last);
     }
 
-    /// <summary>A bomb may just have hit it.</summary>
-    [Fact]
-    public void AfterAPauseTheCannonSparesTheHoleForAMoment()
-    {
-        Start("firework", elapsed: 0);
-        (_level.Hole.PlayerPosition, _level.Hole.HoleRadius) = (new Vector3(10, 0, 0), 6);
-        _level.Clock.IsTimerActive.Value = false;
-        _level.Run(0.1f, _producers);
-        _level.Clock.IsTimerActive.Value = true;
-        Assert.DoesNotContain(AimOften(), IsNearHole);
-        _level.Run(4, _producers);
-        Assert.Contains(AimOften(), IsNearHole);
-
-        bool IsNearHole(Vector3 target) => Vector3.Distance(target, _level.Hole.PlayerPosition) < _level.Hole.HoleRadius + 2;
-    }
-
-    /// <summary>One bomb is in the air, and the cannon aims the next.</summary>
-    [Fact]
-    public void WhoPlaysOnIsNotHitByWhatWasThrownBefore()
-    {
-        Start("firework", elapsed: 5);
-        _level.Run(3, _producers);
-        Assert.NotNull(_level.Items.GetSpawnedItem(1));
-        _producers.ProducersState[_cannon.ItemIndex].ElapsedTime = 5;
-        _level.Run(0.1f, _producers);
-        SignalBus.Get<LevelReviveSignal>().Invoke();
-        Assert.Null(_level.Items.GetSpawnedItem(1));
-        _level.Run(4, _producers);
-        Assert.Null(Target());
-        Assert.Equal(2, _level.State.Items.Count);
-        Assert.Empty(_level.Items.Consumed);
-    }
-
     private List<Vector3> AimOften()
     {
         for (var i = 0; i < 40; i++)

@@ -177,47 +177,6 @@ public sealed class RecoveryTests : IDisposable
         Assert.Null(_recovery.GetRecoverySnapshotData().LoseReason);
     }
 
-    [Fact]
-    public void TheLastThingsOfABrokenOffLevelArePointedToAtOnce()
-    {
-        IReadOnlyList<int> last = [];
-        var signals = new Listeners();
-        signals.Listen<LastGoalsChangedSignal>((IReadOnlyList<int> items) => { last = [.. items]; });
-        _stage.Host.World.Add(new SceneObject("last goals").With(new LastGoals(_stage.Items, new BoardCamera())));
-        Begin(_stage.State, NewLayout(), apples: 2);
-        _stage.State.Items[0].Consumed = true;
-        _stage.State.Goals = new() { ["apple"] = new() { Value = 1 } };
-        SignalBus.Get<HoleGameLevelStartedSignal>().Invoke(_stage.State);
-        _stage.Host.Run(0.5f);
-        signals.End();
-        Assert.Equal([1], last);
-    }
-
-    /// <summary>This also applies if there were only a few from the start, and to the coins of a bonus level.</summary>
-    [Theory]
-    [InlineData(false, 3)]
-    [InlineData(false, 9)]
-    [InlineData(true, 9)]
-    public void IfNoGoalIsVisibleThePlayerIsSoonLedToOne(bool isBonusLevel, int apples)
-    {
-        IReadOnlyList<int> last = [];
-        var signals = new Listeners();
-        signals.Listen<LastGoalsChangedSignal>((IReadOnlyList<int> items) => { last = [.. items]; });
-        _stage.Host.World.Add(new SceneObject("last goals").With(new LastGoals(_stage.Items, new BoardCamera())));
-        Begin(_stage.State, NewLayout(), apples);
-        _stage.State.IsBonusLevel = isBonusLevel;
-        _stage.State.Goals = new() { ["apple"] = new() { Value = isBonusLevel ? 0 : apples } };
-        SignalBus.Get<HoleGameLevelStartedSignal>().Invoke(_stage.State);
-        // Before the first touch, the player reads or looks at the board.
-        _stage.Host.Run(4);
-        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
-        _stage.Host.Run(1);
-        Assert.Empty(last);
-        _stage.Host.Run(1);
-        signals.End();
-        Assert.Equal(Enumerable.Range(0, apples), last);
-    }
-
     private void Begin(HoleGameLevelState state, HoleGameLevelLayout layout, int apples)
     {
         for (var i = 0; i < apples; i++)

@@ -46,16 +46,6 @@ public sealed class ShoreTests
         }
     }
 
-    /// <summary>The decks of these levels have two by two and three by one cells. A hole that is wider than its deck stands in the middle.</summary>
-    [Theory, InlineData(12, 0), InlineData(12, 8), InlineData(42, 0), InlineData(42, 8)]
-    public void AHoleOnItsWayHangsOverTheWaterOnlyIfTheDeckIsNarrower(int level, int size)
-    {
-        using var crossing = new Crossing(WithFerries().First(ferry => ferry.Number == level).Floor, size);
-        for (var angle = 0; angle < 360; angle += 90)
-            crossing.Push(angle);
-        Assert.InRange(crossing.FarthestOut, -10, 0.1f);
-    }
-
     /// <summary>The ways between these hedges and the sea are one cell wide, and the largest hole is wider.</summary>
     [Theory, InlineData(27), InlineData(38)]
     public void TheLargestHoleGetsThroughEveryPassage(int number)
@@ -63,18 +53,6 @@ public sealed class ShoreTests
         var level = ShippedLevelsTests.Read(number);
         using var crossing = new Crossing(level.ModularSurfaceData!, size: 14);
         Assert.Empty(crossing.FindMissedCells(new Vector3(level.SpawnPosition.X, 0, level.SpawnPosition.Y)));
-    }
-
-    /// <summary>
-    /// In this notch, the way around the corner seems to be on one side, and from there on the other. A hole that only looked,
-    /// without trying, would tremble there for ever.
-    /// </summary>
-    [Fact]
-    public void AHoleGetsOutOfANotch()
-    {
-        var level = ShippedLevelsTests.Read(37);
-        using var crossing = new Crossing(level.ModularSurfaceData!, size: 10);
-        Assert.InRange(crossing.PushFrom(new Vector3(1, 0, 3) * CarryingStage.Cell, new Vector3(1, 0, -1)), 2 * CarryingStage.Cell, float.MaxValue);
     }
 
     private static IEnumerable<(int Number, ModularSurfaceData Floor)> WithFerries() =>
@@ -90,6 +68,7 @@ public sealed class ShoreTests
         private readonly HoleGamePlayerView _hole;
         private readonly HoleGameSurfaceBlockerController _ground;
         private readonly HoleGameMovingPlatformController _ferries;
+        private readonly float _radius;
         private Vector3 _step;
         private Vector3? _lost;
 
@@ -97,9 +76,9 @@ public sealed class ShoreTests
         {
             var (stage, settings) = (_level.LevelView!, _level.Settings);
             _hole = new HoleGamePlayerView(_level.Items, stage.Camera);
-            _hole.Inject(settings, null, null, _level.Configuration, null, null, null);
+            _hole.Inject(settings, null, null, _level.Configuration, null, null);
             _hole.UpdateLevel(size, animate: false, ignoreZoom: true);
-            _hole.PlayerTouchMovement.SeenShare = HoleGamePlayerView.UsualShare;
+            _radius = _hole.GetHoleRadius(size);
             _level.Host.World.Add(_hole.SceneObject);
             _level.Hole.Collider.Enabled = false;
             _level.LevelView =
@@ -112,9 +91,6 @@ public sealed class ShoreTests
             _level.Floor.SetSurface(null, 0, floor, Vector3.Zero);
             _ferries.LinkViews(_level.Floor);
         }
-
-        /// <summary>How much farther than necessary the hole was beyond the edge of a deck that was far from both shores.</summary>
-        public float FarthestOut { get; private set; } = float.MinValue;
 
         private IEnumerable<Vector3> Pieces =>
             _ferries.PlatformGroups.Values.SelectMany(ferry => ferry.Views).Select(piece => piece.Transform.Position);
@@ -174,22 +150,12 @@ public sealed class ShoreTests
                     for (var way = 0f; way < 2 * CarryingStage.Cell; way += movement.Speed / 60)
                         movement.SetPlayerPosition(new Vector3(cos, 0, sin) * movement.Speed / 60);
                     var place = movement.ContentRoot.Position;
-                    missed.RemoveAll(cell => Vector3.Distance(cell, place) < movement.PlayerRadius * movement.SeenShare);
+                    missed.RemoveAll(cell => Vector3.Distance(cell, place) < _radius);
                     if (seen.Add(((int)MathF.Round(place.X / 2), (int)MathF.Round(place.Z / 2))))
                         places.Enqueue(place);
                 }
             }
             return missed;
-        }
-
-        /// <summary>Pushes the hole in one direction for two seconds. Returns how far it has got.</summary>
-        public float PushFrom(Vector3 place, Vector3 way)
-        {
-            var movement = _hole.PlayerTouchMovement;
-            movement.ContentRoot!.Position = place;
-            for (var frame = 0; frame < 120; frame++)
-                movement.SetPlayerPosition(Vector3.Normalize(way) * movement.Speed / 60);
-            return Vector3.Distance(place, movement.ContentRoot.Position);
         }
 
         private List<Vector3> FindLand(Vector3 start)
@@ -222,23 +188,6 @@ public sealed class ShoreTests
             var place = _hole.PlayerPosition;
             if (!_level.Floor.IsValidPosition(place) && !Pieces.Any(piece => IsOn(piece, place)))
                 _lost ??= place;
-            foreach (var ferry in _ferries.PlatformGroups.Values)
-                Measure(ferry, place);
-        }
-
-        private void Measure(MovingPlatformGroupData ferry, Vector3 place)
-        {
-            const float water = 0.3f, play = 0.3f;
-            var (at, ends) = (ferry.ParentObject!.Transform.Position, ferry.PathWorldPositions);
-            if (!ferry.Views.Exists(piece => IsOn(piece.Transform.Position, place))
-                || MathF.Min(Vector3.Distance(at, ends[0]), Vector3.Distance(at, ends[^1])) < 0.95f * CarryingStage.Cell)
-                return;
-            var (least, most) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
-            foreach (var piece in ferry.Views)
-                (least, most) = (Vector3.Min(least, piece.Transform.Position), Vector3.Max(most, piece.Transform.Position));
-            var (aside, room) =
-                (Vector3.Abs(place - (least + most) / 2), (most - least) / 2 + new Vector3(CarryingStage.Cell / 2 - water - _hole.HoleRadius));
-            FarthestOut = MathF.Max(FarthestOut, MathF.Max(aside.X - MathF.Max(room.X, play), aside.Z - MathF.Max(room.Z, play)));
         }
 
         public void Dispose()

@@ -58,10 +58,8 @@ public sealed class SideGoalTests : RulesFixture, IHoleGameSideGoalManager
         State.IsBonusLevel = isBonusLevel;
         _coins.CollectedAmount = 5;
         SignalBus.Get<HoleGameInLevelRewardConsumedSignal>().Invoke(new HoleGameInLevelRewardConsumedPayload("coin_5", "coin_", 5, _coins));
-        Host.Run(0.2f);
-        Assert.False(_screen.Shows("+0"));
-        Host.Run(1.3f);
-        Assert.Equal(!isBonusLevel, _screen.Shows("+5"));
+        Host.Run(1.5f);
+        Assert.Equal(!isBonusLevel, _screen.Shows("5/30"));
     }
 
     public HoleGameSpecialItemData? GetSpecialItemData(string itemId) => itemId == "GoldenTile" ? _tiles : _coins;

@@ -40,9 +40,8 @@ public sealed class ThrowTests : IDisposable
         _board.Dispose();
     }
 
-    /// <summary>The player's finger has to find the hole first.</summary>
     [Fact]
-    public void AfterAPauseFlyingItemsWaitAMomentBeforeTheyFlyOn()
+    public void APauseHoldsFlyingItemsInTheAir()
     {
         Start();
         Assert.True(_board.Host.RunUntil(() => Thrown is { Body.Position.Y: > 2 }));
@@ -51,9 +50,7 @@ public sealed class ThrowTests : IDisposable
         var place = Thrown!.Body.Position;
         Assert.True(place.Y > 2);
         Pause(false);
-        _board.Host.Run(1);
-        Assert.Equal(place, Thrown.Body.Position);
-        _board.Host.Run(0.5f);
+        _board.Host.Run(0.1f);
         Assert.NotEqual(place, Thrown.Body.Position);
         _board.Host.Run(5);
         Assert.InRange(_board.Items.GetItemPosition(1).Y, -0.1f, 0.5f);

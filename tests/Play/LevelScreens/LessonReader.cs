@@ -9,7 +9,7 @@ internal static class LessonReader
     {
         for (var i = 0; i < 20 && !LevelHand.SeesTheBoard(); i++)
         {
-            game.Finger.TryTap("Tap to go on");
+            _ = game.Finger.TryTap("Tap to go on") || game.Finger.TryFollow("hand");
             game.Host.Run(1);
         }
         Assert.True(LevelHand.SeesTheBoard());

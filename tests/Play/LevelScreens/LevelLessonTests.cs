@@ -1,3 +1,4 @@
+using Core.Signal;
 using Data.DataBaseNS;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
@@ -57,13 +58,14 @@ public sealed class LevelLessonTests : IDisposable
         Assert.True(_game.Finger.Sees("Swallow everything that is asked for!"));
         _game.Host.Run(4);
         Assert.False(_game.Finger.Sees("Swallow everything that is asked for!"));
-        Assert.Equal(["movementImpression", "movementDetected", "xpIncrease", "sizeIncrease", "GoalImpression"], _steps);
+        SignalBus.Get<HoleGameGoalReachedShownSignal>().Invoke("donut");
+        Assert.Equal(["movementImpression", "movementDetected", "xpIncrease", "sizeIncrease", "GoalImpression", "GoalReached"], _steps);
         // An interrupted level begins in this state.
         Level.Items.Values.First().Consumed = true;
         SignalBus.Get<HoleGameSetJoystickVisualActiveSignal>().Invoke(false);
         SignalBus.Get<HoleGameLevelStartedSignal>().Invoke(Level);
         _game.Host.Run(1);
-        Assert.False(_game.Finger.Sees("Drag to move the hole!"));
+        Assert.True(_game.Finger.Sees("Drag to move the hole!"));
         SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
         Assert.True(_game.Host.World.FindAll<PlayerTouchMovement>()[0].Joystick!.SceneObject.Active);
         Assert.Empty(_game.Errors);
@@ -106,18 +108,17 @@ public sealed class LevelLessonTests : IDisposable
     }
 
     [Fact]
-    public void NewThingsInALevelAreExplainedOnce_EvenIfItIsLost()
+    public void NewThingsInALevelAreExplainedUntilItIsWon()
     {
         Enter(progress: 9);
         _game.Until(() => _game.Finger.Sees(Mud));
         Assert.False(_game.Finger.TryTap(GoOn));
-        Assert.False(Seen.IsSeenFtue("mud"));
         _game.ReadLessons();
-        Assert.True(Seen.IsSeenFtue("mud"));
         LevelManager.Instance!.LevelRestart(new LevelEntranceDetails(GameStateManager.Instance!.GetGameState()));
-        _game.Until(LevelHand.SeesTheBoard);
-        _game.Host.Run(2);
-        Assert.False(_game.Finger.Sees(Mud));
+        _game.Until(() => _game.Finger.Sees(Mud));
+        Assert.False(Seen.IsSeenFtue("mud"));
+        SignalBus.Get<LevelWinStepSignal>().Invoke(0, "start");
+        Assert.True(Seen.IsSeenFtue("mud"));
         Assert.Empty(_game.Errors);
     }
 

@@ -24,6 +24,7 @@ using Nelvora.Game.Gallery;
 using Nelvora.Game.HoleGame.Composing;
 using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.HoleGame.Levels;
+using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.LevelScreens.Play;
@@ -94,7 +95,7 @@ public sealed class PlayScreenTests : IDisposable
     }
 
     [Fact]
-    public void TheCompassLeadsToWhatFitsNow_AndToMoreOnceTheHoleHasGrown()
+    public void TheCompassPointsToEachOfTheNearestGoals_WhateverTheirSize()
     {
         Draw("""
             goals watermelon ball
@@ -106,153 +107,19 @@ public sealed class PlayScreenTests : IDisposable
             .....
             drawing
             watermelon 0,0 to 4,0 x5
-            ball 1,1 2,1 3,1
+            ball 1,2 2,2 3,2
             """);
         var level = Level.CurrentLevelState!;
         SignalBus.Get<HoleGameBoosterActivationStateUpdateSignal>().Invoke(BoosterType.Compass, new(true, 10, 10));
-        Assert.Equal(["watermelon"], PointedTo());
-        level.PlayerLevel.Value = 2;
-        SignalBus.Get<HoleGamePlayerLevelUpSignal>().Invoke(2);
-        Assert.Contains("ball", PointedTo());
-
-        IEnumerable<string> PointedTo() =>
-            Host.World.FindAll<HoleGameCompassItemView>().Select(pointer => level.Items[pointer.TargetIndex].Id).Distinct();
+        Assert.Equal(
+            ["ball", "ball", "ball"], Host.World.FindAll<HoleGameCompassItemView>().Select(pointer => level.Items[pointer.TargetIndex].Id));
     }
 
     [Fact]
-    public void WhileAPearIsInSight_TheCompassPointsToNoneBeyondTheScreen()
-    {
-        Draw("""
-            goals pear
-            map
-            ...
-            ...
-            ...
-            ...
-            ...
-            ...
-            ...
-            ...
-            ...
-            ...
-            .@.
-            ...
-            drawing
-            pear 0,0 to 2,0 x3
-            pear 1,9
-            """);
-        SignalBus.Get<HoleGameBoosterActivationStateUpdateSignal>().Invoke(BoosterType.Compass, new(true, 10, 10));
-        Host.Run(0.5f);
-        Assert.True(Assert.Single(Host.World.FindAll<HoleGameCompassItemView>(), static pointer => pointer.Count > 0).IsInCursorMode);
-    }
-
-    [Fact]
-    public void ABonusLevelCountsItsCoins_AndPointsToTheLast()
+    public void ABonusLevelCountsItsCoins()
     {
         Play(progress: 8, "level_08");
         Assert.Single(Host.World.FindAll<HoleGameGoalItemView>());
-        Assert.Empty(Host.World.FindAll<HoleGameCompassItemView>());
-        var coins = Level.CurrentLevelState!.Items.Values;
-        // This coin is out of sight.
-        var last = coins.MaxBy(coin => Vector3.DistanceSquared(coin.SpawnPosition, Level.LevelView!.PlayerView.PlayerPosition));
-        foreach (var coin in coins)
-            coin.Consumed = coin != last;
-        Host.Run(1);
-        Assert.NotEmpty(Host.World.FindAll<HoleGameCompassItemView>());
-    }
-
-    [Fact]
-    public void TheLastThingIsPointedToAroundTheWater()
-    {
-        Draw("""
-            goals pear
-            map
-            .....
-               ..
-               ..
-               ..
-               ..
-               ..
-               ..
-               ..
-               ..
-            .@...
-            .....
-            drawing
-            pear 0.5,0 3.5,10
-            """);
-        var level = Level.CurrentLevelState!;
-        var last = level.Items.Values.Where(static item => item.Id == "pear").MinBy(static item => item.SpawnPosition.X)!;
-        foreach (var item in level.Items.Values)
-            item.Consumed = item != last;
-        level.Goals!["pear"].Value = 1;
-        Host.Run(3);
-        var pointer = Assert.Single(Host.World.FindAll<HoleGameCompassItemView>());
-        // The pear is to the left of the hole, but the way there begins to the right.
-        var (camera, hole) = (Level.LevelView!.Camera, Level.LevelView.PlayerView.PlayerPosition);
-        Assert.True(camera.ToScreen(last.SpawnPosition).X < camera.ToScreen(hole).X);
-        Assert.True(Host.Part<CanvasRenderer>().ScreenCamera.ToScreen(pointer.Transform.Position).X > camera.ToScreen(hole).X + 20);
-    }
-
-    [Fact]
-    public void TheCompassLeadsToMissingGoalsThatAreOutOfSight()
-    {
-        Draw("""
-            goals pear
-            map
-            ...
-            ...
-            ...
-            ...
-            ...
-            ...
-            ...
-            ...
-            ...
-            ...
-            .@.
-            ...
-            drawing
-            pear 0,0 to 2,0 x12
-            """);
-        Host.Run(5);
-        // The compass hasn't been used yet.
-        Assert.Empty(Host.World.FindAll<HoleGameCompassItemView>());
-        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
-        Host.Run(5);
-        Assert.Single(Host.World.FindAll<HoleGameCompassItemView>());
-    }
-
-    /// <summary>The nearest thing alone would hide where most of them are.</summary>
-    [Fact]
-    public void EachKindThatIsOutOfSightHasAPointer()
-    {
-        Draw("""
-            goals pear apple
-            map
-            ...
-            ...
-            ...
-            ...
-            ...
-            ...
-            .@.
-            ...
-            ...
-            ...
-            ...
-            ...
-            ...
-            drawing
-            apple 0,0 to 2,0 x12
-            pear 0,12 to 2,12 x12
-            """);
-        SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Invoke();
-        Host.Run(5);
-        var items = Level.CurrentLevelState!.Items;
-        var pointers = Host.World.FindAll<HoleGameCompassItemView>().ToDictionary(pointer => items[pointer.TargetIndex].Id);
-        Assert.Equal(2, pointers.Count);
-        Assert.True(pointers["apple"].Transform.Position.Y > pointers["pear"].Transform.Position.Y);
     }
 
     /// <summary>Tests the market of level 16. Things below a cart must not press it and its load through each other.</summary>
@@ -278,27 +145,25 @@ public sealed class PlayScreenTests : IDisposable
         Vector3 WayOf(HoleGameLevelItemState item) => items.GetItemPosition(item.Index) - item.SpawnPosition;
     }
 
-    /// <summary>The player has already seen the whole board.</summary>
+    /// <summary>The board is seen after the lessons, and until the hole moves.</summary>
     [Fact]
-    public void ALessonLeadsTheCameraStraightToTheHole()
+    public void TheWholeBoardIsSeenUntilTheHoleMoves()
     {
         Play(progress: 8);
+        NelvoApplication.RootContainer.Resolve<IHoleGameConfigService>().GeneralLevelConfig!.StartLevelZoomEnabled = true;
         var layout = Level.CurrentLevelLayout!;
         (layout.StartLevelZoomDistance, layout.StartLevelZoomDuration) = (2, 1);
         Level.DeinitializeLevel();
         Level.StartLevel(layout, 75, 10, 5, isBonusLevel: false);
         Host.Run(0.1f);
         var camera = ((HoleGamePlayerView)Level.LevelView!.PlayerView).CameraFollow;
+        Assert.InRange(camera.Zoom, 0, HoleGamePlayerView.FirstZoom * 1.06f);
+        SignalBus.Get<HoleGameBlockerTutorialsCompletedSignal>().Invoke(true);
+        Host.Run(4);
         Assert.True(camera.Zoom > HoleGamePlayerView.FirstZoom * 1.1f, $"{camera.Zoom}");
-        camera.UpdateZoom(HoleGamePlayerView.FirstZoom);
-        camera.LookAtObject(new Vector3(50, 0, 50), 0.1f, Ease.Linear).Forget();
-        Host.Run(0.2f);
-        SignalBus.Get<HoleGameBlockerTutorialsCompletedSignal>().Invoke(false);
-        for (var i = 0; i < 20; i++)
-        {
-            Assert.InRange(camera.Zoom, 0, HoleGamePlayerView.FirstZoom * 1.06f);
-            Host.Run(0.1f);
-        }
+        SignalBus.Get<TimeBaseLevelTimeStartedSignal>().Invoke("");
+        Host.Run(2);
+        Assert.InRange(camera.Zoom, 0, HoleGamePlayerView.FirstZoom * 1.06f);
         Assert.True(Vector3.Distance(Host.Part<BoardRenderer>().Camera.Target, Level.LevelView.PlayerView.PlayerPosition) < 5);
     }
 

@@ -1,6 +1,5 @@
 using Core.Event;
 using Data.DataBaseNS;
-using Modules.Gift.Scripts;
 using Modules.HoleGame.Runtime.Balance;
 using Modules.Prebooster;
 using Nelvora.Core;
@@ -15,12 +14,12 @@ namespace Nelvora.Game.Tests.LevelScreens;
 
 public sealed class PlayedElsewhereTests
 {
-    /// <summary>Each level fills a chest. The first one also brings the first boosters of a kind, the last one a pack of cards.</summary>
+    /// <summary>Each level fills a chest. The first one also brings the first boosters of a kind.</summary>
     [Theory]
-    [InlineData(4, true, 0)]
-    [InlineData(9, false, 0)]
-    [InlineData(19, true, 1)]
-    public void ThePrizesOfALevelStayWithIt(int level, bool bringsLimitlessLife, int packs)
+    [InlineData(4, true)]
+    [InlineData(9, false)]
+    [InlineData(19, true)]
+    public void ThePrizesOfALevelStayWithIt(int level, bool bringsLimitlessLife)
     {
         using var events = new EventGame(level);
         events.EnterLevel();
@@ -30,11 +29,10 @@ public sealed class PlayedElsewhereTests
         events.Until(() => events.Finger.Sees("Welcome back!"));
         events.Game.Host.Run(3);
         var won = Owned;
-        Assert.True(won.Coins > coins && won.Boosters + packs > boosters && won.Stars > stars, "the level has brought nothing");
+        Assert.True(won.Coins > coins && won.Boosters > boosters && won.Stars > stars, "the level has brought nothing");
         events.TapUntil(() => events.Finger.Sees("Play"), "Continue");
         Assert.Equal(
-            (level + 1, won, bringsLimitlessLife, packs),
-            (PlayerData.Progress, Owned, LifeSystemData.IsInLimitlessLife(), GiftedPacks.Instance.model.packs.Count));
+            (level + 1, won, bringsLimitlessLife), (PlayerData.Progress, Owned, LifeSystemData.IsInLimitlessLife()));
     }
 
     /// <summary>The backend refuses the lost life while the curtain closes.</summary>
@@ -53,7 +51,7 @@ public sealed class PlayedElsewhereTests
         events.Until(() => events.Finger.Sees("Play") && !events.Finger.Sees("Welcome back!"));
     }
 
-    /// <summary>The backend doesn't know of these levels, and the next start here would be another player's.</summary>
+    /// <summary>The backend doesn't know of these levels, and the next start here may be another player's.</summary>
     [Fact]
     public void SigningOutBeforeTheMessageKeepsLevelsWonOffline()
     {
@@ -65,11 +63,11 @@ public sealed class PlayedElsewhereTests
         events.GoOnElsewhere();
         SignalBus.Get<WebSocketConnectedSignal>().Invoke();
         events.Until(() => events.Get<IOfflineService>().IsOnline);
-        PlayersAccount.BeginToLeave();
+        PlayersAccount.SignOut();
         events.Until(() => events.Finger.Sees("Welcome back!"));
         events.Game.Host.Run(6);
         events.Game.Account.Change(() => events.Finger.Tap("Continue"));
-        Assert.Equal(("Anna", 7), (AuthStateData.Instance.UserId, PlayerData.Progress));
+        Assert.Equal(("", 7), (AuthStateData.Instance.UserId, PlayerData.Progress));
     }
 
     /// <summary>This happens if the connection opens only after the start has stopped waiting for the other device's states.</summary>

@@ -10,6 +10,7 @@ using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
 using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.States;
 using Raylib_cs;
 using RealtimeNotification.Runtime.Configuration;
@@ -59,15 +60,6 @@ public sealed class SignedInPlayerTests : IDisposable
             var (guest, sessions) = (UserId, new HashSet<string> { Session });
             Assert.NotEqual(player, guest);
             (PlayerData.Progress, PlayerData.Coin) = (38, 1911);
-
-            // Who has no name gets one with the first picture.
-            Assert.Equal("", Credentials.GetPlayerName());
-            Screens.screenManager!.OpenScreen(EnterCredentialsPopUp.ScreenName, new EnterCredentialsPopUpArguments(null, false, null));
-            game.Host.Run(1);
-            game.Finger.Tap("avatar 4");
-            game.Finger.Tap("Save");
-            game.Host.Run(1);
-            Assert.Equal((4, true), (Credentials.GetPlayerIconId(), Credentials.GetPlayerName()?.Length > 0));
 
             game.Account.Ask("Anna");
             game.Account.Answer("close");
@@ -130,34 +122,6 @@ public sealed class SignedInPlayerTests : IDisposable
         }
     }
 
-    /// <summary>A friend also wants to play on this device.</summary>
-    [Fact]
-    public void AGameWithoutAnAccountGetsOneOnlyWhenItsPlayerSaysSo()
-    {
-        using var game = Start();
-        (var owner, PlayerData.Progress) = (UserId, 9);
-        game.Account.Ask("friend");
-        game.Account.Answer("close");
-        Assert.Equal((owner, false), (UserId, Accounts.HasState));
-        game.Account.SignIn("owner");
-        Assert.Equal((owner, 9), (UserId, PlayerData.Progress));
-    }
-
-    /// <summary>Both devices ask whether the new account should keep their game, and the player of the other one answers first.</summary>
-    [Fact]
-    public void AnAccountThatGotAGameMeanwhileAsksAgain()
-    {
-        using var game = Start();
-        var guest = UserId;
-        game.Account.Ask("Anna");
-        game.Until(() => game.Finger.Sees("Yes, it's mine"));
-        _backend.SignInElsewhere("Anna");
-        game.Account.Answer("Yes, it's mine");
-        game.Until(() => game.Finger.Sees("Continue"));
-        game.Account.Answer("close");
-        Assert.Equal((guest, false), (UserId, Accounts.HasState));
-    }
-
     /// <summary>Mum has signed in on the child's tablet, and the next person to sign in may be either of them.</summary>
     [Fact]
     public void AGameWithAnAccountGetsAnotherOnlyWhenItsPlayerSaysSo()
@@ -169,7 +133,6 @@ public sealed class SignedInPlayerTests : IDisposable
             (mum, PlayerData.Progress) = (UserId, 4);
             UntilAllIsSent(other);
             other.Account.Ask("Mum", AuthProviders.Facebook);
-            other.Account.Answer("Continue");
             other.Until(static () => Accounts.Provider == AuthProviders.Facebook);
             Assert.Equal(mum, UserId);
         }
@@ -214,11 +177,7 @@ public sealed class SignedInPlayerTests : IDisposable
         Assert.NotEqual(guest, UserId);
 
         _backend.Post($"privacy-request/?ticket={Uri.EscapeDataString(User!.DeletionTicket)}", new { });
-        game.Account.Change(() =>
-        {
-            new RestartGameCommand("deleted").Execute();
-            game.Until(() => game.Finger.Sees("Account deleted") && game.TryTap("OK"));
-        });
+        game.Account.Change(static () => new RestartGameCommand("deleted").Execute());
         Assert.Equal((guest, true, true), (UserId, Accounts.CanLogin(AuthProviders.GooglePlay), Accounts.CanLogin(AuthProviders.Facebook)));
     }
 
@@ -238,7 +197,7 @@ public sealed class SignedInPlayerTests : IDisposable
         game.Account.Ask("carl");
         ChangeOnBrokenLine(() => game.Account.Answer("Continue"), isGameMissing);
         Assert.Equal((0, coins), (PlayerData.Progress, PlayerData.Coin));
-        ChangeOnBrokenLine(PlayersAccount.BeginToLeave, hasLoggedIn: false);
+        ChangeOnBrokenLine(PlayersAccount.SignOutAndRestart, hasLoggedIn: false);
         Assert.Equal((4, 777), (PlayerData.Progress, PlayerData.Coin));
 
         void ChangeOnBrokenLine(Action begin, bool hasLoggedIn)
@@ -246,13 +205,13 @@ public sealed class SignedInPlayerTests : IDisposable
             // Must happen at this very moment. Otherwise the game would also get the next answer.
             var (loggedIn, isOther) = (SignalBus.Get<OnProfileFetchedSignal>(), SignalBus.Get<OnAuthenticationTokenChangedSignal>());
             if (hasLoggedIn)
-                loggedIn.Subscribe(_backend.Stop);
+                loggedIn.Subscribe(BreakLine);
             else
-                isOther.Subscribe(_backend.Stop);
+                isOther.Subscribe(BreakLine);
             begin();
             game.Until(() => _backend.IsStopped);
-            loggedIn.Unsubscribe(_backend.Stop);
-            isOther.Unsubscribe(_backend.Stop);
+            loggedIn.Unsubscribe(BreakLine);
+            isOther.Unsubscribe(BreakLine);
             if (isKilled)
             {
                 game.DieHere();
@@ -267,6 +226,13 @@ public sealed class SignedInPlayerTests : IDisposable
             TryAgain(game);
             game.Until(IsInGame);
             game.Host.Run(1);
+        }
+
+        // After a sign-out, the game starts once more as the former player, to send the rest.
+        void BreakLine()
+        {
+            if (NelvoApplication.RootContainer.Resolve<PlayerChange>().IsUnderWay)
+                _backend.Stop();
         }
     }
 
@@ -316,16 +282,22 @@ public sealed class SignedInPlayerTests : IDisposable
     }
 
     [Fact]
-    public void SigningOutWorks_EvenIfTheStartsAnswerWasLost()
+    public void AfterAnUnansweredStartTheSameAccountSignsInAgain()
     {
         using var game = Start();
         game.Account.SignIn("Papa");
+        (var papa, PlayerData.Progress) = (UserId, 4);
         game.End();
         _line.Unanswered = GoogleLogin;
         game.Start();
         game.Until(IsInGame);
         Assert.True(_line.HasLost);
-        Assert.True(Accounts.CanLogout(AuthProviders.GooglePlay));
+        Assert.True(Accounts.CanLogin(AuthProviders.GooglePlay));
+
+        _line.Unanswered = null;
+        game.Account.Ask("Papa");
+        game.Until(static () => Accounts.CanLogout(AuthProviders.GooglePlay));
+        Assert.Equal((papa, 4), (UserId, PlayerData.Progress));
     }
 
     private static void TryAgain(WholeGame game)

@@ -43,7 +43,7 @@ public sealed record DiggingViewData(Digging Game) : MiniGameBaseViewData;
 public sealed class DiggingIcon : MiniGameIconViewController
 {
     public const string Address = "DiggingIcon";
-    [Template(Address)] public DiggingIcon() : base("leaf", "Treasure dig", "hammer", Orange) { }
+    [Template(Address)] public DiggingIcon() : base("leaf", "Treasure dig", "hammer") { }
 }
 
 public sealed class DiggingPopup : PopupViewBase, IPopupDataInitializable<MiniGamePopupViewData>

@@ -14,22 +14,22 @@ namespace Nelvora.Game.Tests.Purchases;
 public sealed class RefillBundleSaleTests
 {
     [Fact]
-    public void BuyingLivesContinuesToTheLevel()
+    public void BuyingLivesClosesTheirPopup()
     {
         using var game = new WholeGame(static () => PlayerData.Progress = 11);
         game.OpenLobby();
         game.Until(static () => NelvoApplication.RootContainer.Resolve<InAppController>().IsInitialized());
         NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
-        var (coins, freezes, wentOn) = (PlayerData.Coin, Freezes, false);
+        var (coins, freezes) = (PlayerData.Coin, Freezes);
         LifeSystemData.CurrentLifeCount = 0;
         UIContainer.Instance!.screenManager!.OpenScreen(
-            ShowNoLivesLeftPopupCommand.PopupName, new NoLivesLeftPopupScreenArguments(true, () => wentOn = true));
+            ShowNoLivesLeftPopupCommand.PopupName, new NoLivesLeftPopupScreenArguments(true));
         game.Host.Run(2);
         game.Finger.Tap("$0.99");
         game.Until(() =>
         {
             game.Finger.TryTap("Continue");
-            return wentOn;
+            return !UIContainer.Instance.screenManager!.IsScreenActive(ShowNoLivesLeftPopupCommand.PopupName);
         });
         var sold = RefillBundlePackConfigData.Instance.model.InAppModel;
         Assert.Equal(

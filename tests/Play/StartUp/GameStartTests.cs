@@ -1,6 +1,7 @@
 using Core.BackendEnvironments;
 using Core.Signal;
 using Data.DataBaseNS;
+using FeatureToggles.Runtime;
 using Modules.HoleGame.Runtime.Balance;
 using Modules.Prebooster;
 using Nelvora.Core.Signals;
@@ -11,7 +12,6 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Restart;
-using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
@@ -40,7 +40,7 @@ public sealed class GameStartTests
         Assert.True(game.Errors.Count == 0, string.Join("\n", game.Errors));
         Assert.True(GameScenes.IsInGame(game.Host));
         // One of the shipped switches. They must be there before the settings need them.
-        Assert.True(NelvoApplication.RootContainer.Resolve<IHoleGameConfigService>().GeneralLevelConfig!.StartLevelZoomEnabled);
+        Assert.True(NelvoApplication.RootContainer.Resolve<IConfigDefaultsService>().GetToggle("qv_super_booster"));
         Assert.NotNull(MusicManager.Instance?.lobbyMusicPlayer.musicPlayer.Clip);
         var voices = game.Host.Part<AudioPlayer>().VoiceCount;
         SoundManager.Instance?.PlaySoundFx(SoundFxType.ButtonDown, 0, isLooping: false);
@@ -129,7 +129,6 @@ public sealed class GameStartTests
             (PlayerData.Progress, PlayerData.Coin) = (12, 777);
         });
         game.Start();
-        game.Until(() => game.Finger.Sees("Account deleted") && game.TryTap("OK"));
         // A new player must also accept the terms.
         game.Tap("Accept");
         RunToTheGame(game);

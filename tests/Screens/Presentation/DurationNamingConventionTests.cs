@@ -15,12 +15,12 @@ public sealed class DurationNamingConventionTests : IDisposable
     public void Dispose() => ServiceLocator.Clear();
 
     [Theory]
-    [InlineData(59, "00:59", "00:59", "59s", "59s")]
-    [InlineData(125, "02:05", "02:05", "2m", "2m 5s")]
-    [InlineData(3600, "60:00", "1h 0m", "1h", "1h")]
-    [InlineData(3725, "62:05", "1h 2m", "1h", "1h 2m 5s")]
-    [InlineData(90061, "1501:01", "1d 1h", "1d", "1d 1h 1m 1s")]
-    [InlineData(0, "00:00", "00:00", "0s", "")]
+    [InlineData(59, "00:59", "00:59", "59 s", "59 s")]
+    [InlineData(125, "02:05", "02:05", "2 m", "2 m 5 s")]
+    [InlineData(3600, "60:00", "1h 0m", "1 h", "1 h")]
+    [InlineData(3725, "62:05", "1h 2m", "1 h", "1 h 2 m 5 s")]
+    [InlineData(90061, "1501:01", "1d 1h", "1 d", "1 d 1 h 1 m 1 s")]
+    [InlineData(0, "00:00", "00:00", "0 s", "")]
     public void ADurationIsWrittenInFourWays(int seconds, string minutes, string watch, string oneLetter, string letters) =>
         Assert.Equal((minutes, watch, oneLetter, letters),
         (
@@ -29,9 +29,9 @@ public sealed class DurationNamingConventionTests : IDisposable
         ));
 
     [Theory]
-    [InlineData(45, "45m")]
-    [InlineData(90, "1h 30m")]
-    [InlineData(26 * 60, "2h")]
+    [InlineData(45, "45 m")]
+    [InlineData(90, "1 h 30 m")]
+    [InlineData(26 * 60, "2 h")]
     public void WholeDaysAreLeftOut(int minutes, string expected) =>
         Assert.Equal(expected, DurationNamingConvention.TimespanToLocalizedHourString(TimeSpan.FromMinutes(minutes)));
 
@@ -42,7 +42,6 @@ public sealed class DurationNamingConventionTests : IDisposable
         public string GetTranslationOrDefault(string key, string defaultValue, bool fixForRtl = true, params object[]? parameters) => key switch
         {
             "DURATION_NAMING_CONVENTION" => "{[BIG_TIME]}{[BIG_TIME_NAME]} {[SMALL_TIME]}{[SMALL_TIME_NAME]}",
-            "STORE_LIFE_DURATION" => "{[TIME]}{[TIME_NAME]}",
             _ => key[..1].ToLowerInvariant(),
         };
 

@@ -27,7 +27,7 @@ namespace Modules.CardsLiveOp.Runtime;
 public sealed class AlbumViewController(
     IPopupService popupService, IActionSequencerService sequencer, IPostRewardsRegistrationService postRewards,
     IClaimableClientRewardsService claimed, IConfigDefaultsService configDefaults, ICardsTutorialService tutorials,
-    IUIContainerService uiContainer, CardViewPool cardViewPool, Container container, CardsActiveEvent albums, IPatience patience)
+    IUIContainerService uiContainer, CardViewPool cardViewPool, Container container, CardsActiveEvent albums)
     : IPostClaimRewardHandler
 {
     private static readonly string[] TutorialSteps =
@@ -35,6 +35,7 @@ public sealed class AlbumViewController(
 
     private readonly Listeners _signals = new(), _starts = new();
     private readonly List<AlbumMilestoneCompletionFlowTask> _completions = [];
+    private Task _celebration = Task.CompletedTask;
 
     /// <summary>Each visit adds one, until the player has the first packs.</summary>
     private readonly List<ActionSequence> _startsInLobby = [];
@@ -107,22 +108,11 @@ public sealed class AlbumViewController(
         var key = _liveOpData.EventKey;
         var priority = EventPriority + (tutorials.IsFtueShown(key) ? 0 : CardsLiveOpConst.FtuePriority);
         var sequence = CreateStartSequence(key, priority);
-        sequence.SingleActionCompleted += LetPlay;
         _startsInLobby.Add(sequence);
         sequencer.AddAction(SequenceKind.Lobby, sequence);
         if (tutorials.IsFtueShown(key) || tutorials.IsFeatureUnlockPopupShown(key))
             StartOnPage(key, priority);
         StartFtueFlow(sequence, priority, key);
-
-        // After the first popup, the player can go on playing. The packs come on the next visit, or when the album is opened.
-        void LetPlay(IAction _)
-        {
-            sequence.SingleActionCompleted -= LetPlay;
-            if (patience.HasRoom || tutorials.IsSeasonalPackGranted(_eventId))
-                return;
-            sequence.Cancel();
-            StartOnPage(key, priority);
-        }
     }
 
     /// <summary>
@@ -159,7 +149,7 @@ public sealed class AlbumViewController(
     /// <summary>Shows the start of the album, and then the first packs.</summary>
     private ActionSequence CreateStartSequence(string key, int priority)
     {
-        var (sequence, isPutOff) = (new ActionSequence { Priority = priority, CanWait = true }, false);
+        var (sequence, isPutOff) = (new ActionSequence { Priority = priority }, false);
         sequence.Cancelled += _ => isPutOff = true;
         sequence.Completed += _ =>
         {
@@ -309,12 +299,19 @@ public sealed class AlbumViewController(
     /// </summary>
     public Task RunCompletionTasksInSequencerAsync()
     {
-        if (_completions.Count == 0)
-            return Task.CompletedTask;
-        var sequence = new ActionSequence { Priority = EventPriority, CanWait = true, IsOwed = true };
-        foreach (var task in _completions)
-            sequence.AddAction(new AlbumCompletionFlowAction(task, EventPriority));
-        return UntilDone(sequence, SequenceKind.Lobby);
+        if (_completions.Count == 0 || !_celebration.IsCompleted)
+            return _celebration;
+        var done = new TaskCompletionSource();
+        _celebration = done.Task;
+        sequencer.AddPrize(SequenceKind.Lobby, () =>
+        {
+            var sequence = new ActionSequence { Priority = EventPriority };
+            foreach (var task in _completions)
+                sequence.AddAction(new AlbumCompletionFlowAction(task, EventPriority));
+            sequence.Completed += _ => done.TrySetResult();
+            return sequence;
+        });
+        return _celebration;
     }
 
     private Task UntilDone(IAction action, SequenceKind where)

@@ -85,9 +85,7 @@ public sealed class CardsLiveOp(
         albums.Register(new CardsEvent(Id, Data.Priority ?? 0, Data.EventKey, _progression!, _dataModel, assets, _cancellation.Token));
         // Must not run earlier, since packs that are already in its own queue are opened without a popup.
         if (seasons.BringPacksTo(Id, Ttl) is { Count: > 0 } packs)
-            sequencer.AddAction(
-                SequenceKind.Lobby,
-                new PlayClaimRewardsAnimationFlowAction(packs, PlayClaimRewardsAnimationFlowAction.PacksPriority, null));
+            PlayClaimRewardsAnimationFlowAction.Queue(sequencer, packs, PlayClaimRewardsAnimationFlowAction.PacksPriority, null);
         SignalBus.Get<CardsEventActivationSignal>().Invoke(Id, Data);
         _signals.Listen<CardsSilentClaimCompletedSignal>(OnSilentClaimCompleted);
         TellOfOldAlbum().Forget();
@@ -193,7 +191,7 @@ public sealed class CardsLiveOp(
             await views.CloseOpenPopupsAndScreen();
         await DeactivateEvent();
         SignalBus.Get<CardsEventEndedSignal>().Invoke("season_ended");
-        var farewell = QueueEnd(new CardsEndEventAction(assets.GetCardsLiveOpAsset(CardsLiveOpConst.EndEventPopup), priority), keepsWell: true);
+        var farewell = QueueEnd(new CardsEndEventAction(assets.GetCardsLiveOpAsset(CardsLiveOpConst.EndEventPopup), priority));
         // If the player closes the game before reading this, the next album tells it.
         farewell.Completed += _ => seasons.CloseBefore(Ttl + 1);
     }
@@ -204,9 +202,9 @@ public sealed class CardsLiveOp(
         QueueEnd(new WaitForSequenceAction(priority));
     }
 
-    private ActionSequence QueueEnd(GameAction end, bool keepsWell = false)
+    private ActionSequence QueueEnd(GameAction end)
     {
-        var farewell = new ActionSequence { Priority = end.Priority, CanWait = true, IsOwed = true, KeepsWell = keepsWell };
+        var farewell = new ActionSequence { Priority = end.Priority };
         farewell.AddAction(end);
         farewell.Completed += OnEndEventPopupActionComplete;
         sequencer.AddAction(SequenceKind.Lobby, farewell);

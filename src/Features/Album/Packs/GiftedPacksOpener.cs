@@ -11,13 +11,12 @@ using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.CardsInventory.Runtime;
 
-/// <summary>Packs that came out of chests and the store are opened in the lobby, by the album that runs then.</summary>
+/// <summary>Opens in the lobby what <see cref="GiftedPacks"/> still holds.</summary>
 public sealed class GiftedPacksOpener(
     CardsActiveEvent albums, IGenericRewardsDataFlowHandler rewards, IActionSequencerService sequencer, IOfflineService offline) : GameService
 {
     public override Task InitializeAsync()
     {
-        Listen<PacksGiftedSignal>(OpenInLobby);
         Listen<CardsUpdateActiveEventSignal>((string _) => OpenInLobby());
         Listen<OfflineModeSyncSignal>(OpenInLobby);
         return Task.CompletedTask;
@@ -26,7 +25,7 @@ public sealed class GiftedPacksOpener(
     private void OpenInLobby()
     {
         if (albums.IsActive && GiftedPacks.Instance.model.packs.Count > 0)
-            sequencer.AddAction(SequenceKind.Lobby, new OwedTaskGameAction(Open, PlayClaimRewardsAnimationFlowAction.PacksPriority));
+            sequencer.AddPrize(SequenceKind.Lobby, () => new RunTaskGameAction(Open, PlayClaimRewardsAnimationFlowAction.PacksPriority));
     }
 
     private async Task Open()

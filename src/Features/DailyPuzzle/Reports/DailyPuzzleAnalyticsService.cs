@@ -43,9 +43,9 @@ public sealed partial class DailyPuzzleAnalyticsService(
         Listen<ErrorPopUpViewSignal>(
             () => Tell("error_popup_view", static told => told.AddParam("reason", BlueHeartsSystemData.CurrentBlueLifeCount)));
         Listen<DailyPuzzleSpentSignal>(() => Try("spent", SendDailyPuzzleSpent));
-        Listen<DailyPuzzleFTUEOpenedSignal>((int step) => Tell("daily_quest_ftue_view", told => told.AddParam("step", step)));
-        Listen<DailyPuzzleFTUEClickSignal>((int step) => Tell("daily_quest_ftue_click", told => told.AddParam("step", step)));
-        Listen<DailyPuzzleFTUECompletedSignal>(() => Tell("daily_quest_ftue_complete"));
+        Listen<DailyPuzzleFTUEOpenedSignal>((int step) => TellLesson("daily_quest_ftue_view", step));
+        Listen<DailyPuzzleFTUEClickSignal>((int step) => TellLesson("daily_quest_ftue_click", step));
+        Listen<DailyPuzzleFTUECompletedSignal>(() => TellLesson("daily_quest_ftue_complete"));
         Listen<DailyPuzzleMissionCompleteSignal>(
             () => Tell("daily_quest_mission_complete", told => puzzle.AddDailyPuzzleMissionParams(told).AddParam("state", GetLobbyState())));
         Listen<DailyPuzzleRetryScreenOpenedSignal>(() => Tell("retry_screen_view", told => AddAds(told).AddParam("state", GetLobbyState())));
@@ -58,6 +58,9 @@ public sealed partial class DailyPuzzleAnalyticsService(
         told.AddParam("game_state", puzzle.AnalyticsGameState).AddParam("tickets", BlueHeartsSystemData.CurrentBlueLifeCount);
         fill?.Invoke(told);
     });
+
+    private void TellLesson(string name, int? step = null) =>
+        Report(name, told => told.AddParam("game_state", puzzle.AnalyticsGameState).AddParamIfNotNull("step", step));
 
     private void DailyScreenClick(DailyPuzzleViewClickType click) => Tell("daily_quest_screen_click", told => AddWait(told)
         .AddParam("state", GetLobbyState()).AddParam("click_type", click).AddParam("daily_quest_date", TextOf(puzzle.CurrentSelectedDay)));
@@ -83,7 +86,8 @@ public sealed partial class DailyPuzzleAnalyticsService(
     private IAnalyticsEvent AddScreen(IAnalyticsEvent told)
     {
         if (puzzle.CurrentLiveOp is { } month)
-            told.AddParam("month_viewed", month.StartingMonth.Month);
+            told.AddParam("month_viewed", month.StartingMonth.Month)
+                .AddParamIfNotNull("total_missions_count", month.Data.Config?.Missions.Count);
         return AddWait(told)
             .AddParam("max_configured_tickets", BlueHeartsSystemData.MaxBlueLifeCount)
             .AddParam("max_skip_price", Skip.MaxCostForSkippingCooldown)
@@ -98,7 +102,7 @@ public sealed partial class DailyPuzzleAnalyticsService(
     }
 
     /// <summary>Adds the offers for a player without tickets.</summary>
-    private IAnalyticsEvent AddWait(IAnalyticsEvent told) => puzzle.AddDailyPuzzleMissionParams(AddAds(told))
+    private IAnalyticsEvent AddWait(IAnalyticsEvent told) => (puzzle.Mission?.AddTo(AddAds(told)) ?? AddAds(told))
         .AddParam("skip_button_enabled_ind", Skip.OffersSkip ? 1 : 0)
         .AddParam("is_rewarded_ad_enabled_ind", BlueHeartsSystemData.AdsSettings?.OffersVideo == true ? 1 : 0)
         .AddParam("ad_loader_ind", ads.IsRewardedAdLoaded ? 0 : 1).AddParam("ad_cap_reached_ind", puzzle.AvailableAds < 1 ? 1 : 0)

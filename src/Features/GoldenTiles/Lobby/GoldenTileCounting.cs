@@ -73,9 +73,7 @@ public sealed class GoldenTileCounting(
         var paid = filling.Paid;
         if (RewardsUtil.GetImmediatePlayableRewards(paid, aggregate: true).Count == 0)
             return rewards.PlayRewardsClaim(paid, Reason(isOfLevel: false), claimChestSilently: false);
-        sequencer.AddAction(
-            SequenceKind.Lobby,
-            new PlayClaimRewardsAnimationFlowAction(paid, PlayClaimRewardsAnimationFlowAction.PacksPriority, Reason(isOfLevel: false)));
+        PlayClaimRewardsAnimationFlowAction.Queue(sequencer, paid, PlayClaimRewardsAnimationFlowAction.PacksPriority, Reason(isOfLevel: false));
         return Task.CompletedTask;
     }
 

@@ -33,7 +33,7 @@ public sealed class GoldenTileExplanationPopUp : PopUp
                 Meadow(
                     HeaderHeight, HolePicture(520, 168).Bottom(46), Tile(-160, 0, 0),
                     Tile(0, 46, 0.35f), Tile(160, 0, 0.7f), Twinkles(760, 240).At(0, 40), Reader(-370)),
-                Explanation("token", "GOLDEN_TILES_FIND", "Win a level, and all its golden tiles are yours!").Top(HeaderHeight + 50),
+                Explanation("token", "GOLDEN_TILES_FIND", "Swallow golden tiles, win the level, and they’re yours!").Top(HeaderHeight + 50),
                 Explanation("gift", "GOLDEN_TILES_EARN", "They fill the bar in the lobby. Each full bar pays a prize.")
                     .Top(HeaderHeight + 50 + ExplanationHeight),
                 _playButton.Bottom(64)))

@@ -17,8 +17,7 @@ namespace Nelvora.Features.GoldenTiles.Lobby;
 
 public sealed partial class LobbyScreenGoldenTileProgress
 {
-    /// <summary>Until the quest is unlocked, a text stands in place of the bar.</summary>
-    private const float Width = 478, LockedWidth = 556, Height = 108, PrizeDisc = 124, PrizeSize = 100, PrizeAbove = -8, AmountBelow = 46;
+    private const float Width = 660, Height = 108, PrizeDisc = 124, PrizeSize = 100, PrizeAbove = -8, AmountBelow = 46;
 
     /// <summary>On its plate, at the disc's lower edge.</summary>
     private static readonly RewardTextAttributes Amount = new()
@@ -30,12 +29,13 @@ public sealed partial class LobbyScreenGoldenTileProgress
         RewardTextRectHeight = 50,
     };
 
-    private readonly CommonProgressBar _bar = ProgressBar(232, 60, Orange);
-    private readonly LocalizedText _lockedText = Label("", SmallWords.At(32), LockedWidth - 222);
+    private readonly CommonProgressBar _bar = ProgressBar(414, 60, Orange);
+    private readonly LocalizedText _lockedText = Label("", SmallWords.At(32), Width - 222);
     private readonly RewardsHolderView _prize = new() { PictureSize = PrizeSize, _hideInfoIcon = true, Attributes = Amount };
-    private readonly TimerView _timer = Timer(220, TimeFormatterKind.LegacyDurationFormatter);
+    private readonly TimerView _timer = Timer(290, TimeFormatterKind.LegacyDurationFormatter, hugs: true);
     private readonly SceneObject _locked, _lock = Icon("lock", 64).SceneObject, _token = Icon("token", 96).SceneObject, _prizePlate,
         _amountPlate = Group(92, 46);
+    private readonly Button _explanationButton;
     private readonly ScenarioBase _landing;
 
     [Template(Place + "GoldenTiles")]
@@ -44,12 +44,13 @@ public sealed partial class LobbyScreenGoldenTileProgress
         _prizePlate = Group(PrizeDisc, PrizeDisc, _amountPlate.At(0, -AmountBelow), _prize.At(0, PrizeAbove));
         _amountPlate.Add(new Image { Sprite = Surfaces.Sunk(Violet, 22), Mode = ImageMode.Sliced });
         _prizePlate.Add(new Image { Sprite = Surfaces.Card(Cream, PrizeDisc / 2), Mode = ImageMode.Sliced });
-        _locked = Column(-6, Label("Golden tiles", SmallWords, LockedWidth - 222), _lockedText);
+        _locked = Column(-6, Label("Golden tiles", SmallWords, Width - 222), _lockedText);
         var pill = Group(Width, Height,
-            _bar.Left(114), _locked.At(6, 2), _timer.Bottom(-50, -26).Off(),
+            _bar.Left(114), _locked.At(6, 2), _timer.Bottom(-50).Off(),
             _token.Left(8), _prizePlate.Right(-10), _lock.Right(26));
         pill.Add(new Image { Sprite = Surfaces.Strip(54), Mode = ImageMode.Sliced });
-        Pressable(pill, "golden tiles", OnExplanationButtonDown).SceneObject.Top(218).With(this);
+        _explanationButton = Pressable(pill, "golden tiles", OnExplanationButtonDown);
+        _explanationButton.SceneObject.Top(218).With(this);
         _landing = [Haptic(HapticFeedbackType.Intermediate), Pulse(_token)];
     }
 
@@ -75,7 +76,7 @@ public sealed partial class LobbyScreenGoldenTileProgress
         if (!SceneObject.ActiveInHierarchy || _quest == null)
             return;
         var seconds = _quest.GetRemainingDurationAsSeconds();
-        _timer.SceneObject.Active = seconds > 0 && SoonOver.IsSoon(TimeSpan.FromSeconds(seconds));
+        _timer.SceneObject.Active = seconds > 0;
         if (_timer.SceneObject.Active)
             _timer.UpdateTimerText(seconds);
     }
@@ -96,7 +97,6 @@ public sealed partial class LobbyScreenGoldenTileProgress
     {
         _lock.Active = _locked.Active = isLocked;
         _prizePlate.Active = _bar.SceneObject.Active = !isLocked;
-        Placing.RectOf(SceneObject).SizeDelta = new(isLocked ? LockedWidth : Width, Height);
     }
 
     private void ShowFilling(GoldenTileFilling filling)

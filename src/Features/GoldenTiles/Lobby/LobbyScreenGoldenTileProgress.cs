@@ -31,7 +31,6 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
     private IActionBatcher? _actions;
     private GoldenTileQuestReporter? _reporter;
     private GoldenTileCounting? _counting;
-    private NewRoundBubble? _newRound;
     private ILobbyAnimationConfigService? _timings;
 
     /// <summary>The tiles that came while the player was on another page, and the last step that they have filled.</summary>
@@ -43,9 +42,8 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
     [Inject]
     public void Inject(
         IGoldenTileService quest, IOfflineService offline, IConfigDefaultsService toggles, IActionBatcher actions,
-        GoldenTileQuestReporter reporter, GoldenTileCounting counting, NewRoundBubble newRound, ILobbyAnimationConfigService timings) =>
-        (_quest, _offline, _toggles, _actions, _reporter, _counting, _newRound, _timings) =
-            (quest, offline, toggles, actions, reporter, counting, newRound, timings);
+        GoldenTileQuestReporter reporter, GoldenTileCounting counting, ILobbyAnimationConfigService timings) =>
+        (_quest, _offline, _toggles, _actions, _reporter, _counting, _timings) = (quest, offline, toggles, actions, reporter, counting, timings);
 
     public override void Initialize()
     {
@@ -94,8 +92,6 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
         if (isActive)
         {
             UpdateState();
-            _newRound?.ShowIfNew(
-                "golden_tiles", "Golden tiles", _quest!.GenerateEventId(), _quest.GetTotalCollectedGoldenTileCountInEvent() > 0, SceneObject, -1);
         }
         else
         {
@@ -115,7 +111,10 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
 
     private void OnLobbyReturn(ScreenArguments arguments)
     {
-        var isReturnToLobby = arguments is not WinScreenArguments { WinScreenAction: WinScreenFlowController.WinScreenAction.GoToNextLevel };
+        var isReturnToLobby = arguments is not WinScreenArguments
+        {
+            WinScreenAction: WinScreenFlowController.WinScreenAction.GoToNextLevel or WinScreenFlowController.WinScreenAction.ReturnToRoom,
+        };
         CountSoon(isReturnToLobby);
     }
 
@@ -126,9 +125,13 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
             CountSoon(isReturnToLobby: true);
     }
 
-    private void CountSoon(bool isReturnToLobby) =>
-        _actions?.BatchAction(
-            new GoldTileProgressGameAction(() => StartLobbyReturnAnimation(isReturnToLobby), isBarFilled: WillFillBar), SequenceKind.Lobby);
+    private void CountSoon(bool isReturnToLobby)
+    {
+        var count = new GoldTileProgressGameAction(() => StartLobbyReturnAnimation(isReturnToLobby), isBarFilled: WillFillBar);
+        // The quest may end before the player comes back.
+        count.Cancelled += _ => StartLobbyReturnAnimation(isReturnToLobby: false).Forget();
+        _actions?.BatchAction(count, SequenceKind.Lobby);
+    }
 
     /// <summary>
     /// If the player starts the next level at once, the rewards are given without an animation. Without a connection, the tiles wait.
@@ -153,12 +156,23 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
         Show();
     }
 
-    private Task ActivateGoldenClaimSequence(int tiles, List<GoldenTileFilling> fillings) => Count(tiles, fillings, filling =>
+    private async Task ActivateGoldenClaimSequence(int tiles, List<GoldenTileFilling> fillings)
     {
-        // The reward flies without blocking: the player can start the next level meanwhile.
-        if (filling.IsFull)
-            _counting!.Show(filling).Forget();
-    });
+        _explanationButton.Interactable = false;
+        try
+        {
+            await Count(tiles, fillings, filling =>
+            {
+                // The reward flies without blocking: the player can start the next level meanwhile.
+                if (filling.IsFull)
+                    _counting!.Show(filling).Forget();
+            });
+        }
+        finally
+        {
+            _explanationButton.Interactable = true;
+        }
+    }
 
     /// <summary>Another page has no bar: it fills when the player comes home.</summary>
     private async Task ShowPrizes(int tiles, List<GoldenTileFilling> fillings)

@@ -62,10 +62,7 @@ public sealed class CalendricGoldenTileService(
             return;
         }
         if (Data.activeSchedule != null)
-        {
-            ClaimQueue();
             FinishQuest();
-        }
         TrySetupCurrentAndFutureQuest(scheduled);
     }
 

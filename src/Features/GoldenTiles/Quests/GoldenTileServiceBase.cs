@@ -134,10 +134,7 @@ public abstract class GoldenTileServiceBase(QuestServices services) : IGoldenTil
     /// <summary>Pays the current step without a show.</summary>
     protected abstract void GrantStep();
 
-    /// <summary>The player wants to see what the step pays.</summary>
-    protected virtual bool WaitsForLobby => false;
-
-    protected void ClaimQueue() => services.Steps.Count(this, Pay, () => WaitsForLobby);
+    protected void ClaimQueue() => services.Steps.Count(this, Pay);
 
     protected void ClearCounters() => StepStreak = Queue = Tiles = Total = 0;
 

@@ -14,8 +14,7 @@ public sealed class GoldenTileSteps(GoldenTileQuestReporter reporter, IConfigDef
 
     /// <summary>Counts the waiting tiles. A full step and its prize are saved together, so that a crash can't separate them.</summary>
     /// <param name="onCounted">Called with whether the current step is full now; it must then pay the prize.</param>
-    /// <param name="isPaidLater">Asked about the next step that would become full. If true, its tiles keep waiting.</param>
-    public void Count(IGoldenTileService quest, Action<bool> onCounted, Func<bool>? isPaidLater = null) => BaseData.SaveOrUndo(() =>
+    public void Count(IGoldenTileService quest, Action<bool> onCounted) => BaseData.SaveOrUndo(() =>
     {
         // Without a quest there is no step that would take them.
         while (quest.GetGoldenTileQueue() > 0 && quest.GetCurrentGoldenTileQuestStepIndex() >= 0)
@@ -23,8 +22,6 @@ public sealed class GoldenTileSteps(GoldenTileQuestReporter reporter, IConfigDef
             reporter.SendGoldenBarOnLobby(quest);
             var missing = quest.GetRemainingGoldenTileToCompleteStep();
             var isFull = quest.GetGoldenTileQueue() >= missing;
-            if (isFull && isPaidLater?.Invoke() == true)
-                return;
             quest.GetFromGoldenTileQueue(missing);
             onCounted(isFull);
             if (isFull)

@@ -73,7 +73,6 @@ public sealed class ImprovedCalendricGoldenTileService(
 
     private ImprovedGoldenTileQuestStep Step => Data.activeStep ?? Steps[GetCurrentGoldenTileQuestStepIndex()];
     private GenericRewardsData? SetOfStep => Services.Steps.SetToPay(Step.Rewards);
-    private bool PaysPack => SetOfStep is { } set && RewardsUtil.GetPackRewards(RewardsUtil.GetAggregateRewards(set.Rewards)).Count > 0;
 
     public override int GetGoldMeltingStep() => 4;
     public override GoldenTileDataForLevel GetGoldenTileDataForLevel() => new(CountType.None, 0);
@@ -127,13 +126,7 @@ public sealed class ImprovedCalendricGoldenTileService(
                 GoOn(_event, current);
                 return;
             }
-            BaseData.SaveOrUndo(() =>
-            {
-                // The schedule no longer has this quest. The step's prize was stored, and is paid if the player has filled the step.
-                if (Data.activeStep is { } step && Tiles + Queue >= Math.Max(step.targetGoldenTileCount, 1))
-                    GrantStep();
-                FinishQuest();
-            });
+            FinishQuest();
         }
         TrySetupCurrentAndFutureQuest(scheduled);
     }
@@ -152,9 +145,6 @@ public sealed class ImprovedCalendricGoldenTileService(
         SignalBus.Get<ReplicateStateToBackendSignal>().Invoke();
     }
 
-    /// <summary>Packs are opened there, as long as the quest runs.</summary>
-    protected override bool WaitsForLobby => IsActiveQuestExistsAndRunning && PaysPack;
-
     protected override int TargetOf(int step) => (step == GetCurrentGoldenTileQuestStepIndex() ? Step : Steps[step]).targetGoldenTileCount;
     protected override void Save() => data.Save(Data);
 
@@ -171,7 +161,7 @@ public sealed class ImprovedCalendricGoldenTileService(
             rewards.ProcessClaimImmediateRewards(
                 set.Rewards,
                 InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.GoldenCollection, isWithCachedDefaults: false));
-            if (PaysPack)
+            if (RewardsUtil.GetPackRewards(RewardsUtil.GetAggregateRewards(set.Rewards)).Count > 0)
                 SignalBus.Get<CardsSilentClaimStartSignal>().Invoke();
             return;
         }

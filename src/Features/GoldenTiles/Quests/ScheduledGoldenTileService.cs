@@ -67,8 +67,6 @@ public abstract class ScheduledGoldenTileService<T>(QuestServices services) : Go
                 _isFinishDue = true;
                 return;
             }
-            // The player may be in a level, and hasn't seen yet what the last one brought.
-            ClaimQueue();
             FinishQuest();
         }
         var scheduled = GetScheduledQuestFromConfig();

@@ -17,7 +17,7 @@ namespace Nelvora.Features.Masters.Journeys;
 /// <summary>Follows the journeys from win to win, and has something to show in the lobby now and then.</summary>
 public sealed class MastersLobbyActions(
     NelvoMasterService journeys, NelvoMasterPopUpVisibility visibility, ShowNelvoMasterIntroductionIfAvailableCommand introduction,
-    IContentBlockService blocks, INelvoMasterViews views, IPatience patience, NelvoMasterStatSender statistics, MastersReporter reports)
+    IContentBlockService blocks, INelvoMasterViews views, NelvoMasterStatSender statistics, MastersReporter reports)
     : GameService, ILobbyActionSource
 {
     public override Task InitializeAsync()
@@ -64,9 +64,8 @@ public sealed class MastersLobbyActions(
         SignalBus.Get<NelvoMasterEnterAnimationStartSignal>().Invoke();
     }
 
-    /// <summary>If the player has already seen many popups, this one keeps its turn for another time.</summary>
     private Task Invite(DisplayType moment) =>
-        patience.HasRoom && visibility.TryTakeTurn(moment) ? UntilDone(views.DisplayAllLevelsCompletedPopup) : Task.CompletedTask;
+        visibility.TryTakeTurn(moment) ? UntilDone(views.DisplayAllLevelsCompletedPopup) : Task.CompletedTask;
 
     private Task ShowGem()
     {

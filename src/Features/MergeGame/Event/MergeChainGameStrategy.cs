@@ -22,8 +22,10 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// <param name="ClaimOrder">Takes the prize of a wish that has come true.</param>
 /// <param name="MinEnergyAmountForBadge">The amount of energy at which the icon gets a mark.</param>
 /// <param name="DynamicCurrencyName">The name of the energy.</param>
+/// <param name="IsFirstActivation">True if the event is new to the player.</param>
 public sealed record MergeChainGameViewData(
-    MergeGarden Garden, Action<OrderData> ClaimOrder, int MinEnergyAmountForBadge = 0, string? DynamicCurrencyName = null)
+    MergeGarden Garden, Action<OrderData> ClaimOrder, int MinEnergyAmountForBadge = 0, string? DynamicCurrencyName = null,
+    bool IsFirstActivation = false)
     : MiniGameBaseViewData;
 
 /// <summary>
@@ -120,7 +122,8 @@ public sealed class MergeChainGameStrategy(
         _reports?.AddMergeGameAnalytics(miniGameData, eventName);
 
     public MiniGameBaseViewData GetViewData() =>
-        new MergeChainGameViewData(Garden, ClaimOrder, _minEnergyAmountForBadge, data.Config?.GeneralSettings?.DynamicCurrencyName);
+        new MergeChainGameViewData(
+            Garden, ClaimOrder, _minEnergyAmountForBadge, data.Config?.GeneralSettings?.DynamicCurrencyName, data.IsFirstActivation);
 
     public async Task ClaimUnclaimedRewards()
     {

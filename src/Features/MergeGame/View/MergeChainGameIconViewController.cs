@@ -12,7 +12,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>The garden's icon in the lobby. It is marked when there is enough energy to play, or when prizes can be claimed.</summary>
+/// <summary>The garden's icon in the lobby. It always shows the energy, and is marked when there is enough to play, or when prizes can be claimed.</summary>
 public sealed class MergeChainGameIconViewController : MiniGameIconViewController
 {
     public const string Address = "MergeChainIcon";
@@ -20,31 +20,15 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
     /// <summary>A key on the device, shared by all of these events.</summary>
     private const string CanPlayKey = "MergeGameCanPlay";
 
-    private readonly LocalizedText _energyNumberText = TileNote();
-    private readonly SceneObject _energy;
+    private readonly LocalizedText _energyNumberText;
     private Preferences? _preferences;
     private MergeChainGameViewData? _mergeChainGameViewData;
-    private bool _isPopupOpen, _isNew;
-    private int _energyShown;
+    private bool _isPopupOpen;
 
     [Template(Address)]
-    public MergeChainGameIconViewController() : base("gardenDaisy", "Bloom Garden", "waterDrop", EventLooks.BloomGarden) =>
-        _energy = AddNote(TileNote("waterDrop", _energyNumberText));
+    public MergeChainGameIconViewController() : base("gardenDaisy", "Bloom Garden", "waterDrop") => _energyNumberText = AddAmount("waterDrop");
 
-    public override bool IsDue => Calls || UnclaimedRewards > 0;
-    protected override (string Picture, string Amount)? Standing =>
-        _mergeChainGameViewData is { } game ? ("waterDrop", $"{game.Garden.CurrencyController.CurrencyAmount}") : null;
-
-    /// <summary>A tap only opens the garden; its prizes are claimed inside.</summary>
-    protected override string Waiting => CanPlay || UnclaimedRewards > 0 ? "Play" : "";
-
-    protected override bool CanPlay => _mergeChainGameViewData?.Garden.CurrencyController.CurrencyAmount > 0;
     protected override int UnclaimedRewards => _mergeChainGameViewData?.Garden.OrdersController.UnclaimedOrdersAmount ?? 0;
-
-    /// <summary>While the player has energy to spend, its amount is shown instead of the time.</summary>
-    protected override SceneObject? OwnNote => _energyShown > 0 ? _energy : null;
-
-    protected override bool IsNew => _isNew && !IsDue;
 
     [Inject]
     public void Remember(Preferences? preferences = null) => _preferences = preferences;
@@ -64,15 +48,18 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
         }, data.Id);
         Listen<DynamicCurrencyInventoryUpdatedSignal>(OnCurrency);
         ShowEnergy();
-        if (_isNew = game.Garden.IsNew)
-            Calls = HasEnergy;
+        Calls |= game.IsFirstActivation;
     }
 
-    /// <summary>There is enough energy to play, and the player hasn't looked yet.</summary>
+    /// <summary>The event is new or there is enough energy to play, and the player hasn't looked yet.</summary>
     private bool Calls
     {
         get => _preferences?.GetInt(CanPlayKey) == 1;
-        set => _preferences?.Set(CanPlayKey, value ? 1 : 0);
+        set
+        {
+            _preferences?.Set(CanPlayKey, value ? 1 : 0);
+            ((EventIconData)IconData!).BadgeIndicatorEnabled.Value = value;
+        }
     }
 
     private bool HasEnergy => _mergeChainGameViewData!.Garden.CurrencyController.CurrencyAmount >= _mergeChainGameViewData.MinEnergyAmountForBadge;
@@ -82,7 +69,7 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
     private void OnPopupClosed(MiniGamePopupClosedPayload closed)
     {
         _isPopupOpen = closed.PageName != MergeChainLiveOpConst.Popups.MainPopup;
-        _isNew = Calls = false;
+        Calls = false;
         ShowEnergy();
     }
 
@@ -96,7 +83,8 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
             ShowEnergy();
     }
 
-    private void OnEnergy() => Calls = !_isPopupOpen && HasEnergy;
+    private void OnEnergy() => Calls = !_isPopupOpen && (HasEnergy || Calls);
+
     private void ShowEnergy() =>
-        _energyNumberText.SetNonLocalizedText($"{_energyShown = _mergeChainGameViewData!.Garden.CurrencyController.CurrencyAmount}");
+        _energyNumberText.SetNonLocalizedText($"{_mergeChainGameViewData!.Garden.CurrencyController.CurrencyAmount}");
 }

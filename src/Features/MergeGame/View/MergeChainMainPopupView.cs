@@ -112,7 +112,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
                 MergeChainLiveOpConst.Tag);
             throw new InvalidOperationException("Failed to initialize merge chain game main popup: invalid view data");
         }
-        (_garden, _claim, _, _dynamicCurrencyName) = game;
+        (_garden, _claim, _, _dynamicCurrencyName, _) = game;
         _timer.BindTimer(data.TimeLeft);
         _ordersControllerView = _plot.Add(new MergeChainOrdersControllerView(_garden, OnWishTapped).Top(Wishes));
         _itemSelectionInfoController = new ItemSelectionInfoController(_garden, Inside - 60, item => OpenItemInfoPopup(item.itemId.Id));

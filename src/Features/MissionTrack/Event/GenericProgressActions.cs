@@ -23,10 +23,8 @@ public sealed class ShowGenericProgressBadgeGameAction(
 /// <param name="show">Completes when the popup has closed.</param>
 /// <param name="end">Runs afterwards if the event is over.</param>
 public sealed class ShowGenericProgressPopupGameAction(string eventName, Func<Task> show, Func<Task> end, Action interrupted, int priority)
-    : GameAction(priority), IBadgeAndPopupActionHandler, ICanWait
+    : GameAction(priority), IBadgeAndPopupActionHandler
 {
-    public bool CanWait { get; init; }
-    public bool IsOwed { get; init; }
     public HandlerKind HandlerKind => HandlerKind.Popup;
     public string EventName => eventName;
 

@@ -1,4 +1,3 @@
-using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
@@ -146,9 +145,8 @@ public sealed class GenericProgressLiveOp(
             return Task.CompletedTask;
         }
         // If the game slept through the end, the player sees no popup, since the list of events no longer has the track.
-        sequencer.AddAction(
-            SequenceKind.Lobby,
-            new EventPopupAction(Id, EndedEvents.PrizePriority, GiveWhatIsLeft) { CanWait = true, IsOwed = true, WaitsForConnection = true });
+        sequencer.AddPrize(
+            SequenceKind.Lobby, () => new RunTaskGameAction(() => rewards.ClaimAllRewardsOfEvent(Id), EndedEvents.PrizePriority));
         _model?.Delete(ModelKey);
         activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);
         SignalBus.Get<GenericProgressDeactivatedSignal>().Invoke(Id);
@@ -254,7 +252,7 @@ public sealed class GenericProgressLiveOp(
         if (!HasEventEnded)
             return;
         _viewData!.LiveOpEnded = true;
-        sequencer.AddAction(Settings.SequenceKind, new OwedTaskGameAction(HandleEventEnded, Priority));
+        sequencer.AddPrize(Settings.SequenceKind, () => new RunTaskGameAction(HandleEventEnded, Priority));
     }
 
     private void AddPopupActionSequencer(string source)
@@ -262,11 +260,7 @@ public sealed class GenericProgressLiveOp(
         if (_popupAction != null)
             return;
         _popupAction = new ShowGenericProgressPopupGameAction(
-            EventName, () => ShowPopup(source), AfterPopup, OnPopupInterruption, source == FTUE ? Priority + FTUE_PRIORITY : Priority)
-        {
-            CanWait = source != BADGE_CLICKED,
-            IsOwed = HasEventEnded,
-        };
+            EventName, () => ShowPopup(source), AfterPopup, OnPopupInterruption, source == FTUE ? Priority + FTUE_PRIORITY : Priority);
         _popupAction.Completed += OnPopupActionOver;
         _popupAction.Cancelled += OnPopupActionOver;
         sequencer.AddAction(Settings.SequenceKind, _popupAction);
@@ -294,12 +288,6 @@ public sealed class GenericProgressLiveOp(
         await rewards.ClaimAllRewardsOfEvent(Id);
         _model!.MarkEndPopupAsShown();
         End();
-    }
-
-    private async Task<IPopupView?> GiveWhatIsLeft()
-    {
-        await rewards.ClaimAllRewardsOfEvent(Id);
-        return null;
     }
 
     private void OnIconClick(string id)

@@ -20,18 +20,16 @@ public sealed class GenericProgressIconView : LobbyIcon
     public const string Address = "BalloonTripIcon";
 
     private readonly GenericProgressViewController viewController;
-    private readonly SceneObject _bar;
-    private bool _isRewardWaiting;
     private ILogger? _logger;
 
     [Template(Address)]
-    public GenericProgressIconView() : this(new BalloonDuck(98, isSmall: true)) { }
+    public GenericProgressIconView() : this(new BalloonDuck(78, isSmall: true)) { }
 
-    private GenericProgressIconView(BalloonDuck duck) : base(duck.SceneObject, "Balloon Trip", Blue)
+    private GenericProgressIconView(BalloonDuck duck) : base(duck.SceneObject, "Balloon Trip")
     {
-        var gain = AddGain("balloonTrip");
+        var (gain, rewards) = (AddGain("balloonTrip"), AddMark());
         SceneObject.Name = Address;
-        SceneObject.Add(_bar = CountingBar(144, 50, out var progress, Green).Bottom(72).Off());
+        Tile.Add(TileBar(out var progress));
         viewController = new GenericProgressViewController
         {
             barComponent = SceneObject.Add(new GenericProgressBarSliderComponent(progress)),
@@ -39,19 +37,16 @@ public sealed class GenericProgressIconView : LobbyIcon
             accumulationComponent = SceneObject.Add(new GenericProgressAccumulationComponent(gain.Amount)
             {
                 format = "+{0}",
-                accumulationScenarios = [[Steps.Show(_bar), Sound(SoundFxType.LotusArrived), Call(gain.Show)]],
+                accumulationScenarios = [[Sound(SoundFxType.LotusArrived), Call(gain.Show)]],
             }),
-            rewardIndicationComponent = SceneObject.Add(new GenericProgressRewardIndicationComponent(null)
+            rewardIndicationComponent = SceneObject.Add(new GenericProgressRewardIndicationComponent(rewards)
             {
-                idleIndication = [Call(() => _isRewardWaiting = true)],
-                inIndicationScenarios = [[Call(() => _isRewardWaiting = true)]],
-                outIndication = [Call(() => _isRewardWaiting = false)],
+                idleIndication = [Steps.Show(rewards.Whole)],
+                inIndicationScenarios = [[Pop(rewards.Whole)]],
+                outIndication = [Steps.Hide(rewards.Whole)],
             }),
         };
     }
-
-    public override bool IsDue => _isRewardWaiting;
-    protected override Sprite? Picture => Picture("balloonTrip");
 
     [Inject]
     public void Construct(ILogger? logger = null) => _logger = logger;
@@ -71,8 +66,6 @@ public sealed class GenericProgressIconView : LobbyIcon
             if (!CanShowProgress(viewData))
                 return;
             await viewController.ShowProgress(viewData!.ProgressSteps, Token);
-            await Wait.Seconds(0.5f, Token);
-            _bar.Active = false;
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {

@@ -32,10 +32,13 @@ public sealed class NelvoPassPurchaseService(
 
     private static string? Player => StatesVersionData.Instance.model.Owner;
 
-    /// <summary>Runs when the player's data are loaded, and deletes offers whose pass can't pay any more.</summary>
+    /// <summary>
+    /// Runs when the player's data are loaded, and deletes wishes for a pass that can't pay any more. What was paid for is stored under the
+    /// store's transaction id, and stays.
+    /// </summary>
     public override Task InitializeAsync()
     {
-        foreach (var (sku, offer) in _offers.All.Where(offer => offer.Value.Ttl < time.ServerTimeInMilliseconds).ToList())
+        foreach (var (sku, offer) in _offers.All.Where(offer => offer.Key == offer.Value.Sku && offer.Value.Ttl < time.ServerTimeInMilliseconds).ToList())
         {
             if (!balance.TryGetTtl(offer.Id, out var ttl) || ttl < time.ServerTimeInMilliseconds)
                 _offers.Remove(sku);

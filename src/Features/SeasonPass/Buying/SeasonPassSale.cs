@@ -9,7 +9,6 @@ using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.AreYouSureV2.Runtime.Signals;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.NelvoPassV2.Data;
-using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.UI.Runtime;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
@@ -53,12 +52,29 @@ public sealed class SeasonPassSale(
         _signals.Listen<NelvoPassRestoreClaimFlowSignal>(ClaimFirstRewards, Id);
         _signals.Listen<NelvoPassPurchaseCompleted>(OnOfferPurchaseCompleted, Id);
         _signals.Listen<NelvoPassLobbyReturnSignal>(OnReturnToLobbySignal);
+        RememberPurchase();
     }
 
     public void Unsubscribe() => _signals.End();
 
     /// <summary>The popup was closed before everything was shown. The player has the rewards anyway.</summary>
     public void OnRoadClosed() => IsPurchaseInProgress = false;
+
+    /// <summary>
+    /// The end of a pass takes the purchase with it. If a clock that was ahead has ended it too early, the first golden reward still tells of it.
+    /// </summary>
+    private void RememberPurchase()
+    {
+        if (_rewards.IsPurchased || NelvoPassUtils.IsEventEnded(Data, time)
+            || !_rewards.IsRewardAlreadyClaimed(_rewards.GetMissionReward(0, forPaidPath: true).Id))
+            return;
+        BaseData.SaveTogether(() =>
+        {
+            balance.SetPurchased(Id, true);
+            balance.SetFirstRewardsClaimed(Id, true);
+            balance.SetPerks(Data.ParentEventId, Data.Settings.Perks);
+        });
+    }
 
     private void OnOfferPurchaseClickedSignal(NelvoPassSourceData sourceData)
     {
@@ -78,7 +94,7 @@ public sealed class SeasonPassSale(
         purchases.Purchase(CreateOfferData(sourceData));
     }
 
-    public void TellBought() => logger.Warning(
+    public void TellBought() => logger.Error(
         $"Attempt to purchase the Nelvo Pass V2 with event ID {Id} was not successful, offer SKU is already purchased. No user impact, the purchase flow will not be displayed.",
         NelvoPassLiveOpConst.Tag);
 
@@ -145,16 +161,13 @@ public sealed class SeasonPassSale(
         if (_popups.IsMainDisplayed || gameState.GameState == GameState.NORMALSEQUENCE)
             GiveFirstRewards().Forget();
         else if (IsEligibleForFirstRewardClaimFlow)
-            sequencer.AddAction(SequenceKind.Lobby, new RunTaskGameAction(GiveFirstRewards, priority: 0));
+            sequencer.AddPrize(SequenceKind.Lobby, () => new RunTaskGameAction(GiveFirstRewards, priority: 0));
     }
 
     private bool IsEligibleForFirstRewardClaimFlow =>
         !IsEndOfEventInProgress && _rewards.IsPurchased && !balance.HasFirstRewards(Id) && !NelvoPassUtils.IsEventEnded(Data, time);
 
-    /// <summary>
-    /// Gives the perks, the present for buying, and the rewards of all steps that the player has already
-    /// reached. The purchase has promised them at once.
-    /// </summary>
+    /// <summary>Gives the perks and the first golden reward. The rewards of further steps wait on the road.</summary>
     private async Task GiveFirstRewards()
     {
         if (_isClaiming || !IsEligibleForFirstRewardClaimFlow)
@@ -165,19 +178,18 @@ public sealed class SeasonPassSale(
             await Wait.Seconds(NelvoPassLiveOpConst.OpenPopupDelay);
             if (NelvoPassUtils.HasPerks(Data))
                 await ClaimPerks();
-            List<NelvoPassRewardData> bought =
-                [_rewards.GetMissionReward(0, forPaidPath: true), .. _rewards.GetUnclaimedRewards().Where(static reward =>
-                    reward is { RewardClaimType: NelvoPassRewardClaimType.Paid, MissionIndex: > 0 })];
+            var bought = _rewards.GetMissionReward(0, forPaidPath: true);
             BaseData.SaveTogether(() =>
             {
-                bought.ForEach(reward => _rewards.Queue(reward, autoClaimed: false));
+                _rewards.Queue(bought, autoClaimed: false);
                 balance.SetFirstRewardsClaimed(Id, true);
                 balance.SetEligibleForPurchaseAnimation(Id, true);
             });
             if (gameState.GameState == GameState.NORMALSEQUENCE)
                 HandleInGameInstantFreeReward();
-            if (bought.SelectMany(static reward => reward.RewardsData?.Rewards ?? []).ToList() is { Count: > 0 } prizes)
-                Play(prizes);
+            // They play in the lobby, where the counters are.
+            if (bought.HasRewards)
+                sequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(bought.RewardsData!.Rewards, 0, null));
             OpenRoad();
         }
         finally
@@ -191,10 +203,6 @@ public sealed class SeasonPassSale(
         balance.SetPerks(Data.ParentEventId, Data.Settings.Perks);
         return _popups.ShowPerksPopup("perks_popup");
     }
-
-    /// <summary>Plays in the lobby, where the counters are.</summary>
-    private void Play(List<IGenericRewardData> prizes) =>
-        sequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(prizes, 0, null));
 
     /// <summary>
     /// A player who buys the pass after losing a level gets to play on for free. If the purchase came before the loss, the question stays open.

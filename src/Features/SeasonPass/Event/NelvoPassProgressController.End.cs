@@ -1,6 +1,5 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
-using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.NelvoPassV2.Data;
@@ -41,15 +40,9 @@ public sealed partial class NelvoPassProgressController
 
     private async Task ShowEndFlow()
     {
-        // A player with unclaimed rewards is told of the end together with them, but without the next season's date.
-        var isTold = NelvoPassUtils.IsEventEnded(Data, time) && rewards.GetUnclaimedRewards().Count > 0;
-        if (_hasRun && !isTold)
-            await TryStep(async () => isTold = await ShowEnd());
+        await TryStep(ShowEnd);
         await TryStep(CollectBonusVault);
         await TryStep(CollectUnclaimedRewards);
-        // This waits for a connection. If the player closes the game first, the next start does it.
-        if (!isTold)
-            await TryStep(popups.TellEnd);
         // The next start must still hear of it from the backend: only then the golden road pays.
         if (sale.IsOnItsWay)
             SignalBus.Get<EndLiveOpSentSignal>().Invoke(Id);
@@ -77,7 +70,7 @@ public sealed partial class NelvoPassProgressController
         }
     }
 
-    private Task<bool> ShowEnd()
+    private Task ShowEnd()
     {
         var shown = popups.ShowEnd(NelvoPassLiveOpConst.EventEnd);
         KeepTimeUntil(shown).Forget();
@@ -127,9 +120,8 @@ public sealed partial class NelvoPassProgressController
         // The album may have ended with the season: the player hears of that before its packs open into the next one.
         foreach (var prizes in RewardsUtil.ExtractGenericRewardData(paid.Select(static reward => reward.RewardsData))
             .ToLookup(static prize => prize is GenericRewardPackData))
-            sequencer.AddAction(
-                SequenceKind.Lobby,
-                new PlayClaimRewardsAnimationFlowAction([.. prizes], prizes.Key ? PlayClaimRewardsAnimationFlowAction.PacksPriority : 0, null));
+            PlayClaimRewardsAnimationFlowAction.Queue(
+                sequencer, [.. prizes], prizes.Key ? PlayClaimRewardsAnimationFlowAction.PacksPriority : 0, null);
         foreach (var ofOneType in paid.GroupBy(static reward => reward.RewardClaimType))
             SignalBus.Get<NelvoPassRewardClaimedMetricSignal>().Invoke(new(ofOneType.Key, ofOneType.Sum(CountOf), isFinalClaim: true));
     }

@@ -11,10 +11,9 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 public sealed partial class NelvoPassProgressController(
     NelvoPassAssetsController assets, NelvoPassRewardsController rewards, SeasonPassPopups popups, NelvoPassIconController icon,
     NelvoPassAnalyticsController analytics, SeasonPassSale sale, INelvoPassBalanceDataProvider balance,
-    IActionSequencerService sequencer, IPatience patience, ILiveOpsActivationService activation, ITimeProvider time, ILogger logger)
+    IActionSequencerService sequencer, ILiveOpsActivationService activation, ITimeProvider time, ILogger logger)
 {
     private readonly Listeners _signals = new(), _pushes = new();
-    private bool _hasRun;
 
     public NelvoPassAssetsController Assets => assets;
 
@@ -90,7 +89,6 @@ public sealed partial class NelvoPassProgressController(
         // After the end, the player can only claim rewards.
         if (NelvoPassUtils.IsEventEnded(Data, time))
             return;
-        _hasRun = true;
         if (isActivatedInThisSession)
             popups.ShowEventStartPopup(NelvoPassLiveOpConst.EventStarted).Forget();
         else if (popups.IsEligibleForFtue)
@@ -141,12 +139,10 @@ public sealed partial class NelvoPassProgressController(
         ShowMainPopup(show.NotificationType ?? "");
     }
 
-    /// <summary>
-    /// Shows the tutorial unasked, but not if the player has already seen many popups; then it comes another time or when the pass is opened.
-    /// </summary>
+    /// <summary>Shows the tutorial unasked.</summary>
     private Task Teach()
     {
-        if (popups.IsEligibleForFtue && patience.HasRoom)
+        if (popups.IsEligibleForFtue)
             ShowMainPopup(NelvoPassLiveOpConst.EventStarted);
         return Task.CompletedTask;
     }

@@ -20,7 +20,7 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 /// </summary>
 public sealed class SeasonPassPopups(
     INelvoPassBalanceDataProvider balance, IPopupService popups, IActionSequencerService sequencer, IIapService products,
-    IConfigDefaultsService toggles, TutorialsDataModel tutorials, EndedEvents ended, ILogger logger)
+    IConfigDefaultsService toggles, TutorialsDataModel tutorials, ILogger logger)
 {
     private const int MaxSupportedRewards = 12;
 
@@ -49,24 +49,10 @@ public sealed class SeasonPassPopups(
 
     /// <summary>However the player closes it, it leads to the pass itself.</summary>
     public Task ShowEventStartPopup(string source) => InTurn(
-        _assets.StartPopup, () => new NelvoPassEventPopupViewData(Id, source, TimeLeft), NelvoPassAnalyticsType.StartPopupOpened, canWait: true);
+        _assets.StartPopup, () => new NelvoPassEventPopupViewData(Id, source, TimeLeft), NelvoPassAnalyticsType.StartPopupOpened);
 
-    /// <returns>False if it couldn't be shown, since there was no connection.</returns>
-    public async Task<bool> ShowEnd(string source)
-    {
-        var isShown = false;
-        await InTurn(_assets.EndPopup, Open, NelvoPassAnalyticsType.EndPopupOpened, canWait: true, isOwed: true);
-        return isShown;
-
-        NelvoPassEventPopupViewData Open()
-        {
-            isShown = true;
-            return new NelvoPassEventPopupViewData(Id, source, TimeLeft);
-        }
-    }
-
-    /// <summary>Tells players who were away or offline, and have nothing left to claim.</summary>
-    public Task TellEnd() => ended.Tell(new EndedEvent("treasureShell", "Season Pass", "The season is over. The next one brings new rewards!"));
+    public Task ShowEnd(string source) =>
+        InTurn(_assets.EndPopup, new NelvoPassEventPopupViewData(Id, source, TimeLeft), NelvoPassAnalyticsType.EndPopupOpened);
 
     public Task ShowMain(string source) => InTurn(_assets.MainPopup, () =>
     {
@@ -93,19 +79,16 @@ public sealed class SeasonPassPopups(
         NelvoPassAnalyticsType.EndEventRewardsPopupOpened);
 
     /// <summary>Opens at once, in front of everything else.</summary>
-    public Task ShowOffer(NelvoPassSourceData sourceData)
-    {
-        var golden = Data.Config.Missions.Where(mission => !mission.IsBonusVault)
-            .ToLookup(mission => mission.MissionIndex < Math.Max(Data.State.MissionIndex, 1));
-        return AtOnce(_assets.OfferPopup, new NelvoPassOfferPopupViewData(Id, sourceData.Source, TimeLeft)
+    public Task ShowOffer(NelvoPassSourceData sourceData) => AtOnce(
+        _assets.OfferPopup,
+        new NelvoPassOfferPopupViewData(Id, sourceData.Source, TimeLeft)
         {
             ImpressionSource = sourceData.ImpressionSource,
             Price = Price,
             PerksAssets = OwnPerks,
-            Rewards = new(Together(golden[true].Select(static mission => mission.PaidRewards))),
-            RewardsToCome = golden[false].Count(static mission => mission.PaidRewards != null),
-        }, NelvoPassAnalyticsType.OfferPopupOpened, "NelvoPassOfferPopupViewController");
-    }
+            Rewards = NelvoPassUtils.GetPaidRewardsForMissionIndex(Data, 0) ?? new([]),
+        },
+        NelvoPassAnalyticsType.OfferPopupOpened, "NelvoPassOfferPopupViewController");
 
     public Task ShowPerksPopup(string source) => AtOnce(
         _assets.PerksPopup, new NelvoPassPerksPopupViewData(Id, source, TimeLeft, OwnPerks),
@@ -120,25 +103,20 @@ public sealed class SeasonPassPopups(
 
     /// <summary>Shows a popup in its turn, for the end of the pass and its rewards.</summary>
     private Task InTurn<T>(IAsset popup, T data, NelvoPassAnalyticsType openEventAnalyticsType) where T : NelvoPassViewData =>
-        InTurn(popup, () => data, openEventAnalyticsType, canWait: true, isOwed: true);
+        InTurn(popup, () => data, openEventAnalyticsType, EndedEvents.PrizePriority);
 
     /// <summary>Shows the popup as soon as the lobby shows nothing else, with the data of that moment.</summary>
     /// <param name="popup">The popup to show.</param>
     /// <param name="data">Called when the popup opens.</param>
     /// <param name="openEventAnalyticsType">The name for reports.</param>
-    /// <param name="canWait">Whether it may wait for another visit.</param>
-    /// <param name="isOwed">Whether it stays in the queue when the player chooses something else.</param>
-    private Task InTurn<T>(IAsset popup, Func<T> data, NelvoPassAnalyticsType openEventAnalyticsType, bool canWait = false, bool isOwed = false)
+    /// <param name="priority">The pass's own, if left out.</param>
+    private Task InTurn<T>(IAsset popup, Func<T> data, NelvoPassAnalyticsType openEventAnalyticsType, int? priority = null)
         where T : NelvoPassViewData =>
         Once(popup, async () =>
         {
             var over = new TaskCompletionSource();
-            var action = new EventPopupAction(Id, isOwed ? EndedEvents.PrizePriority : Data.Priority ?? NelvoPassLiveOpConst.DefaultPriority, () =>
-                Show(popup, data(), openEventAnalyticsType))
-            {
-                CanWait = canWait,
-                IsOwed = isOwed,
-            };
+            var action = new EventPopupAction(
+                Id, priority ?? Data.Priority ?? NelvoPassLiveOpConst.DefaultPriority, () => Show(popup, data(), openEventAnalyticsType));
             action.Completed += _ => over.TrySetResult();
             action.Cancelled += _ => over.TrySetResult();
             sequencer.AddAction(SequenceKind.Lobby, action);

@@ -17,16 +17,15 @@ public sealed class NelvoPassIconView : EventIcon
     private const float AnimationDuration = 0.99f;
 
     private readonly IconGain _gain;
-    private readonly SceneObject _bar;
     private readonly ProgressBarComponent _progress;
     private readonly ScenarioBase _rewardScenario = [Sound(SoundFxType.NewNelvoPassMissionCompleted)];
     private int _unclaimedRewards;
 
     [Template("NelvoPassIcon")]
-    public NelvoPassIconView() : base("treasureShell", "Season Pass", Plum)
+    public NelvoPassIconView() : base("treasureShell", "Season Pass")
     {
         _gain = AddGain("shell");
-        SceneObject.Add(_bar = PlainBar(140, 28, out _progress, Green).At(0, -34).Off());
+        Tile.Add(TileBar(out _progress));
         _progress.OverrideDuration(AnimationDuration, AnimationDuration);
     }
 
@@ -38,7 +37,6 @@ public sealed class NelvoPassIconView : EventIcon
         return icon.SceneObject;
     }
 
-    public override bool IsDue => _unclaimedRewards > 0;
     protected override int UnclaimedRewards => _unclaimedRewards;
 
     public override void Initialize(IIconData data)
@@ -64,7 +62,7 @@ public sealed class NelvoPassIconView : EventIcon
     {
         _gain.Amount.SetNonLocalizedText($"+{news.AccumulationPoints}");
         await _gain.Show();
-        await ShowWhile(_bar, () => Fill(news));
+        await Fill(news);
         ShowRewards(news.UnclaimedRewards);
         if (news is { HasNewRewards: true, UnclaimedRewards: > 0 })
             _rewardScenario.ExecuteSafe();

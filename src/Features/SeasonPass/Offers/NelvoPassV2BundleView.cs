@@ -47,9 +47,11 @@ public sealed class NelvoPassV2BundleView : Component
     }
 }
 
-/// <summary>Above all that the store has, while there is a pass to buy.</summary>
+/// <summary>The season pass in the store, while there is one to buy.</summary>
 public sealed class SeasonPassStoreBanner(INelvoPassEventsManager events, IIapService products, IAssetManager assets, ILogger logger) : IStoreBanner
 {
+    public string? PackOnSale => events.GetMostPriorityPurchasableEvent()?.Data.Settings.PassOfferSKU;
+
     public SceneObject? Create(OpenStoreReason reason)
     {
         if (events.GetMostPriorityPurchasableEvent() is not { } pass)

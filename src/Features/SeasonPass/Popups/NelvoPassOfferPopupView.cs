@@ -1,4 +1,3 @@
-using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
@@ -18,13 +17,12 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 /// <summary>Sells the golden road. Shows first what the buyer gets today, then what the season still brings.</summary>
 public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializable<NelvoPassOfferPopupViewData>
 {
-    private const int MostShown = 5;
     private const float Width = 880, HeaderHeight = 360, PrizesPlace = HeaderHeight + 158,
-        HeadTop = 108, PerksTop = HeadTop + 98, AroundPerks = PerksTop + 222;
+        HeadTop = 28, PerksTop = HeadTop + 98, AroundPerks = PerksTop + 222;
 
     private readonly TimerView _timerView;
     private readonly PrizeCard _prizes = new(Width);
-    private readonly LocalizedText _more, _priceText = ButtonLabel();
+    private readonly LocalizedText _priceText = ButtonLabel();
     private readonly SceneObject _panel, _rest;
     private NelvoPassOfferPopupViewData _data = null!;
 
@@ -39,7 +37,6 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
                 Label("Yours right away:", LargeInk, Width).Top(HeaderHeight + 62),
                 _prizes.Top(PrizesPlace),
                 _rest = Group(Width, AroundPerks,
-                    _more = Label("", Ink, Width).Top(-14),
                     Label("And all season long:", LargeInk, Width).Top(HeadTop),
                     Button(_priceText, OnBuyButtonPressed).Bottom(0))))
             .With(this);
@@ -52,22 +49,17 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
     {
         Price = "$9.99",
         PerksAssets = SamplePass.Perks,
-        Rewards = new(RewardsUtil.AggregateRewards(
-            RewardsUtil.ExtractGenericRewardData(SamplePass.Read(0).Config.Missions.Take(23).Select(static mission => mission.PaidRewards)))),
-        RewardsToCome = 1,
+        Rewards = SamplePass.Read(0).Config.Missions[0].PaidRewards!,
     };
 
     public void Initialize(NelvoPassOfferPopupViewData data)
     {
         _data = data;
         _timerView.BindTimer(data.TimeLeft);
-        var rewards = data.Rewards.Rewards.OrderBy(PlaceOf).ThenByDescending(static reward => reward.Amount).ToList();
-        _prizes.SetRewards(rewards.Take(MostShown));
+        _prizes.SetRewards(data.Rewards.Rewards);
         var perks = PerkList.Of(data.PerksAssets, Width);
         _rest.Add(perks.Top(PerksTop));
-        TellMore(areSomeLeftOut: rewards.Count > MostShown, data.RewardsToCome);
-        // Without its line, what follows moves up.
-        var (top, rest) = (PrizesPlace + _prizes.Height + (_more.Whole.Active ? 28 : -80), AroundPerks + Placing.RectOf(perks).SizeDelta.Y);
+        var (top, rest) = (PrizesPlace + _prizes.Height, AroundPerks + Placing.RectOf(perks).SizeDelta.Y);
         Placing.RectOf(_rest.Top(top)).SizeDelta = new(Width, rest);
         Placing.RectOf(_panel).SizeDelta = new(PopupWidth, top + rest + 64);
         if (data.Price is { Length: > 0 } price)
@@ -77,24 +69,6 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
         Listen<NelvoPassOfferPurchaseSuccessSignal>(OnPurchaseSuccess, data.Id);
         Listen<SeasonPassOfferPaidAheadSignal>(OnPurchaseSuccess, data.Id);
         Listen<LiveOpAbortSignal>(Close, data.Id);
-    }
-
-    /// <summary>What tempts most comes first. Amounts don't tell: lives count in seconds, and a chest is one.</summary>
-    private static int PlaceOf(IGenericRewardData reward) => reward switch
-    {
-        GenericRewardChestData or LegacyChestRewardData => 0,
-        GenericRewardPackData => 1,
-        GenericRewardData { Type: GenericRewardData.Basic, SubType: (int)GiftType.Coin } => 2,
-        _ => 3,
-    };
-
-    private void TellMore(bool areSomeLeftOut, int toCome)
-    {
-        _more.Whole.Active = areSomeLeftOut || toCome > 0;
-        if (areSomeLeftOut)
-            _more.SetLocalization("PASS_AND_MORE", "and lots more!");
-        else
-            _more.SetLocalization("PASS_MORE_TO_COME", "Golden prizes still to come: {0}", toCome);
     }
 
     /// <summary>It stays open: whoever doesn't pay after all can think again.</summary>

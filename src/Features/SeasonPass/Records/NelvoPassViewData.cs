@@ -44,11 +44,8 @@ public sealed record NelvoPassOfferPopupViewData(string Id, string Source, Binda
     public string? Price { get; init; }
     public Dictionary<string, Sprite> PerksAssets { get; init; } = [];
 
-    /// <summary>The rewards that a buyer gets at once: the present for buying, and the golden rewards reached so far.</summary>
+    /// <summary>The rewards that a buyer gets at once.</summary>
     public GenericRewardsData Rewards { get; init; } = new([]);
-
-    /// <summary>Golden rewards that are still to be reached.</summary>
-    public int RewardsToCome { get; init; }
 }
 
 public sealed record NelvoPassPerksPopupViewData(

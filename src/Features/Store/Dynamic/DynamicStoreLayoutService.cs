@@ -20,19 +20,26 @@ public sealed class DynamicStoreLayoutService(
 
     private static List<BuyHistoryItem> History => StoreData.PlayerActivityTrackRecord.buyHistory;
 
-    /// <summary>Without passes, which are above all others as banners.</summary>
-    public List<InAppBundleParam> GetBundleParams(bool isPreview)
+    /// <param name="isPreview">Only the first ones.</param>
+    /// <param name="seasonPass">The product of the season pass, if it can be bought now. Otherwise there is none in the list.</param>
+    /// <param name="isWeeklyPassOnSale">Then the pass takes as much room as a bundle.</param>
+    public List<InAppBundleParam> GetBundleParams(bool isPreview, string? seasonPass = null, bool isWeeklyPassOnSale = false)
     {
         if (configuration.AdminConfiguration?.DynamicStoreConfigDisplayDataModel?.ToObject<DynamicStoreConfigDisplayDataModel>() is not { } config)
         {
             logger.Error("Store config is not available from backend", Tag);
             return [];
         }
-        var display = config.storeDisplay.Where(static shown => !shown.offerType.Contains(Pass)).ToList();
+        var display = config.storeDisplay;
         var count = isPreview
-            ? StoreLayoutCalculator.CalculateHowManyDynamicBundlesToShow(display.Select(static shown => shown.offerType))
+            ? StoreLayoutCalculator.CalculateHowManyDynamicBundlesToShow(display.Select(static shown => shown.offerType), isWeeklyPassOnSale)
             : display.Count;
-        return [.. display.Take(count).Select(shown => Convert(config, shown)).OfType<InAppBundleParam>()];
+        return
+        [
+            .. display.Take(count)
+                .Select(shown => shown.offerType.Contains(Pass) ? PassOffer(seasonPass) : Convert(config, shown))
+                .OfType<InAppBundleParam>(),
+        ];
     }
 
     /// <summary>The offer that a player has come to.</summary>
@@ -44,6 +51,14 @@ public sealed class DynamicStoreLayoutService(
             settings is { funnelResetHours: >= 1 } ? settings.funnelResetHours : FunnelResetHours,
             settings is { funnelOfferRecourse: >= 2 } ? settings.funnelOfferRecourse : FunnelResetAmount);
     }
+
+    private static InAppBundleParam? PassOffer(string? product) => product == null ? null : new()
+    {
+        ID = product,
+        PackId = "nelvo_pass",
+        InAppType = InAppType.NelvoPass,
+        SaleParam = new(inSale: false, 0, 1, static amount => amount),
+    };
 
     private InAppBundleParam? Convert(DynamicStoreConfigDisplayDataModel config, StoreDisplayModel shown)
     {

@@ -9,16 +9,19 @@ public static class StoreLayoutCalculator
         IReadOnlyCollection<string> large, IReadOnlyCollection<string> medium, IReadOnlyCollection<string> small)
     {
         var (largeCount, mediumCount, smallCount) = CalculatePackageNumbers(large.Count, medium.Count, small.Count);
-        return [.. large.Order(StringComparer.Ordinal).Take(largeCount), .. medium.Take(mediumCount), .. small.Take(smallCount)];
+        return [.. large.Take(largeCount), .. medium.Take(mediumCount), .. small.Take(smallCount)];
     }
 
     /// <summary>In its first view, the dynamic store shows three bundles, or more packs of coins in place of some.</summary>
-    public static int CalculateHowManyDynamicBundlesToShow(IEnumerable<string> offerTypes)
+    public static int CalculateHowManyDynamicBundlesToShow(IEnumerable<string> offerTypes, bool isWeeklyPassOnSale = false)
     {
         var taken = 0;
-        return offerTypes.TakeWhile(
-            type => (taken += type.Contains("Funnel") || type.Contains("Bundle") ? 3 : type.Contains("Coin Pack") ? 1 : 0) <= DynamicRoom)
-            .Count();
+        return offerTypes.TakeWhile(type => (taken += RoomOf(type)) <= DynamicRoom).Count();
+
+        int RoomOf(string type) =>
+            type.Contains("Funnel") || type.Contains("Bundle") || (isWeeklyPassOnSale && type.Contains("Nelvo Pass")) ? 3
+            : type.Contains("Coin Pack") ? 1
+            : 0;
     }
 
     /// <summary>Usually one large row, two medium ones and a small one. If there are too few of one size, more of the others are shown.</summary>

@@ -17,7 +17,9 @@ public sealed record StorePackageParam
 /// <summary>Which products the store shows, and in which order.</summary>
 public interface IStoreLayoutService
 {
-    void FetchStorePackageData(IReadOnlyList<BuyHistoryItem> history);
+    /// <param name="history">What the player has bought.</param>
+    /// <param name="pass">The product of the pass that can be bought now.</param>
+    void FetchStorePackageData(IReadOnlyList<BuyHistoryItem> history, string? pass);
     List<InAppBundleParam> GetPreviewBundleParams();
     List<InAppBundleParam> GetAllBundleParams();
 
@@ -27,17 +29,20 @@ public interface IStoreLayoutService
 
 public sealed class StoreLayoutService(INewStoreService store, IInAppModelConverterService converter) : IStoreLayoutService
 {
-    /// <summary>Passes stand above all others, as banners.</summary>
+    /// <summary>A package may name a pass that can't be bought now.</summary>
     private const string Pass = "nelvopass";
 
     private StorePackageParam storePackageParam = new();
 
-    public void FetchStorePackageData(IReadOnlyList<BuyHistoryItem> history)
+    public void FetchStorePackageData(IReadOnlyList<BuyHistoryItem> history, string? pass)
     {
         var package = store.GetPackage(store.CalculateStarterPackageCluster(history)) ?? new();
         // Copies, since the lists belong to the configuration and this visit's changes must not stay there.
         var (large, medium, small) =
             (Copy(package.largeInAppList).FindAll(static id => !id.Contains(Pass)), Copy(package.mediumInAppList), Copy(package.smallInAppList));
+        if (pass != null)
+            large.Add(pass);
+        large.Sort(StringComparer.Ordinal);
         storePackageParam = new()
         {
             LargeInAppList = large,

@@ -12,6 +12,7 @@ using Nelvora.Game.Store;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Promotions.Runtime.Commands;
+using Quillfen.Nelvora.TriggerResolver;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Features.Store.Opening;
@@ -27,6 +28,9 @@ public sealed class StoreDoor(
 
     private readonly HashSet<string> _open = [];
 
+    /// <summary>The last thing that might have led the player to the store, as reports call it.</summary>
+    public string LastTrigger { get; private set; } = "";
+
     private string ScreenName =>
         store.IsDynamicStoreEnable() ? DynamicStorePopUp.ScreenName : store.IsNewStoreEnable() ? NewStorePopUp.ScreenName : StorePopUp.ScreenName;
     private static ScreenManager? Screens => UIContainer.Instance?.screenManager;
@@ -35,8 +39,15 @@ public sealed class StoreDoor(
     {
         Listen<StoreWantedSignal>(OnWanted);
         Listen<StoreDoneSignal>(Close);
+        Remember<ExecuteAppLoadTriggerSignal>(TriggersConst.AppLoad);
+        Remember<ReturnToLobbySignal>(TriggersConst.LobbyReturn);
+        Remember<OutOfCoinsSignal>("OOC");
+        Remember<OutOfLivesSignal>("OOL");
+        Remember<StoreOpenedSignal>("StoreBadgeClicked");
         return Task.CompletedTask;
     }
+
+    private void Remember<T>(string trigger) where T : Signal, new() => Listen<T>(() => { LastTrigger = trigger; });
 
     private void OnWanted(OpenStoreReason reason, bool isOutOfCoins)
     {
@@ -120,7 +131,7 @@ public sealed class StoreInstaller : IInstaller
 {
     public void InstallBindings(Container container)
     {
-        container.Bind<StoreDoor>().AsInterfaces().Single();
+        container.Bind<StoreDoor>().AsInterfaces().AsSelf().Single();
         container.Bind<PromotionOutOfCoinsStoreOpenService>().AsInterfaces().Single();
     }
 }

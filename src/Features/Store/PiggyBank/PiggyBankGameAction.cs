@@ -10,15 +10,11 @@ using Quillfen.Nelvora.ActionSequencer;
 namespace Nelvora.Features.Store.PiggyBank;
 
 /// <summary>Opens the piggy bank for a player who hasn't asked for it, as seldom as the configuration wants.</summary>
-public sealed class PiggyBankGameAction(int priority, RequestFrom _piggyBankOpenRequestKind) : GameAction(priority), ICanWait
+public sealed class PiggyBankGameAction(int priority, RequestFrom _piggyBankOpenRequestKind) : GameAction(priority)
 {
     private IGameStateManager? _game;
 
     public override bool ShouldBlockFlow => PiggyBankData.ShouldShowPopUpAtLobby(0);
-
-    /// <summary>The next return to the lobby offers it again.</summary>
-    public bool CanWait => true;
-    public bool ComesAgain => true;
 
     [Inject]
     public void Inject(IGameStateManager game) => _game = game;

@@ -18,8 +18,8 @@ public sealed partial class PiggyBankPopUp
     private const float BarWidth = 770, MarkSize = 112, TotalWidth = 400, FullTotalWidth = 720;
 
     private readonly PiggyBankAnimationView _pig = new(776);
-    private readonly LocalizedText coinAmountText, description, priceText, _neededText,
-        initialCoinText, purchasableFirstCoinText, fullCoinText, fullBanner = Tag("", 290, Red, 70);
+    private readonly LocalizedText coinAmountText, description, priceText = ButtonLabel(), _earlyPriceText = ButtonLabel(Grey),
+        initialCoinText, purchasableFirstCoinText, fullCoinText, fullBanner = Tag("Full!", 290, Red, 70);
     private readonly CommonProgressBar _bar = ProgressBar(BarWidth, 66);
     private readonly SceneObject _total, _breakButton, _earlyButton, _enoughMark;
     private readonly ScenarioBase _nudgeScenario, _breakScenario;
@@ -41,20 +41,14 @@ public sealed partial class PiggyBankPopUp
         bar.Add((fullCoinText = Label("", Ink, 220)).Right(-94, -88));
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup(ForSale, "Piggy Bank", 1440, OnCloseButtonDown,
+            PopUpContainer = Popup(ForSale, "Piggy Bank", 1590, OnCloseButtonDown,
                 Header(860, Twinkles(900, 640), _pig.Top(78),
                     splinters = Group(0, 0).At(-40, -60), hammer = Icon("hammer", 330).SceneObject.At(290, 160).Turn(20).Off()),
                 _total.Top(806),
-                bar.Top(828, -16),
-                description = Label("", Ink, 780, lines: 2).Top(1000),
-                _breakButton = Button(priceText = ButtonLabel(), OnPurchaseButtonDown).SceneObject.Bottom(60),
-                // Until the piggy bank can be bought, the number of coins that it still needs is shown instead of the price.
-                _earlyButton = Pressable(
-                    Card(
-                        Lilac, 600, 176,
-                        Row(20, Icon("lock", 104), Icon("coin", 88), _neededText = Hugging(Label("", Ink.At(84), 0), 300)).At(0, 0)),
-                    "notYet",
-                    OnPurchaseButtonDown).SceneObject.Bottom(60))
+                bar.Top(984, -16),
+                description = Label("", Ink, 780, lines: 2).Top(1150),
+                _breakButton = Button(priceText, OnPurchaseButtonDown).SceneObject.Bottom(60),
+                _earlyButton = Button(_earlyPriceText, OnPurchaseButtonDown, Grey).SceneObject.Bottom(60))
                         .At(0, -40))
             .With(this);
         var burst = splinters.Add(Sparkles(700));
@@ -87,21 +81,17 @@ public sealed partial class PiggyBankPopUp
         _pig.Fill((float)coins / full.coinAmount);
         _pig.IsLocked = !canBreak;
         _bar.SetRatio((float)coins / full.coinAmount);
-        // What is for sale is shown like any other offer; only until then does it matter how far it is filled.
-        _total.Active = canBreak;
         _breakButton.Active = canBreak;
         fullBanner.Whole.Active = isFull;
-        _bar.SceneObject.Active = !canBreak;
         _earlyButton.Active = !canBreak;
         _enoughMark.Active = purchasableFirstCoinText.Whole.Active = enough.coinAmount < full.coinAmount;
-        fullBanner.SetNonLocalizedText($"X2 {LocalizationUtil.GetTranslation("VALUE")}");
         Placing.RectOf(_total).SizeDelta = new(isFull ? FullTotalWidth : TotalWidth, 124);
         coinAmountText.SetNonLocalizedText(coins.ToLocalizedIntFormatNumber("N0"));
         initialCoinText.SetNonLocalizedText(first.coinAmount.ToLocalizedIntFormatNumber("N0"));
         purchasableFirstCoinText.SetNonLocalizedText(enough.coinAmount.ToLocalizedIntFormatNumber("N0"));
         fullCoinText.SetNonLocalizedText(full.coinAmount.ToLocalizedIntFormatNumber("N0"));
         priceText.SetNonLocalizedText(price);
-        _neededText.SetNonLocalizedText($"{coins.ToLocalizedIntFormatNumber("N0")}/{enough.coinAmount.ToLocalizedIntFormatNumber("N0")}");
+        _earlyPriceText.SetNonLocalizedText(price);
         description.SetNonLocalizedText(
             LocalizationUtil.GetTranslation($"PIGGY_DESCRIPTION_{stage + 1}", fixForRTL: false)
                 .Replace("{[AMOUNT]}", full.coinAmount.ToLocalizedIntFormatNumber("N0")));

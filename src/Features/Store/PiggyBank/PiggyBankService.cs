@@ -31,7 +31,7 @@ public sealed class PiggyBankService(IActionSequencerService actions) : GameServ
     /// <summary>Part of what is stored together for the won level.</summary>
     private void OnLevelWon(LevelWinParams won)
     {
-        if (!PiggyBankData.Config.enabled || PiggyBankData.IsPiggyBankFull())
+        if (PiggyBankData.IsPiggyBankFull())
             return;
         PiggyBankData.AddToCoin(PiggyBankData.GetEachLevelGainedCoin());
         EventManager.InvokePiggyBankCoinChanged();

@@ -13,11 +13,11 @@ public sealed class NewStoreSaleTimer : Component, IEachFrame
 {
     private readonly LocalizedText _words = Hugging(Label("", SmallWords, 0), 580);
     private readonly Func<int> _secondsLeft;
-    private readonly Action _onOver;
+    private readonly Action? _onOver;
     private readonly Func<int, string> _format;
     private int _shown = int.MinValue;
 
-    public NewStoreSaleTimer(Func<int> secondsLeft, Action onOver, Func<int, string>? format = null)
+    public NewStoreSaleTimer(Func<int> secondsLeft, Action? onOver = null, Func<int, string>? format = null)
     {
         _secondsLeft = secondsLeft;
         _onOver = onOver;
@@ -37,6 +37,6 @@ public sealed class NewStoreSaleTimer : Component, IEachFrame
         _words.SetNonLocalizedText($"{LocalizationUtil.GetTranslation("Sale ends in", fixForRTL: false)} {_format(Math.Max(seconds, 0))}");
         // The sale still runs in its last second. If this were called at 0, the store would find the sale still running, again and again.
         if (seconds < 0)
-            _onOver();
+            _onOver?.Invoke();
     }
 }

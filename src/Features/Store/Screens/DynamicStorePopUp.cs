@@ -47,18 +47,21 @@ public sealed class DynamicStorePopUp : StoreScreen
         SignalBus.Get<StorePopUpStatusSignal>().Invoke(false);
     }
 
-    protected override List<InAppBundleParam> FindOffers(bool isPreview) => _store?.GetBundleParams(isPreview) ?? [];
+    protected override List<InAppBundleParam> FindOffers(bool isPreview) =>
+        _store?.GetBundleParams(isPreview, SeasonPass?.PackOnSale, WeeklyPass != null) ?? [];
 
     protected override List<SceneObject> CreateLayout(List<InAppBundleParam> offers)
     {
         List<SceneObject> rows = [.. offers.Select(Build)];
         if (StoreData.PlayerActivityTrackRecord.inSale && rows.Count > 0)
-            rows.Insert(1, new NewStoreSaleTimer(() => Sales?.GetRemainingSaleDurationInSeconds() ?? 0, () => Open(isPreview: true)).SceneObject);
+            rows.Insert(1, new NewStoreSaleTimer(() => Sales?.GetRemainingSaleDurationInSeconds() ?? 0).SceneObject);
         return rows;
     }
 
     internal SceneObject Build(InAppBundleParam offer)
     {
+        if (PassOf(offer) is { } pass)
+            return pass;
         var buy = () => _purchases?.InitiatePurchase(offer, Reason);
         return offer.InAppType == InAppType.SpecialOffer
             ? BundleViewer.Shelf([offer], _ => BundleViewer.Large(offer, () => buy()))

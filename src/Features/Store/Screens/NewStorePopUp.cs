@@ -16,8 +16,6 @@ public sealed class NewStorePopUp : StoreScreen
 {
     public const string ScreenName = "NewStorePopUp";
 
-    private const float WordsHeight = 57;
-
     private IStoreLayoutService? _layout;
 
     [Template(ScreenName)]
@@ -32,29 +30,22 @@ public sealed class NewStorePopUp : StoreScreen
     {
         if (_layout == null)
             return [];
-        _layout.FetchStorePackageData(StoreData.PlayerActivityTrackRecord.buyHistory);
+        _layout.FetchStorePackageData(StoreData.PlayerActivityTrackRecord.buyHistory, (SeasonPass ?? WeeklyPass)?.PackOnSale);
         return isPreview ? _layout.GetPreviewBundleParams() : _layout.GetAllBundleParams();
     }
 
     protected override List<SceneObject> CreateLayout(List<InAppBundleParam> offers) =>
         Build(_layout?.Arrange(offers, StoreData.PlayerActivityTrackRecord.inSale) ?? []);
 
-    /// <summary>Above the first coins, it says what they are good for.</summary>
-    internal List<SceneObject> Build(List<StoreRow> rows)
-    {
-        List<SceneObject> shelves = [.. rows.Select(Build)];
-        if (rows.FindIndex(static row => row.Kind == NewStoreRowElementType.Small) is >= 0 and var first)
-            shelves.Insert(first, Group(BundleViewer.Width, WordsHeight, Label("What coins do", Words.At(50), BundleViewer.Width).At(0, -2)));
-        return shelves;
-    }
+    internal List<SceneObject> Build(List<StoreRow> rows) => [.. rows.Select(Build)];
 
     private SceneObject Build(StoreRow row) => row.Kind switch
     {
-        NewStoreRowElementType.Large => Sell(BundleViewer.Large, row),
+        NewStoreRowElementType.Large => PassOf(row.Offers[0]) ?? Sell(BundleViewer.Large, row),
         NewStoreRowElementType.Medium => Sell(BundleViewer.Medium, row),
         NewStoreRowElementType.Small => Sell(BundleViewer.Small, row),
         NewStoreRowElementType.Timer =>
-            new NewStoreSaleTimer(() => Sales?.GetRemainingSaleDurationInSeconds() ?? 0, () => Open(isPreview: true)).SceneObject,
+            new NewStoreSaleTimer(() => Sales?.GetRemainingSaleDurationInSeconds() ?? 0).SceneObject,
     };
 
     private SceneObject Sell(Func<InAppBundleParam, Action, SceneObject> tile, StoreRow row) =>

@@ -27,13 +27,18 @@ public sealed class StorePopUp : StoreScreen
     private IInAppModelConverterService? _converter;
     private IAdsManager? _ads;
     private IOfflineService? _offline;
+    private NewStoreStatSender? _openings;
 
     [Template(ScreenName)]
     public StorePopUp() { }
 
     [Inject]
-    public void ConstructStore(IInAppModelConverterService? converter = null, IAdsManager? ads = null, IOfflineService? offline = null) =>
-        (_converter, _ads, _offline) = (converter, ads, offline);
+    public void ConstructStore(
+        IInAppModelConverterService? converter = null, IAdsManager? ads = null, IOfflineService? offline = null, NewStoreStatSender? openings = null) =>
+        (_converter, _ads, _offline, _openings) = (converter, ads, offline, openings);
+
+    /// <summary>Only the opening is reported.</summary>
+    protected override NewStoreStatSender? Reporter => null;
 
     public override string GetName() => ScreenName;
 
@@ -57,9 +62,17 @@ public sealed class StorePopUp : StoreScreen
             .Select(_converter.ConvertInAppToInAppBundleParam)];
     }
 
+    protected override void ReportOpening(List<InAppBundleParam> offers, bool isPreview)
+    {
+        if (isPreview && offers is [var first, ..])
+            _openings?.SendOnMarketOpenStat(Reason, first.ID);
+    }
+
     protected override List<SceneObject> CreateLayout(List<InAppBundleParam> offers)
     {
         List<SceneObject> rows = [.. offers.Select(Build)];
+        if (WeeklyPass?.Create(Reason) is { } pass)
+            rows.Insert(0, RowOf(pass));
         if (StoreData.PlayerActivityTrackRecord.inSale)
             rows.Insert(
                 0,

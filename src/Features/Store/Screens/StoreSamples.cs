@@ -43,7 +43,7 @@ public static class StoreSamples
             new(NewStoreRowElementType.Medium, [.. offers.Skip(2).Take(2)]), new(NewStoreRowElementType.Small, [.. offers.Skip(4)]),
         ]);
         if (inSale)
-            rows.Insert(1, new NewStoreSaleTimer(static () => 100800, static () => { }).SceneObject);
+            rows.Insert(1, new NewStoreSaleTimer(static () => 100800).SceneObject);
         return rows;
     }
 

@@ -7,6 +7,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Features.Store.Offers;
+using Nelvora.Features.Store.Opening;
 using Nelvora.Features.Store.Sales;
 using Nelvora.Features.Store.Tiles;
 using Nelvora.Game.Lobby.Currencies;
@@ -29,7 +30,9 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     private readonly ScrollView _scroll;
     private List<SceneObject> _containerList = [];
     private Sequence? _entrance;
-    private IStoreBanner[] _banners = [];
+    private IStoreBanner[] _passes = [];
+    private NewStoreStatSender? _reporter;
+    private StoreDoor? _door;
     private bool _isPreview;
     private bool _isOpen;
 
@@ -55,22 +58,30 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
         Screen(MarketSky(), view, Awning(), coins.Top(44), IconButton("close", OnCloseButtonDown, Red, 112).Corner(Vector2.One, 40, 34)).With(this);
     }
 
-    protected NewStoreStatSender? Reporter { get; private set; }
+    /// <summary>Gets to know what the player sees and does here.</summary>
+    protected virtual NewStoreStatSender? Reporter => _reporter;
     protected IStoreSaleService? Sales { get; private set; }
     protected IIapService? Products { get; private set; }
     protected IStoreGrants? Grants { get; private set; }
     protected OpenStoreReason Reason => (lastScreenArguments as StoreScreenArguments)?.openStoreReason ?? OpenStoreReason.CoinVisualizer;
 
+    /// <summary>If it can be bought now.</summary>
+    protected IStoreBanner? SeasonPass => Array.Find(_passes, static pass => !pass.IsWeekly && pass.PackOnSale != null);
+
+    /// <summary>If it can be bought now.</summary>
+    protected IStoreBanner? WeeklyPass => Array.Find(_passes, static pass => pass.IsWeekly && pass.PackOnSale != null);
+
     [Inject]
     public void Construct(
         NewStoreStatSender? reporter = null, IStoreSaleService? sales = null,
-        IIapService? products = null, IStoreGrants? grants = null, IStoreBanner[]? banners = null)
+        IIapService? products = null, IStoreGrants? grants = null, IStoreBanner[]? passes = null, StoreDoor? door = null)
     {
-        Reporter = reporter;
+        _reporter = reporter;
         Sales = sales;
         Products = products;
         Grants = grants;
-        _banners = banners ?? [];
+        _passes = passes ?? [];
+        _door = door;
     }
 
     protected override void OnWake()
@@ -133,13 +144,12 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
             SignalBus.Get<WarningSignal>().Invoke(new WarnMessage("Everything you bought is yours already."));
     }
 
-    protected void Open(bool isPreview)
-    {
-        var offers = Fill(isPreview);
-        Reporter?.SendStoreImpressionStat(
-            isPreview ? "Preview" : "Full", Reason, _banners.Select(static banner => banner.PackOnSale).OfType<string>(),
-            offers, Sales?.GetRemainingSaleDurationInSeconds() ?? 0);
-    }
+    protected void Open(bool isPreview) => ReportOpening(Fill(isPreview), isPreview);
+
+    protected virtual void ReportOpening(List<InAppBundleParam> offers, bool isPreview) => Reporter?.SendStoreImpressionStat(
+        isPreview ? "Preview" : "Full", Reason,
+        offers.FindAll(offer => offer.InAppType != InAppType.NelvoPass || WeeklyPass != null),
+        Sales?.GetRemainingSaleDurationInSeconds() ?? 0);
 
     private List<InAppBundleParam> Fill(bool isPreview)
     {
@@ -147,9 +157,6 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
         var isNewSale = Sales?.TryStartSale() == true;
         var offers = FindOffers(isPreview);
         var rows = CreateLayout(offers);
-        SceneObject[] banners = [.. _banners.Select(banner => banner.Create(Reason)).OfType<SceneObject>()];
-        // The ribbon of what follows rises above its tile.
-        rows.InsertRange(0, banners.Length > 0 ? [.. banners, Group(0, RoomForRibbon)] : []);
         if (isNewSale)
             Reporter?.SendGlobalRoundingRulesTriggeredStat(Sales!.GenerateEventId(), FindOffers(isPreview: false));
         if (isPreview)
@@ -162,9 +169,16 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
 
     protected void Buy(InAppBundleParam offer)
     {
-        if (Products != null && Grants != null && Reporter != null)
-            new BundleController(offer, Reason, Products, Grants, Reporter).OnPurchaseButtonDown();
+        if (Products != null && Grants != null)
+            new BundleController(offer, _door?.LastTrigger ?? "", Products, Grants, Reporter).OnPurchaseButtonDown();
     }
+
+    /// <summary>Returns nothing if the offer is no pass.</summary>
+    protected SceneObject? PassOf(InAppBundleParam offer) =>
+        Array.Find(_passes, pass => pass.PackOnSale == offer.ID)?.Create(Reason) is { } tile ? RowOf(tile) : null;
+
+    /// <summary>The ribbon of what follows rises above its tile.</summary>
+    protected static SceneObject RowOf(SceneObject pass) => Group(BundleViewer.Width, OfferHeight + RoomForRibbon, pass.Top(0));
 
     /// <summary>Fills the store anew after a change, and keeps the place to which the player has scrolled.</summary>
     protected void OpenAgain()

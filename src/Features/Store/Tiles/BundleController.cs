@@ -11,12 +11,17 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Features.Store.Tiles;
 
 /// <summary>Sells the product of one store tile.</summary>
+/// <param name="offer">What the tile shows.</param>
+/// <param name="impressionSource">What has led the player to the store.</param>
+/// <param name="products">Sells it.</param>
+/// <param name="grants">Gives it.</param>
+/// <param name="reporter">Absent where purchases aren't reported as the store's.</param>
 public sealed class BundleController(
-    InAppBundleParam offer, OpenStoreReason reason, IIapService products, IStoreGrants grants, NewStoreStatSender reporter) : InAppPurchaseButton
+    InAppBundleParam offer, string impressionSource, IIapService products, IStoreGrants grants, NewStoreStatSender? reporter) : InAppPurchaseButton
 {
     public void OnPurchaseButtonDown()
     {
-        reporter.SendClickStorePurchaseButtonStat(offer);
+        reporter?.SendClickStorePurchaseButtonStat(offer);
         grants.Promise(offer.ID, offer.SaleParam.CoinAmount);
         products.BuyProduct(GetPurchaseActions(), offer.ID);
     }
@@ -24,9 +29,9 @@ public sealed class BundleController(
     public PurchaseActions GetPurchaseActions() => new(
         offer.ID, Picture(CoinPictures.Of(offer.CoinSpriteType)), OnPurchaseSuccessAction,
         OnPurchaseFailAction, OnPurchaseCompletedScreenClosedAction,
-        new()
+        reporter == null ? [] : new()
         {
-            ["impression_source"] = NewStoreStatSender.SourceOf(reason),
+            ["impression_source"] = impressionSource,
             ["reward_items"] = JsonConvert.SerializeObject(RewardsUtil.GetCalculatedRewards(products.GetInAppModel(offer.ID)?.giftData)),
         })
     {
@@ -36,7 +41,7 @@ public sealed class BundleController(
     public void OnPurchaseSuccessAction()
     {
         grants.ApplyPurchase(offer.ID);
-        reporter.SendPurchasedFromNewStoreStat(offer);
+        reporter?.SendPurchasedFromNewStoreStat(offer);
     }
 
     public void OnPurchaseFailAction() { }

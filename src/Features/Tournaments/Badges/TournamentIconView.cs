@@ -21,12 +21,9 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>The lobby's icon that opens a competition. Points won since the last visit fly to it, and then it shows the player's new rank.</summary>
 public class TournamentIconView : LobbyIcon
 {
-    protected const string Join = "Join";
-
     private const string Claim = "Claim", Finished = "Finished";
-    private const int Medals = 3;
 
-    private readonly LocalizedText _rankText;
+    private readonly LocalizedText _rankText = TileRank();
     private readonly SceneObject _rank, _loaderAsset;
     private readonly SceneObject[] _iconsPerRound;
     private readonly GenericProgressViewController _multiplierViewController;
@@ -36,24 +33,23 @@ public class TournamentIconView : LobbyIcon
 
     /// <param name="name">The name that distinguishes icons.</param>
     /// <param name="title">The title for the player.</param>
-    /// <param name="look">The look of the tile.</param>
     /// <param name="icons">One for each round.</param>
-    protected TournamentIconView(string name, string title, Look look, params string[] icons)
-        : this([.. icons.Select(static icon => TileIcon(icon).SceneObject)], title, look) =>
+    protected TournamentIconView(string name, string title, params string[] icons)
+        : this([.. icons.Select(static icon => TileIcon(icon).SceneObject)], title) =>
         SceneObject.Name = name;
 
-    private TournamentIconView(SceneObject[] icons, string title, Look look) : base(Group(TilePicture, TilePicture, icons), title, look)
+    private TournamentIconView(SceneObject[] icons, string title) : base(Group(TilePicture, TilePicture, icons), title)
     {
         _iconsPerRound = icons;
-        _rankText = Label("", Number.On(Orange).At(42), 76);
         var (bar, burst, gain) = (new TournamentBadgeMultiplierBarComponent(), Sparkles(160), AddGain("trophy"));
         var sparkles = Group(0, 0).At(0, 0);
         sparkles.Add(burst);
-        _rank = Card(Orange, 84, 66, _rankText.At(0, 2)).Corner(new(0, 1), -20, 98).Off();
-        _loaderAsset = Icon("hourglass", 96).At(0, 10).SceneObject.Off();
+        bar.Transform.LocalScale = new(0.7f);
+        _rank = _rankText.SceneObject.Parent!.At(-54, 75).Off();
+        _loaderAsset = Icon("hourglass", 80).At(0, 24).SceneObject.Off();
         _loaderAsset.Add(new Floating(height: 0, seconds: 1.6f, swing: 60));
-        foreach (var part in (SceneObject[])[_rank, bar.At(0, 0), _loaderAsset, sparkles])
-            SceneObject.Add(part);
+        foreach (var part in (SceneObject[])[_rank, bar.At(0, 0).SceneObject, _loaderAsset, sparkles])
+            Tile.Add(part);
         _multiplierViewController = new() { barComponent = bar };
         _steps = new(
             new(_rankText, [Steps.Show(_rank)], [Steps.Hide(_rank)], [Steps.Show(_rank), Pulse(_rank, 2.2f, 0.5f), Wait(1)]),
@@ -67,22 +63,18 @@ public class TournamentIconView : LobbyIcon
     /// <summary>Points are on their way: until they have come, the old rank stands.</summary>
     public bool IsGathering { get; set; }
 
-    public override bool IsDue => ToDo is Claim or Finished;
+    protected override string Call => Data is not { } data || (_paid != null && _paid == data.CurrentUserStateData) ? "" : HowItEnded(data);
 
-    /// <summary>A player who takes part already isn't told that the event is new.</summary>
-    protected override bool IsNew => base.IsNew && Data?.CurrentUserStateData is null or { Status: <= LeaderboardUserStatus.BeforeLb };
-
-    protected override (string Picture, string Amount)? Standing =>
-        Data is { CurrentUserStateData: { Rank: > 0 and var rank } } ? (rank <= Medals ? $"medal{rank}" : "trophy", rank.ToLocalizedPlace()) : null;
-
-    protected override string ToDo => Data is not { } data || (_paid != null && _paid == data.CurrentUserStateData)
-        ? "" : HowItEnded(data) is { Length: > 0 } end ? end : CanJoin(data) ? Join : "";
+    /// <summary>A cup begins for the player with the first points.</summary>
+    protected override bool ShowsTime =>
+        base.ShowsTime
+        && Data is not { EventType: TournamentLiveOpConst.Tournament, CurrentUserStateData.Status: LeaderboardUserStatus.PreEnroll };
 
     [Template("TournamentIcon")]
-    public static TournamentIconView OfTournament() => new("TournamentIcon", "Star Cup", EventLooks.StarCup, "trophy", "trophy", "trophy");
+    public static TournamentIconView OfTournament() => new("TournamentIcon", "Star Cup", "trophy", "trophy", "trophy");
 
     [Template("RaceIcon")]
-    public static TournamentIconView OfRace() => new("RaceIcon", "Meadow Dash", Orange, "flag", "flag", "flag");
+    public static TournamentIconView OfRace() => new("RaceIcon", "Meadow Dash", "flag", "flag", "flag");
 
     [Inject]
     public void Inject(ILogger? logger = null) => _logger = logger;
@@ -95,16 +87,16 @@ public class TournamentIconView : LobbyIcon
         base.Initialize(data);
     }
 
-    /// <summary>Describes the event for the popup that asks for a name first.</summary>
-    public WantedEvent Describe(string aim, int amount) => new(Named, Picture, aim, amount);
-
     public void UpdateData(IIconData data) => Data = data as TournamentBadgeViewData;
     public override void OnClickOnline() => SignalBus.Get<TournamentBadgeClickedSignal>().Invoke(IconData?.Id ?? "");
 
     public virtual void HandleBadgeRankIndicator()
     {
         if (!IsGathering)
-            _rank.Active = false;
+        {
+            _rank.Active = Data?.CurrentUserStateData?.Rank >= 1;
+            _rankText.SetNonLocalizedText($"{Data?.CurrentRank}");
+        }
         ShowRound((Data?.CurrentUserStateData?.Round ?? 1) - 1);
     }
 
@@ -113,7 +105,7 @@ public class TournamentIconView : LobbyIcon
         if (Data is not { } data)
             return;
         ShowHideToggleIconLoader(false);
-        if (ToDo == Finished)
+        if (Call == Finished)
             SignalBus.Get<TournamentIconFinishedStatusDisplayedSignal>().Invoke(data.Id);
     }
 
@@ -186,10 +178,6 @@ public class TournamentIconView : LobbyIcon
             // The icon was removed before its content was known.
         }
     }
-
-    /// <summary>In a cup, the first points are enough to join.</summary>
-    private static bool CanJoin(TournamentBadgeViewData data) =>
-        data.CurrentUserStateData?.Status == LeaderboardUserStatus.PreEnroll && data.EventType != TournamentLiveOpConst.Tournament;
 
     private static string HowItEnded(TournamentBadgeViewData data)
     {

@@ -3,7 +3,6 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens.PreLevel;
-using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Common.Common.Signal;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.PlayerUIPublicInfo.Runtime;
@@ -88,7 +87,7 @@ public sealed class TournamentJoining(
     private void OpenPublicUIInfo()
     {
         common.LastAskedForName = tournament.Id;
-        views.ShowPlayerUIInfoPopup(TournamentLiveOpConst.RaceBadgeClick, states.TargetPoint);
+        views.ShowPlayerUIInfoPopup(TournamentLiveOpConst.RaceBadgeClick);
     }
 
     private void TryEnrollToRound(string source)
@@ -128,13 +127,10 @@ public sealed class TournamentJoining(
 
     private void OnCredentialsEntered(string? source)
     {
-        var isAskedFor = source == TournamentLiveOpConst.RaceBadgeClick && common.LastAskedForName == tournament.Id;
-        // Entering the name was only a detour: the player has asked for this event.
-        if (isAskedFor)
-            SignalBus.Get<LobbyChoiceSignal>().Invoke();
         if (Data.EventType == TournamentLiveOpConst.Tournament)
             TryEnrollToRound(TournamentLiveOpConst.CredentialEntered);
-        else if (isAskedFor)
+        // Entering the name was only a detour: the player has asked for this event.
+        else if (source == TournamentLiveOpConst.RaceBadgeClick && common.LastAskedForName == tournament.Id)
             views.ShowJoin(LiveOpConst.BadgeClicked);
     }
 

@@ -44,9 +44,7 @@ public sealed class TournamentPayer(
             claimed.AddClaimedReward(id, data.RewardsTtl, data.EventType ?? "");
         });
         if (!data.IsStreakQuest)
-            sequencer.AddAction(
-                SequenceKind.Lobby,
-                new PlayClaimRewardsAnimationFlowAction(prize.Rewards, PlayClaimRewardsAnimationFlowAction.AtOnce, null));
+            PlayClaimRewardsAnimationFlowAction.Queue(sequencer, prize.Rewards, PlayClaimRewardsAnimationFlowAction.AtOnce, null);
         return true;
     }
 
@@ -61,9 +59,9 @@ public sealed class TournamentPayer(
     public void FinishJoining(TournamentLiveOpData data, int priority)
     {
         if (OwesForJoining(data))
-            sequencer.AddAction(
+            sequencer.AddPrize(
                 SequenceKind.Lobby,
-                new OwedTaskGameAction(() => OwesForJoining(data) ? PayForJoining(data) : Task.CompletedTask, priority));
+                () => new RunTaskGameAction(() => OwesForJoining(data) ? PayForJoining(data) : Task.CompletedTask, priority));
     }
 
     /// <summary>The id under which a prize is remembered as paid, whichever popup pays it.</summary>

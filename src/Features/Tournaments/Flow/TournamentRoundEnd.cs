@@ -5,6 +5,7 @@ using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Replication;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
@@ -18,7 +19,7 @@ public sealed class TournamentRoundEnd(
     ITournamentRoundConfigController rounds, TournamentLiveOpModel model, ITimeProvider time, IPlayerState player, EndedEvents ended)
 {
     private readonly Listeners _signals = new();
-    private bool _isTelling, _isPrizeShown;
+    private bool _isTelling;
 
     /// <summary>The backend was asked for the next round, and hasn't answered yet.</summary>
     public bool IsWaitAfterClaim { get; private set; }
@@ -49,6 +50,8 @@ public sealed class TournamentRoundEnd(
         _signals.Listen<TournamentUserLostRound>(OnRoundLost, tournament.Id);
         _signals.Listen<TournamentCooldownStartedSignal>(OnCooldownStarted, tournament.Id);
         _signals.Listen<TournamentIconFinishedStatusDisplayedSignal>(OnFinishedStatusDisplayed, tournament.Id);
+        // The player may have left the lobby before the result was shown.
+        _signals.Listen<ReturnToLobbySignal>(ShowIfOver);
     }
 
     public void End()
@@ -135,14 +138,10 @@ public sealed class TournamentRoundEnd(
             if (!_isTelling)
                 TellRound().Forget();
         }
-        else if (!_isPrizeShown)
-        {
-            _isPrizeShown = true;
-            if (Data.IsRace)
-                views.ShowTournamentPopup(TournamentLiveOpConst.Pending);
-            else
-                ShowEndRoundResult(TournamentLiveOpConst.Pending);
-        }
+        else if (Data.IsRace)
+            views.ShowTournamentPopup(TournamentLiveOpConst.Pending);
+        else
+            ShowEndRoundResult(TournamentLiveOpConst.Pending);
     }
 
     /// <summary>Without a prize, there is nothing to claim: the next round follows as soon as the player has read the result.</summary>
@@ -157,7 +156,6 @@ public sealed class TournamentRoundEnd(
 
     private void OnRoundRewardsClaimed()
     {
-        _isPrizeShown = false;
         payer.RememberRound(Data);
         SignalBus.Get<ReplicateStateToBackendSignal>().Invoke();
         var isLast = states.IsLastRound && !RepeatsLastRound;

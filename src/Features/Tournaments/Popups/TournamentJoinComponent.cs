@@ -9,7 +9,6 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby;
 using Nelvora.Game.Presentation.Theme;
-using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.Localization;
@@ -109,10 +108,7 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
     public virtual void OnPlayButtonDown()
     {
         if (Data.EventType == TournamentLiveOpConst.Race)
-        {
-            SignalBus.Get<LobbyChoiceSignal>().Invoke();
             SignalBus.Get<TournamentPopupSentEnroll>().Invoke(Data.ViewData.Id, LiveOps.Runtime.LiveOpConst.BadgeClicked);
-        }
         else
             _playButton?.OnPlayButtonDown();
         Tell(TournamentAnalyticTriggerType.JoinPlayButtonClicked, Data.Source);

@@ -100,9 +100,6 @@ public sealed class ShowLeaderboardPopupAction(
 
     /// <summary>True if it leads to the prize of an earlier round.</summary>
     public bool IsOwed => source == TournamentLiveOpConst.Pending;
-
-    /// <summary>If the player has just climbed or joined, the popup is only worth showing now, not on the next visit.</summary>
-    public bool CanWait => source is not (LiveOpConst.ContinueWinScreen or LiveOpConst.HomeWinScreen or LiveOpConst.Competitors);
     public HandlerKind HandlerKind => HandlerKind.Popup;
     public string EventName => EventId;
     public bool HasNewVisualUpdate() => true;
@@ -193,11 +190,9 @@ public sealed class ShowLeaderboardPopupAction(
 /// <summary>The same, only on chosen occasions.</summary>
 public sealed class ShowLeaderboardPopupFrequencyAction(
     string id, ShowLeaderboardPopupAction action, int frequency, int firstRun, int capping, int priority)
-    : FrequencyGameAction(id, action, frequency, firstRun, capping, priority), IBadgeAndPopupActionHandler, ICanWait
+    : FrequencyGameAction(id, action, frequency, firstRun, capping, priority), IBadgeAndPopupActionHandler
 {
     public bool IsOwed => action.IsOwed;
-    public bool WaitsForConnection => IsOwed;
-    bool ICanWait.CanWait => action.CanWait;
     public HandlerKind HandlerKind => action.HandlerKind;
     public string EventName => action.EventName;
 
@@ -242,13 +237,9 @@ public sealed class TournamentShowJoinPopupAction(
 /// <summary>How a round has ended, and what it brings.</summary>
 public sealed class ShowEndRoundPopupAction(
     int priority, string eventId, IAsset endRoundPopupAsset, TournamentEndRoundPopupViewData tournamentEndRoundPopupViewData)
-    : TournamentPopupAction(eventId, priority), ICanWait
+    : TournamentPopupAction(eventId, priority)
 {
     private TournamentEndRoundPopup? _endRoundPopupView;
-
-    public bool CanWait => tournamentEndRoundPopupViewData.Source == TournamentLiveOpConst.Pending;
-    public bool IsOwed => true;
-    public bool WaitsForConnection => true;
 
     protected override void ClosePopups() => _endRoundPopupView?.Close();
 

@@ -218,8 +218,7 @@ public sealed class TournamentLiveOpViewController(
     public Task ShowFtue(string source) => ShowInfo(source, isFtue: true);
     public void CloseInfoPopUp() => _currentInfoPopUp?.Close();
     public bool UIPublicInfoHasEntered() => player.CredentialsIsUpdated;
-    public void ShowPlayerUIInfoPopup(string source, int targetPoint) =>
-        player.OpenCredentialsPopup(source, CredentialsPriority, Badge?.Describe(Aim, targetPoint));
+    public void ShowPlayerUIInfoPopup(string source) => player.OpenCredentialsPopup(source, CredentialsPriority);
 
     /// <summary>True when the lesson shows the action.</summary>
     public bool TryShowStreakQuestJoinFtue(TournamentPopupBaseViewData joinPopupViewData, IAction action)
@@ -239,14 +238,6 @@ public sealed class TournamentLiveOpViewController(
         SignalBus.Get<StartStreakQuestFtueSignal>().Invoke(new(Id, EventSubType, SequenceKind.Lobby, action, 0));
         return true;
     }
-
-    /// <summary>The same text as in the event's own windows.</summary>
-    private string Aim => EventType switch
-    {
-        TournamentLiveOpConst.Race => "First to win {0} levels!",
-        TournamentLiveOpConst.StreakQuest => "Win {0} levels in a row and share the prize!",
-        _ => "Be among the first when the time is up, and win a prize!",
-    };
 
     private TournamentIconView? Badge => _iconView is { IsDestroyed: false } badge ? badge : null;
     private bool Knows(string part) => tutorials.GetMetaData(EventSubType, part, false);

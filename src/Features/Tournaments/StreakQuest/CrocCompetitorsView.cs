@@ -6,7 +6,6 @@ using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Credentials.Players;
 using Nelvora.Game.Presentation.Theme;
-using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.PlayerUIPublicInfo;
 using Quillfen.Nelvora.Promotions.Runtime;
@@ -111,11 +110,8 @@ public sealed class CrocCompetitorsView : PopupViewBase
         base.Close();
         OnCloseAction?.Invoke();
         Tell(_eventId, TournamentAnalyticTriggerType.CompetitorsPopupClosed, "TapToContinue");
-        if (!_isFound)
-            return;
-        // The player has asked for the next popup, so it opens no matter how many popups came before.
-        SignalBus.Get<LobbyChoiceSignal>().Invoke();
-        SignalBus.Get<TournamentShowLeaderboardSignal>().Invoke(_eventId, new("competitors"));
+        if (_isFound)
+            SignalBus.Get<TournamentShowLeaderboardSignal>().Invoke(_eventId, new("competitors"));
     }
 
     private static void Tell(string id, TournamentAnalyticTriggerType type, string source) =>

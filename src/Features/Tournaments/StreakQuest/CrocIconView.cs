@@ -16,14 +16,14 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>A streak quest in the lobby: it can be joined, the player waits for the next attempt, or climbs, and each step is visible.</summary>
 public sealed class CrocIconView : TournamentIconView
 {
-    private readonly CommonProgressBar progressBar = ProgressBar(150, 44);
+    private readonly CommonProgressBar progressBar = TileBar();
     private readonly TimerView cooldownTimer;
     private readonly LocalizedText _cooldown = TileNote();
 
     [Template("QuestIcon")]
-    public CrocIconView() : base("QuestIcon", "Beanstalk", EventLooks.Beanstalk, "stalk")
+    public CrocIconView() : base("QuestIcon", "Beanstalk", "stalk")
     {
-        SceneObject.Add(progressBar.At(0, -10).Off());
+        Tile.Add(progressBar.SceneObject);
         AddNote(_cooldown);
         cooldownTimer = SceneObject.Add(new SceneObject("cooldown")).Add(new TimerView(_cooldown, TimeFormatterKind.LegacyDurationFormatter));
         // From below, so that the hand doesn't cover the picture.
@@ -36,15 +36,10 @@ public sealed class CrocIconView : TournamentIconView
         });
     }
 
-    protected override string ToDo =>
-        Data is { CurrentUserStateData.Status: LeaderboardUserStatus.PreEnroll } && !IsInCooldown ? Join : "";
-
-    protected override (string Picture, string Amount)? Standing =>
-        Data is { CurrentUserStateData: { Status: not LeaderboardUserStatus.PreEnroll } user, TargetGoal: > 0 and var leaves }
-            ? ("beanLeaf", $"{user.Score}/{leaves}") : null;
+    protected override string Call => "";
 
     /// <summary>While the player has to wait, the time until the end of the whole quest doesn't matter.</summary>
-    protected override SceneObject? OwnNote => IsInCooldown ? _cooldown.SceneObject : null;
+    protected override bool ShowsTime => !IsInCooldown && base.ShowsTime;
 
     private bool IsInCooldown => Data?.ViewData.CooldownTimeLeft.Value > TimeSpan.Zero;
 
@@ -56,7 +51,17 @@ public sealed class CrocIconView : TournamentIconView
         cooldownTimer.OnTimerFinished -= OnCooldownExpired;
         cooldownTimer.OnTimerFinished += OnCooldownExpired;
         cooldownTimer.BindTimer(shown.ViewData.CooldownTimeLeft);
+        Play((int)shown.TournamentLiveOpModel.LastSeenScore, (int)shown.TournamentLiveOpModel.LastSeenScore, seconds: 0);
     }
+
+    public override void EachFrame()
+    {
+        _cooldown.SceneObject.Active = IsInCooldown;
+        base.EachFrame();
+    }
+
+    /// <summary>It has no rank.</summary>
+    public override void HandleBadgeRankIndicator() { }
 
     public override void HandleTournamentStatusBadgeIndicator() => ShowHideToggleIconLoader(false);
 
@@ -66,9 +71,7 @@ public sealed class CrocIconView : TournamentIconView
             return Task.CompletedTask;
         var seen = shown.TournamentLiveOpModel.LastSeenScore;
         var now = user.IsLoser || user.Status == LeaderboardUserStatus.PreEnroll ? 0 : user.Score;
-        if (now != seen)
-            ShowWhile(progressBar, () => progressBar.PlayAnimation((int)seen, (int)now, (int)Math.Max(Math.Max(seen, shown.TargetGoal), 1), 2))
-                .Forget();
+        Play((int)seen, (int)now, seconds: 2);
         shown.TournamentLiveOpModel.UpdateLastSeenScore(user.IsLoser ? 0 : user.Score);
         return Task.CompletedTask;
     }
@@ -78,6 +81,9 @@ public sealed class CrocIconView : TournamentIconView
         cooldownTimer.OnTimerFinished -= OnCooldownExpired;
         cooldownTimer.UnBindTimer();
     }
+
+    private void Play(int seen, int now, float seconds) =>
+        progressBar.PlayAnimation(seen, now, (int)Math.Max(Math.Max(seen, Data!.TargetGoal), 1), seconds).Forget();
 
     private void OnCooldownExpired() => SignalBus.Get<TournamentCooldownExpiredSignal>().Invoke(Data?.Id ?? "");
 }

@@ -13,7 +13,6 @@ public static class StreakQuestLessons
         new Lesson(new LessonPoint(TutorialIdMap.StreakQuestFtueStep1, "A new quest! Tap to climb the stalk.", "beanLeaf")
         {
             StepId = TutorialIdMap.StreakQuestFtueStep1,
-            CanBeLeft = true,
         });
 
     [Template("QuestLesson2")]

@@ -13,7 +13,7 @@ using UI.ScreenNS;
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
 /// <summary>Lets won tokens arrive at the badge.</summary>
-public sealed class VanityIslandClaimLevelWinTokensAction(int priority, int queue) : GameAction(priority), IBadgeAndPopupActionHandler, IOwed
+public sealed class VanityIslandClaimLevelWinTokensAction(int priority, int queue) : GameAction(priority), IBadgeAndPopupActionHandler
 {
     private readonly Listeners _signals = new();
     private IConfigDefaultsService _configDefaultsService = null!;

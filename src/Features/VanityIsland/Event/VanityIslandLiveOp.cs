@@ -217,7 +217,7 @@ public sealed class VanityIslandLiveOp(
     {
         _prizes!.PayOwed();
         if (_viewData.GrandPrizeRewards?.Rewards is { } prize)
-            _actionSequencerService.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(prize, _viewData.Priority, null));
+            PlayClaimRewardsAnimationFlowAction.Queue(_actionSequencerService, prize, _viewData.Priority, null);
         _actionSequencerService.AddAction(SequenceKind.Lobby, _assetsController.CreateShowEndPopup());
         ExitVanity();
     }

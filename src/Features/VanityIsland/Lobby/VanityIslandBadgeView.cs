@@ -5,6 +5,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Presentation.Sounds;
+using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.UIAnimationUtillies.Runtime;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -12,28 +13,25 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
-/// <summary>The icon that opens the island. Won tokens fly here, and then it shows the new number.</summary>
+/// <summary>The icon that opens the island. It always shows the tokens; won ones fly here and are counted.</summary>
 public sealed class VanityIslandBadgeView : LobbyIcon
 {
-    private readonly IconGain _balance, _gain;
+    private readonly LocalizedText _tokensText;
+    private readonly IconGain _gain;
     private readonly UpdateTextAmountAnimation _textAmountAnimation = new();
     private readonly ScenarioBase _collectTokensScenario;
     private VanityIslandViewData? _viewData;
     private long _currentTokensAmountDisplay;
 
     [Template("VanityIslandBadge")]
-    public VanityIslandBadgeView() : base("palmIsland", "Sunny Island", Orange)
+    public VanityIslandBadgeView() : base("palmIsland", "Sunny Island")
     {
         SceneObject.Name = "island";
         _gain = AddGain("islandToken");
-        _balance = AddGain("islandToken", 1.2f);
+        _tokensText = AddAmount("islandToken");
         SceneObject.Add(_textAmountAnimation);
         _collectTokensScenario = [Sound(SoundFxType.CoinAppear), Call(_gain.Show), Sound(SoundFxType.CoinArrived), Pulse(Tile)];
     }
-
-    protected override (string Picture, string Amount)? Standing => _viewData == null ? null : ("islandToken", $"{_viewData.Balance.Value}");
-
-    protected override string Waiting => IsDue ? "Build" : "";
 
     public override void Initialize(IIconData data)
     {
@@ -44,7 +42,7 @@ public sealed class VanityIslandBadgeView : LobbyIcon
             _viewData.Tokens.ValueChanged -= OnTokensChanged;
         _viewData = (VanityIslandViewData)data;
         _currentTokensAmountDisplay = _viewData.Tokens.Value;
-        _balance.Amount.SetNonLocalizedText($"{_viewData.Tokens.Value}");
+        _tokensText.SetNonLocalizedText($"{_viewData.Tokens.Value}");
         _viewData.Tokens.ValueChanged += OnTokensChanged;
         SignalBus.Get<VanityIslandBadgeShownSignal>().Invoke(_viewData);
     }
@@ -63,9 +61,7 @@ public sealed class VanityIslandBadgeView : LobbyIcon
 
     private void OnTokensChanged(long tokens)
     {
-        if (tokens != _currentTokensAmountDisplay)
-            _balance.Show().Forget();
-        _textAmountAnimation.UpdateTextAmount(_currentTokensAmountDisplay, tokens, _balance.Amount.SceneObject.Get<Text>()!,
+        _textAmountAnimation.UpdateTextAmount(_currentTokensAmountDisplay, tokens, _tokensText.SceneObject.Get<Text>()!,
             static () => SignalBus.Get<VanityIslandTokensTextAnimationCompletedSignal>().Invoke());
         _currentTokensAmountDisplay = tokens;
     }

@@ -47,7 +47,6 @@ public class VanityIslandViewData : IIconData, ITimeData, IGenericBadgeIndicator
 
     /// <summary>Something can be built now.</summary>
     public BindableProperty<bool> BadgeIndicatorEnabled { get; }
-    public bool IsDue => true;
 
     /// <summary>The stages, in their order.</summary>
     public List<VanityIslandSectionViewData> Sections { get; set; } = [];

@@ -21,14 +21,13 @@ public sealed class NelvoPassLobbyButton : EventIcon
     public const string Address = "NelvoPassLobbyButton";
 
     private readonly LobbyJumpToButtonElement _cup = new(new LobbyJumpToButtonAnimationSo(new Vector2(-300, 0), 300), "trophy");
-    private readonly SceneObject _plate;
     private readonly ProgressBarComponent _bar;
     private NelvoPassLobbyAnimationConfig _timings = new();
 
     [Template(Address)]
-    public NelvoPassLobbyButton() : base("trophy", "NELVO_PASS_NAME", Blue)
+    public NelvoPassLobbyButton() : base("trophy", "NELVO_PASS_NAME")
     {
-        SceneObject.Add(_plate = PlainBar(140, 28, out _bar, Green).At(0, -34).Off());
+        Tile.Add(TileBar(out _bar));
         SceneObject.Add(_cup.At(0, 0));
     }
 
@@ -43,7 +42,7 @@ public sealed class NelvoPassLobbyButton : EventIcon
     [Inject]
     public void Receive(ILobbyAnimationConfigService? timings = null) => _timings = timings?.GetNelvoPassLobbyAnimationConfig() ?? _timings;
 
-    protected override string ToDo => IconData is EventIconData { IsDue: true } ? "FINISHED" : "";
+    protected override string Call => IconData is EventIconData { IsOver: true } ? "FINISHED" : "";
 
     public override void Initialize(IIconData data)
     {
@@ -64,8 +63,7 @@ public sealed class NelvoPassLobbyButton : EventIcon
         await grows.ExecuteCommandsSafe();
         _bar.MoveAlwaysFor(_timings.progressLoadDuration);
         var isSameStep = (before.MainStepProgressType, before.StepIndex) == (now.MainStepProgressType, now.StepIndex);
-        await ShowWhile(_plate, () =>
-            _bar.ShowProgressAsync(before.CollectedCups, isSameStep ? now.CollectedCups : before.NeededCups, 0, Math.Max(before.NeededCups, 1)));
+        await _bar.ShowProgressAsync(before.CollectedCups, isSameStep ? now.CollectedCups : before.NeededCups, 0, Math.Max(before.NeededCups, 1));
         ShowAtOnce(now);
     }
 }

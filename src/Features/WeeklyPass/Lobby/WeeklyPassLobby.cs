@@ -96,7 +96,7 @@ public sealed class WeeklyPassLobby(
         // The bar must not start from the last week's progress.
         if (pass.State == NelvoPassState.JoinState && _lastShownNelvoPassStepProgressInfo != pass.Progress)
             ResetProgressToCurrent();
-        _icon.IsDue = pass.State == NelvoPassState.ResultState;
+        _icon.IsOver = pass.State == NelvoPassState.ResultState;
         _icon.BadgeIndicatorEnabled.Value = pass.State != NelvoPassState.Active
             && (pass.State != NelvoPassState.UnlockedNewStep || !pass.HasSeenBank);
         _icon.Count(0, Math.Max(0, (long)(pass.Week.schedule.endDateTime - pass.Now).TotalMilliseconds));

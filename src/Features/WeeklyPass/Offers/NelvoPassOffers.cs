@@ -16,6 +16,7 @@ public sealed class NelvoPassStoreItem(NelvoPassController pass, WeeklyPassScree
 {
     public SceneObject? Create(OpenStoreReason reason) =>
         pass.IsEligibleForPurchase ? NelvoPassBundleViewer.Of(pass, screens, NelvoPassPurchasePopUpOpenReason.Store, 1045, reason) : null;
+    public bool IsWeekly => true;
     public string? PackOnSale => pass.IsEligibleForPurchase ? (pass.IsPremiumNext ? pass.PremiumProduct : pass.Product)?.id : null;
 }
 

@@ -2,12 +2,12 @@ using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.View;
+using Modules.Level.Scripts.Actions;
 using Modules.Prebooster;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Physics;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Streaks;
@@ -17,13 +17,18 @@ using EventManager = Core.Event.EventManager;
 
 namespace Nelvora.Features.WinStreaks.Presents;
 
-/// <summary>Brings the presents of the streak to the hole. The level isn't held for it: its clock waits for the first touch anyway.</summary>
+/// <summary>Drops the presents of the streak onto the board, in front of the hole. The player has to swallow them.</summary>
 public sealed class LevelWinStreakRewardsService(
     ILevelWinStreakService streak, IPreBoosterProviderContainer brought, IHoleGameWinStreakController presents, IHoleGameController game,
     ITimeBaseLevelTimerController timer, IGameStateManager gameState, IActionSequencerService actions, ILogger logger) : GameService
 {
     private const int Priority = 100;
-    private const float Height = 3, Spread = 1.5f, SettleSeconds = 0.5f;
+    private const float Height = 3, Spread = 2;
+
+    /// <summary>In units per second. They roll apart, but not into the water.</summary>
+    private static readonly Vector3 LeastPush = new(-1, -1, -1), MostPush = new(1, 0, 2.5f);
+
+    private static readonly Dictionary<string, PreBoosterKind> KindsByItem = PreboosterInventoryService.Kinds.ToDictionary(static kind => $"Prebooster{kind}");
 
     private PresentBubble? _bubble;
 
@@ -33,6 +38,7 @@ public sealed class LevelWinStreakRewardsService(
         EventManager.LevelStartEvent += OnLevelStart;
         EventManager.LevelCancelledEvent += OnLevelCancelled;
         Listen<HoleGameItemConsumedSignal>(OnItemConsumed);
+        Listen<TimeBaseLevelTimeStartedSignal>((string _) => SetPull(1));
         return Task.CompletedTask;
     }
 
@@ -52,12 +58,11 @@ public sealed class LevelWinStreakRewardsService(
             brought.Add(kind, PreBoosterSource.LevelWinStreak);
     }
 
-    /// <summary>In a resumed level, the remaining presents come to the hole again.</summary>
     private void OnLevelStart(LevelEntranceDetails details)
     {
-        if (presents.StreakRewardAnimationData is { Step: > 0, RewardsData.Count: > 0 }
-            && (!presents.GetWinStreakPreboostersCreated() || OnBoard().Any()))
-            actions.AddAction(SequenceKind.Level, new RunTaskGameAction(InstantiatePreBoosters, Priority));
+        if (presents.StreakRewardAnimationData is { Step: > 0, RewardsData.Count: > 0 })
+            actions.AddAction(
+                SequenceKind.Level, LevelGameActionCreator.CreateLevelAction(new RunTaskGameAction(InstantiatePreBoosters, Priority)));
     }
 
     /// <summary>Even if the animation fails, the level goes on.</summary>
@@ -65,9 +70,11 @@ public sealed class LevelWinStreakRewardsService(
     {
         try
         {
-            if (game.LevelView is { } shown)
-                await shown.PlayerView.ShowAtHole(() => Bring(shown));
-            await Wait.RealSeconds(SettleSeconds);
+            // In a resumed level, the remaining presents lie where they were.
+            if (game.LevelView is { } shown && !presents.GetWinStreakPreboostersCreated())
+                await Create(shown, presents.StreakRewardAnimationData.RewardsData);
+            if (!timer.IsTimerActive.Value)
+                SetPull(0);
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
@@ -81,43 +88,36 @@ public sealed class LevelWinStreakRewardsService(
         }
     }
 
-    private async Task Bring(HoleGameLevelView shown)
-    {
-        if (!presents.GetWinStreakPreboostersCreated())
-            await Create(shown, presents.StreakRewardAnimationData.RewardsData);
-        if (!IsRunning(shown))
-            return;
-        var ring = new PresentRing(
-            shown, timer, [.. OnBoard().Select(item => shown.ItemsView.GetSpawnedItem(item.Index)).OfType<HoleGameItemView>()]);
-        shown.SceneObject.Add(ring);
-        // Other presents for the hole wait until these have jumped in.
-        await Wait.Until(() => !ring.IsJumpingIn);
-    }
-
     private async Task Create(HoleGameLevelView shown, List<LevelStreakRewardData> rewards)
     {
         var place = shown.StreakItemSpawnLocation + Vector3.UnitY * Height;
         _bubble = new PresentBubble([.. rewards.Select(static reward => reward.Kind)]);
         await _bubble.ComeTo(place);
-        if (!IsRunning(shown))
+        // The level may have been left while they came.
+        if (game.CurrentLevelState == null || game.LevelView != shown)
             return;
         for (var i = 0; i < rewards.Count; i++)
         {
-            var from = place + PresentRing.WayTo(i, rewards.Count) * Spread;
-            game.CreateExternalItem(
-                rewards[i].ItemConfig.Id!, from, Quaternion.Identity, 1, isDynamicItem: false, isInLevelReward: false, isInFlight: true);
+            var from = place + Vector3.UnitX * MathF.Cos(MathF.Tau * i / rewards.Count) * Spread;
+            var present = game.CreateExternalItem(
+                rewards[i].ItemConfig.Id!, from, Quaternion.Identity, 1, isDynamicItem: false, isInLevelReward: false, isInFlight: false);
+            var push = new Vector3(Random.Shared.NextSingle(), Random.Shared.NextSingle(), Random.Shared.NextSingle());
+            present.Body.AddForce(LeastPush + (MostPush - LeastPush) * push, ForceMode.VelocityChange);
         }
         SignalBus.Get<LevelWinStreakItemsCreatedSignal>().Invoke();
     }
 
-    /// <summary>The level may have been won or left while they came.</summary>
-    private bool IsRunning(HoleGameLevelView shown) => game.CurrentLevelState != null && game.LevelView == shown;
-
-    private IEnumerable<HoleGameLevelItemState> OnBoard() =>
-        game.CurrentLevelState?.Items.Values.Where(item => item is { Consumed: false, IsDlbTreatment: false } && KindOf(item.Id) != null) ?? [];
-
-    private PreBoosterKind? KindOf(string itemId) =>
-        presents.StreakRewardAnimationData.RewardsData.Find(present => present.ItemConfig.Id == itemId)?.Kind;
+    /// <summary>Before the clock runs, the hole doesn't pull them.</summary>
+    private void SetPull(float strength)
+    {
+        if (game is not { CurrentLevelState: { } level, LevelView: { } shown })
+            return;
+        foreach (var item in level.Items.Values)
+        {
+            if (item is { Consumed: false, IsDlbTreatment: false } && KindsByItem.ContainsKey(item.Id))
+                shown.ItemsView.GetSpawnedItem(item.Index)?.PullGravitationMultiplier = strength;
+        }
+    }
 
     private void OnLevelCancelled(LevelCancelParams cancelled)
     {
@@ -127,7 +127,7 @@ public sealed class LevelWinStreakRewardsService(
 
     private void OnItemConsumed(int index, string itemId)
     {
-        if (game.CurrentLevelState?.Items[index].IsDlbTreatment == false && KindOf(itemId) is { } kind)
+        if (KindsByItem.TryGetValue(itemId, out var kind))
             SignalBus.Get<PreBoosterUsedInLevelSignal>().Invoke(kind);
     }
 }

@@ -15,7 +15,8 @@ namespace Nelvora.Features.WinStreaks.Presents;
 
 /// <summary>Wins in a row bring presents into the next level, up to a highest step. Giving up a level ends the streak.</summary>
 public sealed class LevelWinStreakService(
-    IPlayerProgress progress, IConfigDefaultsService toggles, ILevelRecoveryModeStateProvider recovery, ILogger logger)
+    IPlayerProgress progress, IConfigDefaultsService toggles, ILevelRecoveryModeStateProvider recovery, IReadOnlyConfigurationResolver configuration,
+    ILogger logger)
     : GameService, ILevelWinStreakService, IGeneralLevelWinStreakService
 {
     private const int UsualUnlockLevel = 55;
@@ -30,8 +31,6 @@ public sealed class LevelWinStreakService(
         new([Lightning, Lightning, Hourglass, Hourglass]), new([Lightning, Lightning, Hourglass, Hourglass, XpExtra]),
     ];
 
-    private GameConfig? _configuration;
-
     public int InitialProgress { get; set; }
     int IGeneralLevelWinStreakService.InitialProgress { get; set; }
     public int FeatureUnlockLevel { get; private set; } = UsualUnlockLevel;
@@ -45,7 +44,6 @@ public sealed class LevelWinStreakService(
 
     public override Task InitializeAsync()
     {
-        Listen<UpdateAdminOnlyRuntimeDataSignal>(OnConfiguration);
         Listen<OnAuthenticationFinishedSignal>(InitializeConfig);
         return Task.CompletedTask;
     }
@@ -101,8 +99,6 @@ public sealed class LevelWinStreakService(
         GeneralLevelWinStreakData.SaveData();
     }
 
-    private void OnConfiguration(GameConfig configuration) => _configuration = configuration;
-
     private void InitializeConfig()
     {
         InitializeUnlockLevel();
@@ -113,7 +109,7 @@ public sealed class LevelWinStreakService(
 
     private void InitializeUnlockLevel()
     {
-        var presents = _configuration?.HoleGameSettings?.BubbleStreak?.FirstOrDefault(static present => present.Key != PreBoosterKind.None).Value;
+        var presents = configuration.AdminConfiguration?.HoleGameSettings?.BubbleStreak?.FirstOrDefault(static present => present.Key != PreBoosterKind.None).Value;
         if (presents == null)
             logger.Error("BubbleStreak configuration is null, setting default unlock level.");
         FeatureUnlockLevel = presents?.UnlockLevel ?? UsualUnlockLevel;

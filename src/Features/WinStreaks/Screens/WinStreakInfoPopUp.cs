@@ -58,8 +58,11 @@ public sealed class WinStreakInfoPopUp : PopUp
         _playButton.Activate(GameState.NORMALSEQUENCE, PlayButtonOpenLocation.WinStreak);
         ShowStreak(_streak!);
         base.Activate(screenArguments);
-        if (LobbyNotificationsConfigData.Instance.model.isWinStreakNotificationOn)
-            _streak!.StopShowingNotificationIcon();
+        if (LobbyNotificationsConfigData.Instance.model.isWinStreakNotificationOn && _streak!.ShouldShowNotification())
+        {
+            _streak.StopShowingNotificationIcon();
+            LobbyNotificationManager.Instance?.UpdateAll();
+        }
         Report(WinStreakReporter.Displayed, "popup_displayed");
     }
 

@@ -11,7 +11,6 @@ using Nelvora.Engine.Views;
 using Nelvora.Features.WinStreaks.Streak;
 using Nelvora.Game.LevelScreens;
 using Nelvora.Game.LiveOps;
-using Nelvora.Game.Lobby.Bubbles;
 using Nelvora.Game.Lobby.Notifications;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Presentation.Theme;
@@ -27,26 +26,27 @@ public sealed class WinStreakLobbyButton : LobbyWidget
     private const float Width = 660, Height = 104;
 
     private readonly RewardStrip _strip = RewardStrip(Width, Height);
-    private readonly SceneObject _notice = NewsTag().Whole;
+    private readonly WinStreakLobbyButtonNotificationButton _notice;
     private IWinStreakService? _streak;
     private WinStreakReporter? _reporter;
-    private NewRoundBubble? _newRound;
-    private EndedEvents? _ended;
     private int _shownWins;
-    private bool _isTelling, _isReported;
+    private bool _isReported;
 
     [Template(Place + "WinStreak")]
-    public WinStreakLobbyButton() =>
+    public WinStreakLobbyButton()
+    {
+        var dot = new NotificationRedDotWithCounter();
+        _notice = dot.SceneObject.Add(new WinStreakLobbyButtonNotificationButton(dot));
         Pressable(
-            Group(Width, Height, _strip.SceneObject, new WinStreakTimer(230, onlySoon: true).Bottom(-54), _notice.Right(-34, 56)),
+            Group(Width, Height, _strip.SceneObject, new WinStreakTimer(290).Bottom(-54), dot.Right(-8, 46)),
             "win streak",
             OnClick)
             .SceneObject.Bottom(734)
             .With(this);
+    }
 
     [Inject]
-    public void Inject(IWinStreakService streak, WinStreakReporter reporter, NewRoundBubble newRound, EndedEvents ended) =>
-        (_streak, _reporter, _newRound, _ended) = (streak, reporter, newRound, ended);
+    public void Inject(IWinStreakService streak, WinStreakReporter reporter) => (_streak, _reporter) = (streak, reporter);
 
     public override void Initialize()
     {
@@ -54,7 +54,7 @@ public sealed class WinStreakLobbyButton : LobbyWidget
         if (!SceneObject.Active)
             return;
         _strip.ShowWay(_streak!, _shownWins = _streak!.GetCurrentWinStreakCount());
-        _notice.Active = LobbyNotificationsConfigData.Instance.model.isWinStreakNotificationOn && _streak.ShouldShowNotification();
+        _notice.UpdateActive();
         Tick();
         var shown = _streak.CreateOnlineSpecialEventStat("badge_in", WinStreakReporter.Theme);
         // A new streak may begin while the player is in a level.
@@ -63,10 +63,6 @@ public sealed class WinStreakLobbyButton : LobbyWidget
             _isReported = true;
             _reporter?.Seen(WinStreakReporter.BadgeShown, shown);
         }
-        if (LiveOpsFeatureFlagConfigDataSaveLoad.Load().winStreakKind != WinStreakKind.Calendric)
-            _newRound?.ShowIfNew("win_streak", "Win streak", shown.eventId, _streak.GetDirectWinStreakCount() > 0, SceneObject, 1);
-        else if (CalendricWinStreakData.Instance.model.endedPrizes > 0 && !_isTelling)
-            TellEnd().Forget();
     }
 
     public override void Deactivate() => SceneObject.Active = _isReported = false;
@@ -87,26 +83,22 @@ public sealed class WinStreakLobbyButton : LobbyWidget
             _strip.ShowWay(_streak, _shownWins = wins);
     }
 
-    /// <summary>Tells the player, once, of a streak that ended with its round.</summary>
-    private async Task TellEnd()
-    {
-        if (_ended == null)
-            return;
-        _isTelling = true;
-        var streak = CalendricWinStreakData.Instance.model;
-        await _ended.Tell(
-            new EndedEvent("flame", "Win streak", "You won {0} in a row, and {1} prizes. Now win them again!", streak.endedWins, streak.endedPrizes));
-        streak.endedWins = 0;
-        streak.endedPrizes = 0;
-        CalendricWinStreakData.SaveData();
-        _isTelling = false;
-    }
-
     private void OnClick()
     {
         _reporter?.Seen(WinStreakReporter.BadgeClicked, _streak!.CreateOnlineSpecialEventStat("badge_clicked", WinStreakReporter.Theme));
         _reporter?.SendWinStreakLobbyClickStat();
-        _notice.Active = false;
         UIContainer.Instance?.screenManager?.OpenScreen(WinStreakInfoPopUp.ScreenName);
     }
+}
+
+/// <summary>A red dot until the player has read once what the streak is.</summary>
+public sealed class WinStreakLobbyButtonNotificationButton(NotificationRedDotWithCounter dot) : LobbyNotificationButtonBase(dot)
+{
+    private IWinStreakService? _streak;
+
+    [Inject]
+    public void Inject(IWinStreakService? streak = null) => _streak = streak;
+
+    protected override bool ShouldDisplay() =>
+        LobbyNotificationsConfigData.Instance.model.isWinStreakNotificationOn && _streak?.ShouldShowNotification() == true;
 }

@@ -46,7 +46,6 @@ public sealed class CalendricWinStreakDataModel : DataModel
     public int currentStreak;
 
     /// <summary>The wins and rewards of a streak that ended with its round; kept until the player has been told.</summary>
-    [RemoteDataIgnore] public int endedWins, endedPrizes;
 }
 
 [LoadedAtStart(92)]

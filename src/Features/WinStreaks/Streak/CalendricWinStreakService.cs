@@ -72,8 +72,7 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
         if (Event is not { } running)
             return;
         ResetWinStreakOnly();
-        running.calendricWinStreakQuestSteps = [];
-        UpdateStickySteps();
+        InitializeStickySteps(running);
     }
 
     public bool TryGetRewardAtStreak(int count, [NotNullWhen(true)] out WinStreakQuestReward? reward) =>
@@ -131,8 +130,7 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
         running.endTimestampMs = planned.endTimestampMs;
         // The streak may have begun on another device.
         _sticky.SetConfigurationId(StickyConfigurationKind.CalendricWinStreak, running.id);
-        // Steps without a prize may have one in the new plan.
-        UpdateStickySteps();
+        _data.Save(Data);
     }
 
     private void ScheduleEvents()
@@ -187,7 +185,7 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
     private void CreateEvent(CalendricWinStreakEvent planned)
     {
         ResetWinStreakOnly();
-        Data.currentEvent = new()
+        InitializeStickySteps(Data.currentEvent = new()
         {
             id = planned.id,
             segment = planned.segment,
@@ -196,9 +194,7 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
             showLobbyIcon = planned.showLobbyIcon,
             startTimestampMs = planned.startTimestampMs,
             endTimestampMs = planned.endTimestampMs,
-            calendricWinStreakQuestSteps = [],
-        };
-        UpdateStickySteps();
+        });
         _sticky.SetConfigurationId(StickyConfigurationKind.CalendricWinStreak, planned.id);
         var created = CreateOnlineSpecialEventStat(WinStreakReporter.Action, WinStreakReporter.Theme);
         created.totalMissionsCount = planned.calendricWinStreakQuestSteps?.Count ?? 0;
@@ -209,11 +205,6 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
 
     private void FinishCurrentEvent()
     {
-        if (Data.currentWinCount is > 0 and var wins)
-        {
-            Data.endedWins = wins;
-            Data.endedPrizes = Event?.calendricWinStreakQuestSteps?.Count(step => step.streakStep <= wins) ?? 0;
-        }
         Data.currentEvent = null;
         _data.Save(Data);
         _sticky.SetConfigurationId(StickyConfigurationKind.CalendricWinStreak, "");
@@ -229,15 +220,22 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
         _data.Save(Data);
     }
 
-    /// <summary>Saves the steps that come into view now, so that later changes of the settings don't affect them.</summary>
-    private void UpdateStickySteps()
+    private void InitializeStickySteps(CalendricWinStreakEvent running)
     {
-        var promised = Event!.calendricWinStreakQuestSteps ??= [];
-        var all = GetAllConfigSteps();
-        var first = Math.Max(1, Data.currentWinCount);
-        for (var count = first; count < first + VisibleStepCountOnUI; count++)
+        running.calendricWinStreakQuestSteps = [];
+        Promise(Math.Max(1, Data.currentWinCount));
+    }
+
+    /// <summary>With a win, one more step comes into view.</summary>
+    private void UpdateStickySteps() => Promise(Math.Max(1, Data.currentWinCount - 1) + VisibleStepCountOnUI);
+
+    /// <summary>Saves the visible steps from this one on, so that later changes of the settings don't affect them.</summary>
+    private void Promise(int from)
+    {
+        var (promised, all) = (Event!.calendricWinStreakQuestSteps ??= [], GetAllConfigSteps());
+        for (var count = from; count < Math.Max(1, Data.currentWinCount) + VisibleStepCountOnUI; count++)
         {
-            if (Find(promised, count) == null && Find(all, count) is { } step)
+            if (Find(all, count) is { } step)
                 promised.Add(step);
         }
         _data.Save(Data);

@@ -26,16 +26,10 @@ public sealed class WinStreakReporter(
 
     public override Task InitializeAsync()
     {
-        Listen<AreYouSurePopupImpressionSignal>((AreYouSurePopupImpressionPayload _) => AtRisk(Asked));
         Listen<WinStreakInfoSignal>(CountLobbyClick);
         Listen<WinStreakInfoSignal>(() => Report("fortune_path_info_click", AddNext));
         Listen<GivingUpQuestionedSignal>(() => AtRisk(Asked));
         Listen<PlayOnChosenSignal>(() => AtRisk(PlayedOn));
-        Listen<AreYouSurePopupClickedSignal>((AreYouSurePopupClickedPayload click) =>
-        {
-            if (AreYouSureAnalyticsService.GetClickType(click) is nameof(AreYouSureClickType.PlayOn) or nameof(AreYouSureClickType.MoreTime))
-                AtRisk(PlayedOn);
-        });
         return Task.CompletedTask;
     }
 

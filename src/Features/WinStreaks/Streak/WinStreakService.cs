@@ -55,6 +55,7 @@ public sealed class WinStreakService(
             WinStreakKind.Calendric => container.Create<CalendricWinStreakService>(),
             WinStreakKind.Default or _ => container.Create<OldWinStreakService>(),
         };
+        BreakRecord();
         CheckIsLastLevelTracked();
     }
 
@@ -79,16 +80,26 @@ public sealed class WinStreakService(
         _streak.CreateOnlineSpecialEventStat(action, WinStreakReporter.Theme);
 
     /// <summary>Keeps one record for the player, whichever kind of streak the game was set to.</summary>
-    private static void ShareRecord()
+    private static void ShareRecord() => SetRecord(
+        Math.Max(WinStreakData.Instance.model.maxWinStreakRecord, CalendricWinStreakData.Instance.model.maxWinStreakRecord));
+
+    private static void SetRecord(int wins)
     {
-        var (old, calendric) = (WinStreakData.Instance, CalendricWinStreakData.Instance);
-        old.model.maxWinStreakRecord = calendric.model.maxWinStreakRecord = Math.Max(
-            old.model.maxWinStreakRecord, calendric.model.maxWinStreakRecord);
+        WinStreakData.Instance.model.maxWinStreakRecord = CalendricWinStreakData.Instance.model.maxWinStreakRecord = wins;
         BaseData.SaveTogether(static () =>
         {
             WinStreakData.SaveData();
             CalendricWinStreakData.SaveData();
         });
+    }
+
+    /// <summary>The stored streak may exceed the record.</summary>
+    private void BreakRecord()
+    {
+        if (GetDirectWinStreakCount() is var wins && wins <= GetMaxWinStreakRecord())
+            return;
+        SetRecord(wins);
+        reporter.SendWinStreakRecordBrokenStat(wins);
     }
 
     /// <summary>A player who left a level by closing the game has lost the streak.</summary>
@@ -104,13 +115,10 @@ public sealed class WinStreakService(
         LastReward = null;
         if (won.GameState != GameState.NORMALSEQUENCE)
             return;
-        var record = GetMaxWinStreakRecord();
         TryActivateForFirstLevelToShow();
         var before = GetDirectWinStreakCount();
         IncreaseWinStreak();
         var wins = GetDirectWinStreakCount();
-        if (wins > record)
-            reporter.SendWinStreakRecordBrokenStat(wins);
         if (wins == before)
             return;
         TryGetRewardAtStreak(wins, out var reward);

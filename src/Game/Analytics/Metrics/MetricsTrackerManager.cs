@@ -13,6 +13,7 @@ using Nelvora.Core.Foundation;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Devices;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
@@ -35,6 +36,7 @@ public sealed class MetricsTrackerManager(
     private string _systemMemory = DefaultMetricNoData;
     private float _frequentMetricsSendTimer;
     private int _frameCounter;
+    private bool _wasMemoryLow;
 
     /// <summary>How many figures wait to be sent.</summary>
     public int Count => _frequentMetricTracker.Pending + _occasionalMetricTracker.Pending;
@@ -69,8 +71,10 @@ public sealed class MetricsTrackerManager(
         if (_frequentMetricsSendTimer >= FrequentMetricsSendInterval)
         {
             TrackMemory("interval");
-            if (IsMemoryLow)
+            var isMemoryLow = IsMemoryLow;
+            if (isMemoryLow && !_wasMemoryLow)
                 TrackMemory("low_memory");
+            _wasMemoryLow = isMemoryLow;
             TrackFrequentMetric("client_session_duration", (float)clock.Now);
             TrackFrequentMetric("client_performance", _frameCounter / _frequentMetricsSendTimer);
             _frameCounter = 0;
@@ -83,11 +87,10 @@ public sealed class MetricsTrackerManager(
     /// <summary>No desktop warns of it by itself.</summary>
     private static bool IsMemoryLow => GC.GetGCMemoryInfo() is var memory && memory.MemoryLoadBytes > memory.HighMemoryLoadThresholdBytes;
 
-    /// <summary>The pictures' share is the driver's secret here.</summary>
     private void TrackMemory(string reason)
     {
         var (heap, total) = (GC.GetTotalMemory(forceFullCollection: false), Environment.WorkingSet);
-        foreach (var (type, bytes) in new[] { ("engine", total - heap), ("heap", heap), ("total", total) })
+        foreach (var (type, bytes) in new[] { ("engine", total - heap), ("heap", heap), ("texture", TextureMemory.Bytes), ("total", total) })
             TrackFrequentMetric("client_memory", bytes >> 20).Write("type", type).Write("reason", reason);
     }
 

@@ -20,9 +20,6 @@ public sealed class SuperBoosterShowLockedStateSignal : Signal<int>;
 /// <summary>A level begins with it.</summary>
 public sealed class SuperChameleonActivatedSignal : Signal;
 
-/// <summary>The player has it for the first time, and these words say what it does.</summary>
-public sealed class SuperBoosterNewsSignal : Signal<string>;
-
 public sealed class FeaturePopupImpressionSignal : Signal<FeaturePopupImpressionSignal.Payload>
 {
     public sealed record Payload(RequestFrom RequestFrom, string SuperBoosterName);

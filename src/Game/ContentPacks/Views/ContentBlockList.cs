@@ -19,9 +19,10 @@ public sealed class ContentBlockList : Component
 
     private readonly RecyclingList<ContentBlockRowData> _rows;
 
-    public ContentBlockList(float width, float height)
+    /// <param name="claimed">Celebrates a pack whose prize the player has claimed.</param>
+    public ContentBlockList(float width, float height, Action<ClaimedPack> claimed)
     {
-        _rows = new(static _ => new ContentBlockContainerView(), static row => ContentBlockContainerView.HeightOf(row.Block))
+        _rows = new(_ => new ContentBlockContainerView(claimed), static row => ContentBlockContainerView.HeightOf(row.Block))
         {
             Padding = new Margins(0, 10, 0, 130),
         };
@@ -60,11 +61,12 @@ public sealed class ContentBlockContainerView : Component, IRow<ContentBlockRowD
 {
     private const float Way = 74;
 
-    private readonly ContentBlockView _block = new();
+    private readonly ContentBlockView _block;
     private readonly SceneObject _soon, _way;
 
-    public ContentBlockContainerView()
+    public ContentBlockContainerView(Action<ClaimedPack> claimed)
     {
+        _block = new ContentBlockView(claimed);
         var onwards = Icon("next", 66).Turn(90).SceneObject;
         Group(ContentBlockView.Width, ContentBlockView.Height + Way,
             _soon = Glass(620, 130, Row(28, Icon("gift", 92), Hugging(Label("Coming soon", Number.At(56), 0), 430)).At(0, 0)).Top(0),

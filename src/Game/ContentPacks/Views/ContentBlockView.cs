@@ -1,6 +1,5 @@
 using System.Numerics;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Scenarios;
@@ -30,12 +29,14 @@ public sealed class ContentBlockView : Component
     private readonly ParticleSystem _sparkles = Sparkles(240);
     private readonly Action<float> _fill;
     private readonly RewardsHolderView rewardsHolderView = new(480) { PictureSize = 96, HasAmountsBeside = true };
-    private readonly CollectablesView collectablesView = new();
     private readonly ScenarioBase lockedScenario, unlockedScenario, claimableScenario, nextScenario, comingSoonScenario, collectScenario;
+    private readonly Action<ClaimedPack> _claimed;
     private ContentBlockViewData? _shown;
 
-    public ContentBlockView()
+    /// <param name="claimed">Celebrates the pack when the player has claimed its prize.</param>
+    public ContentBlockView(Action<ClaimedPack> claimed)
     {
+        _claimed = claimed;
         SceneObject sticker, current, plain;
         var bar = ProgressBar(BarWidth, BarHeight);
         progressText = NumberOn(bar.SceneObject);
@@ -53,8 +54,7 @@ public sealed class ContentBlockView : Component
             _bar = bar.SceneObject.At(Beside, 34),
             unlockText.At(Beside, 34),
             rewardsHolderView.SceneObject,
-            collectHolder = Button("Claim", OnClaimButtonClicked, Green, 400, 110).SceneObject.At(Beside, -112),
-            Group(0, 0).With(collectablesView))
+            collectHolder = Button("Claim", OnClaimButtonClicked, Green, 400, 110).SceneObject.At(Beside, -112))
             .With(this);
         SceneObject.Add(new Ground(Cream));
         contentSticker = sticker.Add(new AsyncImage());
@@ -76,7 +76,8 @@ public sealed class ContentBlockView : Component
         contentNameText.SetLocalization(block.Id, block.Id);
         _wonName.SetLocalization(block.Id, block.Id);
         contentSticker.Load(block.Sticker);
-        var isWon = block.State is ContentBlockState.Unlocked or ContentBlockState.HoleMaster;
+        // The backend may still have to tell what the prize is.
+        var isWon = block is { State: ContentBlockState.Unlocked or ContentBlockState.HoleMaster } or { State: ContentBlockState.Claimable, Rewards: null };
         ShowArea(block, isWon);
         rewardsHolderView.SetRewards(isWon ? null : block.Rewards, new TooltipAnalyticData(true));
         rewardsHolderView.SceneObject.At(Beside, block.State == ContentBlockState.Claimable ? 16 : -90);
@@ -87,7 +88,7 @@ public sealed class ContentBlockView : Component
         {
             ContentBlockState.Unlocked => unlockedScenario,
             ContentBlockState.Current => nextScenario,
-            ContentBlockState.Claimable => claimableScenario,
+            ContentBlockState.Claimable => isWon ? unlockedScenario : claimableScenario,
             ContentBlockState.Locked => lockedScenario,
             ContentBlockState.ComingSoon or ContentBlockState.HoleMaster => comingSoonScenario,
         }).ExecuteSafe();
@@ -95,10 +96,10 @@ public sealed class ContentBlockView : Component
 
     public void OnClaimButtonClicked()
     {
-        if (PackPrizes.Take(_shown) is not { } rewards)
+        if (PackPrizes.Take(_shown) is not { } claimed)
             return;
-        collectablesView.PlayCollectAnimation(collectHolder.Transform.Position, rewards).Forget();
         collectScenario.ExecuteSafe();
+        _claimed(claimed);
     }
 
     /// <summary>Where there is nothing more to win, the area fills the whole card.</summary>

@@ -38,8 +38,6 @@ public sealed class CredentialsPlayerIdDisplayer : Component
         inputField.Value = name;
     }
 
-    public void Take(string name) => inputField.Propose(name);
-
     public void OnEditButtonClicked() => inputField.Focus(true);
 
     public void AskForName()

@@ -6,12 +6,11 @@ using Quillfen.Nelvora.ActionSequencer;
 namespace Quillfen.Nelvora.PlayerUIPublicInfo;
 
 /// <summary>Runs until the player has chosen a name, or doesn't want to, or the popup is closed with all others.</summary>
-public sealed class EnterCredentialsPopUpAction(int priority, WantedEvent? wanted, Action? onClose)
-    : RunTaskGameAction(() => Ask(wanted, onClose), priority)
+public sealed class EnterCredentialsPopUpAction(int priority, Action? onClose) : RunTaskGameAction(() => Ask(onClose), priority)
 {
     public override bool ShouldBlockFlow => false;
 
-    private static async Task Ask(WantedEvent? wanted, Action? onClose)
+    private static async Task Ask(Action? onClose)
     {
         try
         {
@@ -19,11 +18,7 @@ public sealed class EnterCredentialsPopUpAction(int priority, WantedEvent? wante
                 return;
             screens.OpenScreen(
                 EnterCredentialsPopUp.ScreenName,
-                new EnterCredentialsPopUpArguments(onCompleteAction: null, isInitializedCredentials: false, onClosedAction: null)
-                {
-                    IsForEvent = true,
-                    Wanted = wanted
-                });
+                new EnterCredentialsPopUpArguments(onCompleteAction: null, isInitializedCredentials: false, onClosedAction: null));
             await Wait.Until(() => !screens.IsScreenActive(EnterCredentialsPopUp.ScreenName));
         }
         finally

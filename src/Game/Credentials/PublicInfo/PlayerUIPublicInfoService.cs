@@ -26,7 +26,7 @@ namespace Quillfen.Nelvora.PlayerUIPublicInfo
         bool CredentialsIsUpdated { get; }
 
         /// <summary>Asks the player for them, in the lobby's queue. Only one such question waits at a time.</summary>
-        void OpenCredentialsPopup(string source, int priority, WantedEvent? wanted = null);
+        void OpenCredentialsPopup(string source, int priority);
     }
 
     public sealed class PlayerUIPublicInfoService(IActionSequencerService actions, IPerksService perks, IPlayerCredentialsService? credentials = null)
@@ -58,13 +58,13 @@ namespace Quillfen.Nelvora.PlayerUIPublicInfo
             return Task.CompletedTask;
         }
 
-        public void OpenCredentialsPopup(string source, int priority, WantedEvent? wanted = null)
+        public void OpenCredentialsPopup(string source, int priority)
         {
             if (_isCredentialsPopupDisplayed)
                 return;
             _source = source;
             _isCredentialsPopupDisplayed = true;
-            var popup = new EnterCredentialsPopUpAction(priority, wanted, OnPopupClosed);
+            var popup = new EnterCredentialsPopUpAction(priority, OnPopupClosed);
             // The player may leave the lobby before its turn comes.
             popup.Cancelled += _ => OnPopupClosed();
             actions.AddAction(SequenceKind.Lobby, popup);

@@ -19,12 +19,8 @@ internal static class CredentialsSamples
     [Sample("profile")]
     public static SceneObject Profile() => Profile(new(onCompleteAction: null, isInitializedCredentials: true, onClosedAction: null));
 
-    [Sample("profileForAnEvent")]
-    public static SceneObject ProfileForAnEvent() => Profile(new(onCompleteAction: null, isInitializedCredentials: false, onClosedAction: null)
-    {
-        IsForEvent = true,
-        Wanted = new("Star Cup", Picture("trophy"), "Be among the first when the time is up, and win a prize!", 0),
-    });
+    [Sample("profileOfANewPlayer")]
+    public static SceneObject ProfileOfANewPlayer() => Profile(new(onCompleteAction: null, isInitializedCredentials: false, onClosedAction: null));
 
     [Sample("signIn")]
     public static SceneObject SignIn()

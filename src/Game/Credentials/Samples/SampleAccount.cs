@@ -15,12 +15,12 @@ internal sealed class SampleAccount : GameView, IAuthService
     public bool CanLogout(AuthProviders provider) => provider == Provider;
     public Task<LoginResult?> Refresh(bool useNelvoId, string source) => Task.FromResult<LoginResult?>(null);
 
-    public async Task<(bool LoggedIn, bool RestartRequired, bool WasCancelled)> Login(AuthProviders provider, string source)
+    public async Task<(bool LoggedIn, bool RestartRequired, bool HasDeclined)> Login(AuthProviders provider, string source)
     {
         var isSignedIn = await SignInWindow.Ask($"{provider}") != null;
         Provider = isSignedIn ? provider : Provider;
         SignalBus.Get<AuthButtonCompletedSignal>().Invoke(provider, isSignedIn);
-        return (isSignedIn, false, !isSignedIn);
+        return (isSignedIn, false, false);
     }
 
     public void Logout(string source)

@@ -18,7 +18,7 @@ internal static class LevelHolds
         Pair<SettingsPopupOpenedSignal, SettingsPopupClosedSignal>(),
         Pair<OpenStoreSignal, CloseStoreSignal>(),
         Pair<IAPCompletedPopupOpenedSignal, IAPCompletedPopupClosedSignal>(),
-        Pair<BoosterTutorialPopupOpenedSignal, BoosterTutorialButtonClickedSignal>(),
+        Pair<BoosterTutorialPopupOpenedSignal, BoosterTutorialEndedSignal>(),
         Pair<ConnectionLostPopupOpenedSignal, ConnectionLostPopupClosedSignal>(),
         Pair<AreYouSureV2FlowStartedSignal, AreYouSureV2PopupClosedSignal>(),
         Pair<AreYouSureV1PopupOpenedSignal, AreYouSureV1PopupClosedSignal>(),

@@ -71,11 +71,16 @@ public sealed class TimeBaseLevelAnalyticsService(
     private void OnTutorialStarted(string tutorialId) => SendTutorial("tutorial_step_started", tutorialId);
     private void OnTutorialCompleted(string tutorialId) => SendTutorial("tutorial_step_completed", tutorialId);
 
-    private void SendTimer(string name, string reason) => Decorated(name)
-        .AddParam("game_state", $"{gameState.GameState}")
-        .AddParam("level", PlayerData.Progress)
-        .AddParam("reason", reason)
-        .Send(flushImmediately: true);
+    /// <summary>Only for normal levels. Daily ones have the same clock.</summary>
+    private void SendTimer(string name, string reason)
+    {
+        if (gameState.GameState != GameState.DAILYQUEST)
+            Decorated(name)
+                .AddParam("game_state", $"{gameState.GameState}")
+                .AddParam("level", PlayerData.Progress)
+                .AddParam("reason", reason)
+                .Send(flushImmediately: true);
+    }
 
     private void SendTutorial(string name, string tutorialId) => CreateEvent(name)
         .AddParam("type", tutorialId)

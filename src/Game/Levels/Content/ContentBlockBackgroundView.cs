@@ -2,15 +2,25 @@ using System.Numerics;
 using Core.Signal;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
 
 namespace Levels;
+
+/// <param name="Size">The island's scale.</param>
+/// <param name="Above">How far its middle lies above that of the screen.</param>
+/// <param name="Clouds">The scale of the clouds at its foot.</param>
+public readonly record struct IslandPlace(float Size, float Above, float Clouds)
+{
+    /// <summary>A place on the way to another one.</summary>
+    public IslandPlace Toward(IslandPlace other, float share) =>
+        new(float.Lerp(Size, other.Size, share), float.Lerp(Above, other.Above, share), float.Lerp(Clouds, other.Clouds, share));
+}
 
 /// <summary>The scenery behind the lobby's first page.</summary>
 public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, IContentBlockRTLAnimationView
@@ -54,8 +64,18 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
         }
     }
 
-    /// <summary>The height of the hole above the middle of the screen.</summary>
-    public float HoleHeight { get; init; }
+    /// <summary>Where the island is, and how large.</summary>
+    public IslandPlace Place
+    {
+        get;
+        set
+        {
+            field = value;
+            (Island.Transform.LocalScale, Placing.RectOf(Island).AnchoredPosition) = (new(value.Size), new(0, value.Above));
+            (Clouds.Transform.LocalScale, Placing.RectOf(Clouds).AnchoredPosition) = (new(value.Clouds), new(0, value.Above));
+        }
+    }
+
     public bool IsDefault => isDefault;
 
     private float WonPart => Levels.Next > Levels.First ? (float)(PlayerData.Progress - Levels.First) / (Levels.Next - Levels.First) : 0;
@@ -75,9 +95,7 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
             .ToArray();
         // The coins appear while the last parts are still falling into the hole.
         await flights[0];
-        // What completes the island belongs to its feast.
-        if (WonPart < 1)
-            await Grow();
+        await Grow();
     }
 
     /// <summary>All that its levels bring stands there.</summary>
@@ -90,33 +108,20 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
     /// <summary>Not every win is celebrated with flying goals.</summary>
     protected override void OnEnable() => Listen<LobbyReturnActionsEndSignal>(() => Grow().Forget());
 
-    /// <summary>Shows the things that the last win has added, faster if the player taps meanwhile.</summary>
+    /// <summary>Shows the things that the last win has added.</summary>
     public async Task Grow()
     {
         Lamps?.GoOn(WonPart);
         Gains.ForEach(gain => gain.GoOn(WonPart));
-        var news = Gains.FindAll(gain => !gain.IsThere && gain.IsWon(WonPart));
-        if (news.Count == 0)
-            return;
-        var taps = new Listeners();
-        taps.Listen<TapWaitsSignal>(Haste.Begin);
-        try
-        {
-            foreach (var gain in news)
-                await (gain.Lights is { } lights ? new FirstEvening(this).Come(gain, lights) : gain.Appear());
-        }
-        finally
-        {
-            taps.End();
-            Haste.End();
-        }
+        foreach (var gain in Gains.FindAll(gain => !gain.IsThere && gain.IsWon(WonPart)))
+            await gain.Appear();
     }
 
     /// <summary>Lets a goal fly into the hole in the middle of the island.</summary>
     private async Task FlyToTarget(Sprite sprite, Vector2 start, float delay)
     {
         await Wait.Seconds(delay, SceneObject.Token);
-        var hole = new Vector2(0, HoleHeight);
+        var hole = new Vector2(0, Place.Above + Place.Size * Nelvora.Game.Presentation.Theme.Island.HoleHeight);
         await SceneObject.Throw(sprite, ItemSize, hole + start, hole, Height, FlightSeconds, LastScale);
         GiveWay();
     }

@@ -24,7 +24,7 @@ public sealed record EndedEvent(string Picture, string Name, string Words, param
 /// </summary>
 public sealed class EndedEvents(IActionSequencerService sequencer, IPopupService popups)
 {
-    public const int PrizePriority = UnclaimedRewardsService.Priority;
+    public const int PrizePriority = 3;
 
     /// <summary>Packs come later, since their cards may already belong to a new album.</summary>
     private const int Priority = PlayClaimRewardsAnimationFlowAction.PacksPriority - 1;
@@ -59,22 +59,23 @@ public sealed class EndedEvents(IActionSequencerService sequencer, IPopupService
     /// Queues the popup. When it opens, it shows all messages that are waiting. It comes on the same visit as the prizes: after another
     /// level, players would think that this one had ended the events.
     /// </summary>
-    private void Queue()
+    private void Queue() => sequencer.AddPrize(SequenceKind.Lobby, () =>
     {
         List<(EndedEvent Event, TaskCompletionSource Told)> shown = [];
-        var action = new EventPopupAction(nameof(EndedEvents), Priority, async () =>
+        var action = new RunTaskGameAction(async () =>
         {
             if (_untold.Count == 0)
-                return null;
+                return;
             shown.AddRange([.. _missed, .. _untold]);
             _missed.Clear();
             _untold.Clear();
             var rows = new BindableProperty<EndedEvent[]> { Value = [.. shown.Select(static line => line.Event)] };
             _open = (shown, rows);
             _popup = null;
-            return _popup = await popups.ShowAsync(new ResourceAsset(EndedEventsPopup.Address), rows);
-        })
-        { CanWait = true, IsOwed = true, WaitsForConnection = true };
+            _popup = await popups.ShowAsync(new ResourceAsset(EndedEventsPopup.Address), rows);
+            if (_popup != null)
+                await _popup.UntilClosed();
+        }, Priority);
         action.Completed += _ =>
         {
             _open = null;
@@ -83,6 +84,6 @@ public sealed class EndedEvents(IActionSequencerService sequencer, IPopupService
             else
                 shown.ForEach(static line => line.Told.SetResult());
         };
-        sequencer.AddAction(SequenceKind.Lobby, action);
-    }
+        return action;
+    });
 }

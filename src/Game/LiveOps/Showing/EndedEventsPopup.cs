@@ -46,7 +46,6 @@ public sealed class EndedEventsPopup : PopupViewBase, IPopupDataInitializable<Bi
             new("trophy", "Star Cup", "Next time!") { Result = 14.ToLocalizedPlace() },
             new("stalk", "Beanstalk", "Next time to the top!") { Result = "3/7" },
             new("palmIsland", "Sunny Island", "It has floated on. A new one is here, and your tokens came along!"),
-            new("flame", "Win streak", "You won {0} in a row, and {1} prizes. Now win them again!", 27, 13),
         ],
     };
 

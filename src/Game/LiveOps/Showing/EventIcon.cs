@@ -1,5 +1,4 @@
 using Nelvora.Game.Lobby.Icons;
-using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.LiveOps.Runtime;
 
@@ -12,7 +11,9 @@ public sealed class EventIconData(string id, int priority, Action open) : IIconD
     public int Priority => priority;
     public BindableProperty<TimeSpan> TimeLeft { get; } = new();
     public BindableProperty<bool> BadgeIndicatorEnabled { get; } = new();
-    public bool IsDue { get; set; }
+
+    /// <summary>Set when only the result is left to see.</summary>
+    public bool IsOver { get; set; }
 
     /// <summary>Event-specific data for icons that understand it.</summary>
     public object? Details { get; set; }
@@ -31,7 +32,7 @@ public sealed class EventIconData(string id, int priority, Action open) : IIconD
 }
 
 /// <summary>An event's way into the lobby. Derive from it and name it.</summary>
-public abstract class EventIcon(string picture, string name, Look look) : LobbyIcon(picture, name, look)
+public abstract class EventIcon(string picture, string name) : LobbyIcon(picture, name)
 {
     public override void OnClickOnline() => (IconData as EventIconData)?.Open();
 }

@@ -1,18 +1,13 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.LiveOps.Runtime;
 
 namespace Nelvora.Game.LiveOps;
 
 /// <summary>Shows an event's popup when its turn has come. When the event is over, the popup closes.</summary>
-public sealed class EventPopupAction(string eventId, int priority, Func<Task<IPopupView?>> show) : LiveOpGameAction(eventId, priority), ICanWait
+public sealed class EventPopupAction(string eventId, int priority, Func<Task<IPopupView?>> show) : LiveOpGameAction(eventId, priority)
 {
     private IPopupView? _shown;
     private bool _isOver;
-
-    public bool CanWait { get; init; }
-    public bool IsOwed { get; init; }
-    public bool WaitsForConnection { get; init; }
 
     public override void Run() => RunToTheEnd(Show);
 

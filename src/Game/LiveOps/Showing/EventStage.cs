@@ -87,9 +87,7 @@ public sealed class EventStage(
             rewards.QueueRewards(prize.Rewards, payload, rewardId);
             claimed.AddClaimedReward(rewardId, until, $"{payload.Reason}");
         });
-        sequencer.AddAction(
-            SequenceKind.Lobby,
-            new PlayClaimRewardsAnimationFlowAction(prize.Rewards, PlayClaimRewardsAnimationFlowAction.AtOnce, payload));
+        PlayClaimRewardsAnimationFlowAction.Queue(sequencer, prize.Rewards, PlayClaimRewardsAnimationFlowAction.AtOnce, payload);
     }
 }
 

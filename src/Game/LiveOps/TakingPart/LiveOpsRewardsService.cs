@@ -59,6 +59,6 @@ public sealed class AccumulatedRewardsViewOnAppLoaded(IActionSequencerService ac
         return Task.CompletedTask;
     }
 
-    private void ShowRewards() => actionSequencer.AddAction(SequenceKind.Lobby, new AccumulatedRewardsViewGameAction(
+    private void ShowRewards() => actionSequencer.AddPrize(SequenceKind.Lobby, () => new AccumulatedRewardsViewGameAction(
         Priority, [.. rewards.GetPendingRewardsOfEndEvents().SelectMany(static ofOne => ofOne)], true, LiveOpsRewardsService.PopupName));
 }

@@ -22,13 +22,6 @@ public abstract class BubbleManager<T, TInfo> : SceneSingleton<T> where T : Bubb
     /// <summary>Puts the last bubble away.</summary>
     public void ReturnToManager() => GetLastDisplayer()?.ReturnToManager(SceneObject);
 
-    /// <summary>Does nothing if another one has opened since then.</summary>
-    public void PutAway(TInfo info)
-    {
-        if (info.Equals(_lastInfo))
-            ReturnToManager();
-    }
-
     protected abstract BubbleDisplayer DisplayerOf(TInfo info);
     private BubbleDisplayer? GetLastDisplayer() => _lastInfo == null ? null : DisplayerOf(_lastInfo);
 

@@ -24,9 +24,5 @@ public sealed class BubbleManagers : IService
 [RootInstaller]
 public sealed class BubblesInstaller : IInstaller
 {
-    public void InstallBindings(Container container)
-    {
-        container.Bind<BubbleManagers>().As<IService>().Single();
-        container.Bind<NewRoundBubble>().Single();
-    }
+    public void InstallBindings(Container container) => container.Bind<BubbleManagers>().As<IService>().Single();
 }

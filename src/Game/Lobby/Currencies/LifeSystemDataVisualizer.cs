@@ -1,6 +1,5 @@
 using Core.Event;
 using Data.DataBaseNS;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
@@ -8,11 +7,7 @@ using Nelvora.Game.GameLoop;
 using Nelvora.Game.Lives;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
-using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Localization;
-using Quillfen.Nelvora.Rewards.Runtime;
-using Quillfen.Nelvora.Tooltip.Runtime;
-using Quillfen.Nelvora.Tooltip.Runtime.Signals;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Currencies;
@@ -20,8 +15,6 @@ namespace Nelvora.Game.Lobby.Currencies;
 /// <summary>How many lives the player has, and when the next one comes.</summary>
 public sealed class LifeSystemDataVisualizer : Component, IEachFrame
 {
-    private const string AllThere = "All your lives are here. Have fun!", NothingToLose = "Until the clock ends, a lost level costs no life.";
-
     private static readonly SecondsToWatchFormatHandler Watch = new();
 
     private readonly LocalizedText _count, _countDown;
@@ -60,12 +53,14 @@ public sealed class LifeSystemDataVisualizer : Component, IEachFrame
         Whole.Active = false;
     }
 
-    /// <summary>Opens the shop for lives. A player who needs none gets a message instead.</summary>
+    /// <summary>Opens the shop for lives, if any is missing.</summary>
     public void GetMoreLife()
     {
         if (LifeSystemData.IsInLimitlessLife() || LifeSystemData.IsLivesFull())
-            Say(LifeSystemData.IsInLimitlessLife() ? NothingToLose : AllThere);
-        else if (UIContainer.Instance?.screenManager?.IsScreenActive(ShowNoLivesLeftPopupCommand.PopupName) != true)
+            return;
+        if (UIContainer.Instance is { screenManager: { } screens } all
+            && !all.IsStoreActive()
+            && !screens.IsScreenActive(ShowNoLivesLeftPopupCommand.PopupName))
             new ShowNoLivesLeftPopupCommand(LifeSystemData.IsLiveEmpty()).Execute();
     }
 
@@ -83,10 +78,6 @@ public sealed class LifeSystemDataVisualizer : Component, IEachFrame
 
     protected override void OnWake() => EventManager.OnHeartArrived += OnHeartArrived;
     protected override void OnDestroy() => EventManager.OnHeartArrived -= OnHeartArrived;
-
-    private void Say(string words) =>
-        SignalBus.Get<ShowTooltipSignal>().Invoke(
-            new(new AddressableAsset(GenericTextTooltip.Address), new GenericTextTooltipData(Placing.RectOf(Whole), words, words)));
 
     private void Show((int Lives, bool IsLimitless, int Seconds) now)
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Data.DataBaseNS;
 using Levels;
 using Modules.Gift.Scripts;
 using Nelvora.Engine;
@@ -9,7 +10,6 @@ using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.ContentPacks;
-using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
@@ -26,98 +26,68 @@ public sealed partial class AreaFeastPopup
 {
     public const string Address = "Popups/AreaFeastPopup";
 
-    private const float Hop = 70, OutOfSight = 800, BearersGround = 376, PurseSeconds = 0.25f, CountSeconds = 0.6f, LandSeconds = 0.5f;
+    private const float Hop = 70, BearersGround = 376, PurseSeconds = 0.25f, CountSeconds = 0.9f;
 
-    /// <summary>The pause before the travellers set out, and how long before their arrival the island's name leaves.</summary>
-    private const float SecondsToLook = 0.15f, NameLeaves = 0.3f;
+    /// <summary>How long the prize can be looked at before the player gets it.</summary>
+    private const float SecondsToLook = 0.9f;
 
-    private readonly SceneObject _place = Group(0, 0).Fill(), _light = Group(0, 0).Fill(), _island = Group(0, 0).Fill(),
-        _nextSky = Group(0, 0).Fill(), _nextIsland = Group(0, 0).Fill();
-    private readonly LocalizedText _name = FeastTitle(""), _done = Tag("Area complete!", 640, Orange, 96), _nextName = FeastTitle("");
+    private readonly SceneObject _place = Group(0, 0).Fill(), _light = Group(0, 0).Fill(), _island = Group(0, 0).Fill();
+    private readonly LocalizedText _name = FeastTitle(""), _done = Tag("Area complete!", 640, Orange, 96);
     private readonly PrizeBearers _bearers = new();
-    private readonly Travellers _travellers = new();
     private readonly CoinPurse _purse = new(x: 0, y: 72);
-    private readonly ScenarioBase _feastScenario, _thanksScenario, _landingScenario, _goHomeScenario;
-    private readonly AreaClouds _clouds = new();
+    private AreaGain? _lights;
 
     [Template(Address)]
     public AreaFeastPopup()
     {
-        var isNew = Tag("", 460, Orange, 96);
-        isNew.SetLocalization("level_complete_unlock_content_block", "New area");
-        SceneObject ribbon = _name.Whole, done = _done.Whole, nextRibbon = _nextName.Whole,
-            newTag = isNew.Whole, claim = Button("Claim", Claim).SceneObject;
-        var (fires, lanterns, dust) = (Group(0, 0).At(0, 0), Lanterns(), Sparkles(900));
+        SceneObject ribbon = _name.Whole, done = _done.Whole;
+        var (fires, lanterns) = (Group(0, 0).At(0, 0), Lanterns());
         var (leftPaper, rightPaper, paperRain) = (Cannon(68), Cannon(112), Confetti());
         var fireworks = Rockets.Over(fires);
         Screen(
             Glass(),
             _place.Off(), fires, lanterns.Off(), _island.Off(), paperRain.Off(), ribbon.Off(),
-            done.Top(392).Off(), _bearers.Bottom(BearersGround).Off(), claim.Bottom(FeastButton).Off(), _purse,
-            _nextSky.Off(), Group(0, 0).At(0, 40).With(dust), _nextIsland.Off(), _travellers.Bottom(BearersGround).Off(),
+            done.Top(392).Off(), _bearers.Bottom(BearersGround).Off(), _purse,
             Group(0, 0).Corner(Vector2.Zero, -20, 500).With(leftPaper),
-            Group(0, 0).Corner(Vector2.UnitX, -20, 500).With(rightPaper), _clouds.Off(), nextRibbon.Off(), newTag.Top(392).Off())
+            Group(0, 0).Corner(Vector2.UnitX, -20, 500).With(rightPaper))
             .With(this);
         // A touch anywhere hurries the feast.
-        foreach (var island in (SceneObject[])[_island, _nextIsland])
-            island.Add(new CanvasGroup { BlocksRaycasts = false });
-        _feastScenario =
+        _island.Add(new CanvasGroup { BlocksRaycasts = false });
+        _showScenario =
         [
-            Call(ClearLobby), Wait(AreaFeastSignal.SecondsToMakeRoom), Sound(SoundFxType.Win),
-            Show(_island), Meanwhile(Fade(_place, 1, 0.45f, from: 0)),
-            Meanwhile(ComeFrom(lanterns, y: 900, seconds: 0.6f)), ComeFrom(ribbon, y: 500, seconds: 0.45f), Call(FillLobby),
+            Sound(SoundFxType.Win), Show(_island), Meanwhile(Fade(_island, 1, 0.3f, from: 0)), Meanwhile(Fade(_place, 1, 0.45f, from: 0)),
+            Meanwhile(ComeFrom(lanterns, y: 900, seconds: 0.6f)), ComeFrom(ribbon, y: 500, seconds: 0.45f),
+            Call(() => _lights?.Appear().Forget()),
             // Not before the land by day has gone: its hills would cut through the light.
             Meanwhile(Fade(_light, 1, 0.45f, from: 0)),
             Call(() => fireworks.ExecuteSafe()), Call(Rejoice), Call(leftPaper.Play), Call(rightPaper.Play), Show(paperRain),
-            Haptic(), Meanwhile(Pop(done)), Sound(SoundFxType.GiftSound), Call(_bearers.Come), Pop(claim), Call(Haste.End),
-        ];
-        _thanksScenario =
-        [
-            Hide(claim), Haptic(), Sound(SoundFxType.GiftSound), Call(Rejoice), Wait(PurseSeconds),
-            Call(() => _bearers.Give(_purse)), Meanwhile(Call(_bearers.Leave)), Wait(CountSeconds), Call(GoOn),
-        ];
-        _landingScenario =
-        [
-            Sound(SoundFxType.CurtainClosing), Call(_clouds.Gather), Call(SinkIsland), Wait(AreaClouds.MeetSeconds),
-            Hide(_place, _island, fires, paperRain, lanterns, ribbon, done, _bearers.SceneObject, _purse.SceneObject),
-            Show(_nextSky, _travellers.SceneObject),
-            Call(EnterArea),
-            Call(_clouds.Part), Sound(SoundFxType.CurtainOpening), Wait(0.3f), Call(Land),
-            Wait(LandSeconds / 2), Call(dust.Play), Haptic(), Wait(LandSeconds / 2),
-            Meanwhile(ComeFrom(nextRibbon, y: 500, seconds: 0.4f)), Wait(0.2f), Call(leftPaper.Play),
-            Call(rightPaper.Play), Haptic(), Sound(SoundFxType.Win), Pop(newTag),
-            Hide(_clouds.SceneObject), Call(() => _hideScenario = _goHomeScenario), Wait(SecondsToLook), Call(Close),
+            Haptic(), Meanwhile(Pop(done)), Sound(SoundFxType.GiftSound), Call(_bearers.Come), Wait(SecondsToLook), Call(Haste.End),
+            Haptic(), Sound(SoundFxType.GiftSound), Call(Rejoice), Call(ShowPurse), Wait(PurseSeconds),
+            Call(() => _bearers.Give(_purse)), Meanwhile(Call(_bearers.Leave)), Wait(CountSeconds), Call(Close),
         ];
         _hideScenario = [Sink(SceneObject)];
-        // With the paper that still falls: the lobby waits for nothing else.
-        ScenarioBase nameLeaves =
-        [
-            Wait(Travellers.Seconds - NameLeaves),
-            Meanwhile(Fade(leftPaper.SceneObject, 0, NameLeaves)),
-            Meanwhile(Fade(rightPaper.SceneObject, 0, NameLeaves)),
-            Meanwhile(Move(nextRibbon, y: OutOfSight, seconds: NameLeaves)), Move(newTag, y: OutOfSight, seconds: NameLeaves),
-        ];
-        _goHomeScenario =
-        [
-            Call(() => nameLeaves.ExecuteSafe()), Call(() => _travellers.GoAhead(_nextIsland.GetInChildren<ContentBlockBackgroundView>())),
-            Hide(_nextSky, _nextIsland, _travellers.SceneObject), Call(FillLobby),
-        ];
     }
 
     [Sample("areaFeast")]
-    public static AreaNews Garden() => new(
-        new()
-        {
-            Id = "Sunny Garden",
-            State = ContentBlockState.Claimable,
-            NextBlockUnlockLevel = 15,
-            Rewards = new GenericRewardsData(
-                [new GenericRewardData("basic", 0, (int)GiftType.Coin, 200), new GenericRewardData("basic", 4, (int)GiftType.Booster, 2)]),
-        },
-        ToyTown().Next);
+    public static ClaimedPack Garden()
+    {
+        PlayerData.Coin = 982;
+        return new(
+            new()
+            {
+                Id = "Sunny Garden",
+                NextBlockUnlockLevel = 15,
+                Rewards = new GenericRewardsData(
+                    [new GenericRewardData("basic", 0, (int)GiftType.Coin, 200), new GenericRewardData("basic", 4, (int)GiftType.Booster, 2)]),
+            },
+            Coins: 782);
+    }
 
-    [Sample("newPlace")]
-    public static AreaNews ToyTown() => new(Done: null, new() { name = "Toy Town", background = new() { androidRef = "toyTown" } });
+    private void ShowPurse()
+    {
+        if (_hasCoins)
+            _purse.Show();
+    }
 
     /// <summary>All who live there, and the island with them.</summary>
     private void Rejoice()
@@ -149,22 +119,5 @@ public sealed partial class AreaFeastPopup
             lanterns.Add(lantern);
         }
         return lanterns;
-    }
-
-    /// <summary>Lets the island sink into the clouds.</summary>
-    private void SinkIsland()
-    {
-        if (!_island.Active)
-            return;
-        _ = PartMotion.Of(_island).Scale(0.5f, AreaClouds.MeetSeconds).Ease(Ease.InOutSine);
-        _ = PartMotion.Of(_island).Offset(new Vector2(0, -OutOfSight / 2), AreaClouds.MeetSeconds).Ease(Ease.InOutSine);
-    }
-
-    /// <summary>Heavy as it is, it sinks a little too low, and swings back.</summary>
-    private void Land()
-    {
-        _ = PartMotion.Of(_nextIsland).Offset(Vector2.Zero, LandSeconds).From(new Vector2(0, 1700)).Ease(Ease.OutBack, 1);
-        AreaScenery.JumpOut(_nextIsland, LandSeconds);
-        _travellers.Bounce(LandSeconds * 0.7f);
     }
 }

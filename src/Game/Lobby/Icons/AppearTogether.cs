@@ -7,29 +7,35 @@ namespace Nelvora.Game.Lobby.Icons;
 /// <summary>
 /// When the lobby first opens, events arrive one after the other, and their icons move. The icons become visible when all have found their places.
 /// </summary>
-public sealed class AppearTogether : Component, IEachFrame
+public sealed class AppearTogether(params SceneObject[] columns) : Component, IEachFrame
 {
     private const float Quiet = 0.35f, Longest = 1.5f, FadeSeconds = 0.25f;
 
-    private readonly MoreIcons _more;
-    private float _sinceChange, _sinceStart;
-
-    public AppearTogether(MoreIcons more) => (_more = more).PlacesChanged += Wait;
+    private float _sinceChange, _sinceStart, _visible;
+    private int _icons;
 
     public void EachFrame()
     {
-        var (seconds, rect) = (GameHost.Current.Clock.UnscaledDelta, (RectTransform)Transform);
-        _sinceChange = _sinceChange + seconds;
-        _sinceStart = _sinceStart + seconds;
-        if (_sinceChange < Quiet && _sinceStart < Longest)
+        var seconds = GameHost.Current.Clock.UnscaledDelta;
+        _sinceChange += seconds;
+        _sinceStart += seconds;
+        var icons = columns.Sum(static column => column.GetAllInChildren<IconView>().Count);
+        if (icons != _icons)
+            _sinceChange = 0;
+        _icons = icons;
+        if (_visible == 0 && _sinceChange < Quiet && _sinceStart < Longest)
             return;
-        rect.MotionAlpha = MathF.Min(rect.MotionAlpha + seconds / FadeSeconds, 1);
-        if (rect.MotionAlpha == 1)
+        Show(MathF.Min(_visible + seconds / FadeSeconds, 1));
+        if (_visible == 1)
             Destroy();
     }
 
-    protected override void OnWake() => ((RectTransform)Transform).MotionAlpha = 0;
-    protected override void OnDestroy() => _more.PlacesChanged -= Wait;
+    protected override void OnWake() => Show(0);
 
-    private void Wait() => _sinceChange = 0;
+    private void Show(float visible)
+    {
+        _visible = visible;
+        foreach (var column in columns)
+            Placing.RectOf(column).MotionAlpha = visible;
+    }
 }

@@ -6,8 +6,7 @@ using Quillfen.Nelvora.Common.Common;
 
 namespace Nelvora.Game.Lobby.Icons;
 
-/// <summary>Tells others whether the feature has something for the player.</summary>
-/// <param name="exclamationMark">Tells the player. The lobby's icons do that themselves.</param>
+/// <summary>Tells the player, and others, whether the feature has something new.</summary>
 public sealed class GenericBadgeIndicatorView(SceneObject? exclamationMark = null) : Component, IIconViewComponent
 {
     private BindableProperty<bool>? _isShown;

@@ -4,14 +4,12 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
-using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.Lobby.Icons;
 
 /// <summary>One of the lobby's places for icons. It sorts the icons and shows as many as fit.</summary>
 /// <param name="containerType">Which place it is.</param>
-/// <param name="more">The button for icons that don't fit on either side.</param>
-public sealed class IconContainerView(IconContainerType containerType, MoreIcons? more = null) : GameView, IIconContainerView
+public sealed class IconContainerView(IconContainerType containerType) : GameView, IIconContainerView
 {
     private sealed record Load(CancellationTokenSource Cancellation)
     {
@@ -26,9 +24,6 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
     private int _maxVisibleIconCount;
     private bool _isRestarting;
 
-    /// <summary>The icon to which a lesson points. It always gets a place, even if another icon has to disappear for it.</summary>
-    private SceneObject? _broughtOut;
-
     [Inject]
     public void Receive(IIconService? service = null) => _service = service;
 
@@ -39,31 +34,6 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
         _maxVisibleIconCount = maxVisibleIconCount;
         Listen<GameRestartSignal>(OnGameRestart);
         Listen<LegacyIconStateChangedSignal>(ApplyVisibility);
-        Listen<IconClickedSignal>((string id) =>
-        {
-            if (_activeIcons.GetValueOrDefault(id) is LobbyIcon { SceneObject.Active: true } icon && icon.SceneObject != _broughtOut)
-                EventPlaces.Keep(icon);
-            BringOut(null);
-        });
-        Listen<ReturnToLobbySignal>(() =>
-        {
-            foreach (var icon in _activeIcons.Values)
-                Weigh(icon);
-            _broughtOut = null;
-            ApplyVisibility();
-        });
-    }
-
-    /// <summary>Makes a folded icon visible until an icon is chosen, or the player comes back from a level.</summary>
-    /// <param name="part">A part of an icon, or the icon itself.</param>
-    public void BringOut(SceneObject? part)
-    {
-        while (part != null && part.Parent != SceneObject)
-            part = part.Parent;
-        if (_broughtOut == part)
-            return;
-        _broughtOut = part;
-        ApplyVisibility();
     }
 
     public async Task<IconView?> ShowIcon(IIconData iconData, IAsset? asset)
@@ -125,11 +95,7 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
         }
     }
 
-    protected override void OnWake()
-    {
-        more?.PlacesChanged += ApplyVisibility;
-        _service?.AssignIconContainerView(this, containerType);
-    }
+    protected override void OnWake() => _service?.AssignIconContainerView(this, containerType);
 
     private async Task<IconView?> LoadIcon(IIconData iconData, IAsset? asset, CancellationToken cancelled)
     {
@@ -149,7 +115,6 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
             cancelled.ThrowIfCancellationRequested();
             _activeIcons[iconData.Id] = icon;
             Refresh(icon, iconData);
-            Weigh(icon);
             Arrange();
             await icon.Show().WaitAsync(cancelled);
             // Its show may have brought one out that has no place.
@@ -172,13 +137,6 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
         icon.SceneObject.Active = true; // or one that is out of sight would miss the news
         foreach (var part in icon.SceneObject.GetAllInChildren<IIconViewComponent>(includeInactive: true))
             part.Initialize(data);
-    }
-
-    /// <summary>Only when an icon comes, or the player returns: nothing may move under a finger.</summary>
-    private void Weigh(IconView icon)
-    {
-        if (more != null && icon is LobbyIcon known)
-            known.Seniority = EventPlaces.SeniorityOf(known);
     }
 
     private void Release(SceneObject? icon)
@@ -220,28 +178,21 @@ public sealed class IconContainerView(IconContainerType containerType, MoreIcons
             else
                 child.Active = false;
         }
-        List<SceneObject> icons =
+        SceneObject[] icons =
         [
-            .. children.Where(IsIcon(false))
-                .OrderBy(static child => child.Get<IconView>()!.OnlyReports)
-                .ThenBy(static child => child.Get<LobbyIcon>()?.Seniority ?? int.MaxValue),
-            .. children.Where(IsLegacyIcon(false)),
+            .. children.Where(IsIcon(false)), .. children.Where(IsLegacyIcon(false)),
             .. children.Where(IsIcon(true)), .. children.Where(IsLegacyIcon(true)),
         ];
-        // Where nothing may be shown, there is nothing to ask for either.
-        var wanted = _maxVisibleIconCount > 0 ? icons.FindAll(WantsPlace) : [];
-        if (_broughtOut != null && wanted.Remove(_broughtOut))
-            wanted.Insert(0, _broughtOut);
-        HashSet<SceneObject> seen = [.. wanted[..Math.Min(more?.PlacesFor(containerType, wanted.Count) ?? wanted.Count, _maxVisibleIconCount)]];
+        var shown = 0;
         foreach (var child in icons)
         {
+            var isSeen = WantsPlace(child) && shown < _maxVisibleIconCount;
+            shown += isSeen ? 1 : 0;
             if (child.Get<IconView>() != null)
-                child.Active = seen.Contains(child);
+                child.Active = isSeen;
             else
-                child.Get<LegacyIconView>()!.SetVisible(seen.Contains(child));
+                child.Get<LegacyIconView>()!.SetVisible(isSeen);
         }
-        wanted.RemoveAll(seen.Contains);
-        more?.StandFor(containerType, [.. wanted.Select(static child => child.Get<IconView>()).OfType<LobbyIcon>()]);
     }
 
     /// <summary>Older buttons switch themselves off.</summary>

@@ -26,9 +26,6 @@ public interface IIconData
 public interface IGenericBadgeIndicatorData
 {
     BindableProperty<bool>? BadgeIndicatorEnabled { get; }
-
-    /// <summary>True when there is something to take or to do now. Otherwise the icon is only new.</summary>
-    bool IsDue => false;
 }
 
 public interface IGenericProgressData

@@ -10,16 +10,16 @@ using Wait = Nelvora.Engine.Hosting.Wait;
 namespace Nelvora.Game.Lobby.Icons;
 
 /// <summary>
-/// Shows for a moment what a level has brought for an icon, in place of the icon's name. Icons take turns, so that each amount can be read.
+/// Shows for a moment what a level has brought for an icon, in place of the icon's notes. Icons take turns, so that each amount can be read.
 /// </summary>
 public sealed class IconGain : Component
 {
-    private readonly SceneObject _name;
+    private readonly SceneObject _notes;
     private readonly ScenarioBase _scenario;
 
-    internal IconGain(string picture, SceneObject name, float seconds)
+    internal IconGain(string picture, SceneObject notes, float seconds)
     {
-        _name = name;
+        _notes = notes;
         TileGain(picture, Amount = TileAmount()).With(this);
         _scenario = [Pop(SceneObject, 0.3f), Steps.Wait(seconds), Fade(SceneObject, 0, 0.2f)];
     }
@@ -28,12 +28,12 @@ public sealed class IconGain : Component
 
     public async Task Show()
     {
-        // Behind "More", it would be invisible.
-        if (_name.Parent!.ActiveInHierarchy && IsOtherSeen())
+        // An icon without a place is invisible.
+        if (_notes.Parent!.ActiveInHierarchy && IsOtherSeen())
             await Wait.Until(() => !IsOtherSeen());
         if (!this.Alive())
             return;
-        _name.Active = false;
+        _notes.Active = false;
         try
         {
             await _scenario.ExecuteCommandsSafe();
@@ -41,7 +41,7 @@ public sealed class IconGain : Component
         finally
         {
             SceneObject.Active = false;
-            _name.Active = true;
+            _notes.Active = true;
         }
     }
 

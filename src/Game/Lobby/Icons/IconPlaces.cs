@@ -8,40 +8,39 @@ namespace Nelvora.Game.Lobby.Icons;
 /// <summary>Where icons gather on the lobby's main page.</summary>
 public static class IconPlaces
 {
-    /// <summary>A tile's distance from the window's edges: the longest name ends where the counters do.</summary>
-    public const float UpperEnd = 200, Side = 62;
+    /// <summary>An icon's distance from the window's edges.</summary>
+    public const float UpperEnd = 215, Side = 15;
+
+    /// <summary>The distance of the buttons beside "Play" from the window's edges.</summary>
+    public const float BesidePlay = 34;
 
     public static SceneObject[] All()
     {
-        var more = new MoreIcons();
-        var left = Column(IconContainerType.LobbyLeft, more);
-        left.Add(Column(IconContainerType.LobbyBottomLeft, more));
-        var right = Column(IconContainerType.LobbyRight, more).Add(more.SceneObject);
-        // These icons stay only for a short time. They come last, so that they don't move the others.
-        right.Add(Column(IconContainerType.LowerMiddle, more));
-        left.Add(new RedMarks(more, left, left.Child(0), right));
+        var left = Place(IconContainerType.LobbyLeft, Column(isAtTheRight: false)).Add(Place(IconContainerType.LobbyBottomLeft, Group(0, 0)));
+        var right = Place(IconContainerType.LobbyRight, Column(isAtTheRight: true));
+        left.Add(new AppearTogether(left, right));
         return
         [
             left.Corner(new Vector2(0, 1), Side, UpperEnd), right.Corner(Vector2.One, Side, UpperEnd),
             Place(IconContainerType.LobbyBottom, Row(24)).Bottom(625),
+            Place(IconContainerType.LowerMiddle, Row(24)).Corner(Vector2.Zero, BesidePlay, SideBottom),
         ];
     }
 
     /// <summary>Hangs on the strip of counters, and comes and goes with it.</summary>
     public static SceneObject TopBadges() => Place(IconContainerType.LobbyTop, Row(0));
 
-    private static SceneObject Column(IconContainerType type, MoreIcons more)
+    private static SceneObject Column(bool isAtTheRight)
     {
         var icons = Group(0, 0);
-        icons.Add(new AppearTogether(more));
-        icons.Add(new IconColumn(isAtTheRight: type is IconContainerType.LobbyRight or IconContainerType.LowerMiddle));
-        return Place(type, icons, more);
+        icons.Add(new IconColumn(isAtTheRight));
+        return icons;
     }
 
-    private static SceneObject Place(IconContainerType type, SceneObject row, MoreIcons? more = null)
+    private static SceneObject Place(IconContainerType type, SceneObject icons)
     {
-        row.Name = $"{type}";
-        row.Add(new IconContainerView(type, more));
-        return row;
+        icons.Name = $"{type}";
+        icons.Add(new IconContainerView(type));
+        return icons;
     }
 }

@@ -1,7 +1,6 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
-using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.ScenarioEditor;
 
@@ -23,20 +22,11 @@ public class IconView : GameView, IIconViewComponent, IBadgeClickHandler
     /// <summary>A locked icon gets only a place that no other needs.</summary>
     public virtual bool IsLocked => false;
 
-    /// <summary>True for an icon that only informs. It comes after those with something to do.</summary>
-    public virtual bool OnlyReports => false;
-
     /// <summary>False while the icon must stay hidden. <see cref="LegacyIconStateChangedSignal"/> reports changes.</summary>
     public virtual bool IsReady => true;
 
-    /// <summary>True if there is something to claim behind the icon.</summary>
-    public virtual bool IsDue => IconData is IGenericBadgeIndicatorData { IsDue: true, BadgeIndicatorEnabled.Value: true };
-
     /// <summary>True if a tap also leads somewhere offline.</summary>
     protected virtual bool WorksOffline => false;
-
-    /// <summary>True until the player has looked at it.</summary>
-    protected virtual bool IsNew => IconData is IGenericBadgeIndicatorData { IsDue: false, BadgeIndicatorEnabled.Value: true };
 
     public virtual void Initialize(IIconData data)
     {
@@ -57,11 +47,7 @@ public class IconView : GameView, IIconViewComponent, IBadgeClickHandler
             await _hideScenario.ExecuteCommands();
     }
 
-    public virtual void OnClick()
-    {
-        SignalBus.Get<LobbyChoiceSignal>().Invoke();
-        SignalBus.Get<IconClickedSignal>().Invoke(IconData?.Id ?? "");
-    }
+    public virtual void OnClick() => SignalBus.Get<IconClickedSignal>().Invoke(IconData?.Id ?? "");
 
     public virtual void OnClickOnline() { }
 

@@ -33,7 +33,7 @@ public sealed class NelvoMasterViews(INelvoMasterStats? stats = null) : INelvoMa
     }
 
     public void DisplayLevelIncompatiblePopup(string errorMessage, int boardId) =>
-        (Open(LevelUpdatePopup.ScreenName, new ScreenArguments()) as LevelUpdatePopup)?.Initialize(errorMessage, boardId);
+        (Open(LevelUpdatePopup.ScreenName, new ScreenArguments()) as LevelUpdatePopup)?.Initialize(errorMessage);
 
     private static void Invite(NelvoMasterRoomsNotCompletedPopupType type, Action? onComplete) =>
         Open(NelvoMasterRoomsNotCompletedPopup.ScreenName, new NelvoMasterRoomsNotCompletedArguments(type, onComplete));

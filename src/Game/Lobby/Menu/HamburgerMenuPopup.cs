@@ -100,7 +100,6 @@ public sealed class HamburgerMenuPopup : PopUp
         (hasPartners ? partnersActiveScenario : partnersInactiveScenario).ExecuteSafe();
         _partners.Get<Button>()!.Interactable = hasPartners;
         var tooltip = _services?.Settings.InvitePartnerButtonTooltipKey ?? "";
-        _partners.Active = tooltip != GameSettingsService.NoPartnerEvent;
         invitePartnerTooltipText.SetLocalization(tooltip, tooltip);
         _services?.Analytics.SendMenuImpressionEvent(_menuArguments.location);
         ListenWhileOpen<AuthLoginActionSignal>(OnSignedInOrOut);

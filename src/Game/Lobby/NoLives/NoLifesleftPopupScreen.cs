@@ -38,11 +38,8 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
         ILifeOfferFactory? offers = null, LevelAnalyticsService? levelAnalytics = null) =>
         (_offline, _analytics, _offers, _levelAnalytics) = (offline, analytics, offers, levelAnalytics);
 
-    /// <summary>
-    /// Closes the popup once it isn't needed any more: when the player can play again or, if the player only wanted more lives, when all are there.
-    /// </summary>
-    private bool HasEnough =>
-        screenArguments?.IsOutOfLives == false ? LifeSystemData.IsLivesFull() || LifeSystemData.IsInLimitlessLife() : LifeSystemData.CanUseLives();
+    /// <summary>Nothing is left to buy here.</summary>
+    private static bool HasAll => LifeSystemData.IsLivesFull() || LifeSystemData.IsInLimitlessLife();
 
     /// <summary>
     /// The time until the next life, and the number of lives. Asking for the time also adds the lives that have come back since, so it comes first.
@@ -87,13 +84,13 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
         base.Deactivate(closeScreenArguments);
     }
 
-    /// <summary>Counts the time down while the player waits, and closes the popup when there are enough lives.</summary>
+    /// <summary>Counts the time down while the player waits, and closes the popup when all lives have come back.</summary>
     public void EachFrame()
     {
         if (!_isOpen || _isBundleBought)
             return;
         var left = Left;
-        if (HasEnough)
+        if (HasAll)
             Close();
         else if (left != _shown)
             ShowWait(_shown = left);
@@ -113,7 +110,9 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
         {
             PlayerData.TryUseCoin(price, () => TellSpent(price));
             TellClosed("life_purchased");
-            refillBundleController.Refill(RefillUsageReason.CreateCoinRefill(price));
+            var refill = RefillUsageReason.CreateCoinRefill(price);
+            LifeSystemData.RefillLife();
+            _analytics?.SendRefillStat(refill, refillBundleController.Offer);
         });
         OnLifeGained();
     }
@@ -128,7 +127,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
             SignalBus.Get<OutOfLivesCloseClickedSignal>().Invoke();
     }
 
-    /// <summary>The lives are seen to arrive, and what the player wanted goes on.</summary>
+    /// <summary>The lives are seen to arrive.</summary>
     private async Task FlyHearts()
     {
         _isOpen = false;
@@ -136,7 +135,6 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
         ShowLives();
         await Wait.Seconds(CollectibleAnimationManager.Instance?.FlyHearts(_heart.Transform.Position, LifeSystemData.CurrentLifeCount) ?? 0);
         Close();
-        screenArguments?.Wanted?.Invoke();
     }
 
     private void TellSpent(int price) =>
@@ -165,7 +163,8 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
 
     private void OnStoreClosed()
     {
-        if (HasEnough)
+        // Who only wanted more lives may have fetched the coins for them.
+        if (screenArguments?.IsOutOfLives == false ? HasAll : LifeSystemData.CanUseLives())
             OnExitButtonDown();
     }
 }

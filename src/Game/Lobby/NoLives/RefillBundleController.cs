@@ -71,13 +71,6 @@ public sealed class RefillBundleController : Component, InAppPurchaseButton
             refillBundle.Activate(_pack, Sold?.price ?? "");
     }
 
-    /// <summary>Whichever way the player has paid.</summary>
-    public void Refill(RefillUsageReason reason)
-    {
-        LifeSystemData.RefillLife(reason);
-        _analytics?.SendRefillStat(reason, Offer);
-    }
-
     public void OnPurchaseButtonDown()
     {
         if (_pack?.id is not { } id)
@@ -98,7 +91,7 @@ public sealed class RefillBundleController : Component, InAppPurchaseButton
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.IAP, isWithCachedDefaults: false);
         foreach (var gift in _pack?.ConvertInAppModelToGiftDataList().Where(static gift => gift.giftType != GiftType.LimitlessLife) ?? [])
             GiftManager.ClaimGiftData(gift, payload, _pack!.id);
-        Refill(RefillUsageReason.CreateInAppRefill(GetCurrency(), Sold?.localizedPrice ?? 0, GetDollarEquivalent()));
+        LifeSystemData.RefillLife();
         _bought();
     }
 

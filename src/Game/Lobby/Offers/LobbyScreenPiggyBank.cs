@@ -28,7 +28,7 @@ public sealed class LobbyScreenPiggyBank : GameView
     {
         var button = SideButton("piggy", coinAmountTextMeshProUgui, OnClick, Violet).SceneObject;
         button.Add(_lock = Icon("lock", 62).At(44, 12).SceneObject);
-        button.Add(fullSign = Tag("SALE", 184, Red, 54).Whole.Top(-50).Off());
+        button.Add(fullSign = Tag("Full!", 184, Red, 54).Whole.Top(-50).Off());
         button.With(this);
     }
 

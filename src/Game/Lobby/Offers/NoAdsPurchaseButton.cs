@@ -22,7 +22,7 @@ public sealed class NoAdsPurchaseButton : GameView, InAppPurchaseButton
 
     public NoAdsPurchaseButton()
     {
-        var tile = Tile("noAds", "REMOVE_ADS", OnPurchaseButtonDown, Blue).SceneObject.With(this);
+        var tile = Tile("noAds", "REMOVE_ADS", OnPurchaseButtonDown).SceneObject.With(this);
         tile.Add(new LegacyIconView(tile.GetOrAdd<CanvasGroup>()));
     }
 

@@ -22,11 +22,8 @@ namespace Nelvora.Game.Lobby.Pages;
 /// <summary>The islands of all areas, with their inhabitants.</summary>
 public static class AreaScenery
 {
-    /// <summary>How far an island's middle lies above that of the screen.</summary>
-    private const float Above = 102;
-
-    /// <summary>The island is the largest part of the lobby.</summary>
-    private const float Size = 1.21f;
+    /// <summary>Where nothing else needs room.</summary>
+    private static readonly IslandPlace Free = new(1.21f, 102, 1.21f);
 
     private const float HopSeconds = 0.55f, HopHeight = 44;
 
@@ -176,7 +173,7 @@ public static class AreaScenery
             Look = look,
             Island = land,
             Clouds = clouds,
-            HoleHeight = Above + Size * Island.HoleHeight,
+            Place = Free,
         };
         land.Add(AboveHole(view.GiveWay, act => land.GetAllInChildren<Breathing>().ForEach(guest => guest.Plan(act, Diving.UntilBack))));
         if (look != IslandLook.Masters)
@@ -185,8 +182,7 @@ public static class AreaScenery
             land.Add(part);
         foreach (var guest in land.GetAllInChildren<Breathing>(includeInactive: true))
             Lively(guest.SceneObject, () => guest.Play(Act.Spring, 1));
-        land.Transform.LocalScale = new(Size);
-        return Group(0, 0, Hovering(land.At(0, Above), 8, 5), clouds).Fill().Stays().With(view);
+        return Group(0, 0, Hovering(land, 8, 5), clouds).Fill().Stays().With(view);
     }
 
     /// <summary>All that lives on the island answers a touch at once.</summary>
@@ -207,8 +203,8 @@ public static class AreaScenery
     /// The clouds are in front of the island's foot, one of them where the garden's water falls. They don't cover the way to any button.
     /// </summary>
     private static SceneObject Clouds() => Group(
-        0, 0, Hovering(Cloud(380).At(-352, -262), 5, 7), Hovering(Cloud(200).At(356, -284), 5, 6, phase: 0.4f),
-        Hovering(Cloud(130).At(474, -236), 4, 5, phase: 0.7f)).Fill();
+        0, 0, Hovering(Cloud(314).At(-291, -301), 5, 7), Hovering(Cloud(165).At(294, -319), 5, 6, phase: 0.4f),
+        Hovering(Cloud(107).At(392, -279), 4, 5, phase: 0.7f));
 
     /// <summary>Things that fall behind the hole's near rim: small ones again and again, and now and then the star that waits above.</summary>
     /// <param name="swallowed">Called when the star has been swallowed, or thrown out again.</param>

@@ -1,17 +1,21 @@
 using Analytics.GameStats;
 using Levels;
 using Modules.Gift.Scripts;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.ContentPacks;
 using Nelvora.Game.ContentPacks.Views;
 using Nelvora.Game.Lobby.Currencies;
+using Nelvora.Game.Lobby.Feast;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -22,9 +26,10 @@ public sealed class CollectionScreen : Screen
 {
     private const float ScrollOffset = 0.5f;
 
-    private readonly ContentBlockList contentBlockList = new(1010, 1866);
+    private readonly ContentBlockList contentBlockList;
     private IContentBlockCollection? _contentBlockService;
     private ContentBlocksDataModel? _contentBlocksDataModel;
+    private IPopupService? _popups;
 
     [Template("CollectionScreen")]
     public CollectionScreen() =>
@@ -32,12 +37,12 @@ public sealed class CollectionScreen : Screen
             Glass(),
             new PageStrip(),
             Ribbon("Collection", 760, Orange, 130).Top(PageStrip.Below),
-            contentBlockList.SceneObject.Top(350))
+            (contentBlockList = new(1010, 1866, Celebrate)).SceneObject.Top(350))
             .With(this);
 
     [Inject]
-    public void Construct(IContentBlockCollection contentBlockService, ContentBlocksDataModel contentBlocksDataModel) =>
-        (_contentBlockService, _contentBlocksDataModel) = (contentBlockService, contentBlocksDataModel);
+    public void Construct(IContentBlockCollection contentBlockService, ContentBlocksDataModel contentBlocksDataModel, IPopupService? popups = null) =>
+        (_contentBlockService, _contentBlocksDataModel, _popups) = (contentBlockService, contentBlocksDataModel, popups);
 
     public override string GetName() => "CollectionScreen";
 
@@ -49,11 +54,10 @@ public sealed class CollectionScreen : Screen
 
     public override void OnPageSelected(string impressionSource)
     {
-        // A prize may have been claimed elsewhere since the lobby opened.
+        // The packs may have changed since the lobby opened.
         ShowPacks();
         GameStatsManager.OnCollectionView(impressionSource, _contentBlockService?.GetUnclaimedCollectionRewardsCount() ?? 0);
-        // The mark stays until the last prize has been fetched.
-        if (_contentBlocksDataModel?.GetNotificationStatus() != true || _contentBlockService?.GetUnclaimedCollectionRewardsCount() > 0)
+        if (_contentBlocksDataModel?.GetNotificationStatus() != true)
             return;
         _contentBlocksDataModel.SetNotificationStatus(false);
         SignalBus.Get<CollectionNotificationUpdateSignal>().Invoke(false);
@@ -64,6 +68,8 @@ public sealed class CollectionScreen : Screen
         if (_contentBlockService != null)
             contentBlockList.Initialize(_contentBlockService.GetContentBlocksData(), _contentBlockService.GetNextIndex(), ScrollOffset);
     }
+
+    private void Celebrate(ClaimedPack claimed) => _popups?.ShowAsync(new AddressableAsset(AreaFeastPopup.Address), claimed).Forget();
 
     [Sample("collection")]
     public static SceneObject Sample()

@@ -1,14 +1,10 @@
 using System.Numerics;
-using Levels;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
-using Nelvora.Game.Screens;
-using Quillfen.Nelvora.ActionSequencer;
 
 namespace Nelvora.Game.Lobby.Pages;
 
@@ -20,52 +16,16 @@ public sealed partial class LobbyScreenLifeSystem
     /// <summary>Parts farther from the middle than this come from the side.</summary>
     private const float Beside = 250;
 
-    /// <summary>The time in seconds after which the next popup, which has waited for the feast, covers the lobby.</summary>
-    private const float NextIsOpen = 1;
-
     public override void Arrive()
     {
         PartMotion.Of(backgroundContainer).Scale(1, ArrivalSeconds).From(new Vector2(IslandFrom)).Ease(Ease.OutBack);
-        Gather(delay: 0);
-    }
-
-    /// <summary>The island is already visible, and stays. If a popup opens next, the other parts arrive behind it.</summary>
-    private void GatherRoundIsland()
-    {
-        // The feast has told its name.
-        _greetedArea = _areaText.LocalizedKey;
-        var delay = _actions?.IsActiveActionsInSequence(SequenceKind.Lobby) == true ? NextIsOpen : 0;
-        Gather(delay);
-        if (Strip is { } strip)
-        {
-            strip.ActivatePassiveMode().Complete();
-            Move.Sequence().For(SceneObject).InsertCall(delay, () => strip.ActivateDisplayMode());
-        }
-        if (Menu is { } menu)
-            PartMotion.Of(menu).Offset(Vector2.Zero, ArrivalSeconds).From(BelowWindow).Ease(Ease.OutCubic).Delay(delay);
-    }
-
-    /// <summary>All but the island goes out of sight.</summary>
-    private void LeaveIsland()
-    {
-        foreach (var (part, outside) in AroundIsland())
-            PartMotion.Of(part).Offset(outside, AreaFeastSignal.SecondsToMakeRoom).Ease(Ease.InQuad);
-        if (Menu is { } menu)
-            PartMotion.Of(menu).Offset(BelowWindow, AreaFeastSignal.SecondsToMakeRoom).Ease(Ease.InQuad);
-        Strip?.ActivatePassiveMode();
-    }
-
-    private void Gather(float delay)
-    {
         // Hidden while it was outside, a part would appear there.
         foreach (var part in AllAround().Where(static part => !part.Active))
             Placing.RectOf(part).MotionOffset = Vector2.Zero;
         foreach (var (part, outside) in AroundIsland())
-            PartMotion.Of(part).Offset(Vector2.Zero, ArrivalSeconds).From(outside).Ease(Ease.OutCubic).Delay(delay);
+            PartMotion.Of(part).Offset(Vector2.Zero, ArrivalSeconds).From(outside).Ease(Ease.OutCubic);
     }
 
-    private static CurrencyVisualizerContainer? Strip => UIContainer.Instance?.currencyVisualizerContainer as CurrencyVisualizerContainer;
-    private static SceneObject? Menu => UIContainer.Instance?.menuManager.menuScreen?.Bar;
     private static Vector2 Window => GameHost.Current.Part<CanvasRenderer>().ScreenUnits;
     private static Vector2 BelowWindow => new(0, -Window.Y / 2);
 

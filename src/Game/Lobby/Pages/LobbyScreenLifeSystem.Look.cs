@@ -6,9 +6,7 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Lobby.Offers;
 using Nelvora.Game.Screens;
-using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
-using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -25,28 +23,23 @@ public sealed partial class LobbyScreenLifeSystem
     private readonly LobbyScreenPiggyBank lobbyScreenPiggyBank = new();
     private readonly NoAdsPurchaseButton noAdsPurchaseButton = new();
     private readonly LocalizedText _areaText;
-    private readonly FillingButton _chest;
-    private readonly ContainerRewardsHolderView _chestRewards;
     private readonly ScenarioBase _invitingScenario, _nextLevelScenario, _areaScenario;
 
     [Template(ScreenManager.LobbyScreen)]
     public LobbyScreenLifeSystem()
     {
         SceneObject journey, sparks, sides;
-        _chest = new("chest", "chestAjar", ShowChest, Blue);
-        _chestRewards = _chest.SceneObject.Add(new ContainerRewardsHolderView { Title = "Win levels and open the chest!" });
-
         Screen(
             backgroundContainer = Glass(),
-            journey = Sides(
-                _chest.SceneObject.Corner(Vector2.Zero, Edge, SideBottom),
-                _areaText = AreaRibbon("")),
+            journey = Sides(_areaText = AreaRibbon("")),
             sides = Sides(lobbyScreenPiggyBank.Corner(new Vector2(1, 0), Edge, SideBottom)),
             playButton.Bottom(PlayBottom - PlayButton.Below),
             sparks = Group(0, 0).Bottom(PlayBottom + PlayHeight(isLarge: true) / 2))
             .With(this);
         _edges = [journey, sides];
-        foreach (var place in IconPlaces.All())
+        var places = IconPlaces.All();
+        SceneObject.Add(new RoomForIcons(backgroundContainer, places));
+        foreach (var place in places)
         {
             sides.Add(place);
             if (place.Name == nameof(IconContainerType.LobbyRight))
@@ -68,25 +61,10 @@ public sealed partial class LobbyScreenLifeSystem
     }
 
     /// <summary>Used in the gallery, where the player has won nothing.</summary>
-    public void ShowExample()
+    /// <param name="area">What is behind the lobby.</param>
+    public void ShowExample(SceneObject area)
     {
-        _chest.Show(2, 5);
+        backgroundContainer.Add(area);
         playButton.ShowExample();
-    }
-
-    /// <summary>Shows the contents of the next chest.</summary>
-    private void ShowChest()
-    {
-        _chestRewards.SetRewards([.. RewardsUtil.CreateGenericRewardsListFromGiftsList(_levelChest?.GetPromisedGifts() ?? [])], default);
-        _chestRewards.ShowTooltip();
-    }
-
-    private void ShowProgress()
-    {
-        var name = _area?.Left?.ContentName ?? _contentBlocks?.CurrentBlock?.name;
-        if (name != null)
-            _areaText.SetLocalization(name, name);
-        if (_levelChest?.GetCurrentProgressRatio() is { } ratio)
-            _chest.Show(ratio.Current, ratio.Target);
     }
 }

@@ -11,12 +11,9 @@ using Nelvora.Engine.Motion;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.ContentPacks;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.Lobby.Feast;
 using Nelvora.Game.Lobby.Notifications;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
-using Nelvora.Game.Streaks;
-using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using Quillfen.ScenarioEditor;
 
@@ -35,19 +32,15 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
     private IContentPacksDataController? _contentPacks;
     private ISecondaryProgressionService? _secondaryProgression;
     private IContentBlockBackgroundController? _backgroundController;
-    private ILevelChestService? _levelChest;
     private IContentBlockCollection? _collection;
-    private AreaChange? _area;
-    private IActionSequencerService? _actions;
 
     [Inject]
     public void Construct(
         IAppCycleAnalyticsService? analytics = null, IContentBlockService? contentBlocks = null,
         IContentPacksDataController? contentPacks = null, ISecondaryProgressionService? secondaryProgression = null,
-        IContentBlockBackgroundController? backgrounds = null, ILevelChestService? levelChest = null, IContentBlockCollection? collection = null,
-        AreaChange? area = null, IActionSequencerService? actions = null) =>
-        (_analytics, _contentBlocks, _contentPacks, _secondaryProgression, _backgroundController, _levelChest, _collection, _area, _actions) =
-        (analytics, contentBlocks, contentPacks, secondaryProgression, backgrounds, levelChest, collection, area, actions);
+        IContentBlockBackgroundController? backgrounds = null, IContentBlockCollection? collection = null) =>
+        (_analytics, _contentBlocks, _contentPacks, _secondaryProgression, _backgroundController, _collection) =
+        (analytics, contentBlocks, contentPacks, secondaryProgression, backgrounds, collection);
 
     public override string GetName() => ScreenManager.LobbyScreen;
 
@@ -78,10 +71,6 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
     {
         Listen<EnterEGTSignal>(OnEnterEgt);
         Listen<ReturnToLobbySignal>(GreetNextLevel);
-        Listen<AreaEnteredSignal>(EnterNextArea);
-        Listen<AreaFeastSignal>(LeaveIsland);
-        Listen<AreaSeenSignal>(GatherRoundIsland);
-        Listen<LobbyReturnActionsEndSignal>(EnterNextArea);
         Listen<LoadingPanelDisableSignal>(Arrive);
         _invitingScenario.ExecuteSafe();
     }
@@ -92,7 +81,6 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
     {
         base.Activate(screenArguments);
         await PlaceBackground();
-        ShowProgress();
         GreetArea();
         ShowLayout();
         SetCurrencyPanelVisibility();
@@ -129,7 +117,7 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
             return;
         try
         {
-            var view = (_area?.Left ?? await _backgroundController.LoadBackgroundView(CancellationToken.None)).SceneObject.Fill().Turn(0);
+            var view = (await _backgroundController.LoadBackgroundView(CancellationToken.None)).SceneObject.Fill().Turn(0);
             backgroundContainer.Add(view);
             view.Transform.LocalScale = System.Numerics.Vector3.One;
             view.Active = true;
@@ -139,16 +127,6 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
         {
             Log.Exception(error);
         }
-    }
-
-    /// <summary>Enters the next area at the latest when everything else has been shown.</summary>
-    private void EnterNextArea()
-    {
-        if (_area?.Left == null)
-            return;
-        _area.Enter();
-        PlaceBackground().Forget();
-        ShowProgress();
     }
 
     private void OnEnterEgt()
@@ -161,9 +139,10 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
     /// <summary>Shows the area's name for a moment: then the sky is free again.</summary>
     private void GreetArea()
     {
-        if (_areaText.LocalizedKey is not { Length: > 0 } area || area == _greetedArea)
+        if (_contentBlocks?.CurrentBlock?.name is not { } area || area == _greetedArea)
             return;
         _greetedArea = area;
+        _areaText.SetLocalization(area, area);
         _areaScenario.ExecuteSafe();
     }
 

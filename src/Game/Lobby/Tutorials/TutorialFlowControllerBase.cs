@@ -5,13 +5,12 @@ using Quillfen.Nelvora.OfflineMode;
 namespace Nelvora.Game.Lobby.Tutorials;
 
 /// <summary>
-/// The base of tutorials with several steps, between which the lobby does other things. If a step doesn't fit in
-/// now, it comes on the player's next return.
+/// The base of tutorials with several steps, between which the lobby does other things.
 /// </summary>
 public abstract class TutorialFlowControllerBase : GameService
 {
     private readonly IActionSequencerService _actionSequencerService;
-    private ActionSequence _stepsSequence = new() { CanWait = true };
+    private ActionSequence _stepsSequence = new();
 
     protected TutorialFlowControllerBase(IActionSequencerService actionSequencerService)
     {
@@ -41,7 +40,7 @@ public abstract class TutorialFlowControllerBase : GameService
     protected virtual void AbortTutorialSequence()
     {
         _stepsSequence.Cancel();
-        _stepsSequence = new ActionSequence { CanWait = true };
+        _stepsSequence = new ActionSequence();
     }
 
     protected void InitializeTutorialSequence(ActionSequence sequence) => _stepsSequence = sequence;

@@ -20,9 +20,6 @@ namespace Quillfen.Nelvora.Tutorial.Signals
 
 namespace Nelvora.Game.Lobby.Tutorials
 {
-    /// <summary>The player has no wish for the step of that id, nor for those after it.</summary>
-    public sealed class TutorialLeftSignal : Signal<string>;
-
     /// <summary>Ends the tutorial of that id: what it was about is over.</summary>
     public sealed class AbortTutorialSignal : IdentitySignal<string>;
 }

@@ -1,6 +1,4 @@
 using Modules.UI.DynamicPopupModule.Scripts.Service;
-using Nelvora.Core.Signals;
-using Nelvora.Game.GameLoop.Restart;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Network;
 using Quillfen.Nelvora.OfflineMode;
@@ -15,49 +13,21 @@ public sealed class AccountSwitch(
 {
     private readonly HttpProxy _http = http.Create();
 
-    /// <param name="Progress">Null if the account belongs to the present game.</param>
-    /// <param name="IsNew">True if the account isn't tied to any game yet: signing in ties it to the present one, or to a new one.</param>
-    private sealed record OtherGame([property: JsonProperty("progress")] int? Progress, [property: JsonProperty("isNew")] bool IsNew);
+    /// <param name="Progress">Null if signing in keeps the present game.</param>
+    private sealed record OtherGame([property: JsonProperty("progress")] int? Progress);
 
     /// <summary>
-    /// Asks the player before another game replaces the present one, and before a new account is tied to the present game, which may be somebody
-    /// else's. Fails if the present game can't be saved.
+    /// Asks the player before another game replaces the present one. From the agreement on, the next start asks the backend who is playing, even
+    /// after a crash. Fails if the present game can't be saved.
     /// </summary>
     public async Task<bool> Confirm(string provider, string token)
     {
-        var wasAsked = false;
-        // While the player thinks about a new account, another device may give that account a game. So check again.
-        while (await FindOtherGame(provider, token) is { } other && (other.Progress != null || (other.IsNew && !wasAsked)))
-        {
-            if (!await OtherGamePopup.Ask(popups, other.Progress + 1, account.UserId.Length > 0))
-                return false;
-            if (other.Progress != null)
-                return await SaveAndBeginChange() ? true : throw new InvalidOperationException("the present game can't be kept");
-            wasAsked = true;
-        }
-        return true;
-    }
-
-    /// <summary>Saves the present game before a sign-out. If that fails, it returns false, and the player is told why.</summary>
-    public async Task<bool> KeepGame()
-    {
-        if (await SaveAndBeginChange())
+        if (await FindOtherGame(provider, token) is not { Progress: { } progress })
             return true;
-        if (!states.Value.IsPlayedElsewhere)
-            SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.General);
-        return false;
-    }
-
-    /// <summary>The next start brings back the player who was here before.</summary>
-    public void Leave() => new RestartGameCommand("Social Logout").Execute();
-
-    /// <summary>
-    /// Sends the rest of the present game to the backend. From then on, the next start asks the backend who is playing, even after a crash.
-    /// </summary>
-    private async Task<bool> SaveAndBeginChange()
-    {
-        if (!await states.Value.SendRest())
+        if (!await OtherGamePopup.Ask(popups, progress + 1, account.UserId.Length > 0))
             return false;
+        if (!await states.Value.SendRest())
+            throw new InvalidOperationException("the present game can't be kept");
         change.Begin();
         return true;
     }

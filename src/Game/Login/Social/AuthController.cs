@@ -28,28 +28,18 @@ public sealed class AuthController(IAuthService authService, IAuthHelpers helper
             SignalBus.Get<AuthButtonCompletedSignal>().Invoke(provider, false);
             return;
         }
-        var (loggedIn, restartRequired, wasCancelled) = await authService.Login(provider, source);
+        var (loggedIn, restartRequired, hasDeclined) = await authService.Login(provider, source);
         if (restartRequired)
             return;
         SignalBus.Get<AuthButtonCompletedSignal>().Invoke(provider, loggedIn);
-        if (!loggedIn && !wasCancelled)
+        if (!loggedIn && !hasDeclined)
             helpers.ShowFailedPopup(provider);
     }
 
     private void OnLogoutClick(AuthProviders provider, string source)
     {
-        // Report it first, since the game may restart at once.
+        authService.Logout(source);
         helpers.SendInsideSettingsLoginClicked(source, $"Sign out with {provider}");
-        Logout(provider, source).Forget();
-    }
-
-    private async Task Logout(AuthProviders provider, string source)
-    {
-        var isKept = await helpers.KeepGame();
-        if (isKept)
-            authService.Logout(source);
-        SignalBus.Get<AuthButtonCompletedSignal>().Invoke(provider, isKept);
-        if (isKept)
-            helpers.LeaveAccount();
+        SignalBus.Get<AuthButtonCompletedSignal>().Invoke(provider, true);
     }
 }

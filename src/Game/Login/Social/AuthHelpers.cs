@@ -15,19 +15,10 @@ public interface IAuthHelpers
     bool IsIosAttAuthorized();
     bool IsPlatformSupported(AuthProviders provider);
     void ShowFailedPopup(AuthProviders provider);
-
-    /// <summary>Ends when the player has read that the account is deleted.</summary>
-    Task TellOfDeletion();
     void SendInsideSettingsLoginClicked(string location, string buttonName);
 
     /// <summary>Asks the player before the account's own game replaces the present one. Fails if the present one can't be saved.</summary>
     Task<bool> ConfirmAccount(string provider, string token);
-
-    /// <summary>Saves the present game before a sign-out. If that fails, it returns false, and the player is told why.</summary>
-    Task<bool> KeepGame();
-
-    /// <summary>Leaves the account's progress after the player has signed out.</summary>
-    void LeaveAccount();
 
     /// <summary>Tells whether the game must restart; fails when the backend doesn't accept the sign-in.</summary>
     Task<bool> RemoteDataResolverSocialLogin(string provider, string token, string source);
@@ -59,8 +50,6 @@ public sealed class AuthHelpers(
     public void ShowFailedPopup(AuthProviders provider) => UIContainer.Instance?.screenManager?.OpenScreen(
         LogInFailedPopUp.ScreenName, new LoginFailScreenArguments(LoginFailScreenArguments.FailType.Normal, provider));
 
-    public Task TellOfDeletion() => AccountDeletedPopup.Tell();
-
     public void SendInsideSettingsLoginClicked(string location, string buttonName)
     {
         var isInNewMenu = location.Equals(Settings, StringComparison.OrdinalIgnoreCase) && toggles.GetToggle("new_menu");
@@ -68,8 +57,6 @@ public sealed class AuthHelpers(
     }
 
     public Task<bool> ConfirmAccount(string provider, string token) => accounts.Confirm(provider, token);
-    public Task<bool> KeepGame() => accounts.KeepGame();
-    public void LeaveAccount() => accounts.Leave();
     public Task<bool> RemoteDataResolverSocialLogin(string provider, string token, string source) =>
         resolver.Value.TokenBasedSocialLogin(provider, token, source);
 

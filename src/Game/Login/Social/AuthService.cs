@@ -36,20 +36,22 @@ public sealed class AuthService(
             ?? (IsChanging ? null : await LoginAsGuest(useNelvoId));
     }
 
-    public async Task<(bool LoggedIn, bool RestartRequired, bool WasCancelled)> Login(AuthProviders provider, string source)
+    public async Task<(bool LoggedIn, bool RestartRequired, bool HasDeclined)> Login(AuthProviders provider, string source)
     {
         _source = source;
         if (Find(provider) is not { } account)
             return default;
+        // Google's provider sets this for as long as the player can still decline.
+        var hadLeftGoogle = preferences.GetInt(GooglePlayAuthProvider.LogoutKey);
         var response = await account.Login(device.Token ?? "");
         if (response.HasFailed)
         {
+            preferences.Set(GooglePlayAuthProvider.LogoutKey, hadLeftGoogle);
             ReportLogin(LoginAction, provider, isSuccess: false);
-            var wasCancelled = response.Error == AuthResponse.Cancelled;
-            if (!wasCancelled)
-                logger.Error($"Provider login failed, provider {provider}, reason: {response.Error}", LogTag);
-            return (false, false, wasCancelled);
+            logger.Error($"Provider login failed, provider {provider}, reason: {response.Error}", LogTag);
+            return default;
         }
+        var (wasKept, wasRefreshed) = (HasState && state.Provider == provider && state.UserId == response.UserId, state.IsRefreshed);
         try
         {
             if (!await helpers.ConfirmAccount(account.Slug, response.Token ?? ""))
@@ -57,6 +59,7 @@ public sealed class AuthService(
                 Forget(account);
                 return (false, false, true);
             }
+            preferences.Set(GooglePlayAuthProvider.LogoutKey, hadLeftGoogle);
             // The backend may now accept the sign-in even if the answer gets lost. It is stored, so that the next start can continue.
             if (playerChange.IsUnderWay)
                 Keep(provider, response.UserId, response.Token);
@@ -67,7 +70,13 @@ public sealed class AuthService(
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
-            Forget(account);
+            if (wasKept)
+            {
+                state.IsRefreshed = wasRefreshed;
+                ReportLogin(LoginAction, provider, isSuccess: false);
+            }
+            else
+                Forget(account);
             logger.Error($"BE login failed, provider {provider}, reason: {error}", LogTag);
             return default;
         }
@@ -79,9 +88,8 @@ public sealed class AuthService(
         if (!HasState || Find(state.Provider) is not { } account)
             return;
         account.Logout();
-        // There may be a Google session behind the Facebook one.
-        preferences.Set(GooglePlayAuthProvider.LogoutKey, 1);
         state.ResetState();
+        playerChange.BeginAtNextStart();
         ReportLogout($"{account.Provider}");
     }
 
@@ -118,13 +126,13 @@ public sealed class AuthService(
         {
             logger.Error($"BE refused the account, provider {provider}, reason: {error.Details}", LogTag);
             Forget(account, RefreshAction);
-            await helpers.TellOfDeletion();
             return null;
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
             ReportLogin(RefreshAction, provider, isSuccess: false);
             logger.Error(error.ToString(), LogTag);
+            state.IsRefreshed = false;
             return null;
         }
     }
@@ -159,6 +167,7 @@ public sealed class AuthService(
         state.Token = token ?? "";
         state.UserId = userId ?? "";
         state.IsRefreshed = true;
+        playerChange.StayAfterAll();
     }
 
     /// <summary>After a failed login, signs out at the provider; otherwise, the next start would sign in there without asking.</summary>

@@ -8,7 +8,7 @@ public interface IAuthStateData
     string UserId { get; set; }
     AuthProviders Provider { get; set; }
 
-    /// <summary>The backend has accepted the sign-in, in this run or before. An answer that gets lost takes nothing back.</summary>
+    /// <summary>The backend has accepted the sign-in in this run.</summary>
     bool IsRefreshed { get; set; }
     void ResetState();
 }

@@ -21,7 +21,9 @@ public interface IAuthService
 
     /// <summary>Signs in again without asking, or as a guest. Nothing when neither succeeds.</summary>
     Task<LoginResult?> Refresh(bool useNelvoId, string source);
-    Task<(bool LoggedIn, bool RestartRequired, bool WasCancelled)> Login(AuthProviders provider, string source);
+
+    /// <returns><c>HasDeclined</c> if the player has decided to keep the present game instead of the account's own.</returns>
+    Task<(bool LoggedIn, bool RestartRequired, bool HasDeclined)> Login(AuthProviders provider, string source);
 
     /// <summary>The player stays who they are until the next start.</summary>
     void Logout(string source);

@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using FeatureToggles.Runtime;
 using Nelvora.Core.Foundation;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Storage;
 using Quillfen.Nelvora.Login;
 
 namespace Quillfen.Nelvora.OfflineMode;
@@ -29,8 +30,7 @@ public sealed class OfflineStorageService : IOfflineStorageService, IService, ID
     {
         _configDefaultsService = configDefaults;
         _logger = logger;
-        var folder = Path.Combine(EngineApplication.PersistentDataPath, OfflineDataFolder);
-        Directory.CreateDirectory(folder);
+        var folder = GameFolders.Make(Path.Combine(EngineApplication.PersistentDataPath, OfflineDataFolder));
         _files = new OfflineFiles(folder, configDefaults, secrets, logger);
     }
 

@@ -9,18 +9,32 @@ namespace Quillfen.Nelvora.OfflineMode;
 public sealed class PlayerChange(Preferences preferences)
 {
     private const string Key = "player_changes";
+    private const int UnderWay = 1, AtNextStart = 2;
 
-    public bool IsUnderWay => preferences.Has(Key);
+    public bool IsUnderWay => preferences.GetInt(Key) == UnderWay;
 
-    public void Begin()
+    /// <summary>The player has signed out, and plays on until the next start has sent the rest of the game.</summary>
+    public bool IsDue => preferences.GetInt(Key) == AtNextStart;
+
+    public void Begin() => Keep(UnderWay);
+    public void BeginAtNextStart() => Keep(AtNextStart);
+
+    /// <summary>The player has signed in again before the next start.</summary>
+    public void StayAfterAll()
     {
-        preferences.Set(Key, 1);
-        preferences.Flush();
+        if (IsDue)
+            End();
     }
 
     public void End()
     {
         preferences.Delete(Key);
+        preferences.Flush();
+    }
+
+    private void Keep(int state)
+    {
+        preferences.Set(Key, state);
         preferences.Flush();
     }
 }

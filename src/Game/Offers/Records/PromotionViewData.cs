@@ -32,7 +32,6 @@ public sealed class PromotionViewData : IIconData, ITimeData, IGenericBadgeIndic
 
     /// <summary>Something waits to be fetched.</summary>
     public BindableProperty<bool> BadgeIndicatorEnabled { get; } = new();
-    public bool IsDue => true;
     public bool ClosePopupOnCollectedAllRewards { get; set; } = true;
     public BindableProperty<int> Progress { get; } = new();
     public BindableProperty<int> TargetProgress { get; } = new();

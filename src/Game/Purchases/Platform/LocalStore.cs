@@ -145,7 +145,7 @@ public sealed class LocalStore(DeviceTokenStore device) : IPlatformStore, IStore
 
     private static string? BookFile() =>
         GameHost.Current.Part<GameFolders>().Persistent is { Length: > 0 } folder
-            ? Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "store")).FullName, "book.json")
+            ? Path.Combine(GameFolders.Make(Path.Combine(folder, "store")), "book.json")
             : null;
 
     /// <param name="Buyer">Null in older records.</param>

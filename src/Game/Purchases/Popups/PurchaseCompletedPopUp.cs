@@ -1,9 +1,7 @@
 using Data;
-using Modules.CardsLiveOp.Runtime.Service;
 using Modules.InApp.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -12,7 +10,6 @@ using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
 using Nelvora.Game.Screens.Samples;
 using Nelvora.Game.Store;
-using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using Quillfen.ScenarioEditor;
@@ -45,9 +42,7 @@ public sealed class PurchaseCompletedPopUp : PopUp
     private readonly Image purchasedImage = Icon("coins3", 640);
     private readonly RewardsHolderView _gifts = new() { HasLargePictures = true };
     private readonly SceneObject _plate;
-    private readonly LocalizedText _later = Tag("Your card pack waits for the album.", 980, Dark, 80, lines: 2).Bottom(FeastButton + 326);
     private readonly ScenarioBase _thanksScenario;
-    private ICardsActiveEvent? _album;
 
     [Template(ScreenName)]
     public PurchaseCompletedPopUp()
@@ -61,7 +56,7 @@ public sealed class PurchaseCompletedPopUp : PopUp
                 Group(0, 0).Bottom(CounterTop + 40, 190).With(shine),
                 Twinkles(900, 700).Bottom(CounterTop),
                 _plate = Card(Cream, GiftsWidth, LargestGift + PlateMargin, _gifts.At(0, 16)).Top(466),
-                Telling("Your purchase is here.").Whole, _later.Whole,
+                Telling("Your purchase is here.").Whole,
                 Button("Continue", OnContinueButtonDown).Bottom(FeastButton)),
             Awning(hasBoard: false))
             .With(this);
@@ -79,9 +74,6 @@ public sealed class PurchaseCompletedPopUp : PopUp
             Gifts = new InAppModel { coin = 5000, hint = 2, magnet = 2, life = 1 }.ConvertInAppModelToGiftDataList(),
         });
 
-    [Inject]
-    public void Construct(ICardsActiveEvent? album = null) => _album = album;
-
     public override string GetName() => ScreenName;
 
     public override void Activate(ScreenArguments? screenArguments)
@@ -95,7 +87,6 @@ public sealed class PurchaseCompletedPopUp : PopUp
         _gifts.PictureSize = MathF.Min(LargestGift, GiftsWidth / (Math.Max(gifts.Count, 1) * GiftPitch));
         _gifts.SetRewards(new([.. RewardsUtil.CreateGenericRewardsListFromGiftsList(gifts)]), default);
         Placing.RectOf(_plate).SizeDelta = new(gifts.Count * _gifts.PictureSize * GiftPitch + PlateMargin, _gifts.PictureSize + PlateMargin);
-        _later.Whole.Active = arguments?.InAppModel?.cardPack > 0 && _album?.IsActive != true;
         _thanksScenario.ExecuteSafe();
     }
 

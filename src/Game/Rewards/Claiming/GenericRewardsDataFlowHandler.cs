@@ -95,8 +95,8 @@ public sealed class GenericRewardsDataFlowHandler(
             .Select(RewardsUtil.CreateGiftDataFromGenericReward)],
             RewardsUtil.GetChestsRewards(rewards), RewardsUtil.GetPackRewards(rewards));
 
-    /// <summary>Packs with a name have a queue of their own. Packs that are only defined by their stars are gifts like others.</summary>
-    private static bool IsNoPack(GiftData gift) => gift.giftType != GiftType.Pack || gift.type > 0;
+    /// <summary>Packs have a queue of their own.</summary>
+    private static bool IsNoPack(GiftData gift) => gift.giftType != GiftType.Pack;
     private static List<GiftData> GiftsIn(List<IGenericRewardData> rewards) =>
         RewardsUtil.GetAggregatedGiftsFromGenericRewards(new GenericRewardsData(rewards));
     private static List<GenericRewardPackData> PacksIn(List<IGenericRewardData> rewards) =>

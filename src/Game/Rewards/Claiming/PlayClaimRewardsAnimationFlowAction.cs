@@ -13,7 +13,7 @@ namespace Quillfen.Nelvora.CollectedRewards.Runtime;
 /// </summary>
 public sealed class PlayClaimRewardsAnimationFlowAction(
     List<IGenericRewardData> _rewards, int priority, InventoryUpdatePayload? _inventoryUpdatePayload)
-    : GameAction(priority), IOwed
+    : GameAction(priority)
 {
     /// <summary>Priority for rewards that the player has just taken: nothing else opens before they have arrived.</summary>
     public const int AtOnce = 0;
@@ -24,7 +24,17 @@ public sealed class PlayClaimRewardsAnimationFlowAction(
     private IGenericRewardsDataFlowHandler _rewardsDataFlowHandler = null!;
     private IUIContainerService _uiContainerService = null!;
 
-    public override bool ShouldBlockFlow => true;
+    private bool _hasBegun;
+
+    /// <summary>Queues it for the lobby, and again if the player leaves before: packs are only opened here.</summary>
+    public static void Queue(
+        IActionSequencerService sequencer, List<IGenericRewardData> rewards, int priority, InventoryUpdatePayload? inventoryUpdatePayload)
+    {
+        PlayClaimRewardsAnimationFlowAction? claim = null;
+        sequencer.AddPrize(
+            SequenceKind.Lobby,
+            () => claim is { _hasBegun: true } ? null : claim = new PlayClaimRewardsAnimationFlowAction(rewards, priority, inventoryUpdatePayload));
+    }
 
     [Inject]
     public void Construct(IGenericRewardsDataFlowHandler rewardsDataFlowHandler, IUIContainerService uiContainerService) =>
@@ -46,6 +56,7 @@ public sealed class PlayClaimRewardsAnimationFlowAction(
 
     private async Task Play()
     {
+        _hasBegun = true;
         _uiContainerService.MakeUiNotInteractable(this);
         try
         {

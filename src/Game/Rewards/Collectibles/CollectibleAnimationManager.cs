@@ -93,20 +93,6 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
         return delay;
     }
 
-    /// <summary>Starts all waiting flights and speeds them up.</summary>
-    public void HurryAll()
-    {
-        StartToAnimate(null);
-        foreach (var flight in SceneObject.GetAllInChildren<UntilNextLevel>())
-            flight.Hurry();
-    }
-
-    public void LandAll()
-    {
-        foreach (var flight in SceneObject.GetAllInChildren<UntilNextLevel>().ToList())
-            flight.Land();
-    }
-
     /// <summary>Completes when all rewards have arrived. Rewards shown together in a popup are claimed one by one but fly together.</summary>
     public async Task<bool> PlayClaimAnimation()
     {

@@ -10,7 +10,7 @@ namespace Nelvora.Game.Rewards.Flights;
 /// </summary>
 internal sealed class CoinAmount(LocalizedText coinAmountText)
 {
-    public const float Seconds = 0.35f;
+    private const float Seconds = 0.35f;
 
     private int _goal = -1, _told = -1;
     private double _shown, _speed;
@@ -20,6 +20,12 @@ internal sealed class CoinAmount(LocalizedText coinAmountText)
     {
         _goal = -1;
         Update();
+    }
+
+    public void Begin(int amount)
+    {
+        _shown = _goal = amount;
+        Tell();
     }
 
     public void Update()
@@ -36,6 +42,11 @@ internal sealed class CoinAmount(LocalizedText coinAmountText)
         }
         var step = _speed * GameHost.Current.Clock.UnscaledDelta;
         _shown = _shown < _goal ? Math.Min(_shown + step, _goal) : Math.Max(_shown - step, _goal);
+        Tell();
+    }
+
+    private void Tell()
+    {
         if ((int)_shown != _told)
             coinAmountText.SetNonLocalizedText((_told = (int)_shown).ToLocalizedIntFormatNumber("N0"));
     }

@@ -28,6 +28,13 @@ public sealed class CoinPurse : Component, IEachFrame
     public bool IsInSight => _coins.Whole.Active;
     public Vector3 CoinPosition => _coins.Whole.Child(0).Transform.Position;
 
+    /// <summary>Starts with what the player had before, and counts on from there when it is enabled.</summary>
+    public void Begin(int coins)
+    {
+        _amount.Begin(coins);
+        Enabled = false;
+    }
+
     public void EachFrame() => _amount.Update();
 
     public void Show() => _visit.ExecuteSafe();

@@ -18,14 +18,5 @@ public abstract class UntilNextLevel : Component
         sequence?.Kill();
     }
 
-    /// <summary>Plays the rest four times as fast.</summary>
-    internal void Hurry()
-    {
-        if (sequence != null)
-            sequence.Speed = 4;
-    }
-
-    internal void Land() => sequence?.Complete();
-
-    private void OnLevelInitialized(LevelEntranceDetails level) => Land();
+    private void OnLevelInitialized(LevelEntranceDetails level) => sequence?.Complete();
 }

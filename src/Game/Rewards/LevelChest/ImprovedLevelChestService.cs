@@ -20,12 +20,13 @@ public sealed class ImprovedLevelChestService(
     /// <summary>How far the player is in the present round of the repeated chests.</summary>
     private int ReducedLevel => (Progress - Rewards[^1].level) % (Rewards[^1].level - BaseLevel);
 
-    /// <summary>
-    /// The player may have opened chests on another device, or another player may play here now. The next chest is as full as it was there.
-    /// </summary>
+    /// <summary>A chest that the player has reached elsewhere is passed over. If another player plays here now, the next chest is as full as it was there.</summary>
     public void Initialize()
     {
-        if (store.Load() is not { nextReward: { } next } chest || Progress < chest.previousChestClaimedLevel || Progress >= next.level)
+        var chest = store.Load();
+        if (chest.nextReward is not { } next || Progress >= next.level)
+            ClaimedLevelChest();
+        else if (Progress < chest.previousChestClaimedLevel)
             InitializeForDebugger();
     }
 

@@ -1,10 +1,8 @@
 using Core.Event;
 using Data.DataBaseNS;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Rewards.Collectibles;
-using Nelvora.Game.Rewards.Flights;
 
 namespace Modules.Reward.Scripts.Animations.Service;
 
@@ -52,22 +50,8 @@ public sealed class LobbyRewardAnimationService : ILobbyRewardAnimationService, 
     Task IRewardShow.ShowEarnings() => GiveAllGiftsRecursive(null);
     Task IRewardShow.ShowGifts() => CollectibleAnimationManager.Instance?.PlayClaimAnimation() ?? Task.CompletedTask;
 
-    async Task<bool> IRewardShow.Finish()
-    {
-        var hasCoins = PlayerData.Instance.model.coinQueue > 0;
-        CollectibleAnimationManager.Instance?.HurryAll();
-        Settle();
-        // The counter grows while they stream in.
-        if (hasCoins)
-            await Wait.Seconds(CoinAmount.Seconds);
-        CollectibleAnimationManager.Instance?.LandAll();
-        return hasCoins;
-    }
-
-    private void Settle(LevelEntranceDetails level) => Settle();
-
     /// <summary>Gives prizes that the lobby hasn't shown yet, without waiting for an animation.</summary>
-    private void Settle()
+    private void Settle(LevelEntranceDetails level)
     {
         PlayerData.ClaimCoinQue();
         PlayerData.ClaimLotusQue();

@@ -16,8 +16,6 @@ public sealed class PlayUnclaimedRewardsAction(IAsset? _unclaimedRewardsAsset, U
     private UnclaimedRewardsPopUpView? _activePopUpView;
     private TaskCompletionSource<bool>? _popUpActionTcs;
 
-    public override bool ShouldBlockFlow => true;
-
     [Inject]
     public void Inject(IPopupService popupService) => _popupService = popupService;
 

@@ -23,35 +23,44 @@ public sealed class QueueAndPlayUnclaimedRewardsFlowAction(
     public void Construct(IClaimableClientRewardsService claimableClientRewardsData, IGenericRewardsDataFlowHandler rewardsDataFlowHandler) =>
         (_claimableClientRewardsService, _rewardsDataFlowHandler) = (claimableClientRewardsData, rewardsDataFlowHandler);
 
-    public override bool ShouldBlockFlow => true;
-
     public override void Run() => GiveAndPlay().Forget();
 
     /// <summary>Gives the rewards once, no matter how often it is called. If it fails, the event tries again in the next run.</summary>
-    public void Give()
+    public bool TryGive()
     {
         if (_isGiven)
-            return;
-        BaseData.SaveOrUndo(GiveAll);
-        _isGiven = true;
+            return true;
+        try
+        {
+            BaseData.SaveOrUndo(GiveAll);
+            _isGiven = true;
+        }
+        catch (Exception error)
+        {
+            Complain(error);
+        }
+        return _isGiven;
     }
 
     private async Task GiveAndPlay()
     {
         try
         {
-            Give();
-            await _rewardsDataFlowHandler.PlayRewardsClaim(_rewards, _inventoryUpdatePayload, claimChestSilently: false);
+            if (TryGive())
+                await _rewardsDataFlowHandler.PlayRewardsClaim(_rewards, _inventoryUpdatePayload, claimChestSilently: false);
         }
         catch (Exception error)
         {
-            Logger?.Error($"Error occurred while executing {nameof(QueueAndPlayUnclaimedRewardsFlowAction)}: {error}", "generic-rewards");
+            Complain(error);
         }
         finally
         {
             Complete();
         }
     }
+
+    private void Complain(Exception error) =>
+        Logger?.Error($"Error occurred while executing {nameof(QueueAndPlayUnclaimedRewardsFlowAction)}: {error}", "generic-rewards");
 
     private void GiveAll()
     {

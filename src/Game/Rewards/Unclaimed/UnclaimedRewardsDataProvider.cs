@@ -12,8 +12,6 @@ public sealed class UnclaimedRewardsDataProvider
     public UnclaimedRewardsEventKeys achievementKeys { get; init; } = Words("Missions are over!", "You earned it. It's yours!");
     public UnclaimedRewardsEventKeys invitePartnerKeys { get; init; } = Words("Well done, partners!", "You and your friends earned this.");
 
-    public UnclaimedRewardsEventKeys SeveralKeys { get; } = Words("Your rewards", "Some events are over. What you won in them is yours!");
-
     /// <summary>Returns null for an event without texts of its own.</summary>
     public UnclaimedRewardsEventKeys? GetEventKeys(string eventType) => eventType switch
     {

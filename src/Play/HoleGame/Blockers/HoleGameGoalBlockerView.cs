@@ -1,7 +1,5 @@
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.View;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
 using Quillfen.ScenarioEditor;
@@ -9,20 +7,20 @@ using Quillfen.ScenarioEditor;
 namespace Modules.HoleGame.Runtime.Blockers;
 
 /// <summary>A piece of a gate or a chest, which gives way when its group has what it asks for.</summary>
-public sealed class HoleGameGoalBlockerView : Component, IEachFrame
+public sealed class HoleGameGoalBlockerView : Component
 {
-    private const float SecondsBetweenNudges = 0.9f;
-
     private readonly ScenarioBase? _nudgeScenario;
-    private bool _isCompleted, _isHoleNear;
-    private double _nextNudge;
+    private bool _isCompleted;
 
     public HoleGameGoalBlockerView(HoleGameBlockerType blockerType, Collider trigger, ScenarioBase? nudgeScenario = null)
     {
         BlockerType = blockerType;
         _nudgeScenario = nudgeScenario;
-        trigger.TriggerEnter += other => _isHoleNear |= IsHole(other);
-        trigger.TriggerExit += other => _isHoleNear &= !IsHole(other);
+        trigger.TriggerEnter += other =>
+        {
+            if (!_isCompleted && IsHole(other))
+                _nudgeScenario.ExecuteSafe();
+        };
     }
 
     public HoleGameBlockerType BlockerType { get; }
@@ -45,16 +43,6 @@ public sealed class HoleGameGoalBlockerView : Component, IEachFrame
             return GoalCompletedScenario.ExecuteCommandsSafe();
         GoalCompletedScenario.ExecuteSafe();
         return Task.CompletedTask;
-    }
-
-    /// <summary>Runs while the hole pushes against it.</summary>
-    public void EachFrame()
-    {
-        var now = GameHost.Current.Clock.Now;
-        if (!_isHoleNear || _isCompleted || now < _nextNudge || !GameHost.Current.Part<TouchInput>().IsTouched)
-            return;
-        _nextNudge = now + SecondsBetweenNudges;
-        _nudgeScenario.ExecuteSafe();
     }
 
     private static bool IsHole(Collider other) => (other.Owner?.Tag as SceneObject)?.GetInParents<IHoleGamePlayerView>() != null;

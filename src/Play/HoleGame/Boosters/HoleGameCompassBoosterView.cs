@@ -24,8 +24,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Modules.HoleGame.Runtime.View;
 
 /// <summary>
-/// While the compass works, points to the nearest goals that fit into the hole now or soonest. At any time, also
-/// points to targets that other code has set.
+/// While the compass works, points to the nearest goals. At any time, also points to targets that other code has set.
 /// </summary>
 public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
 {
@@ -42,7 +41,6 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
     private IHoleGameConfiguration _holeGameConfiguration = null!;
     private IObjectPool _objectPool = null!;
     private IHoleGameBoosterController _boosterController = null!;
-    private IHoleGameController _holeGameController = null!;
     private IHoleGameGoalBlockersController? _goalBlockersController;
     private HoleGameLevelView? _levelView;
     private HoleGameLevelState? _levelState;
@@ -53,24 +51,20 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
     [Inject]
     public void Construct(
         IHoleGameConfiguration holeGameConfiguration, IObjectPool objectPool, IHoleGameBoosterController boosterController,
-        IHoleGameController holeGameController, IHoleGameGoalBlockersController? goalBlockersController) =>
-        (_holeGameConfiguration, _objectPool, _boosterController, _holeGameController, _goalBlockersController) =
-        (holeGameConfiguration, objectPool, boosterController, holeGameController, goalBlockersController);
+        IHoleGameGoalBlockersController? goalBlockersController) =>
+        (_holeGameConfiguration, _objectPool, _boosterController, _goalBlockersController) =
+        (holeGameConfiguration, objectPool, boosterController, goalBlockersController);
 
     public void OnLevelStarted(HoleGameLevelView levelView, HoleGameLevelState levelState)
     {
         _levelView = levelView;
         _levelState = levelState;
-        _land = _holeGameController.CurrentLevelLayout is { ModularSurfaceData: { } floor } layout
-            ? new LandMap(floor, layout.SurfaceRotation, (kind, group) => _goalBlockersController?.GetGoalBlockerGroupData(kind, group)) : null;
         _maxTargets = (int)_boosterController.GetBoosterValue(BoosterType.Compass, "compassMaxIndicators", (long)DefaultMaxTargets);
         _signals.Listen<HoleGameBoosterActivationStateUpdateSignal>(OnBoosterStateChanged, BoosterType.Compass);
         _signals.Listen<HoleGameItemConsumedSignal>(OnItemConsumed);
-        _signals.Listen<HoleGamePlayerLevelUpSignal>(OnGrown);
         _signals.Listen<AddExternalCompassItemSignal>(AddExternalCompassItem);
         _signals.Listen<RemoveExternalCompassItemSignal>(RemoveExternalCompassItem);
         _signals.Listen<ChestBlockerCompletedAnimationSignal>(OnChestOpened);
-        _signals.Listen<LastGoalsChangedSignal>(PointToLast);
     }
 
     public void OnLevelUnloaded()
@@ -78,10 +72,8 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
         _signals.End();
         DeactivateBooster();
         Return(_externalItems);
-        Return(_lastItems);
         _levelView = null;
         _levelState = null;
-        _land = null;
     }
 
     protected override void OnDestroy() => OnLevelUnloaded();
@@ -113,28 +105,14 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
 
     private void InitializeCompassItems()
     {
-        foreach (var index in Soonest(_allGoalItems.Where(index => !_levelState!.Items[index].Consumed)).Take(_maxTargets))
+        var hole = _levelView!.PlayerView.PlayerPosition;
+        var open = _allGoalItems.Where(index => !_levelState!.Items[index].Consumed)
+            .OrderBy(index => Vector3.DistanceSquared(_levelView.ItemsView.GetItemCenterByIndex(index), hole));
+        foreach (var index in open.Take(_maxTargets))
             Point(
-                _boosterItems, new HoleGameCompassBoosterItemDataHandler(_levelView!, index), index,
+                _boosterItems, new HoleGameCompassBoosterItemDataHandler(_levelView, index), index,
                 _holeGameConfiguration.GetConfig(_levelState!.Items[index].Id)?.Thumbnail);
         AddUnopenedChestItemsToCompass();
-    }
-
-    /// <summary>Returns the items that fit into the hole first, beginning with the nearest.</summary>
-    private IEnumerable<int> Soonest(IEnumerable<int> open)
-    {
-        var hole = _levelView!.PlayerView.PlayerPosition;
-        return (open.GroupBy(HoleFor).MinBy(static size => size.Key) ?? Enumerable.Empty<int>())
-            .OrderBy(index => Vector3.DistanceSquared(_levelView.ItemsView.GetItemCenterByIndex(index), hole));
-    }
-
-    /// <summary>Returns the size of the hole at which the item fits: the present one, or a larger one.</summary>
-    private int HoleFor(int index)
-    {
-        var (item, now) = (_levelState!.Items[index], _levelState.PlayerLevel.Value);
-        return _holeGameConfiguration.GetConfig(item.Id) is { } config
-            ? Math.Max(item.GetNeededHoleSize(config, _holeGameConfiguration.ScaleUpMultiplier), now)
-            : now;
     }
 
     private void AddUnopenedChestItemsToCompass()
@@ -166,14 +144,6 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
         if (!_unifiedGoalIds.Contains(itemId) || !_boosterItems.Exists(item => item.Pointer.TargetIndex == itemIndex))
             return;
         PointAnew();
-    }
-
-    private void OnGrown(int level)
-    {
-        if (_boosterItems.Count > 0)
-            PointAnew();
-        if (_lastItems.Count > 0)
-            PointToLast(_last);
     }
 
     private void PointAnew()

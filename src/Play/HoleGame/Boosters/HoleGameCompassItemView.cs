@@ -4,7 +4,6 @@ using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -16,9 +15,8 @@ public sealed class HoleGameCompassItemView : Component, IEachFrame
 {
     private const float Size = 150, CursorHeight = 96, HopHeight = 34, NudgeLength = 20, HopsASecond = 1.6f;
 
-    private readonly SceneObject _whole, _upright;
+    private readonly SceneObject _upright;
     private readonly Image _thumbnail;
-    private readonly LocalizedText _number;
     private readonly RectTransform _cursor, _arrow;
     private readonly ScenarioBase _cursorModeIdle, _compassItemModeIdle;
     private bool _isInCursorMode;
@@ -28,10 +26,9 @@ public sealed class HoleGameCompassItemView : Component, IEachFrame
     {
         SceneObject arrow, cursor;
         Group(Size, Size,
-            _whole = Group(Size, Size,
-                arrow = Group(Size, Size, Icon("pointer", Size).At(0, 0)),
-                cursor = Icon("cursor", 124).At(0, CursorHeight).Off(),
-                _upright = Group(0, 0, _thumbnail = Icon("star", 78).At(0, 0), (_number = Owned(60)).Whole.At(48, -42).Off())))
+            arrow = Group(Size, Size, Icon("pointer", Size).At(0, 0)),
+            cursor = Icon("cursor", 124).At(0, CursorHeight).Off(),
+            _upright = Group(0, 0, _thumbnail = Icon("star", 78).At(0, 0)))
             .With(this);
         _cursor = (RectTransform)cursor.Transform;
         _arrow = (RectTransform)arrow.Transform;
@@ -42,29 +39,10 @@ public sealed class HoleGameCompassItemView : Component, IEachFrame
     /// <summary>The index of the item on the board; 0 for anything else.</summary>
     public int TargetIndex { get; private set; }
 
-    public Sprite? Thumbnail => _thumbnail.Sprite;
-    public bool IsInCursorMode => _isInCursorMode;
-
-    /// <summary>How many things this pointer stands for. 0 hides it, because another pointer stands for its thing, too.</summary>
-    public int Count
-    {
-        get;
-        set
-        {
-            if (field == value)
-                return;
-            field = value;
-            _whole.Active = value > 0;
-            _number.Whole.Active = value > 1;
-            _number.SetNonLocalizedText($"{value}");
-        }
-    } = 1;
-
     public void Initialize(int targetIndex, Sprite? thumbnail)
     {
         TargetIndex = targetIndex;
         _thumbnail.Sprite = thumbnail;
-        Count = 1;
     }
 
     public void SetCursorState(bool isInCursorMode)
@@ -91,10 +69,6 @@ public sealed class HoleGameCompassItemView : Component, IEachFrame
         else
             _arrow.MotionOffset = Placing.RectOf(_upright).MotionOffset = new Vector2(0, height * NudgeLength);
     }
-
-    public bool Overlaps(HoleGameCompassItemView other) =>
-        Vector3.DistanceSquared(Transform.Position, other.Transform.Position) < Vector3.DistanceSquared(
-            Transform.Position, Transform.ToWorld(new Vector3(Size, 0, 0)));
 
     protected override void OnWake() => _compassItemModeIdle.Execute();
 }

@@ -1,31 +1,20 @@
 using System.Numerics;
 using Nelvora.Engine;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.HoleGame.Cameras;
 
 /// <summary>
 /// The point at which the camera looks. It lies a little ahead of the hole, since the near half of the screen is the larger one, keeps away from the
-/// board's edge, beyond which there is only water, and drifts towards things that the player is looking for. All distances grow with the zoom.
+/// board's edge, beyond which there is only water. All distances grow with the zoom.
 /// </summary>
 public sealed class CameraTarget(Transform hole, float baseRadius) : Component, IEachFrame
 {
     private const float Ahead = 0.285f, FromSides = 0.71f, FromNearEnd = 1.38f, FromFarEnd = 1.25f, SeenRows = 2;
 
-    /// <summary>
-    /// Lean is the share of the way to the wanted thing, and MostLean its limit. It takes seconds, so that nobody notices the movement.
-    /// </summary>
-    private const float Lean = 0.35f, MostLean = 0.24f, SecondsToLean = 2;
-
-    private Vector3 _lean;
-
     public CameraFollow? Camera { get; set; }
     public Bounds? Board { get; set; }
     public Shores? Shores { get; set; }
-
-    /// <summary>The nearest of the things that the player is looking for.</summary>
-    public Vector3? Wanted { get; set; }
 
     /// <summary>How closely the point follows the hole: 0 if it keeps to the board, 1 if nothing but the hole counts.</summary>
     public float Devotion { get; set; }
@@ -34,22 +23,14 @@ public sealed class CameraTarget(Transform hole, float baseRadius) : Component, 
     {
         var zoom = Camera?.Zoom ?? 0;
         var place = PlaceFor(hole.Position, zoom);
-        LeanTowards(Wanted, zoom);
         Transform.Position = Board is { } board
-            ? Vector3.Lerp(PlaceOn(board, Shores, hole.Position, baseRadius * hole.Scale.X, zoom, _lean), place, Devotion)
+            ? Vector3.Lerp(PlaceOn(board, Shores, hole.Position, baseRadius * hole.Scale.X, zoom), place, Devotion)
             : place;
     }
 
-    private void LeanTowards(Vector3? wanted, float zoom)
+    public static Vector3 PlaceOn(Bounds board, Shores? shores, Vector3 hole, float radius, float zoom)
     {
-        var way = wanted is { } place ? (place - hole.Position) with { Y = 0 } * Lean : Vector3.Zero;
-        way *= MathF.Min(MostLean * zoom / MathF.Max(way.Length(), 0.001f), 1);
-        _lean += (way - _lean) * (1 - MathF.Exp(-GameHost.Current.Clock.Delta / SecondsToLean));
-    }
-
-    public static Vector3 PlaceOn(Bounds board, Shores? shores, Vector3 hole, float radius, float zoom, Vector3 lean = default)
-    {
-        var place = PlaceFor(hole, zoom) + lean;
+        var place = PlaceFor(hole, zoom);
         var (near, far) = shores?.Ends(hole) ?? (board.Min.Z, board.Max.Z);
         place.Z = Keep(place.Z, near + FromNearEnd * zoom, far - FromFarEnd * zoom);
         var (left, right) = shores?.Sides(hole, place.Z, SeenRows * zoom) ?? (board.Min.X, board.Max.X);

@@ -61,7 +61,6 @@ public sealed class ItemFactory(BoardRenderer board, MovementCatalogue movements
         VisualItemConfig = new HoleGameVisualItemConfig
         {
             ShouldIgnoreMagnet = item.Bomb || item.Producer || item.Power != 0,
-            WaitsForRest = item.Offer,
             OnConsumeEffectId = item.Id,
         },
         XpGrantCapability =

@@ -1,8 +1,6 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
-using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.Recovery.Data;
-using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
@@ -16,8 +14,7 @@ namespace Nelvora.Game.HoleGame.Rules;
 /// <summary>All that an item must find room beside.</summary>
 public sealed record ItemSurroundings(
     IHoleGameConfiguration Configuration, HoleGameLevelState LevelState, IndexSet DynamicItemsIndices,
-    IReadOnlyList<VirtualReadOnlyTransformData> Transforms, InfluenceMap InfluenceMap, ModularSurfaceConnectedData? Surface,
-    IReadOnlyList<GroundArea> Dangers, IReadOnlyList<GroundArea> Goals, IHoleGamePlayerView Player)
+    IReadOnlyList<VirtualReadOnlyTransformData> Transforms, InfluenceMap InfluenceMap, ModularSurfaceConnectedData? Surface)
 {
     internal IndexSet Nearby { get; } = new();
 }
@@ -27,11 +24,6 @@ public static partial class HoleGameItemsUtilities
     private const int Tries = 20;
     private const float DropHeight = 100;
 
-    /// <summary>
-    /// An offer has this much room around it, so that nobody has to take it along with a goal. On a full board, it gets less with each try.
-    /// </summary>
-    private const float RoomForOffer = 8;
-    private const int TriesForOffer = 200;
     private const uint Ground = 1u << BoardLayers.HoleGameLevelBounds | 1u << BoardLayers.HoleGameWorld;
 
     /// <summary>How far the floor reaches from the middle of the world, along x and along z.</summary>
@@ -82,44 +74,25 @@ public static partial class HoleGameItemsUtilities
         DiffersFromLevelFile = true,
     };
 
-    /// <summary>A belt would bring it to other things.</summary>
-    private static bool IsCarriedAway(Vector3 place, ModularSurfaceData? floor) =>
-        floor?.SurfacesBlockers?.Exists(group => group.Type is ModularSurfaceType.ConveyorBelt or ModularSurfaceType.MovingPlatform
-            && group.SelectedCells?.Contains(new ModularSurfaceViewData(selectedCells: null, floor).CellAt(place)) == true) == true;
-
     private static Vector3 FindPlace(HoleGameLevelItemState item, ItemSurroundings board, Vector3 center, float min, float max, float ringStep)
     {
         var box = CullingHelpers.CalculateBounds(
             board.Configuration.GetCachedConfig(item.Id)?.Bounds ?? default, Vector3.Zero, Quaternion.Identity, item.SpawnScale);
-        var hole = RadiusOfTaker(item, board);
-        var (tries, room) = item.RewardToolTipData == null ? (Tries, 0) : (TriesForOffer, RoomForOffer);
-        for (var i = 0; i < tries; i++)
+        for (var i = 0; i < Tries; i++)
         {
-            // What lies on a goal would hide it from the player.
-            if (TryPlace(board, box, hole, center, GameRandom.Shared.Range(0, MathF.Tau), GameRandom.Shared.Range(min, max), out var place)
-                && !board.Goals.Any(GroundArea.Of(box with { Center = place }).Overlaps)
-                && (room == 0
-                    || !IsCarriedAway(place, board.LevelState.ModularSurfaceData)
-                        && !TryStackOnItems(place, room * (tries - i) / tries, 0, board, out _)))
+            if (TryPlace(board, box, center, GameRandom.Shared.Range(0, MathF.Tau), GameRandom.Shared.Range(min, max), out var place))
                 return place;
         }
         for (var radius = min; ringStep > 0 ? radius <= max : radius >= 1; radius += ringStep)
         {
             for (var i = 0; i < 8; i++)
             {
-                if (TryPlace(board, box, hole, center, i * MathF.PI / 4, radius, out var place))
+                if (TryPlace(board, box, center, i * MathF.PI / 4, radius, out var place))
                     return place;
             }
         }
         var others = board.LevelState.Items;
         return others[GameRandom.Shared.Range(0, others.Count)].SpawnPosition + Vector3.UnitY * box.Extents.Y;
-    }
-
-    /// <summary>The radius of the smallest hole that can swallow the item.</summary>
-    private static float RadiusOfTaker(HoleGameLevelItemState item, ItemSurroundings board)
-    {
-        var needed = board.Configuration.GetConfig(item.Id) is { } config ? item.GetNeededHoleSize(config, board.Configuration.ScaleUpMultiplier) : 0;
-        return board.Player.GetHoleRadius(Math.Max(needed, board.LevelState.PlayerLevel.Value));
     }
 
     /// <summary>Also checks the corners: where a ferry waits, there is no wall to keep a thing from hanging over the water.</summary>
@@ -129,14 +102,12 @@ public static partial class HoleGameItemsUtilities
             [(-1, -1), (1, -1), (-1, 1), (1, 1)],
             ((int X, int Z) corner) => IsPositionOnSurface(place + extents * new Vector3(corner.X, 0, corner.Z), surface));
 
-    private static bool TryPlace(ItemSurroundings board, Bounds box, float hole, Vector3 center, float angle, float distance, out Vector3 place)
+    private static bool TryPlace(ItemSurroundings board, Bounds box, Vector3 center, float angle, float distance, out Vector3 place)
     {
         var (sin, cos) = MathF.SinCos(angle);
         var candidate = new Vector3(center.X + distance * cos, DropHeight, center.Z + distance * sin);
         var (radius, lift) = (new Vector2(box.Size.X, box.Size.Z).Length() / 2, -box.Min.Y);
         place = default;
-        if (board.Dangers.Any(GroundArea.Around(candidate, radius + hole).Overlaps))
-            return false;
         if (board.Surface is { ReachablePoints.Count: > 0 } surface && !StandsOn(surface, candidate, box.Extents))
             return false;
         if (TryStackOnItems(candidate, radius, lift, board, out place))

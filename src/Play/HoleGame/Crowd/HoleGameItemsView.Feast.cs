@@ -4,17 +4,11 @@ using Nelvora.Game.HoleGame.Items;
 namespace Modules.HoleGame.Runtime.View;
 
 /// <summary>
-/// After a win, everything left on the board flies into the hole, as a celebration. Only golden tiles still count: whoever wins has them all.
+/// After a win, what is left in sight flies into the hole, as a celebration. It doesn't count any more, so golden tiles stay.
 /// </summary>
 public sealed partial class HoleGameItemsView
 {
     private const float WaitPerUnit = 0.035f, FlightSeconds = 0.45f, JumpSeconds = 0.25f, FullHop = 2.4f, Depth = 2.2f, SmallestSize = 0.3f;
-
-    /// <summary>
-    /// The way from the hole to just outside the picture, in the hole's radii and beyond. What comes from
-    /// farther away would be seen only for a moment.
-    /// </summary>
-    private const float RadiiInSight = 8, WayInSight = 6;
 
     private readonly record struct Guest(HoleGameItemView View, Vector3 Place, Vector3 Scale, float Hop, float Start, float Seconds);
 
@@ -25,48 +19,22 @@ public sealed partial class HoleGameItemsView
     {
         if (secondsUntilWinScreen <= 0)
             return;
-        FetchGoldenTiles();
         var longestWait = MathF.Max(secondsUntilWinScreen - FlightSeconds, 0);
         for (var i = 0; i < _spawnedItems.Count; i++)
         {
             ref var record = ref Record(_spawnedItems[i]);
             if (record.IsConsumed || record.VisibilityState != ItemVisibility.Visible || record.BlockerDependencyGroupId != -1
                 || ViewOf(_spawnedItems[i]) is not { Consumed: false, SceneObject.Active: true } view
+                || view.IsPhysicsActive
+                || record.IsCarried
                 || _configuration.GetConfig(_itemIdMap[_spawnedItems[i]]) is not
                 {
                     BlockerCapability.Enabled: not true, InLevelRewardCapability.Enabled: not true, ProducerCapability.Enabled: not true,
-                } config)
+                    GoldenTileCapability.Enabled: not true,
+                })
                 continue;
-            var counts = config.GoldenTileCapability is { Enabled: true };
-            if ((view.IsPhysicsActive || record.IsCarried) && !counts)
-                continue;
-            record.IsConsumed = !counts;
-            // What counts must arrive before the prizes are counted.
-            var wait = MathF.Min(WayToRim(view) * WaitPerUnit, counts ? longestWait / 2 : longestWait);
-            Invite(_spawnedItems[i], view, wait, FlightSeconds);
-        }
-    }
-
-    /// <summary>Those out of sight get their objects. The camera comes closer meanwhile, and must not lose any.</summary>
-    private void FetchGoldenTiles()
-    {
-        var longestWay = PlayerView.HoleRadius * RadiiInSight + WayInSight;
-        for (var index = 0; index < _allItemData.Count; index++)
-        {
-            ref var record = ref Record(index);
-            if (record.IsConsumed
-                || record.ShouldBeHidden
-                || _configuration.GetConfig(_itemIdMap[index]) is not { GoldenTileCapability.Enabled: true }
-                || (ViewOf(index) ?? Spawn(index, activateImmediately: true)) is not { Consumed: false } view)
-                continue;
-            record.VisibilityState = ItemVisibility.Visible;
-            record.IsInFlight = true;
-            view.SceneObject.Active = true;
-            view.SetInFlight(true);
-            Show(view, ItemVisibility.Visible);
-            var way = view.Transform.Position - PlayerView.PlayerPosition;
-            if (!view.IsTrulyVisible && way.Length() > longestWay)
-                view.Transform.Position = PlayerView.PlayerPosition + Vector3.Normalize(way) * longestWay;
+            record.IsConsumed = true;
+            Invite(_spawnedItems[i], view, MathF.Min(WayToRim(view) * WaitPerUnit, longestWait), FlightSeconds);
         }
     }
 
@@ -102,7 +70,7 @@ public sealed partial class HoleGameItemsView
         }
     }
 
-    /// <summary>Items that still count are swallowed only now.</summary>
+    /// <summary>Presents that were called into the hole are swallowed only now.</summary>
     private void Arrive(HoleGameItemView view)
     {
         view.SetVisible(false, shadowEnabled: false);

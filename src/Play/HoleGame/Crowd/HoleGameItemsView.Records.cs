@@ -51,11 +51,9 @@ public sealed partial class HoleGameItemsView
         }
         var min = _configDefaults?.GetClientDefault("qv_min_dlb_radius_batteries", 1.5f) ?? 1.5f;
         var max = _configDefaults?.GetClientDefault("qv_max_dlb_radius_batteries", 5f) ?? 5;
-        var dangers = AreasOf(id => _configuration.GetConfig(id)?.IsHarmful == true);
-        var goals = AreasOf(id => levelState.Goals?.ContainsKey(id) == true);
         var board = new ItemSurroundings(
             _configuration, levelState, _dynamicItemsIndices, _readonlyTransformItemData, _levelInfluenceMap,
-            SurfaceView.ModularSurfaceView.SurfaceConnectedData, dangers, goals, PlayerView);
+            SurfaceView.ModularSurfaceView.SurfaceConnectedData);
         foreach (var item in homeless)
         {
             item.SpawnPosition = item.ShouldRandomizeAroundPlayer
@@ -65,11 +63,6 @@ public sealed partial class HoleGameItemsView
             Register(item);
         }
     }
-
-    /// <summary>Returns where the items lie whose ids are meant.</summary>
-    private List<GroundArea> AreasOf(Predicate<string> isMeant) =>
-        [.. _allItemData.Where(record => !record.IsConsumed && !record.ShouldBeHidden && isMeant(_itemIdMap[record.VirtualIndex]))
-            .Select(record => GroundArea.Of(_readonlyTransformItemData[record.VirtualIndex].Bounds))];
 
     private int Register(HoleGameLevelItemState state)
     {

@@ -137,7 +137,6 @@ public sealed partial class HoleGameItemsView : Component, IHoleGameItemsView, I
         Now += GameHost.Current.Clock.Delta;
         ActivatePendingViews(MaxViewActivationsPerFrame);
         FinishConsumptions();
-        CallLastCoins();
         LeadGuests();
         LetItRain();
         if ((GameHost.Current.Clock.Frame - _initializationFrame) % CameraCullingProcessDelayFrames == 0

@@ -95,8 +95,8 @@ public sealed partial class HoleGameModularSurfaceView
         SeaScenery.Lay(_currentSurface!, floor, materials);
         CurrentSurfaceViewData.TryGetItemByLocalPosition(_spawnPosition, out var start);
         SurfaceConnectedData = new ModularSurfaceConnectedData(_itemsDictionary, platformCells, start, floor.Rows, floor.Columns);
-        // Includes pieces that can't be reached. Otherwise there would be none if the hole starts beside the floor.
-        MainSurfaceItemCoordinates = [.. from piece in Items where ModularSurfaceConnectedData.IsSupportedType(piece.Type) select piece.Coordinates];
+        // None if the hole starts beside the floor.
+        MainSurfaceItemCoordinates = [.. from piece in SurfaceConnectedData.ReachablePoints is { Count: > 0 } reachable ? reachable : Items select piece.Coordinates];
         return true;
     }
 

@@ -46,6 +46,7 @@ public sealed partial class HoleGameGoalController(
         if (!state.IsBonusLevel)
             InitializeNormalLevelGoals(layout);
         ResetExtraTimeConsumed();
+        _signals.Listen<HoleGameLostSignal>((HoleGameLoseReason _) => { _levelState.IsLost = true; });
         _signals.Listen<LevelReviveSignal>(OnLevelRevive);
         _signals.Listen<HoleGameItemConsumedSignal>(ItemConsumed);
     }
@@ -127,7 +128,7 @@ public sealed partial class HoleGameGoalController(
         Goals[itemId].Value = newValue;
         SignalBus.Get<HoleGameGoalAdvancedSignal>().Invoke(itemId, newValue);
         // A bonus level is won with the last thing on its board, whether or not that thing is a goal.
-        if (_levelState.IsBonusLevel || !GoalsReached)
+        if (_levelState.IsBonusLevel || _levelState.IsLost || !GoalsReached)
             return;
         if (IsDoubleConsumed)
         {
@@ -139,6 +140,7 @@ public sealed partial class HoleGameGoalController(
 
     private void OnLevelRevive()
     {
+        _levelState.IsLost = false;
         ResetExtraTimeConsumed();
         if (GoalsReached)
             Win(0);

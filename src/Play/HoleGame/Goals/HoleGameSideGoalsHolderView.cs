@@ -23,8 +23,7 @@ public sealed class HoleGameSideGoalsHolderView : GameView
     private readonly List<SideGoalItemView> _templateMap =
     [
         new(HoleGameSpecialItemController.GoldenTile, static () => new("trophy")),
-        // Coins show only the player's gain, never a total: a chest may ask for some of them, and has a counter of its own.
-        new("coin", static () => new("coin", hasTotal: false)),
+        new("coin", static () => new("coin")),
         new("pack", static () => new("cards")),
     ];
     private IHoleGameConfiguration _configuration = null!;
@@ -63,11 +62,7 @@ public sealed class HoleGameSideGoalsHolderView : GameView
     private void InitializeGoals()
     {
         foreach (var id in _sideGoalManager.SpecialItemsGoalsIds)
-        {
-            // A level may come without any, and "0/0" would tell nothing.
-            if (_sideGoalManager.GetSpecialItemData(id) is { Goal: > 0 })
-                CreateGoalHolder(id, startWithZero: false);
-        }
+            CreateGoalHolder(id, startWithZero: false);
     }
 
     private void ClearItems()
@@ -107,7 +102,7 @@ public sealed class HoleGameSideGoalsHolderView : GameView
             await Wait.EndOfFrame();
         }
         if (_goalItems.TryGetValue(goalId, out var bar))
-            await _objectPool.FlyGoalItem(_flyingItemsContainer, GetThumbnail(itemId), bar.PrepareLanding());
+            await _objectPool.FlyGoalItem(_flyingItemsContainer, GetThumbnail(itemId), bar.Landing);
         if (this.Alive() && _goalItems.TryGetValue(goalId, out bar))
             bar.OnItemCollected(data.CollectedAmount);
     }

@@ -48,16 +48,13 @@ public sealed class HoleGameSpecialItemController(
             return;
         if (goldenTiles?.GetGoldenItemsDataForLevel() is not { } tiles)
             return;
-        var golden = !state.IsRecoveryMode
+        _specialItemsData[GoldenTile] = !state.IsRecoveryMode
             ? new HoleGameSpecialItemData { Goal = Scatter(tiles, layout, state) }
             : Restore(
                 recoveryController.RecoverySnapshot?.HoleGameRecoverySnapshotData?.HoleGameLayout?.Elements?.FindAll(
                     static element => element.ItemId == GoldenTile)
                     ?? [],
                 state);
-        // A level that began before the quest has none, and no bar that counts them.
-        if (golden.Goal > 0)
-            _specialItemsData[GoldenTile] = golden;
     }
 
     private int Scatter(List<GoldenItemInLevel> tiles, HoleGameLevelLayout layout, HoleGameLevelState state)

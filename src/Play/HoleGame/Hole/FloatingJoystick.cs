@@ -15,7 +15,7 @@ public sealed class FloatingJoystick : Component, IEachFrame
     /// <summary>How far the knob goes from the middle.</summary>
     public const float Reach = 150;
 
-    private const float FadeRate = 12, Held = 0.75f, Faint = 0.3f, ArrowAt = Reach + 100, Swing = 10, SwingsPerSecond = 2.4f;
+    private const float FadeRate = 12, Plain = 0.75f, Faint = 0.3f, ArrowAt = Reach + 100, Swing = 10, SwingsPerSecond = 2.4f;
 
     private readonly RectTransform _way, _arrow;
 
@@ -29,7 +29,7 @@ public sealed class FloatingJoystick : Component, IEachFrame
         ring.With(this);
         _way = Placing.RectOf(way);
         _arrow = Placing.RectOf(arrow);
-        Rect.MotionAlpha = 0;
+        Rect.MotionAlpha = Plain;
     }
 
     public RectTransform Rect => (RectTransform)Transform;
@@ -37,7 +37,6 @@ public sealed class FloatingJoystick : Component, IEachFrame
 
     /// <summary>The place where the stick waits for a finger.</summary>
     public Vector2 StandbyPosition { get; init; } = new(0, -700);
-    public bool IsHeld { get; set; }
 
     /// <summary>Whether the hole lies at this place on the screen. The ring is fainter there, so that the player sees what falls in.</summary>
     public Func<Vector2, bool>? HidesHole { get; init; }
@@ -45,8 +44,7 @@ public sealed class FloatingJoystick : Component, IEachFrame
     public void EachFrame()
     {
         var clock = GameHost.Current.Clock;
-        // A lifted finger sends the stick to its standby place at once, where nobody should see it.
-        Rect.MotionAlpha = IsHeld ? float.Lerp(Rect.MotionAlpha, AlphaWhileHeld(), Math.Clamp(clock.UnscaledDelta * FadeRate, 0, 1)) : 0;
+        Rect.MotionAlpha = float.Lerp(Rect.MotionAlpha, Alpha(), Math.Clamp(clock.UnscaledDelta * FadeRate, 0, 1));
         var pull = Knob.AnchoredPosition;
         _way.MotionAlpha = Math.Clamp(pull.Length() / Reach, 0, 1);
         if (pull != Vector2.Zero)
@@ -54,6 +52,6 @@ public sealed class FloatingJoystick : Component, IEachFrame
         _arrow.MotionOffset = new Vector2(Swing * MathF.Sin((float)(clock.Now * SwingsPerSecond % 1) * MathF.Tau), 0);
     }
 
-    private float AlphaWhileHeld() =>
-        HidesHole?.Invoke(GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToScreen(Rect.Position)) == true ? Faint : Held;
+    private float Alpha() =>
+        HidesHole?.Invoke(GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToScreen(Rect.Position)) == true ? Faint : Plain;
 }

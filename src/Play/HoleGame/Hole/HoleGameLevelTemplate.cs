@@ -28,7 +28,7 @@ public static class HoleGameLevelTemplate
         items.SurfaceView = surface;
         var level = new SceneObject("level");
         level.Add(With("floor", floor, surface)).Add(hole.SceneObject).Add(With("items", items)).Add(HoleGameLowerBoundHandler.Create(Deepest));
-        level.Add(new LastGoals(items, camera, hole.CameraTarget));
+        level.Add(new LastGoals(items));
         level.Add(new HoleGameLevelView { ItemsView = items, PlayerView = hole, SurfaceView = surface, Camera = camera });
         return level;
     }

@@ -36,9 +36,6 @@ public sealed partial class HoleGamePlayerPropsPullHandler
         }
     }
 
-    /// <summary>Whether the item falls in as soon as it is over the hole.</summary>
-    public bool MayFall(HoleGameItemView item) => !item.WaitsForRest && CanItemFitThroughHole(item);
-
     /// <summary>True if the thing that covers the hole would fall in after shrinking once. Things that a lock holds can't be shrunk.</summary>
     public bool CoverFitsOnceShrunk => _holeCoveredItem is { BlockerDependencyGroupId: -1, ItemId: { } id } item
         && GetActualItemHoleSize(item) == _currentHoleSize + 1
@@ -71,9 +68,6 @@ public sealed partial class HoleGamePlayerPropsPullHandler
 
     public void EachStep()
     {
-        _isAtRest = !IsFeasting
-            && playerMovement.MovementAmount.Length() < Moving
-            && Vector3.Distance(center.Position, _cachedCenterPosition) < Still;
         _cachedCenterPosition = center.Position;
         _leavingItems.Clear();
         _sunkItems.Clear();
@@ -90,8 +84,6 @@ public sealed partial class HoleGamePlayerPropsPullHandler
             if (item.Alive() && !item.Consumed && data.Body.Kind == BodyKind.Dynamic)
                 ApplyForces(item, data);
         }
-        ReachIntoCorners();
-        TakeLastGoals();
     }
 
     private void OnColliderEnter(Collider other)
@@ -144,7 +136,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler
                 _leavingItems.Add(item);
                 continue;
             }
-            item.StandsFirm = !MayFall(item);
+            item.StandsFirm = !CanItemFitThroughHole(item);
             var box = data.WorldBounds = itemsView.GetItemBounds(item.ItemIndex);
             data.CachedDistance = Flat(Vector3.Clamp(_cachedCenterPosition, box.Min, box.Max) - _cachedCenterPosition).Length();
             if (box.Max.Y < DisappearHeight)

@@ -4,7 +4,6 @@ using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.View;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
@@ -12,7 +11,6 @@ using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
-using Nelvora.Game.HoleGame.Goals;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Tricks;
 using Quillfen.Nelvora.Common.Common;
@@ -42,7 +40,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler(
     private HoleGameItemView? _holeCoveredItem;
     private Vector3 _cachedCenterPosition;
     private int _currentHoleSize;
-    private bool _ignoreLargeItems = true, _isAtRest, _isPlayerInTheCorner, _isReverseMagnetActive;
+    private bool _ignoreLargeItems = true, _isPlayerInTheCorner, _isReverseMagnetActive;
     private float _holeRadius, _pullStrength, _downwardFunnelRadius, _detectorRadius, _superBoosterGravityFactor = 4;
     private float _magnetRadiusMultiplier = DefaultMagnetRadiusMultiplier, _magnetPullItemsRadius;
     private float _reverseMagnetPullStrength = 3, _reverseMagnetItemsRadius = 1.5f, _reverseMagnetRadiusMultiplier = 1.5f;
@@ -67,21 +65,7 @@ public sealed partial class HoleGamePlayerPropsPullHandler(
 
     public IReadOnlyDictionary<HoleGameItemView, PullItemData> InRangeItems => _inRangeItems;
     public IReadOnlySet<int> InRangeItemIndices => _inRangeItemIndices;
-    private bool IsMagnetOn => IsFeasting || _levelState?.MagnetBoosterActive.Value == true;
-
-    /// <summary>After the last goal the hole takes all that is near.</summary>
-    public bool IsFeasting
-    {
-        get;
-        set
-        {
-            field = value;
-            UpdateDetector();
-        }
-    }
-
-    /// <summary>Before play begins, and seen from far above, the hole wakes nothing.</summary>
-    public bool IsAsleep { get => !detector.Enabled; set => detector.Enabled = !value; }
+    private bool IsMagnetOn => _levelState?.MagnetBoosterActive.Value == true;
 
     [Inject]
     public void Inject(
@@ -97,8 +81,6 @@ public sealed partial class HoleGamePlayerPropsPullHandler(
     {
         _levelState = levelState;
         _pullStrength = PullStrengthBase;
-        IsFeasting = false;
-        IsAsleep = false;
         _ignoreLargeItems = _configDefaultsService?.GetToggleWithDefaultValueTrue("ignore_large_items") ?? true;
         _superBoosterGravityFactor = MathF.Max(
             _configDefaultsService?.GetClientDefault("super_booster_gravity_factor", _superBoosterGravityFactor) ?? _superBoosterGravityFactor,
@@ -143,21 +125,18 @@ public sealed partial class HoleGamePlayerPropsPullHandler(
     {
         detector.TriggerEnter += OnColliderEnter;
         detector.TriggerExit += OnColliderExit;
-        SignalBus.Get<LastGoalsChangedSignal>().Subscribe(OnLastGoalsChanged);
     }
 
     protected override void OnDisable()
     {
         detector.TriggerEnter -= OnColliderEnter;
         detector.TriggerExit -= OnColliderExit;
-        SignalBus.Get<LastGoalsChangedSignal>().Unsubscribe(OnLastGoalsChanged);
     }
 
     private static HoleGameItemView? ItemOf(Collider collider) =>
         collider.Layer == BoardLayers.HoleGameProp ? HoleGameItemView.Of(collider) : null;
 
     private void OnMagnetChanged(bool isOn) => UpdateDetector();
-    private void OnLastGoalsChanged(IReadOnlyList<int> items) => _lastGoals = items;
 
     private void OnReverseMagnetChanged(bool isOn)
     {

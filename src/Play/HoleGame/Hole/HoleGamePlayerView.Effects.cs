@@ -6,6 +6,7 @@ using Nelvora.Engine;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Look;
 using Nelvora.Game.HoleGame.Tricks;
 using Nelvora.Game.Presentation.Scenarios;
@@ -116,9 +117,9 @@ public sealed partial class HoleGamePlayerView
         _magnetOffScenario = magnetOff;
         CreateSuperBooster();
         var gum = CreateGum();
-        foreach (var (power, look) in PowerLook.All)
+        foreach (var power in PowerLook.Signs.Keys)
         {
-            SceneObject[] signs = look.CoversHole ? [gum] : [];
+            SceneObject[] signs = power == HoleGameItemPowerType.HoleBlocker ? [gum] : [];
             Scenario start = [Sound(SoundFxType.BoxDamageChains), Burst(Bursts.Dust), Haptic(), Show(signs)],
                 end = [Sound(SoundFxType.ExtraSlotPlacement), Ring(Green), Hide(signs)];
             _scenarioCached[$"{power}_start"] = start;
@@ -137,16 +138,19 @@ public sealed partial class HoleGamePlayerView
         _superBoosterEntryScenario = entry;
     }
 
-    /// <summary>Sticks over the hole while nothing falls in.</summary>
+    /// <summary>Sticks to the rim, and leaves the hole open.</summary>
     private SceneObject CreateGum()
     {
         const string shape = "hole gum";
         if (!Board.HasShape(shape))
         {
-            var skin = new MeshBuilder()
-                .Ball(new Vector3(BaseHoleRadius * 1.04f, 0.16f, BaseHoleRadius * 1.04f), new Paint(Color.Hex("FF7DB8"), 0.6f), 36);
-            foreach (var (x, z, size) in ((float, float, float)[])[(-0.55f, 0.5f, 0.34f), (0.5f, -0.2f, 0.22f), (-0.1f, -0.75f, 0.16f)])
-                skin.At(x, 0.13f, z).Ball(new Vector3(size, 0.07f, size * 0.7f), new Paint(Color.Hex("FFB3D6"), 0.6f), 14);
+            var skin = new MeshBuilder();
+            foreach (var (angle, size) in ((float, float)[])[(0.3f, 0.3f), (0.7f, 0.42f), (1.15f, 0.26f), (2.9f, 0.24f), (3.3f, 0.36f), (5.2f, 0.28f)])
+            {
+                var (sin, cos) = MathF.SinCos(angle);
+                skin.At(cos * BaseHoleRadius * 1.08f, 0.05f, sin * BaseHoleRadius * 1.08f)
+                    .Ball(new Vector3(size, 0.16f, size), new Paint(Color.Hex("FF7DB8"), 0.6f), 14);
+            }
             Board.AddShape(shape, skin.Build(), hasShade: false);
         }
         var gum = new SceneObject("gum") { Active = false };

@@ -13,13 +13,10 @@ public sealed partial class HoleGamePlayerView
     /// <summary>How much nearer the camera comes until the win screen opens.</summary>
     private const float ShareOfDistance = 0.62f, ApproachSeconds = 0.9f, Devotion = 0.4f;
 
-    /// <summary>Measured in radii of the hole.</summary>
-    private const float RoomForLeaps = 1.6f;
-
-    /// <summary>The last goal has been swallowed: the hole grows, and everything around it pours in. Tricks that made it smaller end.</summary>
+    /// <summary>The last goal has been swallowed: the hole grows, and everything around it pours in.</summary>
     private void Feast()
     {
-        _playerPropsPullHandler.IsFeasting = true;
+        _isFeasting = true;
         Grow(HoleRadius / BaseHoleRadius * BreathSize, GrowSeconds);
         ComeCloser();
     }
@@ -41,15 +38,9 @@ public sealed partial class HoleGamePlayerView
         }
     }
 
-    /// <summary>Moves the hole from the shore, where there is no room for leaps, towards the middle of the picture.</summary>
     private void ComeCloser()
     {
         CameraFollow.UpdateZoomTween(CameraFollow.Zoom, CameraFollow.Zoom * ShareOfDistance, ApproachSeconds, 0, Ease.InOutQuad).Forget();
         Move.Value(0, Devotion, ApproachSeconds, share => _cameraTarget.Devotion = share).Ease(Ease.InOutQuad).For(SceneObject);
-        Move.Value(1, RoomForLeaps, LandSeconds, room =>
-        {
-            PlayerTouchMovement.SeenShare = UsualShare * room;
-            PlayerTouchMovement.OnSizeChanged();
-        }).Ease(Ease.OutQuad).For(SceneObject);
     }
 }

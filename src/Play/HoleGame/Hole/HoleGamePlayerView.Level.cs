@@ -1,8 +1,6 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
-using Nelvora.Engine;
-using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Game.HoleGame.Cameras;
@@ -14,7 +12,7 @@ namespace Nelvora.Game.HoleGame.Hole;
 
 public sealed partial class HoleGamePlayerView
 {
-    private const float LevelUpAnimDuration = 0.6f, BaseSpeed = 1, ShareSeen = 0.88f, LengthSeen = 0.53f, WidestHole = 0.34f;
+    private const float LevelUpAnimDuration = 0.6f, BaseSpeed = 1;
     private const float SpotLightIntensity = 0.05f, SpotLightRange = 9, LightIntensityDampingFactor = 0.5f, LightRangeDampingFactor = 0.5f;
 
     /// <summary>A growing hole reaches its new width after a quarter of the time, and is a little wider for a moment.</summary>
@@ -24,12 +22,13 @@ public sealed partial class HoleGamePlayerView
     private float[] _scaleUpMultiplier = [1], _lightIntensityMultiplier = [1], _lightRangeMultiplier = [1];
     private Movement? _growth;
     private int _sizeDecrease = 2;
-    private bool _isMovementDetected;
+    private bool _isMovementDetected, _isFeasting;
 
     public void StartLevel(HoleGameLevelState levelState)
     {
         _levelState = levelState;
         _lastShow = Task.CompletedTask;
+        _isFeasting = false;
         _sizeDecrease = _powersItemsController?.GetPowerValue("debuffItemSizeDecrease", _sizeDecrease) ?? _sizeDecrease;
         _contentRoot.Transform.Position = levelState.SpawnPosition;
         _innerColliderRigidbody.Transform.Position = levelState.SpawnPosition;
@@ -38,7 +37,6 @@ public sealed partial class HoleGamePlayerView
         _cameraTarget.Board = floor?.SurfaceBounds;
         _cameraTarget.Shores = floor?.GetGround() is { Count: > 0 } ground ? new Shores(ground) : null;
         _cameraTarget.Devotion = 0;
-        PlayerTouchMovement.SeenShare = UsualShare;
         ChooseStartZoom();
         _scaleUpMultiplier = _gameConfiguration.ScaleUpMultiplier;
         _lightIntensityMultiplier = ScaleTable.Damped(_scaleUpMultiplier, LightIntensityDampingFactor);
@@ -58,7 +56,6 @@ public sealed partial class HoleGamePlayerView
             PlayIntroAnimation(levelState).Forget();
             return;
         }
-        _sizeSign.Show();
         ReplayPowers();
     }
 
@@ -81,9 +78,8 @@ public sealed partial class HoleGamePlayerView
 
     private void UpdateLevel(int levelValue, bool animate, float animationDuration, bool ignoreZoom)
     {
-        _sizeSign.Value = _localization?.GetTranslationOrDefault("Size {0}", "Size {0}", fixForRtl: true, levelValue + 1) ?? $"Size {levelValue + 1}";
-        var isShrunk = !_playerPropsPullHandler.IsFeasting
-            && _levelState?.ActivePowers.GetValueOrDefault(HoleGameItemPowerType.SizeDecrease)?.Value == true;
+        _levelText.Value = _localization?.GetTranslationOrDefault("Size {0}", "Size {0}", fixForRtl: true, levelValue + 1) ?? $"Size {levelValue + 1}";
+        var isShrunk = _levelState?.ActivePowers.GetValueOrDefault(HoleGameItemPowerType.SizeDecrease)?.Value == true;
         var level = isShrunk ? Math.Max(levelValue - _sizeDecrease, 0) : levelValue;
         var mechanic = _holeGameConfigService.GetCurrentHoleLevelMechanicConfig(level);
         var scale = ScaleTable.GetScaleMultiplierGeneric(_scaleUpMultiplier, level);
@@ -97,7 +93,7 @@ public sealed partial class HoleGamePlayerView
         PlayerTouchMovement.OnSizeChanged();
         Grow(scale, animate ? animationDuration : 0);
         // After the last goal the camera is on its way to the hole.
-        if (!ignoreZoom && !_playerPropsPullHandler.IsFeasting)
+        if (!ignoreZoom && !_isFeasting)
             Zoom(mechanic?.Zoom ?? 1, animate ? animationDuration : 0);
     }
 
@@ -113,25 +109,11 @@ public sealed partial class HoleGamePlayerView
     private void Zoom(float zoom, float seconds)
     {
         SignalBus.Get<HoleGameZoomChangedSignal>().Invoke(zoom);
-        var distance = KeepNear(zoom * CameraFollow.BaseZoom, _cameraTarget.Board, _opening.Radius);
+        var distance = zoom * CameraFollow.BaseZoom;
         if (seconds > 0)
             CameraFollow.UpdateZoomTween(CameraFollow.Zoom, distance, seconds, 0, Ease.OutQuad).Forget();
         else
             CameraFollow.UpdateZoom(distance);
-    }
-
-    /// <summary>
-    /// A hole that is large for its board may fill up to a third of the picture. Otherwise, the camera would be so
-    /// far away that most of the picture is water.
-    /// </summary>
-    private static float KeepNear(float zoom, Bounds? board, float radius = BaseHoleRadius)
-    {
-        if (board is not { Size: var size })
-            return zoom;
-        var seen = MathF.Max(MathF.Min(size.X * ShareSeen, size.Z * LengthSeen), 2 * radius / WidestHole);
-        var farthest = HoleGameCameraUtility.CalculateZoomToShow(
-            GameHost.Current.Part<BoardRenderer>().Camera.Upright, seen, CameraFollow.UsualOffset);
-        return MathF.Min(zoom, MathF.Max(farthest, FirstZoom));
     }
 
     private void OnLevelChanged(int newLevel)

@@ -103,17 +103,12 @@ public sealed partial class HoleGamePlayerView
         Play($"{power}_end");
     }
 
-    /// <summary>
-    /// The last lesson leaves the camera where it was, so the camera now moves to the hole. A player who has moved the
-    /// hole between two lessons is already playing.
-    /// </summary>
+    /// <summary>A player who has moved the hole between two lessons is already playing.</summary>
     private void OnTutorialCompleted(bool hadNone)
     {
-        if (hadNone)
-            return;
         if (_isIntroAnimationPlaying)
-            FocusPlayer(animate: true).Forget();
-        else
+            SetCameraPosition(!hadNone).Forget();
+        else if (!hadNone)
             CameraFollow.ReleaseLookAt(LookSeconds, Ease.Linear).Forget();
     }
 }

@@ -14,7 +14,6 @@ using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.HoleGame.Tricks;
-using Nelvora.Game.Levels;
 using Quillfen.Nelvora.Localization;
 
 namespace Nelvora.Game.HoleGame.Hole;
@@ -23,8 +22,9 @@ namespace Nelvora.Game.HoleGame.Hole;
 public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
 {
     internal const float BaseHoleRadius = 1.63f;
-    private const float BorderRadius = 0.8f;
-    internal const float UsualShare = BaseHoleRadius / BorderRadius;
+
+    /// <summary>At the shore, a part of the hole is over the water. Otherwise, a round hole would never reach what lies in a corner.</summary>
+    private const float BorderRadius = 1.1f;
 
     /// <summary>
     /// The radius of the part that touches the ground. Since it is small, a hole at the shore doesn't touch a platform that is still on its way.
@@ -39,14 +39,13 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
     private readonly HoleFloorOpening _opening;
     private readonly HoleGamePlayerPropsPullHandler _playerPropsPullHandler;
     private readonly HoleGamePlayerXpGauge _xpGauge = new();
-    private readonly HoleSizeSign _sizeSign = new();
+    private readonly BoardText _levelText = new() { Size = 0.6f, IsAwake = true, Rim = Color.Hex("331C82") };
     private readonly CameraTarget _cameraTarget;
     private IHoleGameConfigService _holeGameConfigService = null!;
     private IHoleGamePowersItemsController? _powersItemsController;
     private IHoleGameController? _gameController;
     private IHoleGameConfiguration _gameConfiguration = null!;
     private ISuperBoosterService? _superBoosterService;
-    private ILevelRaycastDetectorController? _coverDetector;
     private ILocalizationService? _localization;
 
     public HoleGamePlayerView(IHoleGameItemsView itemsView, BoardCamera camera)
@@ -76,7 +75,6 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
             InnerColliderRigidbody = _innerColliderRigidbody,
             holeRotationHolder = turned.Transform,
             playerCollider = (BorderRadius, _collidersHolder.Transform),
-            SeenShare = UsualShare,
         };
         _playerPropsPullHandler = new HoleGamePlayerPropsPullHandler(_visualHolder.Transform, detector, PlayerTouchMovement, itemsView)
         {
@@ -107,13 +105,12 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
     public HoleCover? FindCover(int? preferredIndex = null) => _playerPropsPullHandler.FindCover(preferredIndex);
     public bool CoverFitsOnceShrunk => _playerPropsPullHandler.CoverFitsOnceShrunk;
     public void SetJoystickActive(bool active) => PlayerTouchMovement.SetJoystickVisualActive(active);
-    public void SetPlayerPosition(Vector3 movement) => PlayerTouchMovement.Carry(movement);
+    public void SetPlayerPosition(Vector3 movement) => PlayerTouchMovement.SetPlayerPosition(movement);
 
     [Inject]
     public void Inject(
         IHoleGameConfigService holeGameConfigService, IHoleGamePowersItemsController? powersItemsController, IHoleGameController? gameController,
-        IHoleGameConfiguration gameConfiguration, ISuperBoosterService? superBoosterService, ILocalizationService? localization,
-        ILevelRaycastDetectorController? coverDetector)
+        IHoleGameConfiguration gameConfiguration, ISuperBoosterService? superBoosterService, ILocalizationService? localization)
     {
         _holeGameConfigService = holeGameConfigService;
         _powersItemsController = powersItemsController;
@@ -121,7 +118,6 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
         _gameConfiguration = gameConfiguration;
         _superBoosterService = superBoosterService;
         _localization = localization;
-        _coverDetector = coverDetector;
     }
 
     private static SceneObject Holder(Component component, string name)
@@ -139,9 +135,7 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
 
     private static HoleGameItemView? ItemOf(Body body) => (body.Tag as SceneObject)?.Get<HoleGameItemView>();
 
-    private bool Fits(Body body) =>
-        _levelState?.ActivePowers.GetValueOrDefault(HoleGameItemPowerType.HoleBlocker)?.Value != true
-        && ItemOf(body) is { } item && _playerPropsPullHandler.MayFall(item);
+    private bool Fits(Body body) => ItemOf(body) is { } item && _playerPropsPullHandler.CanItemFitThroughHole(item);
 
     private bool Topples(Body body) => ItemOf(body) is { } item && _playerPropsPullHandler.SeemsOverHole(item);
 
@@ -159,7 +153,11 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
         glass.Add(joystick.SceneObject);
         PlayerTouchMovement.canvasRectTransform = (RectTransform)glass.Transform;
         _streakItemSpawnLocation.Transform.LocalPosition = new Vector3(0, 0, BaseHoleRadius * 2.2f);
-        _visualHolder.Add(turned).Add(_sizeSign.SceneObject).Add(_streakItemSpawnLocation);
+        var label = new SceneObject("size");
+        label.Add(_levelText);
+        label.Transform.LocalPosition = new Vector3(0, 0.1f, -2.8f);
+        label.Transform.LocalAngles = new Vector3(60, 0, 0);
+        _visualHolder.Add(turned).Add(label).Add(_streakItemSpawnLocation);
         _visualHolder.Add(_shape);
         _visualHolder.Add(_xpGauge);
         _collidersHolder.Add(_playerPropsPullHandler);

@@ -13,7 +13,7 @@ public sealed partial class PlayerTouchMovement
     private readonly List<Graphic> _uiRaycastResults = [];
     private int _movementTouchId = NoFinger;
     private Vector2 _joystickCenterLocalPos;
-    private bool _joystickVisualsEnabled = true, _arrowEnabled, _mayBeHeld;
+    private bool _joystickVisualsEnabled = true, _arrowEnabled;
 
     /// <summary>The canvas on which the joystick stands; found by itself when it isn't given.</summary>
     public RectTransform? canvasRectTransform { get; set; }
@@ -22,6 +22,12 @@ public sealed partial class PlayerTouchMovement
     /// How fast the ring follows a finger that has left it. Because the ring follows, the hole turns as soon as the finger turns back.
     /// </summary>
     public float joystickMovementSmoothness { get; init; } = 20;
+
+    /// <summary>
+    /// How far down and up the ring follows a finger. By default only the canvas limits it: kept away from a thumb, it would steer by itself.
+    /// </summary>
+    public float joystickMinY { get; init; } = float.MinValue;
+    public float joystickMaxY { get; init; } = float.MaxValue;
 
     public void SetJoystickVisualActive(bool active)
     {
@@ -41,10 +47,9 @@ public sealed partial class PlayerTouchMovement
     {
         _movementTouchId = NoFinger;
         MovementAmount = Vector2.Zero;
-        Joystick!.IsHeld = false;
         SetArrowActive(false);
         SetSuperBoosterEffectActive(false);
-        Joystick.Knob.AnchoredPosition = Vector2.Zero;
+        Joystick!.Knob.AnchoredPosition = Vector2.Zero;
         Joystick.Rect.AnchoredPosition = Joystick.StandbyPosition;
     }
 
@@ -57,23 +62,18 @@ public sealed partial class PlayerTouchMovement
         for (var i = 0; i < touches.Count; i++)
         {
             var touch = touches[i];
-            var isDown = touch.Phase is TouchPhase.Moved or TouchPhase.Resting;
-            // A finger that came down while something covered the board leads the hole as soon as the board is free.
-            // Its first place doesn't matter any more.
-            var isNew = !isBlocked && (touch.Phase == TouchPhase.Began || _mayBeHeld && isDown);
-            if (isNew && _movementTouchId == NoFinger && !IsOverInterface(touch.Start))
+            if (!isBlocked && touch.Phase == TouchPhase.Began && _movementTouchId == NoFinger && !IsOverInterface(touch.Start))
                 ActivateJoystick(touch);
             if (touch.Finger != _movementTouchId)
                 continue;
             isSeen = true;
-            if (isDown && !isBlocked)
-                UpdateKnob(touch.Position);
-            else if (touch.Phase is TouchPhase.Ended or TouchPhase.Canceled)
+            if (touch.Phase is TouchPhase.Ended or TouchPhase.Canceled)
                 ResetJoystick();
+            else if (!isBlocked && touch.Phase != TouchPhase.Began)
+                UpdateKnob(touch.Position);
         }
         if (!isSeen && _movementTouchId != NoFinger)
             ResetJoystick();
-        _mayBeHeld = isBlocked || (_mayBeHeld && touches.Count > 0 && _movementTouchId == NoFinger);
     }
 
     private bool IsOverInterface(Vector2 screen)
@@ -91,10 +91,8 @@ public sealed partial class PlayerTouchMovement
             return;
         }
         _movementTouchId = touch.Finger;
-        // The ring is centred on the finger even where it is partly off the screen: otherwise the hole would move by itself.
-        _joystickCenterLocalPos = place;
+        _joystickCenterLocalPos = Inside(place);
         Joystick!.SceneObject.Active = _joystickVisualsEnabled;
-        Joystick.IsHeld = true;
         Joystick.Rect.AnchoredPosition = _joystickCenterLocalPos;
         Joystick.Knob.AnchoredPosition = Vector2.Zero;
         MovementAmount = Vector2.Zero;
@@ -110,11 +108,20 @@ public sealed partial class PlayerTouchMovement
         var knob = length > reach ? finger / length * reach : finger;
         if (length > reach)
         {
-            _joystickCenterLocalPos += finger / length * ((length - reach) * Share(joystickMovementSmoothness));
+            var goal = Inside(_joystickCenterLocalPos + finger / length * (length - reach));
+            goal.Y = Math.Clamp(goal.Y, joystickMinY, joystickMaxY);
+            _joystickCenterLocalPos += (goal - _joystickCenterLocalPos) * Share(joystickMovementSmoothness);
             Joystick.Rect.AnchoredPosition = _joystickCenterLocalPos;
         }
         Joystick.Knob.AnchoredPosition = knob;
         MovementAmount = reach > 0.01f ? Vector2.Lerp(MovementAmount, knob / reach, Math.Clamp(Smoothness, 0, 1)) : Vector2.Zero;
+    }
+
+    /// <summary>Keeps the whole ring on the canvas.</summary>
+    private Vector2 Inside(Vector2 place)
+    {
+        var room = Vector2.Max((canvasRectTransform!.Size - Joystick!.Rect.Size) / 2, Vector2.Zero);
+        return Vector2.Clamp(place, -room, room);
     }
 
     private static Vector2? ToLocal(RectTransform rect, Vector2 screen)

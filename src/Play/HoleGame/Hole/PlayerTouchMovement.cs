@@ -15,7 +15,7 @@ namespace Nelvora.Game.HoleGame.Hole;
 /// <summary>One finger anywhere on the board leads the hole, which slides along the board's borders.</summary>
 public sealed partial class PlayerTouchMovement : Component, IEachFrame
 {
-    private const float ShortestWay = 0.00001f, NoIceLag = 100;
+    private const float NoIceLag = 100;
 
     private IHoleGameSurfaceBlockerController? _surfaceBlockerController;
     private ILevelRaycastDetectorController? _raycastDetectorController;
@@ -122,7 +122,6 @@ public sealed partial class PlayerTouchMovement : Component, IEachFrame
         if (Joystick is not { } joystick)
             return;
         ResetJoystick();
-        _mayBeHeld = true;
         joystick.SceneObject.Active = _joystickVisualsEnabled;
     }
 

@@ -14,12 +14,6 @@ public sealed class PullItemData(Body body)
     /// <summary>Seconds that it has spent well inside the hole.</summary>
     public float InRangeTimeCounter { get; set; }
 
-    /// <summary>How long the item has been leaning over the rim.</summary>
-    public float SecondsAtRim { get; set; }
-
-    /// <summary>How long the hole has rested below an item that waits for that.</summary>
-    public float SecondsOfRest { get; set; }
-
     public Bounds WorldBounds { get; set; }
 
     /// <summary>The distance from the hole's middle to the item's box, along the ground.</summary>

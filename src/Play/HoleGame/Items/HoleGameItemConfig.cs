@@ -52,8 +52,6 @@ public sealed class HoleGameVisualItemConfig
     public bool ShouldIgnoreSrink;
     public float PullGravitationMultiplier = 1;
 
-    /// <summary>Only falls into a hole that rests below it, so that nobody takes it in passing.</summary>
-    public bool WaitsForRest;
     public bool UnfreezeOnAwake;
 
     /// <summary>A second mesh, by its name on the board.</summary>

@@ -55,7 +55,6 @@ public sealed partial class HoleGameItemView
         // Parts that move by themselves keep their size.
         _mesh.IsPointedOut = false;
         _mesh.IsBarred = false;
-        _mesh.IsSought = virtualItemState.IsGoal;
         _mesh.IsLoose = virtualItemState.IsGoal || itemConfig.VisualItemConfig.Effect == null;
         AddSubMesh(itemConfig.VisualItemConfig);
         Embody(cachedConfig, itemConfig);
@@ -69,7 +68,6 @@ public sealed partial class HoleGameItemView
             RideLoosely();
         PullGravitationMultiplier = itemConfig.VisualItemConfig.PullGravitationMultiplier;
         _shouldIgnoreMagnet = itemConfig.VisualItemConfig.ShouldIgnoreMagnet;
-        WaitsForRest = itemConfig.VisualItemConfig.WaitsForRest;
         if (itemConfig.VisualItemConfig.Effect != null)
             AddEffect(itemState, virtualItemState.GroupId);
         SceneObject.Active = activateImmediately;

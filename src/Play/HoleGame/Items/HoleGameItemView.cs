@@ -64,9 +64,6 @@ public sealed partial class HoleGameItemView : Component
         }
     }
 
-    /// <summary>True until a hole has rested below an item that nobody should take in passing. It doesn't fall before.</summary>
-    public bool WaitsForRest { get; set; }
-
     /// <summary>True once an item that moves by itself is in the middle of the hole.</summary>
     public bool ItemInHole { get; set; }
     public bool ShouldCheckCloseToConsume { get; set; }
@@ -77,7 +74,7 @@ public sealed partial class HoleGameItemView : Component
 
     /// <summary>How much the hole pulls it; 0 for not at all.</summary>
     public float PullGravitationMultiplier { get; set; } = 1;
-    public bool ShouldIgnoreMagnet => _shouldIgnoreMagnet || WaitsForRest || BlockerDependencyGroupId != -1;
+    public bool ShouldIgnoreMagnet => _shouldIgnoreMagnet || BlockerDependencyGroupId != -1;
     public Vector3 Velocity => IsPhysicsActive ? Body.Velocity : Vector3.Zero;
 
     /// <summary>The item to which a collider belongs, if it is one's.</summary>
@@ -165,7 +162,7 @@ public sealed partial class HoleGameItemView : Component
         BoardMesh[] parts = _meshViewComponents is { } part ? [_mesh, part.Mesh] : [_mesh];
         HasLeftPicture = true;
         SetVisible(false, shadowEnabled: false);
-        return parts.Select(static mesh => new BoardMesh { Shape = mesh.Shape, Tint = mesh.Tint, IsSought = mesh.IsSought, IsAwake = true });
+        return parts.Select(static mesh => new BoardMesh { Shape = mesh.Shape, Tint = mesh.Tint, IsAwake = true });
     }
 
     public void TakeBackPicture()

@@ -1,6 +1,5 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Tutorials.Lessons;
 using Quillfen.Nelvora.Promotions.Runtime;
@@ -17,15 +16,11 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
 
     private const float LightSize = 620, SignSize = 190, BubbleWidth = 760, Margin = 0.05f;
 
-    /// <summary>
-    /// Seconds after the first possible tap, from which even dragging leads on. A finger that steers the hole hasn't come down for this.
-    /// </summary>
-    private const float UntilDrag = 1.2f;
-
     private readonly SceneObject background, _thing, _goOn;
     private readonly LessonBubble container = new(BubbleWidth);
     private BlockersTutorialViewData? _popupData;
-    private bool _isInputLocked = true, _takesDrags;
+    private readonly string _words;
+    private bool _isInputLocked = true;
 
     /// <param name="picture">The picture of a thing that can't be seen on the board.</param>
     /// <param name="sign">The picture at the thing's corner.</param>
@@ -44,13 +39,12 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
         canvas = root.Get<Canvas>()!;
         canvas.OverrideSorting = true;
         canvas.Layer = SortingLayers.Tutorial;
-        Sentence = words;
+        _words = words;
         _showScenario = [Call(Arrive), Meanwhile(Fade(background, 1, from: 0)), Show(background, _thing)];
         _hideScenario = [Fade(root, 0), Call(Depart)];
     }
 
     public string BlockerName { get; set; } = "";
-    protected string Sentence { get; }
 
     /// <summary>For how many seconds a tap doesn't lead on.</summary>
     public float InputLockDuration { get; init; } = 2;
@@ -64,8 +58,7 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
         _thing.Active = false;
         _goOn.Active = false;
         container.SceneObject.Active = false;
-        ScenarioBase takeTaps =
-            [Wait(InputLockDuration), Show(_goOn), Call(() => { _isInputLocked = false; }), Wait(UntilDrag), Call(() => { _takesDrags = true; })];
+        ScenarioBase takeTaps = [Wait(InputLockDuration), Show(_goOn), Call(() => { _isInputLocked = false; })];
         takeTaps.ExecuteSafe();
     }
 
@@ -76,18 +69,14 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
         if (_isInputLocked)
             return;
         _isInputLocked = true;
-        // Counts as read even if the player then loses the level.
-        _popupData?.CompleteTutorial(BlockerName);
         Close();
     }
 
-    /// <summary>The window's size may change while the lesson is open. A player who goes on dragging has understood it.</summary>
+    /// <summary>The window's size may change while the lesson is open.</summary>
     public void EachFrame()
     {
         if (container.SceneObject.Active)
             container.PointAt(Placing.RectOf(_thing), Margin);
-        if (_takesDrags && GameHost.Current.Part<TouchInput>().Touches.Any(static touch => touch.Phase == TouchPhase.Moved))
-            OnClick();
     }
 
     /// <summary>Brings the thing into the middle, and says what it is.</summary>
@@ -102,7 +91,7 @@ public class BlockerTutorialPopup : PopupViewBase, IEachFrame
     /// <summary>Places the words now, so that they are beside the thing from the first frame on.</summary>
     protected void Say()
     {
-        container.Say(Sentence);
+        container.Say(_words);
         EachFrame();
     }
 

@@ -65,47 +65,45 @@ public sealed class SurfaceBlockerTutorialPopup(string words, string? sign = nul
 }
 
 /// <summary>
-/// Explains the super booster without interrupting the player: the words stand beside the booster while the level is played, and the camera returns
-/// to the hole as after every lesson. It is shown only once, even if the level is lost.
+/// Moves the camera to the hole, since that is what the super booster changes, and gives it back afterwards. Shown only once, even if the level is lost.
 /// </summary>
-public sealed class SuperBoosterTutorialPopup : BlockerTutorialPopup
+public sealed class SuperBoosterTutorialPopup(string words) : BlockerTutorialPopup(words)
 {
     private const string Source = "super_booster";
+    private const float SecondsThere = 0.8f, SecondsBack = 0.5f;
 
     private SuperBoosterTutorialViewData? _viewData;
+    private IHoleGameController? _holeGameController;
     private TutorialsDataModel? _tutorialsDataModel;
     private ILogger? _logger;
 
-    public SuperBoosterTutorialPopup(string words) : base(words) => _showScenario = [Call(Arrive)];
-
     [Inject]
-    public void Receive(TutorialsDataModel tutorialsDataModel, ILogger logger) => (_tutorialsDataModel, _logger) = (tutorialsDataModel, logger);
+    public void Receive(IHoleGameController holeGameController, TutorialsDataModel tutorialsDataModel, ILogger logger) =>
+        (_holeGameController, _tutorialsDataModel, _logger) = (holeGameController, tutorialsDataModel, logger);
 
     public override void SetTutorialData(IBlockerTutorialViewData viewData) => _viewData = viewData as SuperBoosterTutorialViewData;
 
-    public override async Task ShowAsync()
-    {
-        await base.ShowAsync();
-        Close();
-    }
-
-    protected override Task Arrive()
+    protected override async Task Arrive()
     {
         if (_viewData == null)
         {
             _logger?.Error("SuperBoosterTutorialPopup: SetTutorialData was not called with SuperBoosterTutorialData", ErrorTags.Superbooster);
-            return Task.CompletedTask;
+            return;
         }
+        if (_holeGameController.Camera() is not { } camera)
+            return;
         _tutorialsDataModel?.SetFtueState(_viewData.BlockerName, true);
         SignalBus.Get<TutorialStepStartedAnalyticSignal>().Invoke(TutorialIdMap.SuperBoosterActivation, BlockerName, Source);
-        SignalBus.Get<SuperBoosterNewsSignal>().Invoke(Sentence);
-        return Task.CompletedTask;
+        await camera.GoTo(_holeGameController!.LevelView!.PlayerView.PlayerPosition, HoleGamePlayerView.FirstZoom, SecondsThere);
+        if (this.Alive())
+            Say();
     }
 
-    protected override Task Depart()
+    protected override async Task Depart()
     {
         SignalBus.Get<TutorialStepCompletedAnalyticSignal>().Invoke(TutorialIdMap.SuperBoosterActivation, BlockerName, Source);
-        return Task.CompletedTask;
+        if (_holeGameController.Camera() is { } camera)
+            await camera.ReleaseLookAt(SecondsBack, Ease.InOutSine);
     }
 }
 

@@ -63,7 +63,7 @@ public static class FirstMeetings
     public static SceneObject Puffer() => Seen("It swells up again and again. Swallow it while it is small!");
 
     [Template("Lessons/gum")]
-    public static SceneObject Gum() => Seen("Chewing gum! It closes the hole for a while.", height: TrickHeight);
+    public static SceneObject Gum() => Seen("Chewing gum! It sticks to the hole for a while.", height: TrickHeight);
 
     [Template("Lessons/clock")]
     public static SceneObject ExtraTime() => Seen("Swallow a clock, and you get more time!");
@@ -73,7 +73,7 @@ public static class FirstMeetings
         new BlockerTutorialPopup("There is a gem in this level. Find it!", "gem") { InputLockDuration = UntilSeen }.SceneObject;
 
     [Template("Lessons/superBooster")]
-    public static SceneObject SuperBooster() => new SuperBoosterTutorialPopup("The hole is faster now!").SceneObject;
+    public static SceneObject SuperBooster() => new SuperBoosterTutorialPopup("The hole is faster now!") { InputLockDuration = UntilSeen }.SceneObject;
 
     [Template("Lessons/gameplay")]
     public static SceneObject Gameplay() => new Lesson(new LessonPoint("", "Swallow things to grow!", "apple") { IsTapped = false }).SceneObject;

@@ -12,8 +12,6 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>The running level as it is seen: floor, hole and items.</summary>
 public sealed partial class HoleGameLevelView : GameView
 {
-    private const float FallenDepth = -0.1f;
-
     private IHoleGameConfiguration _configuration = null!;
 
     public required IHoleGameItemsView ItemsView { get; init; }
@@ -36,17 +34,6 @@ public sealed partial class HoleGameLevelView : GameView
     public void Construct(IHoleGameConfiguration configuration) => _configuration = configuration;
 
     public void SetJoystickActive(bool active) => PlayerView.SetJoystickActive(active);
-
-    /// <summary>Returns true if everything that the goals still ask for is already falling into the hole.</summary>
-    public bool AreLastGoalsFalling(HoleGameLevelState level)
-    {
-        if (IsDestroyed || level is not { IsBonusLevel: false, Goals: { Count: > 0 } goals })
-            return false;
-        var falling = PlayerView.InRangeItemIndices
-            .Where(index => !level.Items[index].Consumed && ItemsView.HasItem(index) && ItemsView.GetItemBounds(index).Min.Y < FallenDepth)
-            .CountBy(index => level.Items[index].Id).ToDictionary();
-        return goals.All(goal => goal.Value.Value <= falling.GetValueOrDefault(goal.Key));
-    }
 
     protected override void OnEnable()
     {

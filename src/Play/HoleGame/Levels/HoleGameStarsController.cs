@@ -22,7 +22,6 @@ public interface IHoleGameStarsController
 public sealed class HoleGameStarsController(ITimeBaseLevelDataController clock, IHoleGameConfigService configService)
     : IHoleGameStarsController, IHoleGameService, ITickable
 {
-    private IHoleGameController? _game;
     private HoleGameLevelState? _state;
     private float _levelDuration;
 
@@ -49,15 +48,9 @@ public sealed class HoleGameStarsController(ITimeBaseLevelDataController clock, 
             TwoStarsLimitPercentage = limits.Star2 / 100f;
         }
         Tick();
-        // Until here, the controller still shows the level before.
-        _game = holeGameController;
     }
 
-    public void DeinitializeLevel()
-    {
-        _state = null;
-        _game = null;
-    }
+    public void DeinitializeLevel() => _state = null;
 
     public void Tick()
     {
@@ -65,10 +58,7 @@ public sealed class HoleGameStarsController(ITimeBaseLevelDataController clock, 
             return;
         RemainingTime = clock.GetRemainingTimeView();
         _state.SmallestRemainingTime.Value = RemainingTime;
-        // Nothing is left to do once the last goals fall, so their fall costs no star.
-        if (StarsFor(RemainingTime / _levelDuration) is var stars
-            && stars != _state.Stars.Value
-            && _game?.LevelView?.AreLastGoalsFalling(_state) != true)
+        if (StarsFor(RemainingTime / _levelDuration) is var stars && stars != _state.Stars.Value)
             _state.Stars.Value = stars;
         // The text is only updated when it changes.
         if (TimeSpan.FromSeconds((int)RemainingTime) is var left && left != _state.TimeLeft.Value)

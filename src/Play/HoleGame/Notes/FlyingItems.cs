@@ -14,18 +14,22 @@ internal static class FlyingItems
 
     private static readonly HoleGameNotificationFlyingItemConfig Rare = new() { speed = 0.75f, flyUpAmount = 0.8f, fadeDelay = 0.7f };
 
-    [Template("CrystalCollectedFlyingItem")] public static SceneObject Crystal() => Gain(Number, isRare: true, "gem");
-    [Template("CoinFlyingItem")] public static SceneObject Coin() => Gain(Number.On(Orange), isRare: true, "coin");
-    [Template("ExperienceFlyingItem")] public static SceneObject Experience() => Gain(OfRing, icon: "holeSize");
-    [Template("BonusExperienceFlyingItem")] public static SceneObject BonusExperience() => Gain(OfRing.On(Green), icon: "holeSize");
+    /// <summary>Several come at once, and mustn't cover each other.</summary>
+    private static readonly HoleGameNotificationFlyingItemConfig Frequent =
+        new() { speed = 0.75f, flyUpAmount = 0.6f, fadeDelay = 0.5f, minXOffset = -1.3f, maxXOffset = 1.3f, maxYOffset = 0.8f };
+
+    [Template("CrystalCollectedFlyingItem")] public static SceneObject Crystal() => Gain(Number, Frequent, "gem");
+    [Template("CoinFlyingItem")] public static SceneObject Coin() => Gain(Number.On(Orange), Frequent, "coin");
+    [Template("ExperienceFlyingItem")] public static SceneObject Experience() => Gain(OfRing, Frequent);
+    [Template("BonusExperienceFlyingItem")] public static SceneObject BonusExperience() => Gain(OfRing.On(Green), Frequent);
     [Template("LevelUpFlyingItem")] public static SceneObject LevelUp() => new SizeNoteView(Rare, Title.On(Violet)).SceneObject;
 
     [Template("SizeIncreaseFlyingItem")]
     public static SceneObject SizeIncrease() => new HoleGameNotificationFlyingItemView(Rare, Title.On(Violet), icon: null).SceneObject;
-    [Template("TimeAddedFlyingItem")] public static SceneObject TimeAdded() => Gain(Number.On(Green), isRare: true, "clock", restSeconds: 0.15f);
+    [Template("TimeAddedFlyingItem")] public static SceneObject TimeAdded() => Gain(Number.On(Green), Rare, "clock");
     [Template("FtueSizeIncreaseFlyingItem")]
     public static SceneObject FirstLevelUp() => new HoleGameNotificationSizeIncreaseFtueFlyingItemView(Rare, Title.On(Violet)).SceneObject;
 
-    private static SceneObject Gain(TextStyle style, bool isRare = false, string? icon = null, float restSeconds = 0.7f) =>
-        new GainNoteView(Rare, style.At(100), icon) { IsRare = isRare, RestSeconds = restSeconds }.SceneObject;
+    private static SceneObject Gain(TextStyle style, HoleGameNotificationFlyingItemConfig flight, string? icon = null) =>
+        new HoleGameNotificationFlyingItemView(flight, style, icon).SceneObject;
 }

@@ -16,11 +16,10 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.HoleGame.Runtime.View;
 
-/// <summary>Puts into words what the hole gains: experience, a new size, coins, seconds. It also says why a thing doesn't fall in.</summary>
+/// <summary>Puts into words what the hole gains: experience, a new size, coins. It also says why a thing doesn't fall in.</summary>
 public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
 {
-    internal const string LevelUpKey = "hole_game_level_up", GainKey = "hole_game_xp_gained",
-        CoinsKey = "hole_game_coins_collected", TimeKey = "hole_game_time_added";
+    internal const string LevelUpKey = "hole_game_level_up", GainKey = "hole_game_xp_gained", CoinsKey = "hole_game_coins_collected";
     private const float ShownSeconds = 0.5f, StuckSeconds = 0.35f;
 
     /// <summary>A hole that is free for less than this still counts as stuck, which happens among things that lie close together.</summary>
@@ -64,7 +63,7 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
     public int _xpGainTargetFontSize { get; set; } = 67;
     public int _xpGainExperienceDivision { get; set; } = 100;
     public int _levelUpFontSize { get; set; } = 58;
-    public Vector3 _xpGainOffset { get; set; } = new(0, 0.2f, 0);
+    public Vector3 _xpGainOffset { get; set; } = new(0, 0.75f, 0);
     public Vector3 _levelUpOffset { get; set; } = new(0, 0.4f, 0);
     public ScenarioBase? _xpGainedScenario { get; init; }
     public ScenarioBase? _xpExtraGainedScenario { get; init; }
@@ -81,7 +80,6 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
         Listen<HoleGamePlayerLevelUpSignal>(OnLeveledUp);
         Listen<HoleGameBoosterActivationStateUpdateSignal>(OnSizeIncreaseBoosterActivated, BoosterType.SizeIncrease);
         Listen<HoleGameInLevelRewardConsumedSignal>(OnRewardConsumed);
-        Listen<HoleGameAddTimeSignal>(OnTimeAdded);
     }
 
     private void OnXpAdded(HoleGamePlayerXpAddedPayload payload)
@@ -116,12 +114,6 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
             return;
         _xpExtraGainedScenario.ExecuteSafe();
         Show(CoinsKey, "+{0}", payload.coinsAmount, FontSizeFor(payload.coinsAmount), _xpGainOffset, "CoinFlyingItem");
-    }
-
-    private void OnTimeAdded(float seconds)
-    {
-        if (!HasWon)
-            Show(TimeKey, "+{0} s", (int)seconds, FontSizeFor((int)seconds), _xpGainOffset, "TimeAddedFlyingItem");
     }
 
     public void EachFrame()

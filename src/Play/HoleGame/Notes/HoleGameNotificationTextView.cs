@@ -18,7 +18,6 @@ public sealed class HoleGameNotificationTextView : GameView
     private IObjectPool _objectPool = null!;
     private int _flyingItemsCounter;
     private SizeNoteView? _size;
-    private GainNoteView? _gain;
 
     /// <param name="overHole">Goes with the hole, and its size with it.</param>
     public HoleGameNotificationTextView(SceneObject overHole)
@@ -37,22 +36,11 @@ public sealed class HoleGameNotificationTextView : GameView
     protected override void OnEnable()
     {
         Listen<HoleGameDisplayFlyingNotificationSignal>(ShowFlyingText);
-        Listen<HoleGameGoalsReachedSignal>(LetJoySpeak);
-    }
-
-    private void LetJoySpeak(float secondsUntilWinScreen)
-    {
-        _gain?.Forget();
-        _size?.GiveWay();
+        Listen<HoleGameGoalsReachedSignal>((float _) => _size?.GiveWay());
     }
 
     private async Task PlayFlyAnimation(FlyingNotificationData data)
     {
-        if (_gain?.Takes(data) == true)
-        {
-            _gain.Add(data);
-            return;
-        }
         if (_size?.Takes(data) == true)
         {
             _size.Change(data);
@@ -64,27 +52,17 @@ public sealed class HoleGameNotificationTextView : GameView
         var note = item.Get<HoleGameNotificationFlyingItemView>()!;
         try
         {
-            // Never show two numbers at once: players couldn't tell which is which.
-            if (note is GainNoteView { IsRare: false } && _gain is { IsRare: true })
-                return;
-            (note is SizeNoteView or GainNoteView ? _overHole : _flyingItemsContainer).Add(item);
+            (note is SizeNoteView ? _overHole : _flyingItemsContainer).Add(item);
             if (note is SizeNoteView size)
             {
                 _size?.GiveWay();
                 _size = size;
-            }
-            else if (note is GainNoteView gain)
-            {
-                _gain?.Forget();
-                _gain = gain;
             }
             await note.PlayFlyAnimation(data);
         }
         finally
         {
             _flyingItemsCounter--;
-            if (_gain == note)
-                _gain = null;
             if (_size == note)
                 _size = null;
             if (item.Alive())

@@ -75,9 +75,9 @@ public sealed partial class HoleGameInLevelRewardsController(
         {
             // The next level may begin before the lobby shows them.
             var (packs, payload) = (_wonPacks = [], _inventoryUpdatePayload);
-            actionSequencer.AddAction(
+            actionSequencer.AddPrize(
                 SequenceKind.Lobby,
-                new InLevelRewardsGameAction(
+                () => new InLevelRewardsGameAction(
                     () => ClaimRewards(packs, payload), () => CanOpen(packs), PlayClaimRewardsAnimationFlowAction.PacksPriority));
         }
         while (_givenRewards < _consumedRewards.Count)

@@ -3,12 +3,9 @@ using Quillfen.Nelvora.ActionSequencer;
 namespace Nelvora.Game.HoleGame.Prizes;
 
 /// <summary>Opens in the lobby what was won on a board.</summary>
-public sealed class InLevelRewardsGameAction(Func<Task> claimFn, Func<bool> hasPacks, int priority) : GameAction(priority), IOwed
+public sealed class InLevelRewardsGameAction(Func<Task> claimFn, Func<bool> hasPacks, int priority) : GameAction(priority)
 {
     public override bool ShouldBlockFlow => hasPacks();
-
-    /// <summary>The packs are already in the album's queue.</summary>
-    public bool KeepsWell => true;
 
     public override void Run() => RunToTheEnd(claimFn);
 }

@@ -87,10 +87,9 @@ public sealed class WonPrizes(
         if (collected?.TakeCollectedGoldenTiles() is not (> 0 and var tiles))
             return;
         GoldenTiles += tiles;
-        var given = new DavereVuvuvevidoTileReward(tiles, _multiplier, quest);
-        given.Apply();
+        new DavereVuvuvevidoTileReward(tiles, _multiplier, quest).Apply();
         if (quest?.IsActive() == true)
-            quest.SendGaeEventPointsGrantedStat(given.GetTotalAmount());
+            quest.SendGaeEventPointsGrantedStat(tiles);
     }
 
     private void AddInLevelCoins()

@@ -3,7 +3,6 @@ using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Recovery;
@@ -12,15 +11,13 @@ using Nelvora.Game.Levels;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
-/// <summary>
-/// A swallowed bomb takes other bombs with it and loses the level, unless the last goals fall in together with it: then the level is won.
-/// </summary>
+/// <summary>A swallowed bomb takes other bombs with it and loses the level.</summary>
 public sealed class HoleGameBombController(
     IHoleGameConfiguration config, ITimeBaseLevelActivationProvider timeBaseLevelActivationProvider,
-    ITimeBaseLevelTimerController timer, IHoleGameRecoveryController recoveryController, ILogger logger)
+    IHoleGameRecoveryController recoveryController, ILogger logger)
     : IHoleGameService, IDlbBombTreatmentProvider, IDlbTreatmentProvider, IHoleGameBombExemptionProvider
 {
-    private const float RadiusMultiplier = 1.3f, MostSecondsOfFall = 1.5f;
+    private const float RadiusMultiplier = 1.3f;
 
     private readonly Listeners _signals = new();
     private readonly Dictionary<int, bool> _grenadeConsumeKinds = [];
@@ -33,7 +30,6 @@ public sealed class HoleGameBombController(
     public Dictionary<string, object> AnalyticsData { get; private set; } = [];
 
     private bool HasWon => _level?.HasWon == true;
-    private bool AreLastGoalsFalling => _level is { } level && _holeGameController?.LevelView?.AreLastGoalsFalling(level) == true;
 
     public void SetReduceAmount(float amount) => _bombsToReduce = amount;
     public void RegisterGrenadeConsume(int itemIndex, bool isTimerExpiredGrenade) => _grenadeConsumeKinds[itemIndex] = isTimerExpiredGrenade;
@@ -99,10 +95,7 @@ public sealed class HoleGameBombController(
         if (_isExplodedByGrenade)
             _grenadeExplodeReason = hasExploded ? "timer_expired" : "consumed_early";
         Explode(itemIndex, itemId);
-        if (AreLastGoalsFalling)
-            LoseUnlessTheyWin().Forget();
-        else
-            Lose();
+        Lose();
     }
 
     private void Explode(int itemIndex, string itemId)
@@ -117,17 +110,6 @@ public sealed class HoleGameBombController(
         }
         if (_holeGameController is { CurrentAnalyticsData: { } report, CurrentLevelState: { } state })
             report.LastExplodedBombId = state.Items[itemIndex].LayoutId;
-    }
-
-    private async Task LoseUnlessTheyWin()
-    {
-        var (level, left) = (_level, MostSecondsOfFall);
-        await Wait.Until(() => IsOver() || !AreLastGoalsFalling || (left -= timer.SecondsPlayed) <= 0);
-        if (!IsOver())
-            Lose();
-
-        // Won, left, or lost to the clock.
-        bool IsOver() => level != _level || HasWon || !_isInConsumingProcess;
     }
 
     private void OnLevelShown()

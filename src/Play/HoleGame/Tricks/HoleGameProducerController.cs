@@ -11,7 +11,6 @@ using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
-using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
@@ -21,15 +20,12 @@ public sealed class HoleGameProducerController(
     IObjectPool objectPool, IHoleGameBombExemptionProvider bombExemptionProvider)
     : IHoleGameProducerController, IHoleGameService, ITickable, IDisposable
 {
-    private const float SecondsOfCalm = 1.2f, SecondsUntilAimed = 3;
-
     private readonly Listeners _signals = new();
     private readonly ProducerItemHandler _handler = new(objectPool, configuration, configService, bombExemptionProvider);
     private readonly List<int> _due = [];
     private IHoleGameController? _holeGameController;
     private CancellationTokenSource? _levelCancellationTokenSource;
     private Dictionary<int, float>? _recoveryElapsedTimes;
-    private double _pauseEnded;
 
     public Dictionary<int, float> ActiveProducers { get; } = [];
     public Dictionary<int, ProducerItemState> ProducersState { get; } = [];
@@ -52,26 +48,14 @@ public sealed class HoleGameProducerController(
         _signals.Listen<HoleGameItemSpawnedSignal>(OnItemSpawned);
         _signals.Listen<HoleGameItemConsumedSignal>(OnItemConsumed);
         _signals.Listen<HoleGameLevelStartedSignal>(OnLevelStarted);
-        _signals.Listen<LevelReviveSignal>(_handler.CallOffThrows);
     }
 
-    /// <summary>
-    /// Moves thrown items and starts new throws. After something has covered the board, the items hang in the air a moment longer, so that the
-    /// player's finger can find the hole first. Nothing is aimed at the hole for some seconds.
-    /// </summary>
+    /// <summary>Moves thrown items and starts new throws.</summary>
     public void Tick()
     {
-        if (_holeGameController == null)
+        if (_holeGameController == null || !timerController.IsTimerActive.Value)
             return;
-        var now = GameHost.Current.Clock.Now;
-        if (!timerController.IsTimerActive.Value)
-        {
-            _pauseEnded = now;
-            return;
-        }
-        if (now >= _pauseEnded + SecondsOfCalm)
-            _handler.ProcessInFlightItems();
-        _handler.SparesHole = now < _pauseEnded + SecondsUntilAimed;
+        _handler.ProcessInFlightItems();
         UpdateProducerTimers();
         foreach (var index in _due)
             _handler.PerformThrowAsync(index, ProducersState[index], IsProducerActive).Forget();

@@ -2,15 +2,13 @@ using Nelvora.Game.HoleGame.Catalogue;
 
 namespace Nelvora.Game.HoleGame.Tricks;
 
-/// <summary>What players see while a swallowed thing plays a trick on the hole.</summary>
-/// <param name="Sign">The picture that counts its seconds.</param>
-/// <param name="CoversHole">True if gum covers the hole during this time.</param>
-public sealed record PowerLook(string Sign, bool CoversHole = false)
+/// <summary>The pictures that count the seconds while a swallowed thing plays a trick on the hole.</summary>
+public static class PowerLook
 {
-    public static IReadOnlyDictionary<HoleGameItemPowerType, PowerLook> All { get; } = new Dictionary<HoleGameItemPowerType, PowerLook>
+    public static IReadOnlyDictionary<HoleGameItemPowerType, string> Signs { get; } = new Dictionary<HoleGameItemPowerType, string>
     {
-        [HoleGameItemPowerType.SizeDecrease] = new("sizeDecrease"),
-        [HoleGameItemPowerType.ReverseMagnet] = new("magnetReversed"),
-        [HoleGameItemPowerType.HoleBlocker] = new("lock", CoversHole: true),
+        [HoleGameItemPowerType.SizeDecrease] = "sizeDecrease",
+        [HoleGameItemPowerType.ReverseMagnet] = "magnetReversed",
+        [HoleGameItemPowerType.HoleBlocker] = "gum",
     };
 }

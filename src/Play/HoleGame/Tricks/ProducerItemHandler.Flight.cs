@@ -49,30 +49,18 @@ public sealed partial class ProducerItemHandler
         }
     }
 
-    /// <summary>Takes back what is in the air or about to be thrown, so that a player who goes on after a loss isn't hit by it.</summary>
-    public void CallOffThrows()
-    {
-        _timesCalledOff++;
-        EndFlights(item => ItemsView?.RemoveDynamicItem(item.ItemIndex));
-    }
-
     public void Deinitialize()
-    {
-        EndFlights(item => CleanupFlightState(item, Vector3.Zero));
-        _holeGameController = null;
-        _surfaceView = null;
-        _allProducibleItemIds = [];
-    }
-
-    private void EndFlights(Action<HoleGameItemView> end)
     {
         foreach (var item in _inFlightItems)
         {
             ProducerUtils.ReturnIndicator(objectPool, item.ActiveIndicator, item.ProducerItemId);
             ProducerUtils.ReturnTrail(objectPool, item.ActiveTrail, item.ProducerItemId);
-            end(item.ItemView);
+            CleanupFlightState(item.ItemView, Vector3.Zero);
         }
         _inFlightItems.Clear();
+        _holeGameController = null;
+        _surfaceView = null;
+        _allProducibleItemIds = [];
     }
 
     private void Launch(string itemId, Vector3 from, Vector3 landing, ProducerDynamicItemsRules rules, string producerItemId, SceneObject? indicator)

@@ -26,10 +26,6 @@ public sealed partial class ProducerItemHandler(
     private HoleGameModularSurfaceView? _surfaceView;
     private List<string> _allProducibleItemIds = [];
     private CancellationToken _levelToken;
-    private int _timesCalledOff;
-
-    /// <summary>True while throws aim only at places that are well away from the hole.</summary>
-    public bool SparesHole { get; set; }
 
     private IHoleGameItemsView? ItemsView => _holeGameController?.LevelView?.ItemsView;
 
@@ -50,24 +46,23 @@ public sealed partial class ProducerItemHandler(
         if (producer is not { Rules: { } rules, ItemId: { } producerId } || ItemsView is not { } itemsView)
             return;
         var (settings, token, place) = (configService.ProducerSettings, _levelToken, itemsView.GetItemPosition(producerIndex));
-        var timesCalledOff = _timesCalledOff;
         if (!TryGetLandingPosition(place, settings.ThrowMinRadius, settings.ThrowMaxRadius, rules, out var landing))
             return;
         var (indicator, isThrown) = (TryGetIndicator(rules, producerId, landing, BlastOf(producer)), false);
         try
         {
             await FaceProducerTowards(producerIndex, place, landing, rules, token);
-            if (!IsStillOn())
+            if (!isProducerActive(producerIndex))
                 return;
             await Wait.Seconds(settings.IndicatorLeadTime, token);
-            if (!IsStillOn())
+            if (!isProducerActive(producerIndex))
                 return;
             if (itemsView.GetSpawnedItem(producerIndex) is { } view)
                 await view.PlayScenarioAsync(rules.FireItemScenarioKey, token);
             token.ThrowIfCancellationRequested();
             // The producer may have moved or gone out of sight.
             place = itemsView.GetSpawnedItem(producerIndex)?.Transform.Position ?? place;
-            if (IsStillOn()
+            if (isProducerActive(producerIndex)
                 && ProducerUtils.SelectItemId(producer.ProducedItemIds, _allProducibleItemIds) is { } id
                 && configuration.IsAssetsValid(id))
             {
@@ -80,8 +75,6 @@ public sealed partial class ProducerItemHandler(
             if (!isThrown)
                 ProducerUtils.ReturnIndicator(objectPool, indicator, producerId);
         }
-
-        bool IsStillOn() => timesCalledOff == _timesCalledOff && isProducerActive(producerIndex);
     }
 
     private bool TryGetLandingPosition(
@@ -91,8 +84,7 @@ public sealed partial class ProducerItemHandler(
         {
             var (sin, cos) = MathF.SinCos(GameRandom.Shared.Range(0, MathF.Tau));
             landing = (producerPosition + new Vector3(cos, 0, sin) * GameRandom.Shared.Range(minRadius, maxRadius)) with { Y = 0 };
-            if (IsFree(landing, rules.LandingOverlapRadius)
-                && !(SparesHole && IsNearHole(landing, 2 * configService.ProducerSettings.ExplosionRadius)))
+            if (IsFree(landing, rules.LandingOverlapRadius))
                 return true;
         }
         landing = Vector3.Zero;

@@ -1,4 +1,6 @@
 using Modules.Booster.Scripts;
+using Modules.BoosterInventory.Runtime.Signals;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Tutorials;
@@ -11,8 +13,7 @@ namespace Nelvora.Game.LevelScreens.BoosterLessons;
 
 /// <summary>Points at the booster's button and says what it does.</summary>
 /// <param name="key">The key of a text that the configuration may replace.</param>
-/// <param name="dragged">The player would rather lead the hole.</param>
-public sealed class BoosterLessonHandler(BoosterType type, string? key, Action dragged) : ITutorialAssetHandler
+public sealed class BoosterLessonHandler(BoosterType type, string? key) : ITutorialAssetHandler
 {
     private SceneObject? _lesson;
 
@@ -22,7 +23,6 @@ public sealed class BoosterLessonHandler(BoosterType type, string? key, Action d
     public Task<LobbyTutorialCanvas?> InstantiateTemplate(string? lobbyTutorialCanvasRef, CancellationToken token)
     {
         _lesson = Make(type, key).SceneObject;
-        _lesson.Add(new AnyDrag(dragged));
         UIContainer.Instance!.SceneObject.Add(_lesson);
         return Task.FromResult(_lesson.Get<LobbyTutorialCanvas>());
     }
@@ -34,13 +34,13 @@ public sealed class BoosterLessonHandler(BoosterType type, string? key, Action d
             $"{type}",
             LocalizationUtil.GetTranslationOrDefault(key ?? "", GetDefaultLocalizationValue(type), fixForRtl: false),
             BoosterToStringMapper.AsString(type))
-        { StepId = $"{type}" });
+        { StepId = $"{type}", Done = () => SignalBus.Get<BoosterTutorialButtonClickedSignal>().Invoke(type) });
 
     private static string GetDefaultLocalizationValue(BoosterType type) => type switch
     {
-        BoosterType.Compass => "The last things are far away. Let the compass find them!",
-        BoosterType.TimeFreeze => "Time is running out. Freeze the clock!",
-        BoosterType.SizeIncrease => "Does it not fit? Make it smaller!",
+        BoosterType.Compass => "The compass points to what is missing. Tap it!",
+        BoosterType.TimeFreeze => "This freezes the clock for a while. Tap it!",
+        BoosterType.SizeIncrease => "This makes things smaller, so that they fit. Tap it!",
         BoosterType.Magnet => "The magnet pulls things into your hole. Tap it!",
     };
 }

@@ -6,28 +6,36 @@ using Modules.Booster.Scripts;
 using Modules.BoosterInventory.Runtime.Signals;
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Inputs;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels.Recovery;
 using Nelvora.Game.Lobby.Tutorials;
+using Nelvora.Game.Screens;
 using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Tutorial;
+using UI.PopUpNs;
 
 namespace Nelvora.Game.LevelScreens.BoosterLessons;
 
-/// <summary>Explains each booster of a level once: everything stands still until the player taps it, and that time it costs nothing.</summary>
+/// <summary>
+/// Explains a booster: everything stands still until the player taps it, and that time it costs nothing. This happens at the start of the level that unlocks
+/// the booster. With the toggle "triggered_booster_ftue" it happens once, when the booster would help.
+/// </summary>
 public sealed class BoosterTutorialController(
     IBoosterTutorialTriggerService triggers, BoosterTutorialTriggerLevelFlowHandler moments, IConfigDefaultsService defaults,
-    TutorialsDataModel seen, IBoosterInventoryService inventory, ILevelRecoveryModeStateProvider recovery, ILogger logger)
+    TutorialsDataModel seen, IBoosterInventoryService inventory, IActionSequencerService actions, ILevelRecoveryModeStateProvider recovery,
+    ILogger logger)
     : GameService, ITutorialFlowService, ILevelRecoveryStateCustomData
 {
+    /// <summary>After the lessons about new things on the board.</summary>
+    private const int Priority = 10;
+
     private Dictionary<BoosterType, BoosterTutorialData> _boosterTutorialsDataByType = [];
     private BoosterType? _explained;
-    private bool _tutorialTriggeredInAttempt, _isBonusLevel;
+    private bool _isDue, _tutorialTriggeredInAttempt, _isHoleHeld;
 
     public string LevelRecoveryDomain => "BoosterTutorial";
     public bool IsSupportedInOfflineMode => true;
@@ -43,8 +51,6 @@ public sealed class BoosterTutorialController(
         Listen<HoleGamePlayScreenActivateCompleted>(OnLevelStarted);
         Listen<HoleGameLostSignal>((HoleGameLoseReason _) => BreakOff());
         Listen<HoleGameGoalsReachedSignal>((float _) => BreakOff());
-        foreach (var type in Enum.GetValues<BoosterType>())
-            Listen<HoleGameBoosterActivationStateUpdateSignal>((HoleGameBoosterActivationStateUpdateData _) => OnUsed(type), type);
         return Task.CompletedTask;
     }
 
@@ -61,27 +67,53 @@ public sealed class BoosterTutorialController(
     public void SaveTutorialAsShown(string tutorialId) => seen.SetFtueState(tutorialId, true);
     public string[] GetTutorialIdList() => Enum.GetNames<BoosterType>();
 
+    /// <summary>Holds the hole until the lesson. A bonus level has none, since it is played without boosters.</summary>
     private void OnLevelInitialized(LevelEntranceDetails details)
     {
+        // The hole of the last level has gone, and its hold with it.
+        _isHoleHeld = false;
         _tutorialTriggeredInAttempt = WasTutorialAlreadyTriggeredForAttempt;
-        _isBonusLevel = details.levelProperty?.IsBonusLevel == true;
-        _boosterTutorialsDataByType = [];
+        _boosterTutorialsDataByType = details.levelProperty?.IsBonusLevel == true || _tutorialTriggeredInAttempt ? [] : GetLessons();
+        _isDue = _boosterTutorialsDataByType.Count > 0;
+        if (_isDue)
+            HoldHole(true);
     }
 
-    /// <summary>Prepares the level's lessons. A bonus level has none, since it is played without boosters.</summary>
+    private Dictionary<BoosterType, BoosterTutorialData> GetLessons() =>
+        TriggeredBoosterTutorialsIsActive ? triggers.GetBoosterTutorialsDataByType()
+        : triggers.TryGetBoosterTutorialRuntimeData(out var first) ? new() { [first.BoosterType] = first.BoosterTutorialData }
+        : [];
+
     private void OnLevelStarted()
     {
-        _boosterTutorialsDataByType = _tutorialTriggeredInAttempt || _isBonusLevel ? [] : triggers.GetBoosterTutorialsDataByType();
+        if (_tutorialTriggeredInAttempt)
+            UnlockExplained();
+        if (!_isDue)
+            return;
         CheckOfUnlockBoosterInLevel();
         if (TriggeredBoosterTutorialsIsActive)
-            moments.OnLevelStarted(_boosterTutorialsDataByType);
-        else if (triggers.TryGetBoosterTutorialRuntimeData(out var data))
         {
-            StartTutorialFromTrigger(data.BoosterType);
-            // A player who has already had the lesson gets the booster without it.
-            if (triggers.TryActivateTutorial(data.BoosterType))
-                SignalBus.Get<UpdateBoosterButtonUISignal>().Invoke();
+            HoldHole(false);
+            moments.OnLevelStarted(_boosterTutorialsDataByType);
+            return;
         }
+        _isDue = false;
+        var type = _boosterTutorialsDataByType.Keys.Single();
+        actions.AddAction(SequenceKind.Level, new RunTaskGameAction(() => StartTutorialOnBoard(type), Priority, BreakOff));
+    }
+
+    /// <summary>An interrupted level begins behind its settings.</summary>
+    private async Task StartTutorialOnBoard(BoosterType type)
+    {
+        await Wait.Until(static () => UIContainer.Instance?.screenManager?.Peek() is not PopUp);
+        await StartTutorial(type);
+    }
+
+    /// <summary>The play screen locks it each time it opens.</summary>
+    private void UnlockExplained()
+    {
+        if (triggers.TryGetBoosterTutorialRuntimeData(out var first) && triggers.TryActivateTutorial(first.BoosterType))
+            SignalBus.Get<UpdateBoosterButtonUISignal>().Invoke();
     }
 
     private void CheckOfUnlockBoosterInLevel()
@@ -92,75 +124,51 @@ public sealed class BoosterTutorialController(
             SignalBus.Get<BoosterUnlockedSignal>().Invoke(new(unlocked.BoosterType));
     }
 
-    /// <summary>Ends the need for a lesson if the player has used the booster without help.</summary>
-    private void OnUsed(BoosterType type)
-    {
-        if (IsTutorialActive($"{type}"))
-            SaveTutorialAsShown($"{type}");
-    }
-
     private void StartTutorialFromTrigger(BoosterType type)
     {
-        if (!_boosterTutorialsDataByType.TryGetValue(type, out var lesson) || !IsTutorialActive($"{type}"))
+        if (IsTutorialActive($"{type}"))
+            StartTutorial(type).Forget();
+    }
+
+    private async Task StartTutorial(BoosterType type)
+    {
+        if (!_boosterTutorialsDataByType.TryGetValue(type, out var lesson))
             return;
-        var isFreeAnyway = inventory.GetBoosterHandler(type).IsUnlockLevel();
-        if (TriggeredBoosterTutorialsIsActive && !isFreeAnyway)
+        if (TriggeredBoosterTutorialsIsActive && !inventory.GetBoosterHandler(type).IsUnlockLevel())
             inventory.GetBoosterHandler(type).EnableToggleTriggeredTutorialFreeState(true);
         if (!triggers.TryActivateTutorial(type))
+        {
+            HoldHole(false);
             return;
+        }
         if (TriggeredBoosterTutorialsIsActive)
             SignalBus.Get<BoosterTutorialTriggerMatchedSignal>().Invoke(type);
         SaveTutorialAsShown($"{type}");
         moments.IsActiveTutorial = true;
+        _isDue = false;
         _tutorialTriggeredInAttempt = true;
         _explained = type;
-        StartTutorialAsync(type, lesson).Forget();
-        GiveWayToFinger().Forget();
+        await StartTutorialAsync(type, lesson);
     }
 
-    /// <summary>If a finger returns to the board, it goes on leading the hole, and the lesson waits for another time.</summary>
-    private async Task GiveWayToFinger()
-    {
-        var (clock, touch) = (GameHost.Current.Clock, GameHost.Current.Part<TouchInput>());
-        var end = clock.UnscaledNow + GameHost.Current.Part<Pointer>().Reaction;
-        await Wait.Until(() => clock.UnscaledNow >= end || touch.IsTouched);
-        if (clock.UnscaledNow < end)
-            BreakOff();
-    }
-
-    /// <summary>Puts the lesson off, since a player who drags on while it is shown wants to play now.</summary>
-    private void PutOff()
-    {
-        moments.LetPlay();
-        BreakOff();
-    }
-
-    /// <summary>
-    /// Things that fell into the hole before the lesson can still end the level. The lesson would then cover what follows, so it is put off.
-    /// </summary>
+    /// <summary>Things that fell into the hole before the lesson can still end the level. The lesson would then cover what follows.</summary>
     private void BreakOff()
     {
-        if (_explained is not { } type)
-            return;
-        seen.SetFtueState($"{type}", false);
-        _tutorialTriggeredInAttempt = false;
-        SignalBus.Get<AbortTutorialSignal>().Invoke($"{type}");
+        if (_explained is { } type)
+            SignalBus.Get<AbortTutorialSignal>().Invoke($"{type}");
     }
 
     /// <summary>Shows the lesson. Even if it fails, the level goes on.</summary>
     private async Task StartTutorialAsync(BoosterType type, BoosterTutorialData lesson)
     {
         SignalBus.Get<UpdateBoosterButtonUISignal>().Invoke();
-        SignalBus.Get<HoleGameSetJoystickMovementActiveSignal>().Invoke(false);
+        HoldHole(true);
         SignalBus.Get<BoosterTutorialPopupOpenedSignal>().Invoke(type);
         try
         {
-            var tutorial = new TutorialWrapper(
-                this, lobbyTutorialCanvasRef: null, $"{type}", new BoosterLessonHandler(type, lesson.LocalizationKey, PutOff));
+            var tutorial = new TutorialWrapper(this, lobbyTutorialCanvasRef: null, $"{type}", new BoosterLessonHandler(type, lesson.LocalizationKey));
             await tutorial.ShowTutorialView();
             await tutorial.Ended;
-            if (!IsTutorialActive($"{type}"))
-                moments.LetPlay();
         }
         catch (Exception error)
         {
@@ -171,9 +179,18 @@ public sealed class BoosterTutorialController(
             moments.IsActiveTutorial = false;
             _explained = null;
             inventory.GetBoosterHandler(type).EnableToggleTriggeredTutorialFreeState(false);
-            SignalBus.Get<BoosterTutorialButtonClickedSignal>().Invoke(type);
-            SignalBus.Get<HoleGameSetJoystickMovementActiveSignal>().Invoke(true);
+            SignalBus.Get<BoosterTutorialEndedSignal>().Invoke(type);
+            HoldHole(false);
             SignalBus.Get<UpdateBoosterButtonUISignal>().Invoke();
         }
+    }
+
+    /// <summary>The hole counts its holds, so each is given once, and taken back once.</summary>
+    private void HoldHole(bool isHeld)
+    {
+        if (_isHoleHeld == isHeld)
+            return;
+        _isHoleHeld = isHeld;
+        SignalBus.Get<HoleGameSetJoystickMovementActiveSignal>().Invoke(!isHeld);
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Levels;
 using Modules.Booster.Scripts;
 using Modules.BoosterInventory.Runtime.Signals;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
@@ -40,6 +41,8 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
     private readonly ScenarioBase fadeoutOverlayScenario;
     private LimitedTimeBoostersTutorialViewData _popupData = new([]);
     private IBoosterButtonPositionService? _places;
+    private IBoosterInventoryService? _inventory;
+    private ILevelRecoveryModeStateProvider? _recovery;
     private bool isClicked;
 
     [Template(Address)]
@@ -62,7 +65,9 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
     }
 
     [Inject]
-    public void Construct(IBoosterButtonPositionService? places = null) => _places = places;
+    public void Construct(
+        IBoosterButtonPositionService? places = null, IBoosterInventoryService? inventory = null, ILevelRecoveryModeStateProvider? recovery = null) =>
+        (_places, _inventory, _recovery) = (places, inventory, recovery);
 
     [Sample("limitedTimeBoosters")]
     public static LimitedTimeBoostersTutorialViewData Two() =>
@@ -85,6 +90,9 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
                 _times.Add(TimeOf(data.Times[i]).At(x, 0));
         }
         SignalBus.Get<LimitedTimeBoosterPopupOpenedSignal>().Invoke(new(GetRewardsNameInPopup(), data.SortedBoosterTypeList.Count));
+        // An interrupted level must keep the time, so it begins now. Otherwise it begins when the booster has flown to its button.
+        if (_recovery?.LevelRecoveryModeIsActive == true)
+            data.SortedBoosterTypeList.ForEach(type => _inventory?.GetBoosterHandler(type).ShowLimitedTimeTutorial());
     }
 
     public void OnClick()

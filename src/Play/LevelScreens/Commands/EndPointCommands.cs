@@ -28,7 +28,7 @@ public sealed class PreBoosterPlayOrRestartOrContinueCommand(
                 new RestartEndPointCommand(buttonLocation, willOpenGameState).Execute();
                 break;
             case PreBoosterPopUpLocation.FailScreen:
-                new ShowNoLivesLeftPopupCommand(isOutOfLives: true, Execute).Execute();
+                new ShowNoLivesLeftPopupCommand(isOutOfLives: true).Execute();
                 break;
             case PreBoosterPopUpLocation.Lobby:
                 new PlayEndPointCommand(willOpenGameState, ServiceLocator.Get<IRewardMultiplierService>()).Execute();

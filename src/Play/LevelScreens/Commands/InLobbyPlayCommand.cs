@@ -9,7 +9,6 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Lives;
 using Nelvora.Game.Lobby;
@@ -24,8 +23,7 @@ namespace Nelvora.Game.LevelScreens.Commands;
 public sealed class InLobbyPlayCommand(
     GameState willOpenGameState, Container container, INelvoMasterProgressService masters, ILevelStateService levelStateService,
     LevelMetricsService levelMetricsService, IConfigDefaultsService configDefaultsService, IOfflineService offlineService,
-    ShowPreLevelPopupCommand showPreLevelPopupCommand, IActionSequencerService lobbyQueue, IRewardShow rewards,
-    IGameStateManager game)
+    ShowPreLevelPopupCommand showPreLevelPopupCommand, IActionSequencerService lobbyQueue, IGameStateManager game)
 {
     private const int UsualSeconds = 3;
 
@@ -33,8 +31,6 @@ public sealed class InLobbyPlayCommand(
 
     private async Task ExecuteAsync()
     {
-        // Finish the rewards first, or the level's popup would cover them.
-        await UIContainer.Expect(rewards.Finish());
         new BoosterUnlockCommand().ExecuteAsync().Forget();
         var isLoaded = await EnsureAttemptBoardsExist();
         levelMetricsService.SendLevelClick(isLoaded, masters.HasJoined());
@@ -46,7 +42,7 @@ public sealed class InLobbyPlayCommand(
         }
         if (!LifeSystemData.CanUseLives())
         {
-            new ShowNoLivesLeftPopupCommand(isOutOfLives: true, Execute).Execute();
+            new ShowNoLivesLeftPopupCommand(isOutOfLives: true).Execute();
             return;
         }
         await CheckInternetWithRaceCommand.CreateAsyncTask();

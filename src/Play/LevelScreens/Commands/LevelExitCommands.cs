@@ -48,7 +48,7 @@ public sealed class ContinueCommand(ShowPreLevelPopupCommand showPreLevelPopup, 
         await new BoosterUnlockCommand().ExecuteAsync();
         if (!LifeSystemData.CanUseLives())
         {
-            new ShowNoLivesLeftPopupCommand(isOutOfLives: true, Execute).Execute();
+            new ShowNoLivesLeftPopupCommand(isOutOfLives: true).Execute();
             return;
         }
         await CheckInternetWithRaceCommand.CreateAsyncTask();

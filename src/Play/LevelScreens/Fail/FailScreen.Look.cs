@@ -35,7 +35,7 @@ public sealed partial class FailScreen
         _buttons = [playOn, undo, again, home, restart];
         Array.ForEach(_buttons, button => button.OnButtonClickEvent += OnButtonClicked);
         Screen(
-            BackGroundImage = Shade(),
+            Pressable((BackGroundImage = Shade()).SceneObject, "background", OnExitButtonDown).SceneObject,
             PopUpContainer = Popup(title, FailScreenContent.PictureHeight + 520, OnExitButtonDown,
                 EveningRoad(FailScreenContent.PictureHeight), shown.Top(0),
                 Group(PlayOnButtonController.Width, PlayOnButtonController.Height, playOn.At(0, 0), undo.At(0, 0)).Bottom(76),

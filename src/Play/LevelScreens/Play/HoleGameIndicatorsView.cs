@@ -10,7 +10,7 @@ namespace Modules.HoleGame.Runtime.View;
 public sealed class HoleGameIndicatorsView : GameView
 {
     private readonly HoleGamePowerItemIndicatorView[] powerItemIndicators =
-        [.. PowerLook.All.Keys.Select(static power => new HoleGamePowerItemIndicatorView(power))];
+        [.. PowerLook.Signs.Keys.Select(static power => new HoleGamePowerItemIndicatorView(power))];
 
     public HoleGameIndicatorsView()
     {

@@ -70,7 +70,6 @@ public sealed partial class HoleGamePlayScreen
                 _timeAddedText.Top(18, 300).Off()),
             new HoleGameNotificationTextView(flights).Whole.At(0, 0),
             new HoleGameNotificationDisplayer(flights),
-            _superBoosterInLevelController.Bubble,
             new WinCheer());
         levelTimer.SceneObject.Add((flake = Icon("timeFreeze", 130).SceneObject).At(0, 0).Off());
 

@@ -37,7 +37,6 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
     private readonly List<HoleGameGoalBlockerTrackerView> _goalBlockerTrackersViews = [];
     private HoleGameLevelView? _levelView;
     private bool _isBonusLevel;
-    private float _secondsShown;
     private IHoleGameExtraXpPreBoosterController? _extraXp;
     private ILevelRecoveryModeStateProvider? _recovery;
     private INelvoMasterProgressService? _masters;
@@ -121,11 +120,8 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
     public async Task OnTimeAdded(float seconds)
     {
         _alarm.Active = false;
-        // Two clocks at once are seen as one.
-        _secondsShown += seconds;
-        _timeAddedText.SetNonLocalizedText($"+{MathF.Floor(_secondsShown):0}");
+        _timeAddedText.SetNonLocalizedText($"+{MathF.Floor(seconds):0}");
         await _addTimeScenario.ExecuteCommandsSafe();
-        _secondsShown -= seconds;
     }
 
     private Task FlyToClock() => _pool?.FlyGoalItem(_flyingItems.SceneObject, Pieces.Picture("clock"), levelTimer.SceneObject) ?? Task.CompletedTask;

@@ -27,7 +27,7 @@ public sealed class HoleGamePowerItemIndicatorView : Component
     public HoleGamePowerItemIndicatorView(HoleGameItemPowerType powerType)
     {
         PowerType = powerType;
-        Gauge(PowerLook.All[powerType].Sign, Red, out timer, out timerProgress).Off().With(this);
+        Gauge(PowerLook.Signs[powerType], Red, out timer, out timerProgress).Off().With(this);
     }
 
     public HoleGameItemPowerType PowerType { get; }

@@ -25,7 +25,7 @@ internal sealed class PlayPiecesPage : Component
     private readonly HoleGameGoalProgressItemView _tiles = new("trophy"), _coins = new("coin");
     private readonly HoleGameGoalBlockerTrackerView _gate = new("lock"), _chest = new("chest");
     private readonly HoleGamePowerItemIndicatorView[] _powers =
-        [.. PowerLook.All.Keys.Select(static power => new HoleGamePowerItemIndicatorView(power))];
+        [.. PowerLook.Signs.Keys.Select(static power => new HoleGamePowerItemIndicatorView(power))];
     private readonly HoleGameExtraXPPreBoosterView _growth = new();
     private readonly GoldenTileQuestProgressController _quest = new();
     private readonly TopUISelectorInLevel _top = new();

@@ -102,7 +102,7 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
         if (LifeSystemData.CanUseLives())
             StartBonusLevel(data).Forget();
         else
-            new ShowNoLivesLeftPopupCommand(isOutOfLives: true, OnPlayButtonDown).Execute();
+            new ShowNoLivesLeftPopupCommand(isOutOfLives: true).Execute();
     }
 
     public void OnCloseButtonDown()

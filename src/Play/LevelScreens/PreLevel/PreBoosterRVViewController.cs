@@ -48,7 +48,7 @@ public sealed class PreBoosterRVViewController : RewardedAdsViewController
         if (LifeSystemData.CanUseLives())
             base.OnClick();
         else
-            new ShowNoLivesLeftPopupCommand(isOutOfLives: true, OnClick).Execute();
+            new ShowNoLivesLeftPopupCommand(isOutOfLives: true).Execute();
     }
 
     /// <summary>Null if the name isn't that of a pre-booster.</summary>

@@ -14,7 +14,7 @@ namespace Nelvora.Game.LevelScreens.SuperBoosters;
 
 /// <summary>Shows the super booster in the lobby: its badge, and its two popups.</summary>
 public sealed class SuperBoosterAssetService(
-    SuperboosterService booster, IIconService icons, IPopupService popups, IActionSequencerService actions, IPatience patience)
+    SuperboosterService booster, IIconService icons, IPopupService popups, IActionSequencerService actions)
     : ILobbyActionSource
 {
     private SuperBoosterIconView? _badge;
@@ -22,9 +22,6 @@ public sealed class SuperBoosterAssetService(
 
     private static bool IsActivationToBeTold => PlayerPrefs.Current.GetInt(SuperBoosterConsts.CanFeatureActivePopupShowKey) == 1;
     private bool IsFeatureToBeTold => !booster.Handler.GetTutorialState(SuperBoosterConsts.FeaturePopupShownKey);
-
-    /// <summary>What works in the next level can't be told after it.</summary>
-    private bool HasRoom => IsActivationToBeTold || patience.HasRoom;
 
     public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority)
     {
@@ -36,7 +33,7 @@ public sealed class SuperBoosterAssetService(
         yield return new SuperBoosterBadgeAccumulationAction(
             () => ShowWins(badge), () => _badge.Alive() && _badge.CanShow(booster.GetAccumulationData()), priority);
         if (IsActivationToBeTold || IsFeatureToBeTold)
-            yield return new SuperBoosterShowPopupAction(() => TellOnce(requestFrom), static () => IsActivationToBeTold, () => HasRoom, priority);
+            yield return new SuperBoosterShowPopupAction(() => TellOnce(requestFrom), static () => IsActivationToBeTold, priority);
     }
 
     /// <summary>Tapping the badge opens the popup. A second tap must not queue it again.</summary>
@@ -76,8 +73,8 @@ public sealed class SuperBoosterAssetService(
         if (!_badge.Alive())
             return;
         var arrival = _badge.UpdateViewWithAnimationAsync();
-        // Only its own popup has to wait for that, and not even this if the badge is out of sight, or if the player has seen another popup already.
-        if (IsActivationToBeTold && patience.HasRoom && _badge.SceneObject.ActiveInHierarchy)
+        // Only its own popup has to wait for that, and not even this if the badge is out of sight.
+        if (IsActivationToBeTold && _badge.SceneObject.ActiveInHierarchy)
             await arrival;
         else
             arrival.Forget();
@@ -86,14 +83,9 @@ public sealed class SuperBoosterAssetService(
     /// <summary>Remembers each popup as shown before opening it, so that one that can't open isn't tried forever.</summary>
     private async Task TellOnce(RequestFrom requestFrom)
     {
-        // The popup comes on the player's next return.
-        if (!HasRoom)
-            return;
         if (IsActivationToBeTold)
         {
             PlayerPrefs.Current.Set(SuperBoosterConsts.CanFeatureActivePopupShowKey, 0);
-            // Whoever has it already needs no introduction later.
-            booster.Handler.SetTutorialState(SuperBoosterConsts.FeaturePopupShownKey, true);
             await ShowFeatureActivatedPopupAsync();
         }
         else if (IsFeatureToBeTold)
@@ -137,21 +129,11 @@ public sealed class SuperBoosterBadgeAccumulationAction(Func<Task> show, Func<bo
 }
 
 /// <summary>The popup that the super booster works now is shown after the last win has been counted at its badge.</summary>
-public sealed class SuperBoosterShowPopupAction(Func<Task> show, Func<bool> hasNews, Func<bool> hasRoom, int priority)
+public sealed class SuperBoosterShowPopupAction(Func<Task> show, Func<bool> hasNews, int priority)
     : RunTaskGameAction(show, priority), IBadgeAndPopupActionHandler
 {
-    private bool _isShown;
-
-    /// <summary>Doesn't block if the popup is postponed until the next return.</summary>
-    public override bool ShouldBlockFlow => _isShown || hasRoom();
     public HandlerKind HandlerKind => HandlerKind.Popup;
     public string EventName => SuperBoosterConsts.SuperChameleon;
 
     public bool HasNewVisualUpdate() => hasNews();
-
-    public override void Run()
-    {
-        _isShown = hasRoom();
-        base.Run();
-    }
 }

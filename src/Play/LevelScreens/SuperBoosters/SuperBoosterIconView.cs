@@ -32,26 +32,23 @@ public sealed class SuperBoosterIconView : LobbyIcon
     private const float animationDuration = 1;
 
     private readonly IconGain _gain;
-    private readonly SceneObject _bar;
     private readonly ProgressBarComponent _progress;
     private readonly Image _shoe;
     private readonly ScenarioBase _accumulationScenario;
     private int streakCache = -1;
 
-    public override bool OnlyReports => true;
     protected override bool WorksOffline => true;
-    protected override (string Picture, string Amount)? Standing => ("wingedShoe", $"{Data.Progress.Value}/{Data.TargetProgress.Value}");
 
     private SuperBoosterIconData Data => (SuperBoosterIconData)IconData!;
 
     [Template(SuperBoosterConsts.SuperBoosterBadge)]
-    public SuperBoosterIconView() : this(Icon("wingedShoe", 140)) { }
+    public SuperBoosterIconView() : this(Icon("wingedShoe", 118)) { }
 
     private SuperBoosterIconView(Image shoe)
-        : base(Group(TilePicture, TilePicture, HolePicture(160, 56).At(0, -36), shoe.At(0, 16)), "Super booster", Violet)
+        : base(Group(TilePicture, TilePicture, HolePicture(128, 45).At(0, -22), shoe.At(0, 16)), "Super booster")
     {
         _shoe = shoe;
-        SceneObject.Add(_bar = PlainBar(140, 28, out _progress, Orange).At(0, -34).Off());
+        Tile.Add(TileBar(out _progress));
         _progress.MoveAlwaysFor(animationDuration);
         _gain = AddGain("wingedShoe");
         _accumulationScenario = [Meanwhile(Pulse(Tile)), Call(_gain.Show)];
@@ -87,7 +84,7 @@ public sealed class SuperBoosterIconView : LobbyIcon
         // Right after "+1", or the number would seem to be wrong until the bar has filled.
         Data.Progress.Value = current;
         if (earned != 0)
-            await ShowWhile(_bar, () => _progress.ShowProgressAsync(current - earned, current, 0, Data.AccumulationData.MaxStreak));
+            await _progress.ShowProgressAsync(current - earned, current, 0, Data.AccumulationData.MaxStreak);
         UpdateViewInstant(current);
     }
 

@@ -9,7 +9,6 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.HoleGame.Signals;
-using Nelvora.Game.Lobby.Tutorials.Lessons;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
@@ -21,19 +20,17 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.LevelScreens.SuperBoosters;
 
 /// <summary>The super booster in a level. A winged shoe makes the hole fast. A closed door explains how to get it.</summary>
-public sealed class SuperBoosterInLevelController : GameView, IEachFrame
+public sealed class SuperBoosterInLevelController : GameView
 {
-    private const float Size = BoosterButtonController.Size, BadgeSize = Size - 14, NewsSeconds = 1.6f, NewsMargin = 0.05f;
+    private const float Size = BoosterButtonController.Size, BadgeSize = Size - 14;
 
     private readonly SceneObject _shoe, _charging;
     private readonly Button _door;
     private readonly LocalizedText activationStatusText;
-    private readonly LessonBubble _bubble = new(700);
-    private readonly ScenarioBase shootFireBallsWithDelay, _tell;
+    private readonly ScenarioBase shootFireBallsWithDelay;
     private SuperboosterService? _booster;
     private IHoleGameController? _game;
     private bool _isAnnounced;
-    private string? _news;
 
     /// <param name="overHole">Goes with the hole's far rim.</param>
     public SuperBoosterInLevelController(SceneObject overHole)
@@ -49,8 +46,6 @@ public sealed class SuperBoosterInLevelController : GameView, IEachFrame
                 Icon("wingedShoe", 114).At(0, 8), Icon("check", 64).Corner(new(1, 0), -4, 4)),
             _door.At(0, 0)).With(this);
 
-        _bubble.SceneObject.Active = false;
-        _tell = [Fade(_bubble, 1, 0.15f, from: 0), Wait(NewsSeconds), Fade(_bubble, 0, 0.2f), Hide(_bubble)];
         var ball = Group(120, 120, Icon("wingedShoe", 114).At(0, 0)).At(0, 44).Off();
         overHole.Add(ball);
         // Runs after everything with which the level begins.
@@ -60,9 +55,6 @@ public sealed class SuperBoosterInLevelController : GameView, IEachFrame
             Sound(SoundFxType.SuperChameleonFireHit), Fade(ball, 0, 0.15f), Hide(ball),
         ];
     }
-
-    /// <summary>Lies over the board, beside the shoes.</summary>
-    public SceneObject Bubble => _bubble.SceneObject;
 
     private LockedPlate Locked { get; } = new();
 
@@ -75,7 +67,6 @@ public sealed class SuperBoosterInLevelController : GameView, IEachFrame
     {
         var state = _booster?.Handler.State ?? SuperBoosterStateKind.FeatureNotActiveState;
         Whole.Active = works;
-        FallSilent();
         _shoe.Active = state == SuperBoosterStateKind.ActiveState;
         _door.SceneObject.Active = state != SuperBoosterStateKind.ActiveState;
         _charging.Active = state == SuperBoosterStateKind.AccumulatingState;
@@ -89,13 +80,11 @@ public sealed class SuperBoosterInLevelController : GameView, IEachFrame
     {
         _shoe.Active = false;
         _door.SceneObject.Active = false;
-        FallSilent();
     }
 
     protected override void OnWake()
     {
         Listen<SuperChameleonActivatedSignal>(() => { _isAnnounced = true; });
-        Listen<SuperBoosterNewsSignal>((string words) => { _news = words; });
         Listen<HoleGameBlockerTutorialsCompletedSignal>(OnLessonsDone);
         Listen<EnableUserInputSignal>((bool isEnabled) => { _door.Interactable = isEnabled; });
     }
@@ -111,32 +100,9 @@ public sealed class SuperBoosterInLevelController : GameView, IEachFrame
     /// <summary>Shows the shoe at the hole, if it is new. This waits for the end of the lessons, since the camera is elsewhere until then.</summary>
     private void OnLessonsDone(bool hadNone)
     {
-        var news = _news;
         if (_isAnnounced && Whole.ActiveInHierarchy)
-            _game?.LevelView?.PlayerView.ShowAtHole(() => MeetHole(news)).Forget();
+            _game?.LevelView?.PlayerView.ShowAtHole(shootFireBallsWithDelay.ExecuteCommandsSafe).Forget();
         _isAnnounced = false;
-        _news = null;
-    }
-
-    private async Task MeetHole(string? news)
-    {
-        await shootFireBallsWithDelay.ExecuteCommandsSafe();
-        if (news == null || !Whole.ActiveInHierarchy)
-            return;
-        _bubble.Say(news);
-        _tell.ExecuteSafe();
-    }
-
-    public void EachFrame()
-    {
-        if (Bubble.Active)
-            _bubble.PointAt(Placing.RectOf(_shoe), NewsMargin);
-    }
-
-    private void FallSilent()
-    {
-        _tell.CancelExecutionSafe();
-        Bubble.Active = false;
     }
 
     private void Explain()

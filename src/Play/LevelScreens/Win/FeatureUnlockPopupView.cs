@@ -24,6 +24,9 @@ public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializa
 {
     private const float PictureSize = 580, PicturePlace = 110, HolePlace = -290, SinkSeconds = 0.2f, OpenSeconds = 0.35f;
 
+    /// <summary>The time until a new area is in its place.</summary>
+    private const float SecondsToLand = 0.7f;
+
     private readonly LocalizedText titleText = Tag("", 460, Orange, 96), headerText = FeastTitle(""), explanationText = Telling("");
     private readonly SceneObject featureImageHolder = Group(0, 0).Fill(), _place = Group(0, 0).Fill(), _words;
     private readonly ScenarioBase showScenarioTbb;
@@ -57,6 +60,13 @@ public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializa
             "sizeincrease", "compass", new FeatureUnlockDataAsset().GetFeatureTypeToViewData("magnet"),
             NextFeatureTypeToViewData: null, PreviousFeatureTypeToViewData: null);
 
+    [Sample("areaUnlock")]
+    public static WinScreenFeatureProgressData ToyTown() => new(
+        CurrentFeatureTarget: 15, CurrentFeatureProgress: 15, "Toy Town", NextFeatureTarget: 2, NextFeatureName: "", "magnet",
+        FeatureUnlockDataAsset.ViewOf(new CollectionScreenContentPackData { name = "Toy Town", background = new() { androidRef = "toyTown" } }),
+        NextFeatureTypeToViewData: null,
+        PreviousFeatureTypeToViewData: null);
+
     [Sample("mastersUnlock")]
     public static WinScreenFeatureProgressData Masters() => new(
         CurrentFeatureTarget: 2, CurrentFeatureProgress: 2, ContentBlocksModel.HoleMasterText, NextFeatureTarget: 15, NextFeatureName: "", "magnet",
@@ -73,7 +83,9 @@ public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializa
         if (feature.Area is { } area)
         {
             _place.Add(AreaSky(area));
-            featureImageHolder.Add(AreaScenery.Of(area));
+            var land = AreaScenery.Of(area);
+            featureImageHolder.Add(land);
+            AreaScenery.JumpOut(land, SecondsToLand);
         }
         else if (feature.FeatureUnlockView is { } view)
         {

@@ -97,16 +97,14 @@ public sealed class LocalDataRefresh(
         Update(static place => place is > LocalDataPlace.OldJourneys and < LocalDataPlace.GoldenTilesOfThisStart);
     }
 
-    /// <summary>
-    /// Gives the first presents, once for each player. A player who hasn't won a level yet starts with the present configuration's coins.
-    /// </summary>
+    /// <summary>Before the first win, the coins follow the present configuration, but none that were bought are taken away.</summary>
     private static void GiveFirstPresents()
     {
+        if (PlayerData.Progress == 0)
+            PlayerData.Coin = Math.Max(PlayerData.Coin, LevelBasedEconomyData.Instance.model.initialCoinCount);
         if (!PlayerData.CoinSystemFirstOpen)
             return;
-        if (PlayerData.Progress == 0)
-            PlayerData.Coin = LevelBasedEconomyData.Instance.model.initialCoinCount;
-        else if (PlayerData.Progress > ProgressForTicket)
+        if (PlayerData.Progress > ProgressForTicket)
             PlayerData.AddToFreeTicketAsSeconds(FirstTicketSeconds);
         PlayerData.CoinSystemFirstOpen = false;
     }

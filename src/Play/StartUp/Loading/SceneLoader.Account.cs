@@ -4,6 +4,8 @@ using Modules.OnlineOnlyMode;
 using Modules.OnlineOnlyMode.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.Login;
+using RealtimeNotification.Runtime;
 using RealtimeNotification.Runtime.Connection;
 
 namespace Nelvora.Game.StartUp.Loading;
@@ -17,7 +19,7 @@ public sealed partial class SceneLoader
         Open,
         Closed,
 
-        /// <summary>The account is being deleted, so the game restarts.</summary>
+        /// <summary>The game restarts, because the player's account is being deleted, or the player has signed out.</summary>
         Over,
     }
 
@@ -49,7 +51,7 @@ public sealed partial class SceneLoader
             var hasConfig = await _account.LoginAndCheckIfHasConfig();
             if (_account.Result is { DeleteUserData: true })
             {
-                await _account.RemovePlayer();
+                _account.RemovePlayer();
                 return Entrance.Over;
             }
             var isOffline = Offline.IsOffline;
@@ -59,7 +61,8 @@ public sealed partial class SceneLoader
                 return Entrance.Closed;
             // Sent even without a connection, since the lobby depends on services that this signal wakes.
             Try(SignalBus.Get<OnProfileFetchedSignal>().Invoke);
-            return await FetchProgress(isOffline) ? Entrance.Open : Entrance.Closed;
+            var isFetched = await FetchProgress(isOffline);
+            return _account.HasLeft ? Entrance.Over : isFetched ? Entrance.Open : Entrance.Closed;
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
@@ -74,9 +77,12 @@ public sealed partial class SceneLoader
         if (_account.Result is not { } player)
             return isOffline || !_container.Resolve<IConnectionCheckService>().IsActive();
         _container.Resolve<IWebSocketConnectionService>().OpenConnection();
-        // If this fails, it is only repeated for a player who has newer progress in the backend.
-        await _retries.WaitForCompletionWithOfflineFallback(
-            () => _account.TryToFetchRemoteData(player), wait: _account.IsBehind(player.ProgressInfo));
+        await _retries.WaitForCompletionWithOfflineFallback(() => Fetch(player), wait: true);
         return true;
     }
+
+    /// <summary>Some networks refuse the live line. There, only a player who has newer progress in the backend has to wait.</summary>
+    private async Task<bool> Fetch(LoginResult player) =>
+        await _account.TryToFetchRemoteData(player)
+        || (_container.Resolve<IWebSocketService>().IsRefused && !_account.IsBehind(player.ProgressInfo));
 }

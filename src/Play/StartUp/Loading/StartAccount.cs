@@ -30,6 +30,9 @@ public sealed class StartAccount(
     /// <summary>Null while nobody has logged in.</summary>
     public LoginResult? Result { get; private set; }
 
+    /// <summary>The player signed out in the last run, and the game restarts to ask the backend who is playing now.</summary>
+    public bool HasLeft { get; private set; }
+
     /// <summary>Empty if the game has started without a connection.</summary>
     private ClientConfigData Client => configuration.ClientConfigData ?? new ClientConfigData();
 
@@ -57,7 +60,10 @@ public sealed class StartAccount(
     {
         if (!await replicator.PullState(loginResponse.ProgressInfo ?? new LoginProgressInfo(), PlayerData.Progress))
             return false;
-        playerChange.End();
+        if (!playerChange.IsDue)
+            playerChange.End();
+        else if (!offline.IsOffline && await replicator.SendRest())
+            Leave();
         return true;
     }
 
@@ -86,7 +92,7 @@ public sealed class StartAccount(
     {
         if (response.DeleteUserData)
         {
-            RemovePlayer().Forget();
+            RemovePlayer();
             return;
         }
         container.Resolve<SetFirebaseUserIdPropertyCommand>().Execute();
@@ -95,17 +101,23 @@ public sealed class StartAccount(
     }
 
     /// <summary>Deletes the player's data on this device, and restarts the game.</summary>
-    public async Task RemovePlayer()
-    {
-        await sessions.TellOfDeletion();
-        container.Create<RemoveUserDataCommand>().Execute();
-    }
+    public void RemovePlayer() => container.Create<RemoveUserDataCommand>().Execute();
 
     public void LogInDuringPlay() => login.StartAttemptingLoginInBackground(OnLoginSuccessful, sessions.GetSessionId(), sessions.GetSessionNumber());
+
+    private void Leave()
+    {
+        HasLeft = true;
+        playerChange.Begin();
+        new RestartGameCommand("Social Logout").Execute();
+    }
 
     /// <summary>Tries the account with which the player has signed in, and then the device. A new device may still know an older account.</summary>
     private Task<LoginResult?> LoginWithPriority(bool isAlreadyRegistered)
     {
+        // What this player hasn't sent yet would be lost if another one came now.
+        if (playerChange.IsDue)
+            return login.LoginWithDevice(useNelvoId: false, sessions.GetSessionId(), sessions.GetSessionNumber());
         if (Client.TokenBasedSocialLogin && (Client.GooglePlayLogin || auth.HasState))
             return auth.Refresh(!isAlreadyRegistered, Source);
         var (sessionId, sessionNumber) = (sessions.GetSessionId(), sessions.GetSessionNumber());

@@ -49,9 +49,7 @@ public static class DurationNamingConvention
         (time / Durations.DAY_AS_SECONDS, time % Durations.DAY_AS_SECONDS / Durations.HOUR_AS_SECONDS,
             time % Durations.HOUR_AS_SECONDS / Durations.MINUTE_AS_SECONDS, time % Durations.MINUTE_AS_SECONDS);
 
-    /// <summary>With a space if the language needs one.</summary>
-    private static string InUnit(int amount, string unit) =>
-        Translate("STORE_LIFE_DURATION", "{[TIME]}{[TIME_NAME]}").Replace("{[TIME]}", $"{amount}").Replace("{[TIME_NAME]}", Translate(unit));
+    private static string InUnit(int amount, string unit) => $"{amount} {Translate(unit)}";
 
     private static string InTwoUnits(int big, string bigUnit, int small, string smallUnit) => Translate("DURATION_NAMING_CONVENTION")
         .Replace("{[BIG_TIME]}", $"{big}")
@@ -60,7 +58,6 @@ public static class DurationNamingConvention
         .Replace("{[SMALL_TIME_NAME]}", Translate(smallUnit));
 
     /// <summary>The key itself where there is no text. Texts of other reading directions are turned when they are drawn.</summary>
-    private static string Translate(string key) => Translate(key, key);
-    private static string Translate(string key, string usual) =>
-        ServiceLocator.Get<ILocalizationService>()?.GetTranslationOrDefault(key, usual, fixForRtl: false) ?? usual;
+    private static string Translate(string key) =>
+        ServiceLocator.Get<ILocalizationService>()?.GetTranslationOrDefault(key, key, fixForRtl: false) ?? key;
 }

@@ -32,14 +32,22 @@ public static partial class Pieces
     }
 
     /// <summary>The time that is left; bind it to what counts down.</summary>
+    /// <param name="width">The plate's width.</param>
+    /// <param name="format">How the time is written.</param>
+    /// <param name="height">The plate's height.</param>
+    /// <param name="saysEnd">True if it says so when no time is left.</param>
+    /// <param name="hugs">True if the plate is only as wide as the time needs, up to its width.</param>
     public static TimerView Timer(
-        float width, TimeFormatterKind format = TimeFormatterKind.DurationFormatter, float height = 60, bool saysEnd = false)
+        float width, TimeFormatterKind format = TimeFormatterKind.DurationFormatter, float height = 60, bool saysEnd = false, bool hugs = false)
     {
         var size = height / 60;
         var words = Hugging(Label("", Words.At(50 * size), 0), width - 78 * size);
         // Otherwise the clock would tremble with each second.
         words.SceneObject.Get<Text>()!.HasEqualDigits = true;
-        return Plate(Surfaces.Sunk(Dark, 26), width, height, Row(8 * size, Icon("timer", 44 * size), words).At(0, 0)).Add(
+        var plate = Plate(Surfaces.Sunk(Dark, 26), width, height, Row(8 * size, Icon("timer", 44 * size), words).At(0, 0));
+        if (hugs)
+            plate.Add(new LayoutGroup { Flow = Flow.Row, FitsWidth = true, Padding = new Margins(13 * size, 0, 13 * size, 0) });
+        return plate.Add(
             saysEnd
                 ? new TimerViewWithEnd(words, format) { timeEndKey = "FINISHED", timeEndDefaultValue = "Finished" }
                 : new TimerView(words, format));

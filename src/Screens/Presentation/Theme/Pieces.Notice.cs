@@ -39,7 +39,7 @@ public static partial class Pieces
         if (close == null)
             return notice;
         Placing.RectOf(title.SceneObject).SizeDelta = Placing.RectOf(title.SceneObject).SizeDelta with { X = TitleBesideCross };
-        AddWayOut(notice, close);
+        notice.Add(Cross(close));
         return notice;
     }
 

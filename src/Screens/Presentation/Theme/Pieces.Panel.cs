@@ -31,8 +31,7 @@ public static partial class Pieces
     public static SceneObject Glass(float width, float height, params ReadOnlySpan<SceneObject> parts) => Plate(Surfaces.Glass, width, height, parts);
 
     /// <summary>A panel with its title on a ribbon.</summary>
-    /// <param name="close">Called by the cross, and by a tap beside the popup unless it has a text field. If leaving costs something, pass null and
-    /// add a <see cref="Cross"/> instead. A popup with neither waits for an answer.</param>
+    /// <param name="close">Called by the cross. A popup without one waits for an answer.</param>
     public static SceneObject Popup(string title, float height, Action? close, params ReadOnlySpan<SceneObject> parts) =>
         Popup(PopupTitle(title), height, close, parts);
 
@@ -64,14 +63,11 @@ public static partial class Pieces
         panel.Add(new HugsContent());
         panel.Add(title.Top(-96));
         if (close != null)
-            AddWayOut(panel, close);
+            panel.Add(Cross(close));
         return panel;
     }
 
-    /// <summary>
-    /// For a way out that costs something, or isn't always there: a tap beside the popup doesn't take it. Added
-    /// last, or it would lie behind the ribbon.
-    /// </summary>
+    /// <summary>For a way out that isn't always there. Added last, or it would lie behind the ribbon.</summary>
     public static SceneObject Cross(Action close) => IconButton("close", close, Red, 112).Corner(System.Numerics.Vector2.One, -16, -26);
 
     /// <summary>The cross of a full-screen page. It is in the same corner on all pages.</summary>
@@ -79,11 +75,4 @@ public static partial class Pieces
 
     /// <summary>And explained across from it.</summary>
     public static Button PageInfo(Action explain) => IconButton("info", explain, Blue, 112).Corner(System.Numerics.Vector2.UnitY, 40, 60);
-
-    private static void AddWayOut(SceneObject panel, Action close)
-    {
-        var cross = Cross(close);
-        panel.Add(cross);
-        panel.Add(new LeftBeside(cross, close));
-    }
 }

@@ -1,4 +1,5 @@
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
 
 namespace Nelvora.Game.Presentation.Theme;
@@ -35,10 +36,11 @@ public static partial class Pieces
 
     /// <summary>For text that the view changes.</summary>
     public static Button SideButton(string icon, LocalizedText words, Action click, Look look) =>
-        Pressable(
-            Plate(Surfaces.Raised(look, SideHeight, SideRadius, SideDepth), SideWidth, SideHeight, Icon(icon, 104).At(0, 30), words.At(0, -40)),
-            icon,
-            click);
+        SideButton(icon, click, look, Icon(icon, 104).At(0, 30), words.At(0, -40));
+
+    /// <summary>The same button with other things on it.</summary>
+    public static Button SideButton(string name, Action click, Look look, params ReadOnlySpan<SceneObject> face) =>
+        Pressable(Plate(Surfaces.Raised(look, SideHeight, SideRadius, SideDepth), SideWidth, SideHeight, face), name, click);
 
     public static LocalizedText SideButtonLabel(string text, Look look) => Label(text, Words.On(look), 160);
 }

@@ -146,9 +146,7 @@ public sealed class RewardStrip : Component
         if (isAhead)
             Placing.RectOf(fire).MotionAlpha = 0.6f;
         var flame = Pieces.Group(size, size, fire.At(0, size * 0.235f));
-        // A streak may begin after some wins: a 0 would say that these were lost.
-        if (steps > 0)
-            flame.Add(Pieces.Label($"{steps}", Pieces.Number.On(Pieces.Orange).At(size * 0.59f), size - 8).At(0, size * -0.08f));
+        flame.Add(Pieces.Label($"{steps}", Pieces.Number.On(Pieces.Orange).At(size * 0.59f), size - 8).At(0, size * -0.08f));
         return flame;
     }
 

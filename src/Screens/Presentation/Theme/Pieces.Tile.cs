@@ -1,81 +1,113 @@
+using System.Numerics;
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Presentation.ProgressBars;
+using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
 
 namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    /// <summary>The area that can be tapped. A long name may be wider.</summary>
-    public const float TileWidth = 200, TileHeight = 232;
+    /// <summary>The area that can be tapped.</summary>
+    public const float TileWidth = 180, TileHeight = 190;
 
-    /// <summary>The size of the picture. It is larger than the tile's face, so that it stands out of it.</summary>
-    public const float TilePicture = 168;
+    /// <summary>The size of the picture. It sticks out of the tile's face.</summary>
+    public const float TilePicture = 135;
 
-    private const float FaceWidth = 186, FaceHeight = 146, MostNameWidth = 256, NoteWidth = 134, WordsTop = 184;
+    private const float FaceWidth = 150, FaceHeight = 138, NoteHeight = 53, NoteMargin = 12, MostNoteWidth = 202 - 2 * NoteMargin;
 
-    /// <summary>The style of the names below tiles. It is small enough for all names, so none has to shrink beside the others.</summary>
-    private static readonly TextStyle Name = SmallWords.InTheOpen();
+    private static readonly TextStyle Passing = SmallWords.At(42), Calling = Passing with { Top = Color.Hex("FFDB5C"), Bottom = Color.Hex("FFDB5C") };
 
-    private static readonly TextStyle Passing = SmallWords, Calling = SmallWords with { Top = Color.Hex("FFDB5C"), Bottom = Color.Hex("FFDB5C") };
-
-    /// <summary>A button at the edge of the lobby that opens something: a picture on its own colour, with the name below it.</summary>
-    public static Button Tile(string icon, string name, Action click, Look? look = null) =>
-        Pressable(TileCard(TileIcon(icon), TileName(name), look), icon, click);
+    /// <summary>A button at the edge of the lobby that opens something: a picture, with the name below it.</summary>
+    public static Button Tile(string icon, string name, Action click) =>
+        Pressable(TileCard(TileIcon(icon), TileNotes(TileName(name))), icon, click);
 
     /// <param name="picture">It sticks out of the tile.</param>
-    /// <param name="name">Parts that are added beside it stand below it.</param>
-    /// <param name="look">The tile's colours.</param>
-    public static SceneObject TileCard(SceneObject picture, LocalizedText name, Look? look = null)
-    {
-        look ??= Pink;
-        return OnGround(look, Group(TileWidth, TileHeight,
-            Plate(Surfaces.Raised(look, FaceHeight, 50, 15), FaceWidth, FaceHeight, picture.At(0, 33)).At(0, -2),
-            Touchable(Column(8, name)).Top(WordsTop)));
-    }
+    /// <param name="notes">They lie on the tile's lower edge.</param>
+    /// <param name="look">The tile's colours. All have the same, so that the pictures stand out and the lobby is calm.</param>
+    public static SceneObject TileCard(SceneObject picture, SceneObject notes, Look? look = null) =>
+        OnGround(look ?? Violet, Group(TileWidth, TileHeight,
+            Plate(Surfaces.Raised(look ?? Violet, FaceHeight, 42, 12), FaceWidth, FaceHeight).Top(10),
+            picture.Top(-2),
+            Touchable(notes).Bottom(0)));
 
-    /// <summary>Below a tile's name: a small plate of one width, whatever is said on it.</summary>
-    public static SceneObject TileNotes()
+    /// <summary>The plate of a tile's notes. It is as high as they are.</summary>
+    public static SceneObject TileNotes(params ReadOnlySpan<SceneObject> notes)
     {
-        var plate = Column(0, Group(NoteWidth, 0));
-        plate.Get<LayoutGroup>()!.Padding = new Margins(10, 0, 10, 0);
-        plate.Add(new Image { Sprite = Surfaces.Sunk(Dark, 20), Mode = ImageMode.Sliced });
+        var plate = Column(-8, [Group(TileWidth - 2 * NoteMargin, 0), .. notes]);
+        plate.Get<LayoutGroup>()!.Padding = new Margins(NoteMargin, 6, NoteMargin, 4);
+        plate.Add(new Image { Sprite = Surfaces.Sunk(Dark, 22), Mode = ImageMode.Sliced });
         return plate;
     }
 
-    /// <summary>Shows a gain in the place of the tile's name and notes.</summary>
+    /// <summary>Shows a gain in the place of the tile's notes.</summary>
     public static SceneObject TileGain(string icon, LocalizedText amount)
     {
-        var plate = Row(4, Icon(icon, 66), amount);
-        plate.Get<LayoutGroup>()!.Padding = new Margins(16, 5, 20, 5);
-        plate.Add(new Image { Sprite = Surfaces.Sunk(Dark, 30), Mode = ImageMode.Sliced });
-        return plate.Top(WordsTop + 8).Off();
+        var plate = Row(2, Icon(icon, 54), amount);
+        plate.Get<LayoutGroup>()!.Padding = new Margins(12, 0, 16, 0);
+        plate.Add(new Image { Sprite = Surfaces.Sunk(Dark, 26), Mode = ImageMode.Sliced });
+        return plate.Bottom(-2).Off();
     }
 
-    public static LocalizedText TileAmount() => Hugging(Label("", Number.At(58), 160), 160);
+    public static LocalizedText TileAmount() => Hugging(Label("", Number.At(50), 130), 130);
 
-    /// <summary>A tile without a name, for a list.</summary>
-    public static SceneObject SmallTile(Sprite? picture, Look look)
+    /// <summary>The player's rank, at a tile's upper left corner.</summary>
+    public static LocalizedText TileRank()
     {
-        const float width = 136, height = 120, pictureSize = 126;
-        var tile = Group(width, width, Plate(Surfaces.Raised(look, height, 38, 11), width, height).At(0, -9));
-        if (picture != null)
-            tile.Add(Group(pictureSize, pictureSize).With(new Image { Sprite = picture, KeepsAspect = true }).At(0, 9));
-        return tile;
+        var words = Hugging(Label("", Words.At(42), 110), 110);
+        var pill = Row(0, words);
+        pill.Get<LayoutGroup>()!.Padding = new Margins(16, 3, 16, 3);
+        pill.Add(new Image { Sprite = Surfaces.Pill(Dark, 54), Mode = ImageMode.Sliced });
+        return words;
     }
 
-    public static Image TileIcon(string icon) => Icon(icon, TilePicture).At(0, 0);
+    /// <summary>A bar that lies on the edge of a tile's notes.</summary>
+    public static CommonProgressBar TileBar()
+    {
+        const float height = 28;
+        var bar = ProgressBar(132, height, Green).Bottom(NoteHeight - 8);
+        // On the notes' plate, a dark one would be lost.
+        bar.SceneObject.Get<Image>()!.Sprite = Surfaces.Sunk(Hollow, height * 0.4f);
+        // There is no room for a number.
+        bar.progressCountText!.SceneObject.Active = false;
+        return bar;
+    }
 
-    public static LocalizedText TileName(string name) => Hugging(Label(name, Name, MostNameWidth), MostNameWidth);
+    /// <summary>The same, with a component that accepts values of any range.</summary>
+    public static SceneObject TileBar(out ProgressBarComponent progress)
+    {
+        var bar = TileBar().SceneObject;
+        progress = Filling(bar);
+        return bar;
+    }
 
-    /// <summary>A short text below the tile's name that says what is going on now.</summary>
-    /// <param name="words">The text, which can change.</param>
+    public static Image TileIcon(string icon) => Icon(icon, TilePicture);
+
+    /// <summary>A long name takes two lines.</summary>
+    public static LocalizedText TileName(string name)
+    {
+        var whole = Group(0, 0);
+        var words = LabelFor(whole, name, Passing, MostNoteWidth, lines: 2);
+        whole.Add(words.SceneObject.At(0, 0));
+        whole.Add(new HugsWords(words.SceneObject.Get<Text>()!, least: 33));
+        return words;
+    }
+
+    /// <summary>A short text that says what is going on now.</summary>
     /// <param name="calls">True if the player should do something.</param>
-    public static LocalizedText TileNote(string words = "", bool calls = false) =>
-        Hugging(Label(words, calls ? Calling : Passing, MostNameWidth), MostNameWidth);
+    public static LocalizedText TileNote(bool calls = false) => Hugging(Label("", calls ? Calling : Passing, MostNoteWidth), MostNoteWidth);
 
-    /// <summary>A note with a picture of the thing that it counts.</summary>
-    public static SceneObject TileNote(string icon, LocalizedText words) => Row(0, Icon(icon, 46), words);
+    /// <summary>What the player has, on a tile's face. The tile's picture makes room for it.</summary>
+    /// <param name="icon">The picture of the thing that is counted.</param>
+    /// <param name="amount">The text that changes.</param>
+    /// <param name="picture">The tile's picture.</param>
+    public static SceneObject TileCount(string icon, out LocalizedText amount, SceneObject picture)
+    {
+        picture.Transform.LocalScale = new(0.82f);
+        picture.Top(-34);
+        return Row(2, Icon(icon, 44), amount = Hugging(Label("", Number.On(Violet).At(42), 110), 110)).Bottom(NoteHeight - 6);
+    }
 }

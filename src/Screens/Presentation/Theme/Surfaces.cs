@@ -98,6 +98,16 @@ public static class Surfaces
             canvas.Round(4, 4, side - 4, side - 4, radius - 4, Paints.Down(4, side - 4, look.Top, look.Bottom));
         });
 
+    /// <summary>A plate with round ends and a white rim, of any width.</summary>
+    public static Sprite Pill(Look look, float height) =>
+        Atlas.Bake($"pill/{look.Name}/{height}", new Vector2(height + 8, height), 10, new Vector4(height / 2, 0, height / 2, 0), canvas =>
+        {
+            var (width, radius) = (height + 8, height / 2);
+            canvas.Round(0, 5, width, height + 5, radius, Paints.Blur(Shadow, 4));
+            canvas.Round(0, 0, width, height, radius, Paints.Plain(Color.White));
+            canvas.Round(Rim, Rim, width - Rim, height - Rim, radius - Rim, Paints.Down(Rim, height, look.Top, look.Bottom));
+        });
+
     /// <summary>The filled part of a bar.</summary>
     public static Sprite Filling(Look look, float height) =>
         Atlas.Bake($"filling/{look.Name}/{height}", new Vector2(height + 8, height), 0, new Vector4(height / 2, 0, height / 2, 0), canvas =>

@@ -1,4 +1,3 @@
-using Core.Signal;
 using Levels;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
@@ -80,27 +79,10 @@ public sealed class NavigationMenuItem : Component, IPressTarget
     public void OnPointerUp(PointerEvent pointer) { }
 }
 
-/// <summary>
-/// Tells of a prize that waits in the collection. An area's feast hands its prize over as soon as the player is back, so the mark comes only if the
-/// prize still waits when the lobby has shown its news.
-/// </summary>
+/// <summary>Tells of a new prize that waits in the collection.</summary>
 public sealed class CollectionNavigationItemView(TabView notificationBadge) : GameView
 {
-    private bool _isThere;
+    protected override void OnWake() => Listen<CollectionNotificationUpdateSignal>(Show);
 
-    protected override void OnWake()
-    {
-        Listen<CollectionNotificationUpdateSignal>(Note);
-        Listen<WelcomeManagerEndSignal>(Show);
-        Listen<LobbyReturnActionsEndSignal>(Show);
-    }
-
-    private void Note(bool isThere)
-    {
-        _isThere = isThere;
-        if (!isThere)
-            Show();
-    }
-
-    private void Show() => notificationBadge.Notice(_isThere ? "!" : "");
+    private void Show(bool isThere) => notificationBadge.Notice(isThere ? "!" : "");
 }

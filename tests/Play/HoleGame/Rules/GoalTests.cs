@@ -121,26 +121,6 @@ public sealed class GoalTests : RulesFixture
         Assert.Equal(1, clock.Freezes);
     }
 
-    /// <summary>The player has done everything, and only watches the last apple fall.</summary>
-    [Theory]
-    [InlineData(true, 3)]
-    [InlineData(false, 2)]
-    public void TheFallOfTheLastGoalCostsNoStar(bool falls, int stars)
-    {
-        Put("apple");
-        Layout.Goals = ["apple"];
-        var clock = new StandingClock { Left = 61 };
-        var settings = new HoleGameConfigService(Logger, new FakeToggles());
-        settings.Apply(new() { StarsTimer = new() { Star1 = 30, Star2 = 60 } });
-        var level = FakeLevel.With(State, new HashSet<int> { 0 }, (asked, _) =>
-            asked == nameof(IHoleGameItemsView.HasItem) ? true : new Bounds(new(0, falls ? -0.5f : 0.5f, 0), Vector3.One));
-        Start(Goals(), level);
-        var rating = Start(new HoleGameStarsController(clock, settings), level);
-        clock.Left = 60;
-        rating.Tick();
-        Assert.Equal(stars, rating.CurrentStarsAmount);
-    }
-
     private HoleGameGoalController Goals() => new(new StandingClock(), new StandingClock(), Logger);
 
     private static HoleGameBlockersConfigurationData Chests(HoleGameGoalBlockerGroupData chest) =>

@@ -16,6 +16,7 @@ using Nelvora.Game.Levels;
 using Nelvora.Game.Tests.Network;
 using Nelvora.Game.Tests.Screens;
 using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Nelvora.Game.Tests.HoleGame.Rules;
 
@@ -60,44 +61,25 @@ public sealed class TrickTests : RulesFixture
         Assert.Equal("bomb1", level.CurrentAnalyticsData!.LastExplodedBombId);
     }
 
-    /// <summary>A bomb falls while only one goal is left: already swallowed, falling, stuck, or still on the floor.</summary>
+    /// <summary>Both may fall in within the same step. A goal that comes too late counts once the player goes on.</summary>
     [Theory]
-    [InlineData("swallowed", 0, 1, 0)]
-    [InlineData("falls", 0, 1, 0)]
-    [InlineData("falls after a pause", 0, 1, 0)]
-    [InlineData("stuck", 0, 0, 1)]
-    [InlineData("stands", 1, 0, 1)]
-    public void AllGoalsWinTheLevel_EvenIfABombFallsWithTheLast(string lastGoal, int lostAtOnce, int won, int lost)
+    [InlineData(true, 1, 0)]
+    [InlineData(false, 0, 1)]
+    public void WhatFallsFirstDecides_TheBombOrTheLastGoal(bool isGoalFirst, int won, int lost)
     {
         Bomb("bomb");
-        Put("apple", 2);
-        Put("bomb", 2);
+        Put("apple");
+        Put("bomb");
         Layout.Goals = ["apple"];
         var (wins, losses) = (Hear<HoleGameGoalsReachedSignal, float>(), Hear<HoleGameLostSignal, HoleGameLoseReason>());
-        var level = FakeLevel.With(State, new HashSet<int> { 1, 2 }, (asked, _) => asked switch
-        {
-            nameof(IHoleGameItemsView.HasItem) => true,
-            nameof(IHoleGameItemsView.GetItemBounds) => new Bounds(new(0, lastGoal == "stands" ? 0.5f : -0.5f, 0), Vector3.One),
-            _ => null,
-        });
-        Start(new HoleGameGoalController(_clock, _clock, Logger), level);
-        Start(Bombs(), level);
-        Swallow(0);
-        if (lastGoal == "swallowed")
-            Swallow(1);
-        Swallow(2);
-        Assert.Equal(lostAtOnce, losses.Count);
-        Host.Run(0.3f);
-        if (lastGoal == "falls after a pause")
-        {
-            _clock.IsTimerActive.Value = false;
-            Host.Run(3);
-            _clock.IsTimerActive.Value = true;
-        }
-        if (lastGoal.StartsWith("falls"))
-            Swallow(1);
-        Host.Run(3);
+        Start(new HoleGameGoalController(_clock, _clock, Logger));
+        Start(Bombs());
+        Swallow(isGoalFirst ? [0, 1] : [1, 0]);
         Assert.Equal((won, lost), (wins.Count, losses.Count));
+        if (lost == 0)
+            return;
+        SignalBus.Get<LevelReviveSignal>().Invoke();
+        Assert.Single(wins);
     }
 
     [Fact]
@@ -157,7 +139,7 @@ public sealed class TrickTests : RulesFixture
     [Fact]
     public void PlayersSeeEveryPowerAtWork() => Assert.All(
         Enum.GetValues<HoleGameItemPowerType>().Where(static power => power != HoleGameItemPowerType.None),
-        static power => Assert.True(File.Exists(Path.Combine(AppContext.BaseDirectory, "content", "sprites", $"{PowerLook.All[power].Sign}.svg"))));
+        static power => Assert.True(File.Exists(Path.Combine(AppContext.BaseDirectory, "content", "sprites", $"{PowerLook.Signs[power]}.svg"))));
 
     [Fact]
     public void GoldenTilesOfABrokenLevelLieWhereTheyLay()
@@ -187,7 +169,7 @@ public sealed class TrickTests : RulesFixture
         Assert.Equal(new(3, 0, 4), State.Items[0].SpawnPosition);
     }
 
-    private HoleGameBombController Bombs() => new(Catalogue, _clock, _clock, _broken, Logger);
+    private HoleGameBombController Bombs() => new(Catalogue, _clock, _broken, Logger);
 
     private HoleGameItemConfig Bomb(string id)
     {

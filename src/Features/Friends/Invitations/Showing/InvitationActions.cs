@@ -70,9 +70,8 @@ public abstract class UnaskedInvitationPopupAction(int priority) : InvitationPop
 }
 
 /// <summary>Tells the news when the player comes into the lobby. The first time it also shows where the invitations are found again.</summary>
-/// <param name="isAtLeisure">Only then the popup also comes without news, to introduce itself.</param>
-public sealed class InviteFriendsAutomaticMainPopupGameAction(int priority, RequestFrom requestFrom, bool isAtLeisure = false)
-    : UnaskedInvitationPopupAction(priority), ICanWait
+public sealed class InviteFriendsAutomaticMainPopupGameAction(int priority, RequestFrom requestFrom)
+    : UnaskedInvitationPopupAction(priority)
 {
     private const string Tutorial = InviteFriendsConst.InviteFriendsTutorialId;
 
@@ -81,12 +80,7 @@ public sealed class InviteFriendsAutomaticMainPopupGameAction(int priority, Requ
     private AutomaticPopupShowChecker? _news;
     private IConfigDefaultsService? _toggles;
 
-    public bool CanWait => requestFrom != RequestFrom.UserClick;
-    public bool ComesAgain => true;
-    public bool Asks => true;
-
-    protected override bool IsDue =>
-        base.IsDue && (isAtLeisure ? _news?.ShouldShowInviteFriendsPopupAutomatically() : _news?.IsThereNews) == true;
+    protected override bool IsDue => base.IsDue && _news?.ShouldShowInviteFriendsPopupAutomatically() == true;
 
     [Inject]
     public void Receive(

@@ -3,7 +3,6 @@ using Modules.InviteFriends.Actions;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop.Environment;
-using Nelvora.Game.Returning;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.LiveOps.Runtime.Data;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
@@ -13,7 +12,7 @@ namespace Modules.InviteFriends;
 
 /// <summary>Knows the moments at which the popups come without being asked for.</summary>
 public sealed class InviteFriendsTriggerListener(
-    IActionSequencerService actions, ITriggersBus triggers, IInviteFriendsService invitations, Leisure leisure)
+    IActionSequencerService actions, ITriggersBus triggers, IInviteFriendsService invitations)
     : GameService, ITriggerListener, ILobbyActionSource
 {
     private readonly Listeners _pushes = new();
@@ -63,15 +62,8 @@ public sealed class InviteFriendsTriggerListener(
     private IEnumerable<IAction> Greet(RequestFrom requestFrom, bool isWithNews)
     {
         yield return new InviteFriendsInviteeWelcomePopupGameAction(invitations.GetPriority());
-        if (!isWithNews)
-            yield break;
-        yield return new InviteFriendsAutomaticMainPopupGameAction(invitations.GetPriority(), requestFrom);
-        yield return leisure.Ask(() =>
-        {
-            actions.AddAction(
-                SequenceKind.Lobby, new InviteFriendsAutomaticMainPopupGameAction(invitations.GetPriority(), requestFrom, isAtLeisure: true));
-            return Task.CompletedTask;
-        });
+        if (isWithNews)
+            yield return new InviteFriendsAutomaticMainPopupGameAction(invitations.GetPriority(), requestFrom);
     }
 
     private void OnGameStateChanged(GameState from, GameState to)

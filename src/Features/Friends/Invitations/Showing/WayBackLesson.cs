@@ -24,7 +24,6 @@ public sealed class WayBackLesson(TutorialFlowController<InviteFriendsTutorialFl
         new Lesson(new LessonPoint(TutorialIdMap.InviteFriends, "Invite friends here whenever you like!", "gear")
         {
             StepId = TutorialIdMap.InviteFriends,
-            CanBeLeft = true,
         });
 
     public async Task Show()

@@ -75,7 +75,6 @@ public sealed class InvitePartnerTutorialFlowController(
     {
         Listen<ReturnToLobbySignal>(() => TryTriggerTutorial(InvitePartnerTutorialStepArea.Lobby));
         Listen<InvitePartnerTutorialAbortSignal>(OnUnwanted);
-        Listen<TutorialLeftSignal>(OnLeft);
         Listen<InvitePartnerPopUpClosedSignal>(() => tutorials.SetFtueState(InvitePartnerTag, true));
         Listen<HamburgerMenuAppearedSignal>(() => TryTriggerTutorial(InvitePartnerTutorialStepArea.Lobby));
         Listen<HamburgerMenuPopupOpenedSignal>(() => TryTriggerTutorial(InvitePartnerTutorialStepArea.Menu));
@@ -132,8 +131,7 @@ public sealed class InvitePartnerTutorialFlowController(
         var menu = new InvitePartnerMenuTutorialStepAction(canvases[1], priority, id);
         if (area == InvitePartnerTutorialStepArea.Lobby)
         {
-            // A player who has just seen a popup isn't kept from playing by another one.
-            var lessons = new ActionSequence { CanWait = true };
+            var lessons = new ActionSequence();
             lessons.Cancelled += _ => Clear();
             InitializeTutorialSequence(lessons);
             StartTutorialSequence(SequenceKind.Lobby, new InvitePartnerLobbyTutorialStepAction(canvases[0], priority, id), TutorialPriority);
@@ -229,15 +227,6 @@ public sealed class InvitePartnerTutorialFlowController(
     {
         if (_isTutorialAlreadyTriggered)
             Abort();
-    }
-
-    private void OnLeft(string step)
-    {
-        if (!StepIds.Contains(step))
-            return;
-        tutorials.SetFtueState(InvitePartnerTag, true);
-        MarkDone(InvitePartnerTutorialPart2);
-        Abort();
     }
 
     private void Abort()

@@ -24,5 +24,5 @@ public static class PartnerLessons
             IsTapped = false,
         });
 
-    private static LessonPoint Tapped(string id, string words, string picture) => new(id, words, picture) { StepId = id, CanBeLeft = true };
+    private static LessonPoint Tapped(string id, string words, string picture) => new(id, words, picture) { StepId = id };
 }

@@ -34,8 +34,6 @@ public sealed class PreboosterViewController : Component
 
     public PreboosterView View { get; }
 
-    public bool IsLocked => Handler?.ViewData.CurrentState.Value is LockedState;
-
     private PreboosterInventoryHandler? Handler => _inventory?.GetPreboosterInventoryHandler(_preBoosterKind);
 
     [Inject]

@@ -28,7 +28,7 @@ public sealed class PreboostersController : Component
         Group(896, Height, _newPreboostersParent, _oldPreboostersParent).With(this);
     }
 
-    /// <summary>False while the player has yet to reach the first of them.</summary>
+    /// <summary>False before a level of another kind.</summary>
     public bool HasAny => _newPreboostersParent.Active;
 
     [Inject]
@@ -45,7 +45,6 @@ public sealed class PreboostersController : Component
         foreach (var controller in _preboosterViewControllers)
             controller.OnActivate();
         preBoosterButtonsHolder.SortPreBoosterViewsBasedOnUnlockLevel();
-        _newPreboostersParent.Active = _preboosterViewControllers.Exists(static controller => !controller.IsLocked);
     }
 
     /// <summary>Some of each, but none of the last.</summary>

@@ -29,7 +29,7 @@ public sealed class PreLevelTutorials(
 
 /// <summary>Keeps "play" from being pressed on the way back to the lobby while the next level has something to explain.</summary>
 public sealed class TutorialCheckerAction(int priority, PreBoosterTutorialFlowService preBoosters, LevelWinStreakTutorialFlowService levelWinStreak)
-    : GameAction(priority), IHoldsPlay
+    : GameAction(priority)
 {
     public override bool ShouldBlockFlow =>
         Array.Exists(preBoosters.GetTutorialIdList(), preBoosters.IsTutorialActive) || levelWinStreak.IsTutorialActive(TutorialIdMap.LevelWinStreak);

@@ -2,7 +2,6 @@ using System.Diagnostics;
 using System.Numerics;
 using Core.Signal;
 using Nelvora.Core.Signals;
-using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
@@ -15,7 +14,6 @@ using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Tutorial;
 using Quillfen.ScenarioEditor;
-using UI.PopUpNs;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -27,7 +25,7 @@ namespace Nelvora.Game.Lobby.Tutorials.Lessons;
 /// </summary>
 public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
 {
-    private const float BubbleWidth = 760, SlimWidth = 860, Margin = 0.05f, Gap = 0.15f;
+    private const float BubbleWidth = 760, SlimWidth = 860, Margin = 0.05f;
 
     /// <summary>Beyond this distance from the canvas's middle, in world units, there is no room for a hand above or below.</summary>
     private const float Edge = 4.2f;
@@ -43,7 +41,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
 
     private readonly LessonPoint[] _points;
     private readonly bool _isInPassing;
-    private readonly SceneObject _stage, _anywhere, _notNow;
+    private readonly SceneObject _stage, _anywhere;
     private readonly TutorialHandController _hand = new();
     private readonly LessonBubble _bubble;
     private readonly TutorialView _view;
@@ -68,8 +66,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
             back = Screen(shade = Shade().SceneObject),
             front = Screen(
                 _stage = Group(0, 0).At(0, -100),
-                Group(0, 0, _bubble.Off(), _anywhere = Glass().Off()).Fill().Add(new AnyTouch(OnTouchedAnywhere)),
-                _notNow = Button("Not now", Leave, Grey, 420, 120).Bottom(480).Off()),
+                Group(0, 0, _bubble.Off(), _anywhere = Glass().Off()).Fill().Add(new AnyTouch(OnTouchedAnywhere))),
             hand = Screen(_hand.Off())).Fill();
         foreach (var step in steps)
             root.Add(step.SceneObject);
@@ -95,13 +92,11 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     [Inject]
     public void Receive(TutorialInjector? injector = null) => _injector = injector;
 
-    /// <summary>A lesson that waits for one certain tap and can't be skipped stays open.</summary>
+    /// <summary>A lesson that waits for one certain tap stays open.</summary>
     public void OnExitButtonDown()
     {
         if (_anywhere.Active)
             OnTouchedAnywhere();
-        else if (_notNow.Active)
-            Leave();
     }
 
     protected override void OnWake()
@@ -124,7 +119,6 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
             var rect = Placing.RectOf(_thing);
             // The hand comes from the free side: otherwise it would lie on the words.
             var side = new Vector2(0, _bubble.PointAt(rect, Margin) ? 1 : -1);
-            PlaceNotNow(rect);
             var touched = rect.ToWorld(new Vector3(rect.Rect.Center + side * rect.Size / 2, 0));
             _hand.ComeFrom(MathF.Abs(touched.Y) > Edge ? new Vector2(touched.X * rect.Reading > 0 ? -1 : 1, 0) : side, _thing);
             return;
@@ -132,28 +126,6 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         // Its popup has gone, or is held for good: there is nothing left to explain.
         _thing = null;
         _view.Close();
-    }
-
-    /// <summary>
-    /// Places the "Not now" button below a popup, or else where no bubble can be. If the highlighted thing is
-    /// there itself, the button is above the bubble.
-    /// </summary>
-    private void PlaceNotNow(RectTransform thing)
-    {
-        var popup = thing.SceneObject.GetInParents<PopUp>()?.PanelRect;
-        var button = Placing.RectOf(_notNow.Bottom(popup != null ? 40 : thing.Position.Y < -Edge ? 480 : 310));
-        var box = BoxOf(button);
-        if (popup != null)
-            button.Position += new Vector3(0, MathF.Max(BoxOf(popup).Min.Y - Gap - box.Max.Y, 0), 0);
-        else if (box.Overlaps(BoxOf(thing)))
-            button.Position += new Vector3(0, BoxOf(_bubble.Body).Max.Y + Gap - box.Min.Y, 0);
-    }
-
-    private static Bounds BoxOf(RectTransform rect)
-    {
-        Span<Vector3> corners = stackalloc Vector3[4];
-        rect.GetWorldCorners(corners);
-        return Bounds.Between(corners[0] with { Z = 0 }, corners[2] with { Z = 0 });
     }
 
     /// <summary>A closed screen stays where it is, but isn't drawn.</summary>
@@ -175,7 +147,6 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     private void Leave()
     {
         _canvas.SaveTutorial();
-        SignalBus.Get<TutorialLeftSignal>().Invoke(_point!.StepId);
         _thing = null;
         // The feature may have ended it already.
         if (this.Alive())
@@ -189,7 +160,6 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         var thing = _thing = Find(point);
         _point = point;
         _tappableAt = GameHost.Current.Clock.UnscaledNow;
-        _notNow.Active = point.CanBeLeft;
         var report = SceneObject.Add(new SendAnalyticsTutorialStepComponent(point.StepId, point.Words, point.Source));
         var light = SceneObject.Add(new TutorialHighlightObjectComponent("", thing, point.IsTapped, sortingOrder: 1));
         light.Highlight();
@@ -201,7 +171,6 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         await (point.IsTapped ? WaitForTapOn(thing) : point.IsInPassing ? WaitForNextTouch() : WaitForAnyTap());
         _thing = null;
         _bubble.Off();
-        _notNow.Off();
         light.RevertHighlight();
         Complete(point, report);
     }
@@ -230,10 +199,9 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     private TutorialObject Find(LessonPoint point)
     {
         var known = _injector?.GetTutorialObjectById(point.Thing);
-        known?.SceneObject.GetInParents<IconContainerView>()?.BringOut(known.SceneObject);
         if (known is { SceneObject.ActiveInHierarchy: true } found)
         {
-            // What has just come out has no place yet, and in the first picture the bubble would stand elsewhere.
+            // What has just appeared has no place yet, and in the first picture the bubble would stand elsewhere.
             if (found.SceneObject.GetInParents<Canvas>() is { } canvas)
                 LayoutPass.Run(canvas.Root.SceneObject);
             return found;

@@ -24,7 +24,4 @@ public sealed record LessonPoint(string Thing, string Words, string Picture)
     /// <summary>The feature to which the lesson belongs, for reports.</summary>
     public string Source { get; init; } = "lobby";
     public Action? Done { get; init; }
-
-    /// <summary>True if the player can skip this point: the lesson came unasked, and the player may want to do something else.</summary>
-    public bool CanBeLeft { get; init; }
 }

@@ -16,5 +16,5 @@ public static class PreBoosterLessons
     public static SceneObject XpExtra() => About("xpextra", "This one makes your hole grow faster. Tap it!", "xpExtra");
 
     private static SceneObject About(string kind, string words, string picture) =>
-        new Lesson(new LessonPoint(kind, words, picture) { CanBeLeft = true }).SceneObject;
+        new Lesson(new LessonPoint(kind, words, picture)).SceneObject;
 }

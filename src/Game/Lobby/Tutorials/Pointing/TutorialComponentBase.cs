@@ -2,7 +2,6 @@ using Core.Signal;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Screens.Widgets;
 
 namespace Nelvora.Game.Lobby.Tutorials.Pointing;
@@ -23,7 +22,6 @@ public abstract class TutorialComponentBase(string tutorialObjectId, TutorialObj
     protected override void OnWake()
     {
         Marked = IsTutorialObjectIdEmpty() ? tutorialObject : _injector?.GetTutorialObjectById(tutorialObjectId);
-        Marked?.SceneObject.GetInParents<IconContainerView>()?.BringOut(Marked.SceneObject);
         if (Marked != null)
             return;
         if (IsTutorialObjectIdEmpty())

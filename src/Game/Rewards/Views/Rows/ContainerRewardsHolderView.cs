@@ -16,15 +16,12 @@ public class ContainerRewardsHolderView : Component
     /// <summary>How near the tooltip may come to the screen's edges, as a part of the screen.</summary>
     public float _screenBoundariesOffset = 0.05f;
 
-    /// <summary>Said above what is in it.</summary>
-    public string? Title { get; init; }
-
     public void SetRewards(List<IGenericRewardData> rewards, TooltipAnalyticData tooltipAnalyticData) =>
         (_rewards, _tooltipAnalyticData) = (rewards, tooltipAnalyticData);
 
     public virtual void ShowTooltip() => SignalBus.Get<ShowTooltipSignal>().Invoke(new(
         new ResourceAsset(RewardsTooltip.Address),
-        new RewardsTooltipData(Placing.RectOf(SceneObject), _rewards, _tooltipAnalyticData, _screenBoundariesOffset) { DefaultTitleText = Title },
+        new RewardsTooltipData(Placing.RectOf(SceneObject), _rewards, _tooltipAnalyticData, _screenBoundariesOffset),
         _tooltipAnalyticData, Token));
 
     public void HideView() => SceneObject.Active = false;

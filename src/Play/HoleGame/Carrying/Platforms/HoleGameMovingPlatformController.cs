@@ -73,7 +73,7 @@ public sealed partial class HoleGameMovingPlatformController(
         var borders = new MovingPlatformBorderController(surfaceView);
         _interactionController = new MovingPlatformInteractionController();
         _interactionController.Initialize(_platformGroups, level?.ItemsView);
-        _movementController = new MovingPlatformMovementController(level?.PlayerView);
+        _movementController = new MovingPlatformMovementController();
         _movementController.Initialize(groups, surfaceBlockerController, _interactionController);
         _movementController.RegisterPositionChangedCallback(borders.UpdateBorders);
         _physicsSyncController = new MovingPlatformPhysicsSyncController();

@@ -1,7 +1,5 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
-using Modules.HoleGame.Runtime.ModularSurface.Data;
-using Modules.HoleGame.Runtime.ModularSurface.View;
 using Modules.HoleGame.Runtime.MovingPlatform.Data;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Hosting;
@@ -21,14 +19,9 @@ public interface IMovingPlatformMovementController
 }
 
 /// <summary>Moves the platforms to and fro, with a pause at each end of their way.</summary>
-public sealed class MovingPlatformMovementController(IHoleGamePlayerView? hole) : IMovingPlatformMovementController
+public sealed class MovingPlatformMovementController : IMovingPlatformMovementController
 {
     private const float ShortestWay = 0.001f;
-
-    /// <summary>
-    /// At this distance from the shore, even the smallest hole is fully on board. A hole that only touches the platform isn't carried away.
-    /// </summary>
-    private const float OnBoard = 1.6f;
 
     private List<MovingPlatformGroupData> _groups = [];
     private IHoleGameSurfaceBlockerController? _surfaceBlockerController;
@@ -56,32 +49,11 @@ public sealed class MovingPlatformMovementController(IHoleGamePlayerView? hole) 
         _positionChanged = null;
     }
 
-    /// <summary>
-    /// True while the hole is partly on the platform and partly on the floor, or at least on a gangway. The platform never leaves then.
-    /// </summary>
-    public bool IsHeldUp(MovingPlatformGroupData group) => IsTouched(group)
-        ? _surfaceBlockerController?.IsPlayerOnSurface == true || IsHoleNear(group, static landing => landing.NeighborView, OnBoard)
-        : IsHoleNear(group, static landing => landing.ItemView, Gangway.Landing + (hole?.HoleRadius ?? 0));
+    /// <summary>True while the hole is partly on the platform and partly on the floor. The platform never leaves then.</summary>
+    public bool IsHeldUp(MovingPlatformGroupData group) => IsTouched(group) && _surfaceBlockerController?.IsPlayerOnSurface == true;
 
     /// <summary>True while any part of the hole is on the platform.</summary>
     public bool IsTouched(MovingPlatformGroupData group) => _interactionController?.IsPlayerPartiallyOnPlatform(group.GroupId) == true;
-
-    /// <summary>True if the hole's middle is less than this far from one of the cells between which the moored platform's gangways lie.</summary>
-    private bool IsHoleNear(
-        MovingPlatformGroupData group, Func<MovingPlatformConnectionsData, HoleGameModularSurfaceItemView?> cellOf, float distance)
-    {
-        if (hole == null || !group.IsMoored || !group.ConnectionsByPathIndex.TryGetValue(group.CurrentPathIndex, out var landings))
-            return false;
-        foreach (var landing in landings)
-        {
-            if (cellOf(landing) is not { } cell || !cell.Alive())
-                continue;
-            var way = Vector3.Abs(cell.Transform.ToLocal(hole.PlayerPosition)) - new Vector3(ModularSurfaceConst.HalfUnitSize);
-            if (new Vector2(MathF.Max(way.X, 0), MathF.Max(way.Z, 0)).Length() < distance)
-                return true;
-        }
-        return false;
-    }
 
     private void UpdatePlatformMovement(MovingPlatformGroupData group, float seconds)
     {

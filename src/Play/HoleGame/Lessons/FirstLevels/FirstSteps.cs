@@ -13,30 +13,41 @@ public sealed class FirstSteps : BoardHint
     private const float ReadingSeconds = 2.5f;
 
     private readonly SceneObject _hand = new SteeringHand().SceneObject, _anywhere;
+    private readonly bool _explainsGoals;
 
     /// <param name="explainsGoals">If true, the player must also confirm having reached the first goal.</param>
     public FirstSteps(bool explainsGoals)
     {
+        _explainsGoals = explainsGoals;
         var (steps, goal) = (new HoleGameFirstLevelTutorialView(), new HoleGameGoalReachedTutorialView());
         _anywhere = Pressable(Glass().Add(TapHint("Tap to go on", isOnBoard: true).Whole), "anywhere", steps.OnGoalTutorialClick).SceneObject.Off();
         Front.Add(_anywhere).Add(_hand.Bottom(BarHeight + 60));
-        var stay = explainsGoals ? Call(goal.WaitForGoalStepComplete) : Wait(ReadingSeconds);
         Scenario moved = [Hide(_hand), Call(() => Tell("Swallow things to grow!"))];
-        Scenario grown = [Hide(_hand), Call(() => Tell("Swallow everything that is asked for!")), stay, Call(Close)];
+        var ask = Call(() => Tell("Swallow everything that is asked for!"));
+        // Without a tap to wait for, the words go, but the first goal that is reached is still reported.
+        Scenario grown = explainsGoals
+            ? [Hide(_hand), ask, Call(goal.WaitForGoalStepComplete), Call(Close)]
+            : [Hide(_hand), ask, Wait(ReadingSeconds), Hide(Front)];
         SceneObject.Add(steps);
         SceneObject.Add(new HoleGameFtueBoundariesTutorialView(moved, grown));
-        if (!explainsGoals)
-            return;
-        SceneObject.Add(goal);
-        Listen<HoleGameGoalReachedShownSignal>(AskForTap);
+        if (explainsGoals)
+            SceneObject.Add(goal);
     }
 
     protected override void OnWake()
     {
         Listen<HoleGameGoalsReachedSignal>(OnWon);
+        Listen<HoleGameGoalReachedShownSignal>(OnGoalReached);
         Tell("Drag to move the hole!");
     }
 
     private void OnWon(float secondsUntilWinScreen) => Close();
-    private void AskForTap(string goal) => _anywhere.Active = true;
+
+    private void OnGoalReached(string goal)
+    {
+        if (_explainsGoals)
+            _anywhere.Active = true;
+        else
+            Close();
+    }
 }

@@ -71,8 +71,7 @@ public sealed partial class HoleGameLevelTutorialFlowController(
         // The first level hides the joystick until the hole moves.
         if (progress == 0)
             SignalBus.Get<TimeBaseLevelInputDetectedSignal>().Subscribe(OnMovementDetected);
-        // A player who returns to a broken-off level knows what to do there.
-        if (progress > 1 || state.Items.Values.Any(static item => item.Consumed))
+        if (progress > 1)
             return;
         _state = state;
         if (progress == 0)

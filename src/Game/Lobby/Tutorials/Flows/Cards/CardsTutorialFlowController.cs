@@ -39,7 +39,6 @@ public sealed class CardsTutorialFlowController(
     {
         Listen<ShowAlbumFtueSignal>(TryShowCardsFtue);
         Listen<TutorialStepCompletedAnalyticSignal>(OnStepComplete);
-        Listen<TutorialLeftSignal>(OnLeft);
         Listen<CardsCancelFtueSignal>(OnEventEnd);
         Listen<LobbyTutorialCompletedSignal>(OnCanvasClosed);
         return Task.CompletedTask;
@@ -82,24 +81,13 @@ public sealed class CardsTutorialFlowController(
                 AddStep(Step3, Step4);
                 break;
             case Step4:
-                // Only a sentence follows, and the player needn't stay for it.
-                SetSeen();
-                SetNavigation(isEnabled: true);
                 AddStep(Step5, Step5);
                 break;
             case Step5:
-                SetSeen();
+                cardsTutorialService?.SetFtueShown(_eventFtueStateKey, true);
                 Finish();
                 break;
         }
-    }
-
-    private void OnLeft(string stepId)
-    {
-        if (!_tutorialStepCompletePayloadMap.ContainsKey(stepId))
-            return;
-        SetSeen();
-        AbortTutorialSequence();
     }
 
     /// <summary>If the page closes before its steps were done, the tutorial ends, or the lobby would wait for it forever.</summary>
@@ -147,8 +135,6 @@ public sealed class CardsTutorialFlowController(
         if (!tutorialFlowController.TryTriggerTutorial(_tutorialAssets.GetValueOrDefault(stepId), stepId))
             AbortTutorialSequence();
     }
-
-    private void SetSeen() => cardsTutorialService?.SetFtueShown(_eventFtueStateKey, true);
 
     private void SetNavigation(bool isEnabled)
     {

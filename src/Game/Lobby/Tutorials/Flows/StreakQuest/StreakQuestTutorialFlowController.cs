@@ -47,7 +47,6 @@ namespace Nelvora.Game.Lobby.Tutorials.Flows.StreakQuest
             Listen<TriggerStreakQuestTutorialCanvasSignal>(TriggerTutorialCanvas);
             Listen<TutorialStepStartedAnalyticSignal>(OnStepStarted);
             Listen<TutorialStepCompletedAnalyticSignal>(OnStepCompleted);
-            Listen<TutorialLeftSignal>(OnLeft);
             Listen<SequenceKindChangedSignal>(OnSequenceKindChanged);
             return Task.CompletedTask;
         }
@@ -55,8 +54,7 @@ namespace Nelvora.Game.Lobby.Tutorials.Flows.StreakQuest
         private void ShowStreakQuestFtue(StartStreakQuestFtueSignalPayload data)
         {
             _data = data;
-            // If the player has already seen two popups, this one waits for the next visit.
-            InitializeTutorialSequence(new ActionSequence { CanWait = true });
+            InitializeTutorialSequence(new ActionSequence());
             StartTutorialSequence(data.SequenceKind, data.FirstAction, data.OverridePriority);
         }
 
@@ -92,12 +90,6 @@ namespace Nelvora.Game.Lobby.Tutorials.Flows.StreakQuest
             else if (stepId == TutorialIdMap.StreakQuestFtueStep5)
                 Mark("StreakQuestFtueSecondPart");
             Report(TournamentAnalyticTriggerType.StreakQuestFtueStepClosed, stepId, description, source);
-        }
-
-        private void OnLeft(string stepId)
-        {
-            if (stepId == TutorialIdMap.StreakQuestFtueStep1)
-                Mark("StreakQuestFtueFirstPart");
         }
 
         private void Mark(string part)

@@ -1,0 +1,16 @@
+using Nelvora.Core.Signals;
+
+namespace Quillfen.Nelvora.ActionSequencer;
+
+/// <summary>Knows what the player sees of the lobby.</summary>
+public interface ILobbySight
+{
+    /// <summary>True while a popup lies over the lobby or is about to, and while the player is elsewhere.</summary>
+    bool IsCovered { get; }
+}
+
+/// <summary>Something has opened over whatever the player looks at.</summary>
+public sealed class PopupOpenedSignal : Signal;
+
+/// <summary>The player comes back from a place that hid the lobby, and doesn't see it yet.</summary>
+public sealed class LobbyUnveilingSignal : Signal;
