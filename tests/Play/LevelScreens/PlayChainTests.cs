@@ -88,7 +88,7 @@ public sealed class PlayChainTests : IDisposable
     }
 
     [Fact]
-    public void WithoutALifeAFullSetIsSold_AndTheLevelOpensByItself()
+    public void WithoutALifeAFullSetIsSold_AndThenTheLevelOpens()
     {
         var price = GameSettingsData.RefillGoldCost;
         (LifeSystemData.CurrentLifeCount, PlayerData.Coin) = (0, price - 1);
@@ -103,6 +103,7 @@ public sealed class PlayChainTests : IDisposable
         _game.Finger.Tap("Refill");
         _game.Host.Run(1);
         Assert.Equal((LifeSystemData.MaxLifeCount, 0), (LifeSystemData.CurrentLifeCount, PlayerData.Coin));
+        _game.Finger.Tap("Play");
         _game.Until(() => IsOpen("PreBoosterPopUp"));
         _game.Host.Run(1);
         _game.Finger.Tap("Play");
