@@ -132,7 +132,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
             Win();
         events.Restart();
         if (isInLevel)
-            events.TapUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel }, "Free!", "Play");
+            events.TapUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel }, "Play");
         events.LetPass(TimeSpan.FromDays(4));
         events.Until(
             () => events.Get<IWinStreakService>().GetCurrentWinStreakCount() == 0 && events.Get<IWinStreakService>().IsActiveAfterOneLevel());
@@ -252,9 +252,8 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         events.EnterLevel();
         Assert.False(IsTicked());
         LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
-        events.Until(IsTicked);
         // The bar counts the same wins as the flame.
-        Assert.True(events.Finger.Sees("3/3"));
+        events.TapUntil(() => IsTicked() && events.Finger.Sees("3/3"), "Tap to collect");
 
         bool IsTicked() => events.Game.Host.World.FindAll<Image>().Any(static image => image.SceneObject.Name == "check");
     }
