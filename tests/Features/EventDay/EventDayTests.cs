@@ -65,14 +65,12 @@ public sealed class EventDayTests
         visitor.WinLevel();
         visitor.Close();
         Assert.True(events.Get<IContentBlockCollection>().GetCollectionRewardIndicatorStatus());
-        events.Tap("Collection");
-        events.Until(() => !events.Get<IContentBlockCollection>().GetCollectionRewardIndicatorStatus());
         var coins = PlayerData.Coin + PlayerData.Instance.model.coinQueue;
-        events.Tap("Claim");
-        events.Until(() => events.Finger.Sees("Area complete!"));
+        events.TapUntil(() => events.Finger.Sees("Area complete!"), "Claim", "close", "OK", "hand", "Collection");
+        Assert.False(events.Get<IContentBlockCollection>().GetCollectionRewardIndicatorStatus());
         events.Game.DieHere();
         events.Restart();
-        Assert.True(PlayerData.Coin + PlayerData.Instance.model.coinQueue > coins);
+        Assert.InRange(PlayerData.Coin + PlayerData.Instance.model.coinQueue, coins + 250, int.MaxValue);
         Assert.Equal(0, events.Get<IContentBlockCollection>().GetUnclaimedCollectionRewardsCount());
     }
 

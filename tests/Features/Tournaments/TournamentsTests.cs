@@ -193,9 +193,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
             .Order());
 
     [Theory]
-    [InlineData(50, "A 48h race! Be first and win.")]
-    [InlineData(21, "A race begins! Be first and win.")]
-    public void TheInvitationBeforeALevelShowsTheRacesFullTime(int hoursLeft, string expected)
+    [InlineData(50, true)]
+    [InlineData(21, false)]
+    public void TheInvitationBeforeALevelShowsTheRacesFullTime(int hoursLeft, bool isShown)
     {
         using var host = new GameHost();
         var below = new RacePreLevelParticipants();
@@ -209,7 +209,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
             FixedDurationMinutes = 2880,
             ViewData = new() { TimeLeft = new() { Value = TimeSpan.FromHours(hoursLeft) } },
         });
-        Assert.Contains(below.SceneObject.GetAllInChildren<Text>(includeInactive: true), text => text.Value == expected);
+        Assert.Equal(isShown, below.SceneObject.GetAllInChildren<Text>().Exists(static text => text.Value == "48h"));
     }
 
     [Theory]

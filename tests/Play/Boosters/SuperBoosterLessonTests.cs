@@ -34,7 +34,7 @@ public sealed class SuperBoosterLessonTests : IDisposable
         _game.Finger.Tap(GoOn);
         _game.Host.Run(1);
         _game.Finger.Tap("Play");
-        _game.Until(() => _game.Finger.Sees("Take one along?"));
+        _game.Until(() => _game.Finger.Sees("Bigger start"));
         _game.Host.Run(1);
         Assert.False(Says(ItIsCharged));
         Assert.Empty(_game.Errors);
