@@ -32,8 +32,8 @@ public sealed class EventDayTests
         using var events = new EventGame(level: 19);
         WaitForThisWeeks(events);
         events.Change("picnic", "begin");
-        // There are so many icons that this one may have no place of its own.
-        events.TapUntil(() => events.Finger.Sees("PicnicIcon") && !events.Finger.Sees("Join"), "Join", "Continue", "OK", "close", "More");
+        events.TapUntil(() => events.Finger.Sees("PicnicIcon") && events.Finger.Sees("Join"), "Continue", "OK", "Claim", "close", "PicnicIcon");
+        events.TapUntil(() => !events.Finger.Sees("Join"), "Join");
         var coins = PlayerData.Coin;
         WinLevel();
         events.CutLines();
