@@ -128,6 +128,8 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
 
     private bool IsHoleNear(Vector2 screen, BoardCamera camera)
     {
+        if (_levelState == null)
+            return false;
         var middle = camera.ToScreen(PlayerPosition);
         return Vector2.Distance(screen, middle) < 1.5f * (camera.ToScreen(PlayerPosition + Vector3.UnitX * HoleRadius).X - middle.X);
     }
