@@ -156,7 +156,8 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
         _streakItemSpawnLocation.Transform.LocalPosition = new Vector3(0, 0, BaseHoleRadius * 2.2f);
         var label = new SceneObject("size");
         label.Add(_levelText);
-        label.Transform.LocalPosition = new Vector3(0, 0.1f, -2.8f);
+        // Seen at the near rim, but from so high up that nothing on the ground hides it.
+        label.Transform.LocalPosition = new Vector3(0, 0, -2.6f) + CameraFollow.UsualOffset * 0.5f;
         label.Transform.LocalAngles = new Vector3(60, 0, 0);
         _visualHolder.Add(turned).Add(label).Add(_streakItemSpawnLocation);
         _visualHolder.Add(_shape);
