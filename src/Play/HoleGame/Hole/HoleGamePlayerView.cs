@@ -102,7 +102,6 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
     public float HoleRadius => GetHoleRadius(_levelState?.PlayerLevel.Value ?? 0);
     public float GetHoleRadius(int size) => BaseHoleRadius * ScaleTable.GetScaleMultiplierGeneric(_gameConfiguration.ScaleUpMultiplier, size);
     public HoleCover? FindCover(int? preferredIndex = null) => _playerPropsPullHandler.FindCover(preferredIndex);
-    public bool CoverFitsOnceShrunk => _playerPropsPullHandler.CoverFitsOnceShrunk;
     public void SetJoystickActive(bool active) => PlayerTouchMovement.SetJoystickVisualActive(active);
     public void SetPlayerPosition(Vector3 movement) => PlayerTouchMovement.SetPlayerPosition(movement);
 

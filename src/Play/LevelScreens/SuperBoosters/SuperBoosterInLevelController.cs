@@ -53,7 +53,7 @@ public sealed class SuperBoosterInLevelController : GameView
         ];
     }
 
-    public LockedPlate Locked { get; } = new();
+    private LockedPlate Locked { get; } = new();
 
     [Inject]
     public void Construct(SuperboosterService booster) => _booster = booster;
