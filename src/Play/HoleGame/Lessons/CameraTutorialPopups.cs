@@ -1,7 +1,6 @@
 using System.Numerics;
 using Core.Signal;
 using Modules.HoleGame.Runtime.Interfaces;
-using Modules.SuperBooster;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
@@ -12,7 +11,6 @@ using Nelvora.Game.HoleGame.Cameras;
 using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Quillfen.Nelvora.Tutorial;
-using static Nelvora.Game.Presentation.Scenarios.Steps;
 using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace NewBoardEngine.Blockers;
