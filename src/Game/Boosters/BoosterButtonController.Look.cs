@@ -22,7 +22,7 @@ public sealed partial class BoosterButtonController
     private readonly CommonProgressBar progressBar;
     private readonly ScenarioBase _collectibleScenario, _onActivatedScenario, _onDeactivatedScenario, timerTutorialAnimation, boosterPurchaseScenario;
 
-    public LockedPlate Locked { get; } = new();
+    private LockedPlate Locked { get; } = new();
 
     public BoosterButtonController(BoosterType boosterType, string icon)
     {

@@ -36,8 +36,6 @@ public sealed class BoosterButtonsHolder : Component
         Row(Gap, [.. buttons.ConvertAll(static button => button.SceneObject)]).With(this);
     }
 
-    public IEnumerable<LockedPlate> LockedPlates => buttons.Select(static button => button.Locked);
-
     public void Activate()
     {
         buttons.Sort(static (one, other) => one.GetUnLockLevel().CompareTo(other.GetUnLockLevel()));

@@ -26,14 +26,13 @@ public sealed partial class BoosterManager
         stats.IncreasePlaOnUsage(IsOutOfTime);
     }
 
-    /// <summary>
-    /// Takes the coins for it; without enough of them it leads to the store. Lost levels don't ask here, but the revive service of
-    /// the level's screens, where lost time has prices of its own.
-    /// </summary>
+    public int PlayOnPrice => prices.GetContinuePrice(
+        IsOutOfTime ? prices.GetOutOfTimeReviveCount() : prices.GetBombReviveCount(), prices.GetDefaultContinuePrice());
+
+    /// <summary>Takes the coins for it; without enough of them it leads to the store.</summary>
     public bool IsCoinEnoughToUsePlayOn()
     {
-        var price = prices.GetContinuePrice(
-            IsOutOfTime ? prices.GetOutOfTimeReviveCount() : prices.GetBombReviveCount(), prices.GetDefaultContinuePrice());
+        var price = PlayOnPrice;
         if (PlayerData.TryUseCoin(price, () => analytics.SendSoftCurrencyStat(
             InventorySpendType.Coin, InventorySpendSource.Coin, InventorySpendReason.PlayOn, price, price, prices.GetPlayOnAnalyticEnrichmentData())))
             return true;

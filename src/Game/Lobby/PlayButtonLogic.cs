@@ -1,9 +1,11 @@
 using Analytics.GameStats;
+using Core.Signal;
 using Levels;
 using Modules.OnlineOnlyMode.Service;
 using Modules.UI.AssetManagement.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Lobby.Masters;
 using Nelvora.Game.Masters;
@@ -44,7 +46,8 @@ public sealed class PlayButtonLogic(
         switch (progressService.GetLobbyButtonState())
         {
             case LobbyButtonState.JoinMaster:
-                masterViews.DisplayGate(contentBlockService.EnterEGT);
+                SignalBus.Get<EnterNelvoMasterFlowSignal>().Invoke(EnterNelvoMastersFlowStep.LobbyButtonClicked);
+                contentBlockService.EnterEGT();
                 break;
             case LobbyButtonState.ForceUpdate:
                 masterViews.DisplayShouldUpdatePopup(static () => { });

@@ -1,5 +1,3 @@
-using Data;
-
 namespace Nelvora.Game.Rewards.ContentChests;
 
 public partial class ContentChestData
@@ -28,18 +26,4 @@ public partial class ContentChestData
                 .Take(n)
                 .Select(static step => step.themeId),
         ];
-
-    /// <summary>For the bar after a win. It is full when there is something to open.</summary>
-    public static (int Current, int Target) GetCompleteRatio(bool isOffSeason)
-    {
-        var (done, target) = isOffSeason
-            ? (Model.offSeasonLevelProgress, ContentChestConfigData.GetOffSeasonConfig().chestPeriod)
-            : (
-                Model.contentBlockStepLevelCount,
-                (Model.contentBlockStepLevelCount == 0 ? GetPreviousThemeBlockStep() : GetCurrentThemeBlockStepIfItIsNotCompleted()!).levelCount);
-        return (done == 0 ? target : done, target);
-    }
-
-    public static List<GiftData> GetPreviousBlockStepGiftData(bool isOffSeason) =>
-        isOffSeason ? [ContentChestConfigData.GetOffSeasonConfig().giftData] : GetPreviousThemeBlockStep().GetGiftDataList();
 }

@@ -97,12 +97,14 @@ internal static class ScreenSamples
 
     [Sample("remoteGift")] public static SceneObject RemoteGift() => Open(new RemoteGiftPopUp(), new RemoteGiftPopUpArguments());
 
-    [Sample("preLevel")]
-    public static SceneObject PreLevel()
+    [Sample("preLevel")] public static SceneObject PreLevel() => PreLevel(isLost: false);
+    [Sample("preLevelLost")] public static SceneObject PreLevelLost() => PreLevel(isLost: true);
+
+    private static SceneObject PreLevel(bool isLost)
     {
         var popup = new PreBoosterPopUp();
         PlayerData.Progress = 11;
-        TurnOnceOpen(() => popup.ShowExample(TimeSpan.FromSeconds(105))).Forget();
+        TurnOnceOpen(() => popup.ShowExample(TimeSpan.FromSeconds(105), isLost)).Forget();
         return Open(popup, new PreBoosterPopUpArguments(GameState.NORMALSEQUENCE, ButtonLocation.Other, isFromContinue: false, GameState.LOBBY));
     }
 

@@ -29,18 +29,18 @@ public sealed class WinScreenArguments : ScreenArguments
     public int Multiplier, CollectedGoldenTileCount, InLevelCoins, InLevelPacks;
     public bool IsBonusLevel, isOffSeason;
 
-    /// <summary>True if nothing at all is left on the board, not only none of the goals.</summary>
-    public bool IsBoardEmpty;
-
-    /// <summary>The level chest after the win. If the win has filled it, the player has already got its contents.</summary>
+    /// <summary>The chests after the win. If the win has filled one, the player has already got its contents.</summary>
     public WinScreenLevelChestData? LevelChest { get; set; }
+
+    /// <summary>Only the classic win screen has it.</summary>
+    public WinScreenLevelChestData? ContentChest { get; set; }
 }
 
 /// <summary>Ends a won level on the player's side.</summary>
 public interface IWinScreenRevampService
 {
-    /// <summary>Gives the player a chest that this win has filled, long before the win screen shows it.</summary>
-    void TakeLevelChest(WinScreenArguments winScreenArguments);
+    /// <summary>Gives the player the chests that this win has filled, long before the win screen shows them.</summary>
+    void TakeChests(WinScreenArguments winScreenArguments, IAsset? overrideScreen);
 
     /// <summary>Returns at once and never throws.</summary>
     void Show(WinScreenArguments winScreenArguments, IAsset? overrideScreen);

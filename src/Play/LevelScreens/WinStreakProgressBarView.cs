@@ -1,6 +1,8 @@
+using Core.NewInitializationFlow;
 using Core.Signal;
 using Data;
 using Modules.Gift.Scripts;
+using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Localization;
@@ -18,18 +20,24 @@ public static class WinStreakProgressBarView
 {
     private const int Length = 4;
 
+    /// <summary>A streak that isn't bound to the calendar pays every third win.</summary>
+    private const int Group = 3;
+
     /// <summary>How many wins ahead a prize is looked for.</summary>
     private const int Sight = 30;
 
     public static void Show(this RewardStrip strip, IWinStreakService streak, int wins)
     {
-        var prizes = Enumerable.Range(Math.Max(wins, 1), Length).Select(count => PrizeAt(streak, count)).ToArray();
-        if (wins > 0)
-            prizes[0] = new("", "", Step: wins);
-        var record = streak.IsMaxStreakEnabled() ? streak.GetMaxWinStreakRecord() - Math.Max(wins, 1) : -1;
-        if (record is >= 0 and < Length)
+        var (first, length, reached) = LiveOpsFeatureFlagConfigDataSaveLoad.Load().winStreakKind == WinStreakKind.Default
+            ? (wins / Group * Group + 1, Group, wins % Group)
+            : (Math.Max(wins, 1), Length, wins > 0 ? 1 : 0);
+        var prizes = Enumerable.Range(first, length).Select(count => PrizeAt(streak, count)).ToArray();
+        for (var i = 0; i < reached; i++)
+            prizes[i] = new("", "", Step: first + i);
+        var record = streak.IsMaxStreakEnabled() ? streak.GetMaxWinStreakRecord() - first : -1;
+        if (record >= 0 && record < length)
             prizes[record] = prizes[record] with { IsRecord = true };
-        strip.Show(prizes, reached: wins > 0 ? 1 : 0);
+        strip.Show(prizes, reached);
     }
 
     /// <summary>Shows the way from the last prize to the next.</summary>

@@ -115,7 +115,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         }
         events.TapUntil(() => events.Finger.Sees("Lightning"), "hand", "Tap to collect", "Tap to go on", "Play");
         events.Game.Host.Run(1.5f);
-        events.Finger.Tap(comesByVideo ? "Free!" : "Lightning");
+        events.Finger.Tap(comesByVideo ? "video" : "Lightning");
         events.Game.Host.Run(0.5f);
         events.TapUntil(
             static () => LevelManager.Instance is { levelState: LevelState.InLevel, levelGameState: GameState.NORMALSEQUENCE },
@@ -136,8 +136,8 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         OpenCalendar(events);
         PlayToday(events);
         SignalBus.Get<HoleGameLostSignal>().Invoke(HoleGameLoseReason.TimeOver);
-        events.TapUntil(() => events.Finger.Sees("Restart") || events.Finger.Sees("RESTART") || events.Finger.Sees("Free!"), "Give up", "close");
-        Assert.False(events.Finger.Sees("Free!"), string.Join(", ", events.Finger.Texts()));
+        events.TapUntil(() => events.Finger.Sees("Restart") || events.Finger.Sees("RESTART"), "Give up", "close");
+        Assert.False(events.Finger.Sees("video"), string.Join(", ", events.Finger.Texts()));
     }
 
     /// <summary>The scenery of an event surrounds normal levels, and could remain from the last one.</summary>

@@ -28,19 +28,17 @@ public sealed class MastersTests() : FeatureTests(typeof(NelvoMasterController).
     private const int LastLevel = 60;
 
     [Fact]
-    public void BehindTheLastLevelTheGateOpens_AndTheTablesKnowThePlayer()
+    public void BehindTheLastLevelTheRoundsBeginAtOnce_AndTheTablesKnowThePlayer()
     {
         using var events = new EventGame(LastLevel);
         // The backend runs on this computer, and needs no network.
         GameHost.Current.Part<DeviceServices>().ForcedReachability = Reachability.None;
         var (masters, progress) = (events.Get<NelvoMasterController>(), events.Get<INelvoMasterProgressService>());
-        events.TapUntil(() => events.Finger.Sees("MASTERS_WELCOME"), "Continue", "Enter", "Nelvora Masters");
-        Assert.True(progress.HasJoined());
+        events.TapUntil(progress.HasJoined, "Continue", "Nelvora Masters");
         events.Until(() => events.Finger.Sees("Round 1"));
 
         events.Until(() => masters.LeaderboardState.TryGetPlayerInWorld(out _) && masters.LeaderboardState.TryGetPlayerInCountry(out _));
         Assert.Equal(201, masters.LeaderboardState.WorldPlayers.Count);
-        events.Until(() => !events.Finger.Sees("MASTERS_WELCOME"));
 
         events.Get<IHoleGameDataModel>().AddStars(3);
         events.WinLevel();

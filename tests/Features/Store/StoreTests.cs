@@ -439,7 +439,6 @@ public sealed class StoreTests : FeatureTests, IDisposable
         {
             _game.Until(
                 () => LevelManager.Instance is { levelState: LevelState.InLevel }
-                    || _game.TryTap("Free!")
                     || _game.TryTap("Play")
                     || _game.Finger.TryFollow("hand"));
             _game.Host.Run(1);

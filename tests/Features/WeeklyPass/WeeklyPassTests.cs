@@ -143,7 +143,7 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
         events.Until(() => Pass(events).IsActive || Restarted(events));
         events.TapUntil(() => Pass(events).Week.isJoined, "Let's go!", nameof(NelvoPassLobbyButton));
         events.Get<IRewardMultiplierService>().ApplyMultiplier(TimeSpan.FromHours(1));
-        events.TapUntil(() => events.Finger.Sees("Take one along?"), "Tap to go on", "Play", "OK", "close");
+        events.TapUntil(() => events.Finger.Sees("Bigger start"), "Tap to go on", "Play", "OK", "close");
         events.TapUntil(() => events.Finger.Sees("How it works"), "trophy");
 
         events.EnterLevel();

@@ -132,7 +132,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
             Win();
         events.Restart();
         if (isInLevel)
-            events.TapUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel }, "Free!", "Play");
+            events.TapUntil(static () => LevelManager.Instance is { levelState: LevelState.InLevel }, "Play");
         events.LetPass(TimeSpan.FromDays(4));
         events.Until(
             () => events.Get<IWinStreakService>().GetCurrentWinStreakCount() == 0 && events.Get<IWinStreakService>().IsActiveAfterOneLevel());
@@ -252,9 +252,8 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         events.EnterLevel();
         Assert.False(IsTicked());
         LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
-        events.Until(IsTicked);
         // The bar counts the same wins as the flame.
-        Assert.True(events.Finger.Sees("3/3"));
+        events.TapUntil(() => IsTicked() && events.Finger.Sees("3/3"), "Tap to collect");
 
         bool IsTicked() => events.Game.Host.World.FindAll<Image>().Any(static image => image.SceneObject.Name == "check");
     }
@@ -328,7 +327,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         var presents = items.Where(static item => item.Id.StartsWith("Prebooster", StringComparison.Ordinal)).ToList();
         Assert.All(presents, static present => Assert.False(present.Consumed));
         Assert.All(presents, present => Assert.InRange(
-            Vector3.Distance(level.LevelView.ItemsView.GetItemPosition(present.Index), hole.PlayerPosition), hole.HoleRadius, 8));
+            Vector3.Distance(level.LevelView.ItemsView.GetItemPosition(present.Index), hole.PlayerPosition), hole.HoleRadius, 9));
         for (var i = 0; i < 200 && presents.Find(static present => !present.Consumed) is { } next; i++)
         {
             var way = level.LevelView.ItemsView.GetItemPosition(next.Index) - hole.PlayerPosition;

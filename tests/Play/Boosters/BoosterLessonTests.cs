@@ -1,11 +1,9 @@
 using System.Numerics;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
-using Levels;
 using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
-using Modules.HoleGame.Runtime.Tutorials;
 using Modules.Level.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
@@ -237,7 +235,7 @@ public sealed class BoosterLessonTests : IDisposable
     private void Play()
     {
         _game.Finger.Tap("Play");
-        _game.Until(() => _game.Finger.Sees("Take one along?"));
+        _game.Until(() => _game.Finger.Sees("Bigger start"));
         _game.Host.Run(1);
         _game.Finger.Tap("Play");
         _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });

@@ -301,7 +301,7 @@ public sealed class BrokenLevelTests : IDisposable
         PlayerData.Progress = 10;
         ServiceLocator.Get<IPreboosterInventoryService>()!.OnAppLoad();
         _game.Finger.Tap("Play");
-        _game.Until(() => _game.Finger.Sees("Take one along?"));
+        _game.Until(() => _game.Finger.Sees("Bigger start"));
         _game.Host.Run(1);
         _game.Finger.Tap("Lightning");
         _game.Host.Run(0.5f);
@@ -348,7 +348,7 @@ public sealed class BrokenLevelTests : IDisposable
         boosters.GetPreboosterInventoryHandler(PreBoosterKind.Lightning)!.SetAmount(0);
         ServiceLocator.Get<ILevelAttemptNumberService>()!.SetLevelAttemptNumber(3);
         EventManager.LevelInitializeEvent += Die;
-        foreach (var way in (string[])["Play", "Free!", "Take it"])
+        foreach (var way in (string[])["Play", "video", "Take it"])
         {
             _game.Until(() => _game.Finger.Sees(way));
             _game.Host.Run(1);

@@ -74,10 +74,10 @@ public sealed class AreYouSureTests
         using var screens = new ScreenHost();
         var popup = screens.Open<AreYouSurePopupViewController>(Question(AreYouSureReason.OutOfTime));
         screens.Run(2);
-        Assert.True(screens.Shows("Out of time!") && screens.Shows("Get 30 more seconds!") && screens.Shows("Hold to see the board"));
+        Assert.True(screens.Shows("Are you sure?") && screens.Shows("Get 30 more seconds!") && screens.Shows("Hold to see the board"));
         screens.Tap("close");
         screens.Run(1);
-        Assert.True(screens.Shows("Are you sure?") && !screens.Shows("Hold to see the board"));
+        Assert.True(screens.Shows("You will lose a life!") && !screens.Shows("Hold to see the board"));
         Assert.Empty(_situation.Done);
         screens.Tap("Give up");
         popup.CloseAsync();
@@ -95,11 +95,11 @@ public sealed class AreYouSureTests
         screens.Open<AreYouSurePopupViewController>(Question(AreYouSureReason.OutOfTime));
         screens.Run(2);
         TapBeside();
-        Assert.True(screens.Shows("Out of time!"));
+        Assert.True(screens.Shows("Get 30 more seconds!"));
         screens.Tap("close");
         screens.Run(1);
         TapBeside();
-        Assert.True(screens.Shows("Are you sure?"));
+        Assert.True(screens.Shows("You will lose a life!"));
         Assert.Empty(_situation.Done);
 
         void TapBeside()
@@ -241,13 +241,14 @@ public sealed class AreYouSureTests
         public bool HasLimitlessLife { get; set; }
         public bool HasJoinedNelvoMaster => false;
         public bool IsExplodedByDynamite => false;
-        public List<MissingThing> Missing => [];
         public int AdsReviveSeconds => 0;
         public int TotalReviveCount => 0;
         public bool IsReviveOwed => false;
         public List<AreYouSureReviveRewardsData>? GetRevivesRewardsConfig => null;
         public int GetAmount(string type) => 1;
         public bool TryUseRevive(AreYouSureReason reason, InventorySpendReason spendReason) => false;
+        public int PlayOnPrice => 20;
+        public bool TryPlayOnForCoins(AreYouSureReason reason) => false;
         public void PlayOnForVideo(AreYouSureReason reason) { }
         public int GetBombReviveCount() => 0;
         public int GetOutOfTimeReviveCount() => 0;

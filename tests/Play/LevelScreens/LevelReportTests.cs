@@ -89,7 +89,7 @@ public sealed class LevelReportTests : IDisposable
     private void OpenLevel()
     {
         _game.Finger.Tap("Play");
-        _game.Until(() => _game.Finger.Sees("Take one along?"));
+        _game.Until(() => _game.Finger.Sees("Bigger start"));
         _game.Host.Run(1);
         _game.Finger.Tap("Play");
         _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });

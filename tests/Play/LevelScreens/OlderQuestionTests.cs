@@ -48,7 +48,7 @@ public sealed class OlderQuestionTests : IDisposable
         _game.Finger.Tap("Give up");
         _game.Host.Run(1);
         _game.Finger.Tap("Try again");
-        _game.Until(() => _game.Finger.Sees("Restart"));
+        _game.Until(static () => LifeSystemData.CurrentLifeCount < 5);
         Assert.Equal(4, LifeSystemData.CurrentLifeCount);
         _game.Host.Run(1);
         _game.Finger.Tap("Restart");

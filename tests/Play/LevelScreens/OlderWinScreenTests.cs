@@ -3,10 +3,14 @@ using Core.Signal;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.Analytics.Scripts.Model;
+using Modules.Reward.Scripts.Coin;
+using Modules.Reward.Scripts.NelvoPassCup;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.LevelScreens;
+using Nelvora.Game.Rewards.ContentChests;
 using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Tests.LevelScreens;
@@ -46,6 +50,20 @@ public sealed class OlderWinScreenTests : IDisposable
     {
         Win("HoleGameLevelManager");
         Assert.False(UIContainer.Instance!.screenManager!.IsScreenActive("WinScreen"));
+    }
+
+    /// <summary>The next win begins another one.</summary>
+    [Fact]
+    public void TheFullJourneyChestIsPaidWithTheWin()
+    {
+        Win();
+        ContentChestData.Instance.model.offSeasonLevelProgress = 0;
+        var coins = PlayerData.Coin;
+        var won = new WinScreenArguments(new CoinReward(0, 1), new NelvoPassCupReward(0, 1), 1, isOffSeason: true);
+        NelvoApplication.RootContainer.Resolve<IWinScreenRevampService>().TakeChests(won, null);
+        Assert.True(PlayerData.Coin >= coins + 100);
+        Assert.Equal((10, 10), won.ContentChest!.CurrentProgress);
+        Assert.Equal([100], won.ContentChest.Gifts!.Select(static gift => gift.amount));
     }
 
     [Fact]

@@ -88,7 +88,7 @@ public sealed class PlayChainTests : IDisposable
     }
 
     [Fact]
-    public void WithoutALifeAFullSetIsSold_AndTheLevelOpensByItself()
+    public void WithoutALifeAFullSetIsSold_AndThenTheLevelOpens()
     {
         var price = GameSettingsData.RefillGoldCost;
         (LifeSystemData.CurrentLifeCount, PlayerData.Coin) = (0, price - 1);
@@ -103,6 +103,7 @@ public sealed class PlayChainTests : IDisposable
         _game.Finger.Tap("Refill");
         _game.Host.Run(1);
         Assert.Equal((LifeSystemData.MaxLifeCount, 0), (LifeSystemData.CurrentLifeCount, PlayerData.Coin));
+        _game.Finger.Tap("Play");
         _game.Until(() => IsOpen("PreBoosterPopUp"));
         _game.Host.Run(1);
         _game.Finger.Tap("Play");
@@ -129,7 +130,7 @@ public sealed class PlayChainTests : IDisposable
     [Fact]
     public void ThePopupIsSeenUntilTheCurtainHasClosed()
     {
-        const string words = "Take one along?";
+        const string words = "Bigger start";
         _game.Tap("Play");
         _game.Until(() => _game.Finger.Sees(words));
         _game.Host.Run(1);
@@ -181,7 +182,7 @@ public sealed class PlayChainTests : IDisposable
 
     [Theory]
     [InlineData(7, "Bonus level")]
-    [InlineData(8, "Take one along?")]
+    [InlineData(8, "Bigger start")]
     public void TwoTapsOpenOnePopupBeforeTheLevel(int progress, string words)
     {
         PlayerData.Progress = progress;
@@ -248,7 +249,7 @@ public sealed class PlayChainTests : IDisposable
     private void EnterLevel()
     {
         _game.Tap("Play");
-        _game.Until(() => _game.Finger.Sees("Take one along?"));
+        _game.Until(() => _game.Finger.Sees("Bigger start"));
         _game.Host.Run(1);
         _game.Finger.Tap("Play");
         _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });

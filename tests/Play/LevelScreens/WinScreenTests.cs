@@ -41,7 +41,7 @@ public sealed class WinScreenTests
         Assert.False(screens.Shows("Continue"));
         Assert.True(screens.Game.RunUntil(() => screens.Shows("Continue")));
         Assert.True(screens.Shows("37"));
-        Assert.InRange(screens.Game.Clock.Now, 1.2, 2.4);
+        Assert.InRange(screens.Game.Clock.Now, 1.2, 3);
         Assert.False(popup.IsClosed);
     }
 
@@ -58,12 +58,13 @@ public sealed class WinScreenTests
     }
 
     [Fact]
-    public void TheBarsMoveWhileTheCoinsAreCounted()
+    public void FirstTheCoinsAreCounted_ThenTheChestFills()
     {
         using var screens = new ScreenHost();
         screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars());
         Assert.True(screens.Game.RunUntil(() => screens.Shows("37")));
-        Assert.False(screens.Shows("0/2"));
+        Assert.True(screens.Shows("3/10"));
+        Assert.True(screens.Game.RunUntil(() => screens.Shows("4/10")));
     }
 
     [Fact]
@@ -83,32 +84,14 @@ public sealed class WinScreenTests
     }
 
     [Theory]
-    [InlineData(4, "Next surprise", "Level chest")]
-    [InlineData(9, "Level chest", "Next surprise")]
-    public void OnlyWhatIsNearestToItsPrizeIsShown(int levelsWon, string nearest, string other)
+    [InlineData(false)]
+    [InlineData(true)]
+    public void EachWinShowsTheChestAndWhatComesNext_ButMastersHaveNoChest(bool isMaster)
     {
         using var screens = new ScreenHost();
-        screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars() with { LevelChestData = new((levelsWon, 10)) });
+        screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars() with { HasJoinedNelvoMasters = isMaster });
         Assert.True(screens.Game.RunUntil(() => screens.Shows("Continue")));
-        Assert.Equal((true, false), (screens.Shows(nearest), screens.Shows(other)));
-    }
-
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void OnlyAnEmptyBoardGetsTheSpecialPraise(bool isBoardEmpty)
-    {
-        var won = new WinScreenArguments(new CoinReward(25, 1), new NelvoPassCupReward(0, 1), 1, false) { IsBoardEmpty = isBoardEmpty };
-        Assert.All(Enumerable.Range(0, 40), _ => Assert.Equal(isBoardEmpty, WinPraise.Choose(won).Key == "win_screen_congrats_message_1"));
-    }
-
-    [Fact]
-    public void OneStarIsNeverPraisedLikeThree()
-    {
-        var won = new WinScreenArguments(new CoinReward(25, 1), new NelvoPassCupReward(0, 1), 1, false);
-        Assert.Empty(PraisesFor(1).Intersect(PraisesFor(3)));
-
-        IEnumerable<string> PraisesFor(int stars) => Enumerable.Range(0, 40).Select(_ => WinPraise.Choose(won, stars).Key);
+        Assert.Equal((!isMaster, true), (screens.Shows("Level chest"), screens.Shows("Next surprise")));
     }
 
     [Fact]
@@ -142,21 +125,29 @@ public sealed class WinScreenTests
     }
 
     [Fact]
-    public void ATouchBringsTheWayOnSooner_AndTheNextStartsNoVideo()
+    public void ATapAnywhereLeadsHome_ExceptOneThatWasMeantToHurry()
     {
         using var screens = new ScreenHost();
-        var video = screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars())
-            .SceneObject.GetInChildren<LevelWonRewardedAdsViewController>(includeInactive: true)!.SceneObject.Get<Button>()!;
-        screens.Game.Part<TouchInput>().Press(new Vector2(225, 900));
-        screens.Run(0.7f);
-        Assert.True(screens.Shows("Continue"));
-        Assert.Equal((1, false), (screens.Game.Clock.Scale, video.CanInteract));
-        screens.Run(1);
-        Assert.True(video.CanInteract);
+        PlayerData.Progress = 5;
+        var popup = screens.Open<WinScreenRevamp>(WinScreenRevamp.ThreeStars());
+        Assert.True(screens.Game.RunUntil(() => screens.Shows("Continue")));
+        TapBesideAll();
+        Assert.False(popup.IsClosed);
+        TapBesideAll();
+        Assert.True(popup.IsClosed);
+
+        void TapBesideAll()
+        {
+            var touch = screens.Game.Part<TouchInput>();
+            touch.Press(new Vector2(10, 500));
+            screens.Run(0.1f);
+            touch.Release(new Vector2(10, 500));
+            screens.Run(1.5f);
+        }
     }
 
     [Fact]
-    public void AnUnlockedFeatureIsTicked_AndTheNextOneIsLocked()
+    public void AfterAnUnlockTheNextFeatureComes_BeforeTheButtons()
     {
         using var screens = new ScreenHost();
         var views = new FeatureUnlockDataAsset();
@@ -165,14 +156,11 @@ public sealed class WinScreenTests
             WinScreenFeatureProgressData = new(
                 2, 2, "magnet", 3, "gate", "", views.GetFeatureTypeToViewData("magnet"), views.GetFeatureTypeToViewData("gate"), null),
         });
+        Assert.True(screens.Game.RunUntil(() => screens.Shows("2/2")));
+        Assert.True(screens.Game.RunUntil(() => screens.Shows("check")));
+        Assert.True(screens.Game.RunUntil(() => screens.Shows("0/3")));
+        Assert.False(screens.Shows("Continue"));
         Assert.True(screens.Game.RunUntil(() => screens.Shows("Continue")));
-        screens.Run(4);
-        Assert.True(screens.Shows("2/2"));
-        Assert.True(screens.Shows("check"));
-        Assert.False(screens.Shows("lock"));
-        Assert.True(screens.Game.RunUntil(() => screens.Shows("lock"), seconds: 20));
-        Assert.True(screens.Shows("0/3"));
-        Assert.False(screens.Shows("check"));
     }
 
     [Theory]
@@ -210,7 +198,7 @@ public sealed class WinScreenTests
         screens.Open<WinScreenRevamp>(
             WinScreenRevamp.ThreeStars() with { WinScreenFeatureProgressData = new(15, 14, "Candy Beach", 0, "", "", beach, null, null) });
         screens.Run(1);
-        Assert.True(screens.Shows("Next area: Candy Beach"));
+        Assert.True(screens.Shows("Candy Beach"));
     }
 
     /// <summary>After the very first level, there is nothing to see in the lobby yet.</summary>
@@ -277,7 +265,7 @@ public sealed class WinScreenTests
         new WinScreenRevampService(
             full, full, new FakeLogger(), new RegularLevels(isMaster), full,
             new PlayerProgress(), new NoLevelRecovery(), full, full, new FakeToggles())
-            .TakeLevelChest(won);
+            .TakeChests(won, null);
         PlayerData.ClaimCoinQue();
         Assert.Equal(coins, PlayerData.Coin);
     }

@@ -32,7 +32,7 @@ public sealed class ReportTests : IDisposable
         _game.Host.Run(1);
         _game.Finger.Tap("Home");
         _game.Tap("Play");
-        _game.Until(() => _game.Finger.Sees("Take one along?"));
+        _game.Until(() => _game.Finger.Sees("Bigger start"));
         _game.Host.Run(1);
         _game.Finger.Tap("Play");
         _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });

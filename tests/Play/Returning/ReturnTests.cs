@@ -51,7 +51,7 @@ public sealed class ReturnTests
         Assert.Equal(DailyLoginRewardData.Config.giftDataDictionary[1].Single(static gift => gift.giftType == GiftType.Coin).amount, PlayerData.Coin);
         game.Finger.Tap("Play");
         game.Host.Run(2);
-        Assert.True(game.Finger.Sees("Take one along?"));
+        Assert.True(game.Finger.Sees("Bigger start"));
     }
 
     /// <summary>A popup that stays open would block all of the lobby's news.</summary>

@@ -35,6 +35,7 @@ public sealed class NelvoMasterWinScreen : NamedWinScreen
     private readonly SceneObject _cupCard;
     private readonly CurrencyController _coins;
     private readonly List<WinScreenWidget> _widgets = Templates.CreateAll<WinScreenWidget>(WinScreenWidget.Place);
+    private readonly ProgressTiles _tiles;
     private readonly ScenarioBase _congratulations, _earnings, _multiplied, _buttonsAppear;
     private IHoleGameStarsController? _stars;
 
@@ -51,7 +52,8 @@ public sealed class NelvoMasterWinScreen : NamedWinScreen
             earned = Row(24, Prize(Gold, "star", _starsText), coinCard = Prize(Gold, "coin", coins), _cupCard = Prize(Sky, "trophy", _cups))
                 .Top(1120),
             multiplied = Tag("x2", 110, Pink, 70).Top(1090, 430).Whole.Off(),
-            Column(26, [.. _widgets.Select(static widget => widget.SceneObject)]).Top(1470),
+            (_tiles = new ProgressTiles(_widgets.Select(static widget => widget.Tile))).Top(1470),
+            Record.Top(1680),
             Buttons)
             .With(this);
         _coins = new CurrencyController(coins, coinCard);
@@ -88,6 +90,7 @@ public sealed class NelvoMasterWinScreen : NamedWinScreen
             _coins.Initialize(won.coinReward.Amount);
         foreach (var widget in _widgets)
             widget.SceneObject.Active = widget.Prepare(won);
+        _tiles.Arrange();
         Crowd.Active = !_widgets.Exists(static widget => widget.SceneObject.Active);
     }
 
@@ -101,9 +104,9 @@ public sealed class NelvoMasterWinScreen : NamedWinScreen
             _cups.SetNonLocalizedText($"{won.CupReward.GetTotalAmount()}");
             await _coins.SetCurrencyAsync(won.coinReward.GetTotalAmount());
         }
-        if (won.remainingTilesGold.Amount + won.InLevelCoins is > 0 and var found)
+        if (won.remainingTilesGold.Amount is > 0 and var found)
             await _coins.AddCurrency(found);
-        await PresentRows(_widgets);
+        await Present(_widgets);
     }
 
     protected override Task ShowButtons() => _buttonsAppear.ExecuteCommandsSafe();

@@ -13,7 +13,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>A lane's runner: rank and name. Before a level, where no running animals are shown, also the picture and the progress.</summary>
 public sealed class ParticipantEntryView : Component
 {
-    public const float Width = 178, Height = 136, WidthWithPicture = 208, HeightWithPicture = 284;
+    public const float Width = 178, Height = 136, WidthWithPicture = 134, HeightWithPicture = 188;
 
     private const float NameSize = 50, NameMargin = 8;
 
@@ -28,18 +28,16 @@ public sealed class ParticipantEntryView : Component
     /// <param name="hasPicture">If false, the runner on the lane shows the picture and the progress.</param>
     public ParticipantEntryView(bool isOwn, bool hasPicture)
     {
-        var (width, height, nameHeight, belowName) = hasPicture ? (WidthWithPicture, HeightWithPicture, 102, 58) : (Width, Height, 88, 20);
+        var (width, height, nameHeight, belowName) = hasPicture ? (WidthWithPicture, HeightWithPicture, 46, 44) : (Width, Height, 88, 20);
         _medals = [Tag("", 52, Winner, 52), Tag("", 52, Silver, 52), Tag("", 52, Bronze, 52), Tag("", 52, Violet, 52)];
         var card = Card(
-            isOwn ? Gold : Cream, width, height,
-            (PlayerName = Folding(Nickname(Ink.At(NameSize), width - 2 * NameMargin), nameHeight)).Bottom(belowName));
+            isOwn ? Gold : hasPicture ? Sky : Cream, width, height,
+            (PlayerName = Folding(Nickname(Ink.At(hasPicture ? 42 : NameSize), width - 2 * NameMargin), nameHeight)).Bottom(belowName));
         if (hasPicture)
         {
-            card.Add((_avatarIconImage = new AvatarDisplayer(108)).Top(14).Whole);
-            card.Add(Row(4, Icon("star", 50), _pointsText = Hugging(Label("", Ink.At(56), 0), 140)).Bottom(4));
+            card.Add((_avatarIconImage = new AvatarDisplayer(88)).Top(10).Whole);
+            card.Add((_pointsText = Label("", Ink.At(42), width - 2 * NameMargin)).Bottom(4).SceneObject);
         }
-        if (hasPicture && isOwn)
-            card.Add(YouTag(48).Top(-42, 18));
         // In the corner, so that it doesn't cover a face.
         var medals = Group(52, 52, [.. _medals.Select(static medal => medal.Whole)]);
         card.Add(hasPicture ? medals.Corner(Vector2.UnitY, -10, -16) : medals.Top(-30));

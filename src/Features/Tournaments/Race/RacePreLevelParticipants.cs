@@ -1,3 +1,4 @@
+using System.Numerics;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
@@ -18,10 +19,11 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>Below the popup before a level: an invitation into the race, or who runs in it.</summary>
 public sealed class RacePreLevelParticipants : TournamentPreLevelView
 {
-    private const float Width = 900, Height = 250, Gap = 9, _minAnimationDelay = 0.1f, _maxAnimationDelay = 0.7f, _afterStartPressedDelay = 1;
+    private const float Height = 284, Margin = 34, Heading = 14, JoinWidth = 242, Gap = 6, WideGap = 68,
+        _minAnimationDelay = 0.1f, _maxAnimationDelay = 0.7f, _afterStartPressedDelay = 1;
 
-    private readonly SceneObject _participantContainer;
-    private readonly RewardsHolderView _activationRewards = new() { PictureSize = 110 };
+    private readonly SceneObject _participantContainer, _duration;
+    private readonly RewardsHolderView _activationRewards = new() { PictureSize = 54, HasAmountsBeside = true, _hideInfoIcon = true };
     private readonly LocalizedText descriptionText;
     private readonly ScenarioBase _showBannerScenario, _showStartRaceScenario, _showPlayerStartRaceScenario,
         _showPlayerStartRaceToIdleScenario, _showLeaderboardScenario, _hideAllScenario, _hideAllAnimatedScenario;
@@ -36,17 +38,18 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
     [Template("RacePreLevel")]
     public RacePreLevelParticipants()
     {
-        SceneObject start, join, banner, runners;
-        Group(Width, Height, banner = Group(Width, Height,
-            start = Card(Sky, Width, Height,
-                RaceCharacterView.Of(0, 1).Left(24),
-                descriptionText = Label("A race begins! Be first and win.", LargeInk, 370, align: -1, lines: 2).Left(232),
-                _activationRewards.Right(280), join = Button("Join", OnJoinClicked, Blue, 230, 130).Right(26)).At(0, 0),
-            runners = Group(Width, Height, _participantContainer = Row(Gap).At(0, -14)).At(0, 0)).At(0, 0).Off())
+        SceneObject invitation, join, banner;
+        Group(PopupWidth, Height, banner = Panel(PopupWidth, Height,
+            Row(14, Icon("flag", 52), Hugging(Label("Meadow Dash", Ink.At(50), 0), 420),
+                _duration = Row(6, Icon("clock", 50), descriptionText = Hugging(Label("", Ink, 0), 160)))
+                .Corner(Vector2.UnitY, Margin, Heading),
+            _participantContainer = Row(Gap).Corner(Vector2.Zero, Margin, 18),
+            invitation = Group(JoinWidth, Height,
+                _activationRewards.Top(Heading), join = Button("Join", OnJoinClicked, Blue, JoinWidth, 146).Bottom(34)).Right(Margin)).At(0, 0).Off())
             .With(this);
         _showBannerScenario = [Pop(banner)];
-        _showStartRaceScenario = [Only(start)];
-        _showLeaderboardScenario = [Only(runners)];
+        _showStartRaceScenario = [Call(() => Spread(Gap)), Fade(invitation, 1, 0)];
+        _showLeaderboardScenario = [Hide(invitation), Call(() => Spread(WideGap))];
         _showPlayerStartRaceScenario = [Pulse(join), Fade(join, 0)];
         _showPlayerStartRaceToIdleScenario = [Pulse(join), Fade(join, 0)];
         _hideAllScenario = [Hide(banner)];
@@ -81,11 +84,8 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
         var items = data.CreateLeaderboardEntryModels(board, _player?.CredentialsIsUpdated == true ? _player.PlayerUIInfoData : null);
         _activationRewards.SetRewards(data.ActivationRewards, default);
         // The event's own end may cut the last rounds short.
-        if (data.FixedDurationMinutes > 0 && data.ViewData.TimeLeft.Value.TotalMinutes >= data.FixedDurationMinutes)
-            descriptionText.SetLocalization(
-                "A {0} race! Be first and win.",
-                "A {0} race! Be first and win.",
-                new DurationFormatterFromMinute(false).Format(data.FixedDurationMinutes));
+        _duration.Active = data.FixedDurationMinutes > 0 && data.ViewData.TimeLeft.Value.TotalMinutes >= data.FixedDurationMinutes;
+        descriptionText.SetNonLocalizedText(new DurationFormatterFromMinute(false).Format(data.FixedDurationMinutes));
         if (!_startRaceScenarioCondition && !_showLeaderboardScenarioCondition)
         {
             _hideAllScenario.ExecuteSafe();
@@ -113,6 +113,9 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
         SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(
             new(_tournamentId, TournamentAnalyticTriggerType.PreLevelBannerClicked, "pre_level_join"));
     }
+
+    /// <summary>Without the invitation, the runners have all the width.</summary>
+    private void Spread(float gap) => _participantContainer.Get<LayoutGroup>()!.Gap = new Vector2(gap);
 
     private void OnNewParticipants()
     {

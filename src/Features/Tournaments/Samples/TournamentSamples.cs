@@ -43,6 +43,21 @@ public static class TournamentSamples
         return Open(view.SceneObject, () => view.HandleLeaderboardEntries("race", data));
     }
 
+    [Sample("raceInvitation")]
+    public static SceneObject RaceInvitation()
+    {
+        var view = new RacePreLevelParticipants();
+        var data = Standing(TournamentLiveOpConst.Race, [.. Enumerable.Range(1, 5).Select(static rank => User(rank, 0, isOwn: rank == 5))], 10) with
+        {
+            UserCurrentStatus = LeaderboardUserStatus.PreEnroll,
+            PreLevelStartToggle = true,
+            ForceJoinToggle = false,
+            FixedDurationMinutes = 60,
+            ActivationRewards = GenericRewardsData.FromGifts([new(1, 0, GiftType.Booster)]),
+        };
+        return Open(view.SceneObject, () => view.HandleLeaderboardEntries("race", data));
+    }
+
     [Sample("raceLesson")]
     public static SceneObject RaceLesson()
     {

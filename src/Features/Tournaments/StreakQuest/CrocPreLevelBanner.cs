@@ -16,12 +16,12 @@ public sealed class CrocPreLevelBanner : TournamentPreLevelView
     [Template("QuestPreLevel")]
     public CrocPreLevelBanner()
     {
-        var banner = Card(
-            Sky, 900, 200, Icon("stalk", 170).Left(30),
-            Label("Climb the stalk with this level!", LargeInk, 400, align: -1, lines: 2).Left(216),
-            Button("Join", OnJoinClicked, Blue, 230, 120).Right(26))
+        var banner = Panel(
+            PopupWidth, 284, Icon("stalk", 200).Left(40),
+            Label("Climb the stalk with this level!", LargeInk, 430, align: -1, lines: 2).Left(262),
+            Button("Join", OnJoinClicked, Blue, 242, 146).Right(34))
             .At(0, 0);
-        Group(900, 200, banner.Off()).With(this);
+        Group(PopupWidth, 284, banner.Off()).With(this);
         _showBannerScenario = [Pop(banner)];
         _hideBannerScenario = [Fade(banner, 0), Hide(banner)];
     }

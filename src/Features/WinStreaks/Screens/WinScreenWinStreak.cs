@@ -1,4 +1,3 @@
-using System.Numerics;
 using Data;
 using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
@@ -28,14 +27,13 @@ namespace Nelvora.Features.WinStreaks.Screens;
 public sealed class WinScreenWinStreak : WinScreenWidget
 {
     private const string ChestPopup = "WinStreakChestPopup";
-    private const float PictureSize = 112;
+    private const float PictureSize = ProgressTile.PictureSize;
 
     /// <summary>Prizes further away are not looked for.</summary>
     private const int Sight = 30;
 
-    private readonly LocalizedText _winsText = Label("", Number.On(Orange).At(56), 120);
+    private readonly LocalizedText _winsText = Label("", Number.On(Orange).At(50), PictureSize);
     private readonly SceneObject _flame, _prize = Group(PictureSize, PictureSize);
-    private readonly ProgressRow _row;
     private WinStreakService? _streak;
     private IPopupService? _popups;
     private Action? _explain;
@@ -44,12 +42,10 @@ public sealed class WinScreenWinStreak : WinScreenWidget
     [Template(Place + "WinStreak")]
     public WinScreenWinStreak()
     {
-        _flame = Group(PictureSize, PictureSize, Flame(PictureSize).At(0, 6), _winsText.At(0, -24));
+        _flame = Group(PictureSize, PictureSize, Flame(PictureSize).At(0, 6), _winsText.At(0, -20));
         Pressable(_prize, "prize", () => _explain?.Invoke());
-        _row = new ProgressRow(_flame, "Win streak", _prize);
-        // The amount stands in the lower corner.
-        _row.Check.Corner(Vector2.One, -14, -14);
-        _row.Whole.With(this);
+        Tile = new ProgressTile("Win streak", _prize, _flame);
+        Tile.Whole.With(this);
     }
 
     [Template(ChestPopup)]
@@ -60,7 +56,11 @@ public sealed class WinScreenWinStreak : WinScreenWidget
     {
         var row = new WinScreenWinStreak();
         row.ShowStreak(new SampleStreak(6, 8), wins: 6);
-        return Pieces.Screen(NightSky(), Panel(PopupWidth, 380, row.At(0, 0)).At(0, 0));
+        var tiles = new ProgressTiles(
+            new ProgressTile("Level chest", Icon("chest", PictureSize).SceneObject), row.Tile,
+            new ProgressTile("Next surprise", Icon("magnet", PictureSize).SceneObject));
+        tiles.Arrange();
+        return Pieces.Screen(NightSky(), Panel(PopupWidth, 420, tiles.At(0, 0)).At(0, 0));
     }
 
     [Inject]
@@ -69,16 +69,7 @@ public sealed class WinScreenWinStreak : WinScreenWidget
     public override int Coins =>
         _streak?.LastReward?.giftData.Where(static gift => gift.giftType == GiftType.Coin).Sum(static gift => gift.amount) ?? 0;
 
-    public override bool OpensPopup => _streak?.LastReward?.isChest == true;
-
-    public override float Share
-    {
-        get
-        {
-            var (last, next) = WayOf(_streak!, _wins);
-            return (float)(_wins - last) / (next - last);
-        }
-    }
+    public override ProgressTile Tile { get; }
 
     public override bool Prepare(WinScreenArguments arguments)
     {
@@ -93,17 +84,17 @@ public sealed class WinScreenWinStreak : WinScreenWidget
         _winsText.SetNonLocalizedText($"{_wins}");
         ScenarioBase grows = [Haptic(), Meanwhile(Pulse(_flame, 1.4f, 0.4f))];
         await grows.ExecuteCommandsSafe();
-        await _row.Bar.ShowProgressAsync(_wins - 1, _wins, 0, WayOf(_streak!, _wins).Next);
+        await Tile.Bar.ShowProgressAsync(_wins - 1, _wins, 0, NextPrize(_streak!, _wins));
         if (_streak!.LastReward is { isChest: true } chest)
             await OpenChest(chest);
         else if (_streak.LastReward is { giftData.Count: > 0 })
             await HandOver();
     }
 
-    /// <summary>The gift stays in the row with its check mark, so that the player sees what was won.</summary>
+    /// <summary>The gift stays in the tile with its check mark, so that the player sees what was won.</summary>
     private async Task HandOver()
     {
-        ScenarioBase given = [Sound(SoundFxType.GiftSound), Pulse(_prize, 1.4f, 0.6f), Pop(_row.Check)];
+        ScenarioBase given = [Sound(SoundFxType.GiftSound), Pulse(_prize, 1.4f, 0.6f), Pop(Tile.Check)];
         var isGiven = given.ExecuteCommandsSafe();
         // Coins fly to their counter meanwhile.
         if (Coins == 0)
@@ -113,24 +104,24 @@ public sealed class WinScreenWinStreak : WinScreenWidget
     private async Task OpenChest(WinStreakQuestReward reward)
     {
         var rewards = GenericRewardsData.FromGifts(reward.giftData);
-        // The chest opens in the same colour as in the row.
+        // The chest opens in the same colour as in the tile.
         rewards.ChestName = $"{reward.Chest}";
         if (_popups == null || await _popups.ShowAsync(new AddressableAsset(ChestPopup), rewards) is not { } chest)
             return;
         await Nelvora.Engine.Hosting.Wait.Until(() => chest.IsClosed);
-        ScenarioBase ticksOff = [Pop(_row.Check)];
+        ScenarioBase ticksOff = [Pop(Tile.Check)];
         ticksOff.ExecuteSafe();
     }
 
     /// <summary>Shows the streak as it was before the win. Returns false if no prize follows.</summary>
     private bool ShowStreak(IWinStreakService streak, int wins)
     {
-        var next = WayOf(streak, wins).Next;
+        var next = NextPrize(streak, wins);
         if (!streak.TryGetRewardAtStreak(next, out var reward))
             return false;
         _winsText.SetNonLocalizedText($"{wins - 1}");
-        _row.Bar.SetProgress(wins - 1, 0, next);
-        _row.Check.Active = false;
+        Tile.Bar.SetProgress(wins - 1, 0, next);
+        Tile.Check.Active = false;
         while (_prize.ChildCount > 0)
             _prize.Child(0).DestroyNow();
         _explain = null;
@@ -142,8 +133,8 @@ public sealed class WinScreenWinStreak : WinScreenWidget
         else if (reward.giftData is [var first, ..])
         {
             _prize.Add(Group(
-                PictureSize, PictureSize, Icon(GiftPictures.Of(first), 84).At(0, 22),
-                Label(GiftPictures.AmountOf(first), Ink, PictureSize + 20).At(0, -44)));
+                PictureSize, PictureSize, Icon(GiftPictures.Of(first), 76).At(0, 18),
+                Label(GiftPictures.AmountOf(first), Ink, PictureSize + 20).At(0, -36)));
             _explain = () => Explain(first);
         }
         return true;
@@ -158,9 +149,7 @@ public sealed class WinScreenWinStreak : WinScreenWidget
                 .Execute();
     }
 
-    /// <summary>From the last prize before this win to the next one, or the one that was reached.</summary>
-    private static (int Last, int Next) WayOf(IWinStreakService streak, int wins) =>
-        (Enumerable.Range(1, Math.Max(wins - 1, 0)).LastOrDefault(Pays(streak)), Enumerable.Range(wins, Sight).FirstOrDefault(Pays(streak)));
-
-    private static Func<int, bool> Pays(IWinStreakService streak) => count => streak.TryGetRewardAtStreak(count, out _);
+    /// <summary>The win that pays next, or that has just paid.</summary>
+    private static int NextPrize(IWinStreakService streak, int wins) =>
+        Enumerable.Range(wins, Sight).FirstOrDefault(count => streak.TryGetRewardAtStreak(count, out _));
 }

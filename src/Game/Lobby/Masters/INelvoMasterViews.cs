@@ -1,7 +1,4 @@
-using Core.Signal;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
-using Nelvora.Engine.Views;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Popups.Updates;
@@ -16,15 +13,10 @@ public interface INelvoMasterViews
     void DisplayClaimNelvoMasterPopup(Action? onComplete);
     void DisplayShouldUpdatePopup(Action? onComplete);
     void DisplayLevelIncompatiblePopup(string errorMessage, int boardId);
-
-    /// <summary>Shows the entrance. A player without one gets in at once.</summary>
-    void DisplayGate(Action onEnter);
 }
 
 public sealed class NelvoMasterViews(INelvoMasterStats? stats = null) : INelvoMasterViews
 {
-    private const string Gate = "NelvoMasterEnterPopup";
-
     public void DisplayAllLevelsCompletedPopup(Action? onComplete)
     {
         Invite(NelvoMasterRoomsNotCompletedPopupType.Default, onComplete);
@@ -42,15 +34,6 @@ public sealed class NelvoMasterViews(INelvoMasterStats? stats = null) : INelvoMa
 
     public void DisplayLevelIncompatiblePopup(string errorMessage, int boardId) =>
         (Open(LevelUpdatePopup.ScreenName, new ScreenArguments()) as LevelUpdatePopup)?.Initialize(errorMessage);
-
-    public void DisplayGate(Action onEnter)
-    {
-        SignalBus.Get<EnterNelvoMasterFlowSignal>().Invoke(EnterNelvoMastersFlowStep.LobbyButtonClicked);
-        if (Templates.Has(Gate))
-            Open(Gate, new ScreenArguments(onEnter));
-        else
-            onEnter();
-    }
 
     private static void Invite(NelvoMasterRoomsNotCompletedPopupType type, Action? onComplete) =>
         Open(NelvoMasterRoomsNotCompletedPopup.ScreenName, new NelvoMasterRoomsNotCompletedArguments(type, onComplete));

@@ -1,3 +1,4 @@
+using Data;
 using Data.DataBaseNS;
 using Data.DataBaseNS.RemoteDataNS;
 
@@ -55,6 +56,21 @@ public sealed partial class ContentChestData : BaseData<ContentChestDataModel, C
         IncreaseOneStepDirty();
         SaveData();
     }
+
+    /// <summary>For the bar after a win. It is full when there is something to open.</summary>
+    public static (int Current, int Target) GetCompleteRatio(bool isOffSeason)
+    {
+        var (done, target) = isOffSeason
+            ? (Model.offSeasonLevelProgress, ContentChestConfigData.GetOffSeasonConfig().chestPeriod)
+            : (
+                Model.contentBlockStepLevelCount,
+                (Model.contentBlockStepLevelCount == 0 ? GetAllStepsClaimed()[^1] : GetCurrentThemeBlockStepIfItIsNotCompleted()!).levelCount);
+        return (done == 0 ? target : done, target);
+    }
+
+    /// <summary>What the last step has paid, or a chest of the off-season.</summary>
+    public static List<GiftData> GetPreviousBlockStepGiftData(bool isOffSeason) =>
+        isOffSeason ? [ContentChestConfigData.GetOffSeasonConfig().giftData] : GetAllStepsClaimed().LastOrDefault()?.GetGiftDataList() ?? [];
 
     public static void ContentClaimedForFirstTime() => Set(ref Model.isContentClaimedForFirstTime, true);
 

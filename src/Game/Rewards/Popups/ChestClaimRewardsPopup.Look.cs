@@ -60,6 +60,9 @@ public sealed partial class ChestClaimRewardsPopup
     [Template("LevelChestPopup")]
     public static ChestClaimRewardsPopup OfLevels() => new("Level chest", new());
 
+    [Template("JourneyChestPopup")]
+    public static ChestClaimRewardsPopup OfJourney() => new("Journey chest", ChestPaints.Of("gold"));
+
     [Sample("chestOpening")]
     public static GenericRewardsData Full() => new(
     [

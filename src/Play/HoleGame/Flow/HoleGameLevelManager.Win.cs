@@ -100,7 +100,6 @@ public partial class HoleGameLevelManager
         Try(UpdateBalancing);
         _winScreenArguments.IsBonusLevel = _holeGameController.CurrentLevelState?.IsBonusLevel == true;
         await _prizes.HandleLateConsumeItems(_waitBeforeShowingWinScreen, _winScreenArguments.IsBonusLevel, _levelPrizes.KeepMore);
-        _winScreenArguments.IsBoardEmpty = _holeGameController.CurrentLevelState?.IsEmpty == true;
         _winScreenArguments.CollectedGoldenTileCount = _prizes.GoldenTiles;
         _winScreenArguments.InLevelCoins = _prizes.Coins;
         _winScreenArguments.InLevelPacks = _prizes.Packs;
@@ -134,7 +133,7 @@ public partial class HoleGameLevelManager
         Try(EndStreaks);
         _prizes.Give(_winScreenArguments.Multiplier);
         Try(new PreboosterInventoryOnLevelResultCommand(PreboosterResult.Win).Execute);
-        Try(() => _winScreens?.TakeLevelChest(_winScreenArguments));
+        Try(() => _winScreens?.TakeChests(_winScreenArguments, WinScreen));
     }
 
     /// <summary>Pays the coins and cups for the win, and notes them for the win screen.</summary>

@@ -63,7 +63,8 @@ public sealed class SurfaceBlockerTutorialPopup(string words, string? sign = nul
 }
 
 /// <summary>
-/// Moves the camera to the hole, since that is what the super booster changes, and gives it back afterwards. Shown only once, even if the level is lost.
+/// Moves the camera to the hole, since that is what the super booster changes, and gives it back afterwards. Shown only once, even if
+/// the level is lost.
 /// </summary>
 public sealed class SuperBoosterTutorialPopup(string words) : BlockerTutorialPopup(words)
 {

@@ -107,9 +107,6 @@ public abstract class AreYouSureDataConverterBase : IAreYouSureDataConverter
         public static readonly PopupWords FreeBomb = new(
             AreYouSureConst.FreeBombHeaderKey, AreYouSureConst.FreeBombHeaderDefault, AreYouSureConst.ContinueKey, AreYouSureConst.ContinueDefault);
 
-        /// <summary>The first offer says what has happened. A player who declines it is asked "Are you sure?".</summary>
-        public PopupWords Titled(string key, string text) => this with { HeaderKey = key, HeaderText = text };
-
         private static PopupWords AreYouSure(string buttonKey, string buttonText) =>
             new(AreYouSureConst.HeaderKey, AreYouSureConst.HeaderDefault, buttonKey, buttonText);
     }

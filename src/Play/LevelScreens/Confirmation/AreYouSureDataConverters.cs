@@ -21,18 +21,17 @@ public sealed class HoleBombAreYouSureDataConverter(AreYouSureSituation situatio
         AddStripComponent(AreYouSureConst.BombStripKey, AreYouSureConst.BombStripDefault);
         var isFree = Situation.Revive.UseFreeBomb();
         var words = isFree ? PopupWords.FreeBomb : PopupWords.PlayOn;
-        var offer = words.Titled(AreYouSureConst.BombStripKey, AreYouSureConst.BombStripDefault);
         var rewards = isFree ? null : Situation.Revive.GetRevivesRewards(Situation.GameState);
         if (isFree)
             AddPopupComponents(AreYouSureContentType.HoleBombFree, words, content: null, isOffer: false, shouldShowAdButton: false);
         else if (rewards is { Rewards.Count: > 0 })
             AddPopupComponents(
-                AreYouSureContentType.HoleBombReviveReward, offer,
+                AreYouSureContentType.HoleBombReviveReward, words,
                 new AreYouSureRewardsContentViewData(rewards), isOffer: true, shouldShowAdButton: true);
         else
             AddPopupComponents(
                 Situation.Data.IsExplodedByDynamite ? AreYouSureContentType.Dynamite : AreYouSureContentType.HoleBomb,
-                offer, content: null, isOffer: true, shouldShowAdButton: true);
+                words, content: null, isOffer: true, shouldShowAdButton: true);
         AddLossStep(AreYouSureContentType.HoleBombAchievement, AreYouSureContentType.HoleBombLoseLife, words, shouldShowAdButton: !isFree);
         AnalyticsDataWrapper.Reason = AreYouSureReason.Bomb;
         AnalyticsDataWrapper.AvailableReviveRewards = rewards;
@@ -57,10 +56,8 @@ public sealed class OutOfTimeAreYouSureDataConverter(AreYouSureSituation situati
         AddStripComponent(AreYouSureConst.OutOfTimeStripKey, AreYouSureConst.OutOfTimeStripDefault);
         var words = PopupWords.MoreTime;
         var seconds = Situation.Revive.GetReviveSeconds();
-        var offer = words.Titled(AreYouSureConst.OutOfTimeStripKey, AreYouSureConst.OutOfTimeStripDefault);
         AddPopupComponents(
-            AreYouSureContentType.OutOfTime, offer,
-            new OutOfTimeContentTypeData(seconds, Situation.GameState) { Missing = Situation.Data.Missing },
+            AreYouSureContentType.OutOfTime, words, new OutOfTimeContentTypeData(seconds, Situation.GameState),
             isOffer: true, shouldShowAdButton: true);
         AddLossStep(AreYouSureContentType.OutOfTimeAchievement, AreYouSureContentType.OutOfTimeLoseLife, words, shouldShowAdButton: true);
         AnalyticsDataWrapper.Reason = Reason;

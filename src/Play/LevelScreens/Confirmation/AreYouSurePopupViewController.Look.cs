@@ -32,7 +32,7 @@ public sealed partial class AreYouSurePopupViewController
     {
         SceneObject shade, strip, popup, normal, masters, hard, superHard, content;
         var (title, stripText) = (PopupTitle(), Ribbon("", PopupWidth, Red, 190));
-        _buttonComponent = new(OnMainButtonClicked, OnXButtonClicked, OnAdsShown);
+        _buttonComponent = new(OnMainButtonClicked, OnAdsShown);
         _covers = Screen(
             shade = Shade(),
             popup = Popup(title, Height, close: null,

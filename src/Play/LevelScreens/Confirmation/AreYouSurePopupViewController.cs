@@ -144,9 +144,8 @@ public sealed partial class AreYouSurePopupViewController : PopupViewBase, IPopu
             return;
         }
         _shownContentType = _viewData.AnalyticsDataWrapper.ContentType = content.ContentType;
-        // A forgiven bomb has nothing to decide, and nothing to pay.
-        if (content.ContentType == AreYouSureContentType.HoleBombFree)
-            _closeButton.Active = _coins.Whole.Active = false;
+        // A forgiven bomb has nothing to decide.
+        _closeButton.Active = content.ContentType != AreYouSureContentType.HoleBombFree;
         ShowWayOut(content.ContentType);
         SignalBus.Get<AreYouSurePopupImpressionSignal>().Invoke(
             new AreYouSurePopupImpressionPayload(_viewData.AnalyticsDataWrapper, content.ContentType));

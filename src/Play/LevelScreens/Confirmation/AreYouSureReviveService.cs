@@ -26,6 +26,7 @@ public sealed class AreYouSureReviveService(
     public int TotalReviveCount => inLevel.ReviveCount;
     public List<AreYouSureReviveRewardsData>? GetRevivesRewardsConfig => offer.RewardRules;
 
+    public int PlayOnPrice => boosters.PlayOnPrice;
     public bool IsReviveOwed => LevelHistoryData.Instance.model.owedRevives > 0;
 
     public int GetReviveCost(AreYouSureReason reason) => offer.CostOf(reason);
@@ -57,6 +58,20 @@ public sealed class AreYouSureReviveService(
         if (!offline.RefuseOffline(FloatingMessageType.PurchaseUnavailable))
             new OutOfCoinsStoreCommand(OpenStoreReason.Compass).Execute();
         return false;
+    }
+
+    public bool TryPlayOnForCoins(AreYouSureReason reason)
+    {
+        var (isPaid, price) = (false, PlayOnPrice);
+        BaseData.SaveOrUndo(() =>
+        {
+            isPaid = boosters.IsCoinEnoughToUsePlayOn();
+            if (!isPaid)
+                return;
+            SpentInLevel.Note(price);
+            PlayOn(reason, GetReviveSeconds());
+        });
+        return isPaid;
     }
 
     public void PlayOnForVideo(AreYouSureReason reason) => BaseData.SaveTogether(() => PlayOn(reason, AdsReviveSeconds));

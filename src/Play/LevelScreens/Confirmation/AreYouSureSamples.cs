@@ -1,6 +1,5 @@
 using Nelvora.Core;
 using Nelvora.Engine.Views;
-using Nelvora.Game.LevelScreens;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
@@ -8,19 +7,10 @@ namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
 /// <summary>Every question, for the gallery.</summary>
 public static class AreYouSureSamples
 {
-    /// <summary>Pictures are there only once the game runs.</summary>
-    internal static List<MissingThing> Missing => [new(GoalPictures.PictureOf("apple"), 1), new(GoalPictures.PictureOf("duck"), 3)];
-
     [Sample]
     public static IEnumerable<Sample> All() =>
     [
-        new(
-            "failTime",
-            static () => Question(
-                AreYouSureReason.OutOfTime, AreYouSureContentType.OutOfTime, new OutOfTimeContentTypeData(30, GameState.NORMALSEQUENCE)
-                {
-                    Missing = Missing,
-                }, LevelDifficulty.Normal), typeof(AreYouSurePopupViewController)),
+        Of("failTime", AreYouSureReason.OutOfTime, AreYouSureContentType.OutOfTime, new OutOfTimeContentTypeData(30, GameState.NORMALSEQUENCE)),
         Of("failBomb", AreYouSureReason.OutOfSpace, AreYouSureContentType.HoleBomb, content: null, LevelDifficulty.Hard),
         Of("failForgiven", AreYouSureReason.OutOfSpace, AreYouSureContentType.HoleBombFree, content: null),
         Of("failDynamite", AreYouSureReason.OutOfSpace, AreYouSureContentType.Dynamite, content: null, LevelDifficulty.SuperHard),
@@ -33,7 +23,6 @@ public static class AreYouSureSamples
         Of("quitCollected", AreYouSureReason.Quit, AreYouSureContentType.QuitAchievement, new AreYouSureContentTypeData(
         [
             Item(new LevelWinStreakAreYouSureContentItemData(2), LevelWinStreakAreYouSureAchievement.Template + "3"),
-            Item(new GoldenTilesAreYouSureContentItemData(4) { Loss = AreYouSureLoss.Streak }, WinStreakAreYouSureAchievement.Template),
             Item(new GoldenTilesAreYouSureContentItemData(7), GoldenTilesAreYouSureAchievement.Template),
             Item(new GoldenTilesAreYouSureContentItemData(25), "AYS_Coins"),
         ])),
@@ -53,21 +42,17 @@ public static class AreYouSureSamples
             AreYouSureReason.Quit => (AreYouSureConst.QuitKey, AreYouSureConst.QuitDefault),
             AreYouSureReason.OutOfSpace or AreYouSureReason.Bomb => (AreYouSureConst.PlayOnKey, AreYouSureConst.PlayOnDefault),
         };
-        var (headerKey, header) = type switch
-        {
-            AreYouSureContentType.HoleBombFree => (AreYouSureConst.FreeBombHeaderKey, AreYouSureConst.FreeBombHeaderDefault),
-            AreYouSureContentType.OutOfTime => (AreYouSureConst.OutOfTimeStripKey, AreYouSureConst.OutOfTimeStripDefault),
-            AreYouSureContentType.HoleBomb or AreYouSureContentType.Dynamite or AreYouSureContentType.HoleBombReviveReward =>
-                (AreYouSureConst.BombStripKey, AreYouSureConst.BombStripDefault),
-            _ => (AreYouSureConst.HeaderKey, AreYouSureConst.HeaderDefault),
-        };
+        var (headerKey, header) = type == AreYouSureContentType.HoleBombFree
+            ? (AreYouSureConst.FreeBombHeaderKey, AreYouSureConst.FreeBombHeaderDefault)
+            : (AreYouSureConst.HeaderKey, AreYouSureConst.HeaderDefault);
         List<AreYouSureBaseComponentData> step =
         [
             new AreYouSureButtonComponentData(ReviveCost: 40, reason, key, text, GameState.NORMALSEQUENCE, type, ShouldShowAdButton: false),
             new AreYouSurePopupComponentData(IsInNelvoMasters: false, reason, headerKey, header, difficulty),
             new AreYouSureContentComponentData(type, content),
         ];
-        if (header != AreYouSureConst.HeaderDefault && type != AreYouSureContentType.HoleBombFree)
+        if (type is AreYouSureContentType.OutOfTime or AreYouSureContentType.HoleBomb or AreYouSureContentType.Dynamite
+            or AreYouSureContentType.HoleBombReviveReward)
             step.Add(new AreYouSureTapToSeeTheBoardComponentData());
         return new AreYouSureViewData { AreYouSureSteps = [new(step)] };
     }

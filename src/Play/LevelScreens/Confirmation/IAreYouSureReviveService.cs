@@ -16,6 +16,12 @@ public interface IAreYouSureReviveService
     /// <summary>Revives for coins. If the player has too few, the game says so and nothing changes.</summary>
     bool TryUseRevive(AreYouSureReason reason, InventorySpendReason spendReason);
 
+    /// <summary>What the older play-on button asks for, however the level was lost.</summary>
+    int PlayOnPrice { get; }
+
+    /// <summary>Revives for that price. With too few coins the store opens, and nothing changes.</summary>
+    bool TryPlayOnForCoins(AreYouSureReason reason);
+
     /// <summary>Revives for a video instead of coins. It counts like a paid revive, so the next one costs more.</summary>
     void PlayOnForVideo(AreYouSureReason reason);
     int GetReviveCost(AreYouSureReason reason);

@@ -1,5 +1,4 @@
 using Nelvora.Core;
-using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Rewards.Runtime;
 
@@ -80,10 +79,4 @@ public sealed class AreYouSureContentItem(IAreYouSureContentItemData contentData
 
 public sealed record AreYouSureRewardsContentViewData(GenericRewardsData RewardsData) : IAreYouSureContentTypeData;
 
-public sealed record OutOfTimeContentTypeData(int ReviveSeconds, GameState GameState) : IAreYouSureContentTypeData
-{
-    public List<MissingThing> Missing { get; init; } = [];
-}
-
-/// <summary>A goal of the level that isn't complete yet.</summary>
-public sealed record MissingThing(Sprite Picture, int Count);
+public sealed record OutOfTimeContentTypeData(int ReviveSeconds, GameState GameState) : IAreYouSureContentTypeData;

@@ -38,9 +38,9 @@ public sealed class DailyPuzzleLevelWinPopup : PopupViewBase, IPopupDataInitiali
         Screen(
             NightSky(), Confetti(),
             _won = new WonDay(_rewards, Group(700, 620, puzzle.SceneObject.At(0, 40), friends.At(0, -20)), puzzle.Completion),
-            button = Button("Continue", Close).Bottom(FeastButton).SceneObject.Off())
+            button = Button("Continue", Close).Bottom(FeastButton).SceneObject)
             .With(this);
-        _showScenario = [Play(_won.Arrival), Pop(button)];
+        _showScenario = [Play(_won.Arrival)];
         _hideScenario = [Meanwhile(Fade(button, 0, 0.15f)), Fade(_won, 0, 0.15f)];
     }
 

@@ -15,7 +15,7 @@ public sealed partial class FailScreen
     /// <summary>The place of the video, as reports spell it.</summary>
     private const string RewardedPlace = "PlAY_ON";
 
-    private const float WayGap = 28, WayWidth = (PlayOnButtonController.Width - WayGap) / 2, WayHeight = 160;
+    private const float WayGap = 28, WayWidth = 310, WayHeight = 160;
 
     private readonly FailScreenContentFlowController failScreenContentFlowController;
     private readonly BaseFailScreenContentFlowButton[] _buttons;
@@ -30,8 +30,9 @@ public sealed partial class FailScreen
         failScreenContentFlowController = new FailScreenContentFlowController(shown, isOver: true, new BombFlowFailScreenContent());
         var again = new LeaveLevelButton(ButtonType.CLOSE, static click => Button("Try again", click, Quiet, WayWidth, WayHeight), TryAgain);
         var home = new LeaveLevelButton(ButtonType.HOME, static click => Button("Give up", click, Red, WayWidth, WayHeight), GoHome);
+        var restart = new LeaveLevelButton(ButtonType.RESTART, static click => Button("RESTART", click, Quiet, WayWidth, WayHeight), Restart);
         var (playOn, undo) = (new PlayOnButtonController(RewardedPlace), new UndoButtonController(Close));
-        _buttons = [playOn, undo, again, home];
+        _buttons = [playOn, undo, again, home, restart];
         Array.ForEach(_buttons, button => button.OnButtonClickEvent += OnButtonClicked);
         Screen(
             Pressable((BackGroundImage = Shade()).SceneObject, "background", OnExitButtonDown).SceneObject,
@@ -39,7 +40,7 @@ public sealed partial class FailScreen
                 EveningRoad(FailScreenContent.PictureHeight), shown.Top(0),
                 Group(PlayOnButtonController.Width, PlayOnButtonController.Height, playOn.At(0, 0), undo.At(0, 0)).Bottom(76),
                 // Below the popup, where it isn't tapped by accident.
-                Row(WayGap, home, again).Bottom(-190),
+                Row(WayGap, home, restart, again).Bottom(-190),
                 _coins.Whole.AboveRibbon(), _banner.Bottom(-450)).At(0, 60))
             .With(this);
     }

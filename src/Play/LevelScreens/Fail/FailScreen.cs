@@ -123,6 +123,9 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
         _showPreLevelPopup!.ExecuteAsync(state, ButtonLocation.FailScreenRestartButton, isFromContinue: false, state).Forget();
     }
 
+    /// <summary>The level's popup opens over the question.</summary>
+    private void Restart() => new RestartCommand(ButtonLocation.FailScreenRestartButton, State).Execute();
+
     private static void GoHome()
     {
         new QuitLevelCommand().Execute();

@@ -55,27 +55,32 @@ public sealed class FailScreenStatSender(
         Tell("fail_areyousure_screen_promotion_banner_clicked", offer, told => told.AddParam("content", content), "areyousure_offer_toggle");
 
     public void SendNelvoPassPromotionImpression(FailScreenDynamicBundleData offer) =>
-        Tell("promotion_impression", offer, told => AddPasses(told, offer));
+        Tell("promotion_impression", offer, told =>
+        {
+            var data = offer.GetAreYouSureAnalyticsData();
+            AddPasses(told, offer).AddParam("currency", data.Currency).AddParam("source", data.Source);
+        }, isPriced: false);
 
     public void SendNelvoPassPromotionClicked(ButtonType button, FailScreenDynamicBundleData offer) =>
-        Tell("promotion_popup_click", offer, told => AddPasses(told, offer).AddParam("button_type", button));
+        Tell("promotion_popup_click", offer, told => AddPasses(told, offer).AddParam("button_type", button), isPriced: false);
 
-    private void Tell(string name, FailScreenDynamicBundleData offer, Action<IAnalyticsEvent> fill, string toggle = Toggle)
+    private void Tell(string name, FailScreenDynamicBundleData offer, Action<IAnalyticsEvent> fill, string toggle = Toggle, bool isPriced = true)
     {
         if (IsOfferTold)
             Report(name, told =>
             {
                 var data = offer.GetAreYouSureAnalyticsData();
-                fill(
-                    told.AddParam(toggle, data.OfferToggle)
-                        .AddParam("product_id", data.ProductID)
-                        .AddParam("product_name", data.ProductName)
-                        .AddParam("price", data.Price)
+                told.AddParam(toggle, data.OfferToggle)
+                    .AddParam("product_id", data.ProductID)
+                    .AddParam("product_name", data.ProductName)
+                    .AddParam("SKU_1", data.SKU)
+                    .AddRewards(data.GiftData);
+                if (isPriced)
+                    told.AddParam("price", data.Price)
                         .AddParam("price_point_usd", data.PricePointUSD)
                         .AddParam("currency", data.Currency)
-                        .AddParam("source", data.Source)
-                        .AddParam("SKU_1", data.SKU)
-                        .AddRewards(data.GiftData));
+                        .AddParam("source", data.Source);
+                fill(told);
             });
     }
 

@@ -12,7 +12,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Nelvora.Game.LevelScreens.Fail;
 
 /// <summary>
-/// Brings the player back into the level for coins, or for a video if there is one. After a bomb, another button does that.
+/// Brings the player back into the level for coins, or for a video if the configuration says so. After a bomb, another button does that.
 /// Only used if <c>are_you_sure_new_logic</c> is false.
 /// </summary>
 public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
@@ -52,19 +52,19 @@ public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
     public override void Activate()
     {
         SceneObject.Active = LevelManager.Instance?.BombWentOff != true;
-        rewardedPlayOnButtonView.Active = _videos?.ShouldShowRewardedInterForPlayOn == true && _ads?.IsRewardedAdLoaded == true;
+        rewardedPlayOnButtonView.Active = _videos?.ShouldShowRewardedInterForPlayOn == true;
         paidPlayOnButtonView.Active = !rewardedPlayOnButtonView.Active;
         var (key, text, offer) = Reason == AreYouSureReason.OutOfTime
             ? (AreYouSureConst.MoreTimeKey, AreYouSureConst.MoreTimeDefault, "More time")
             : (AreYouSureConst.PlayOnKey, AreYouSureConst.PlayOnDefault, "Play on");
-        _price.SetLocalization(key, text, _revives?.GetReviveCost(Reason) ?? ExampleCost);
+        _price.SetLocalization(key, text, _revives?.PlayOnPrice ?? ExampleCost);
         _offer.SetLocalization(offer, offer);
     }
 
     private void PlayOnForCoins()
     {
         InvokeOnButtonClick();
-        _revives?.TryUseRevive(Reason, Reason == AreYouSureReason.OutOfTime ? InventorySpendReason.MoreTime : InventorySpendReason.PlayOn);
+        _revives?.TryPlayOnForCoins(Reason);
     }
 
     /// <summary>Continues the level after a video. One that wasn't seen to its end changes nothing.</summary>

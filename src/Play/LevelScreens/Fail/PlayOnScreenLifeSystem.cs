@@ -31,17 +31,11 @@ public sealed class PlayOnScreenLifeSystem : Screen, IClosedByBackKey
     private const float PictureHeight = AreYouSureContentViewBase.PictureHeight;
 
     private readonly LocalizedText OutOfSpaceText = PopupTitle();
-    private readonly MissingThings _missing = new();
-    private readonly SceneObject _friend = Sad("bear", 400);
     private readonly PlayOnButtonController playOnButtonController = new();
     private readonly UndoButtonController undoButtonController = new();
     private readonly ScenarioBase _enter;
-    private IAreYouSureDataProvider? _level;
     private IAdsManager? _ads;
     private IGameStateManager? _game;
-
-    /// <summary>Used in the gallery, which has no lost level.</summary>
-    private List<MissingThing> Example { get; init; } = [];
 
     [Template(ScreenName)]
     public PlayOnScreenLifeSystem()
@@ -51,7 +45,7 @@ public sealed class PlayOnScreenLifeSystem : Screen, IClosedByBackKey
         covers = Screen(
             shade = Shade(),
             panel = Popup(OutOfSpaceText, 1120, close: null,
-                EveningRoad(PictureHeight), Group(PopupWidth, PictureHeight, _friend, _missing).Top(0),
+                EveningRoad(PictureHeight), Group(PopupWidth, PictureHeight, Sad("bear", 400)).Top(0),
                 answers = Group(
                     PlayOnButtonController.Width, PlayOnButtonController.Height,
                     playOnButtonController.At(0, 0), undoButtonController.At(0, 0))
@@ -71,12 +65,11 @@ public sealed class PlayOnScreenLifeSystem : Screen, IClosedByBackKey
     [Sample("playOnOlder")]
     public static SceneObject Sample() =>
         SampleOpening.Open(
-            new PlayOnScreenLifeSystem { Example = AreYouSureSamples.Missing },
+            new PlayOnScreenLifeSystem(),
             new PlayOnScreenArguments(new LevelLostEventParams(FailReason.TIMESISUP, 0, 0, 0)));
 
     [Inject]
-    public void Inject(IAreYouSureDataProvider? level = null, IAdsManager? ads = null, IGameStateManager? game = null) =>
-        (_level, _ads, _game) = (level, ads, game);
+    public void Inject(IAdsManager? ads = null, IGameStateManager? game = null) => (_ads, _game) = (ads, game);
 
     public override string GetName() => ScreenName;
 
@@ -91,7 +84,6 @@ public sealed class PlayOnScreenLifeSystem : Screen, IClosedByBackKey
             _ => ("OUT_OF_SPACE", "Out of space!"),
         };
         OutOfSpaceText.SetLocalization(key, text);
-        _friend.Active = !_missing.TryShow(_level?.Missing ?? Example);
         playOnButtonController.Activate();
         undoButtonController.Activate();
         _ads?.HideBanner();

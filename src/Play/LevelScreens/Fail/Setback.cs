@@ -1,7 +1,6 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.Localization;
@@ -28,7 +27,7 @@ internal static class Setback
     public static SceneObject Lost(string thing) => Group(Width, Height, Clutching("bear", thing, 430)).Top(0);
 
     /// <summary>Nearly there: the animal begs for a little more time.</summary>
-    public static SceneObject NeedsTime() => Scene(Pleading("bear", FriendSize, -Aside), new MoreTime().SceneObject);
+    public static SceneObject NeedsTime(MoreTime clock) => Scene(Pleading("bear", FriendSize, -Aside), clock.SceneObject);
 
     private static SceneObject Smoke(string picture, float size, float bottom, float phase)
     {
@@ -64,7 +63,8 @@ internal sealed class MoreTime : Component
     }
 
     [Inject]
-    public void Construct(IAreYouSureReviveService? revives = null) =>
-        // The mark keeps the plus before the figure in Arabic.
-        _seconds.SetNonLocalizedText($"\u200E+{DurationNamingConvention.SecondsToLetterFormat(revives?.GetReviveSeconds() ?? ExampleSeconds)}");
+    public void Construct(IAreYouSureReviveService? revives = null) => Show(revives?.GetReviveSeconds() ?? ExampleSeconds);
+
+    // The mark keeps the plus before the figure in Arabic.
+    public void Show(int seconds) => _seconds.SetNonLocalizedText($"\u200E+{seconds}");
 }

@@ -14,7 +14,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
@@ -74,7 +73,6 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         _superBoosterInLevelController.Initialize(works: !_isBonusLevel && _game?.GameState != GameState.DAILYQUEST);
         boosterButtonsHolder.SceneObject.Bottom(AboveEdge, _superBoosterInLevelController.Whole.Active ? BesideBoosters : 0);
         UpdateBoosterButtons();
-        LockedPlate.TellNext([.. boosterButtonsHolder.LockedPlates, _superBoosterInLevelController.Locked]);
         SlideBoostersIn(fadeAnimationOpenDuration);
         SlideTopIn(fadeAnimationOpenDuration);
         sequence.Delay(OpensAfter).AppendCall(static () => SignalBus.Get<HoleGamePlayScreenActivateCompleted>().Invoke());

@@ -1,5 +1,6 @@
 using Core.Event;
 using Data.DataBaseNS;
+using FeatureToggles.Runtime;
 using Modules.Booster.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Core.Views;
@@ -26,6 +27,7 @@ public partial class PlayScreen : PlayScreenBase, IClosedByBackKey
     private IBoosterButtonPositionService? _boosterPositions;
     private IBoosterInventoryService? _boosterInventory;
     private IBoosterTutorialTriggerService? _boosterTutorials;
+    private IConfigDefaultsService? _toggles;
 
     /// <summary>For screens on which something can be skipped: hidden until then.</summary>
     protected SceneObject? skipAnimationButton { get; init; }
@@ -36,9 +38,10 @@ public partial class PlayScreen : PlayScreenBase, IClosedByBackKey
     [Inject]
     public void Construct(
         ITimeBaseLevelViewProvider? timeViews, ILevelRaycastDetectorController? raycastDetectors, IBoosterButtonPositionService? boosterPositions,
-        IBoosterInventoryService? boosterInventory, IBoosterTutorialTriggerService? boosterTutorials) =>
-        (_timeViews, _raycastDetectors, _boosterPositions, _boosterInventory, _boosterTutorials) =
-        (timeViews, raycastDetectors, boosterPositions, boosterInventory, boosterTutorials);
+        IBoosterInventoryService? boosterInventory, IBoosterTutorialTriggerService? boosterTutorials,
+        IConfigDefaultsService? toggles = null) =>
+        (_timeViews, _raycastDetectors, _boosterPositions, _boosterInventory, _boosterTutorials, _toggles) =
+        (timeViews, raycastDetectors, boosterPositions, boosterInventory, boosterTutorials, toggles);
 
     public override string GetName() => "PlayScreen";
     public PlayOnScreenDarkenerController GetDarkener() => _playOnScreenDarkenerController;
@@ -73,6 +76,8 @@ public partial class PlayScreen : PlayScreenBase, IClosedByBackKey
         sequence?.Kill();
         ResetScreen();
         SlideBoostersOut(0, 5);
+        if (_toggles?.GetToggle("should_skip_curtain") == true)
+            canvasGroup.Alpha = 0;
         sequence!
             .Insert(0, canvasGroup.FadeTo(0, fadeAnimationCloseDuration))
             .AppendCall(() => canvas.Enabled = false)

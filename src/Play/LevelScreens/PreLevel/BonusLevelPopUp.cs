@@ -57,7 +57,7 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
                     .Top(HeaderHeight - 34),
                 Label("Coins everywhere!", LargeInk, 820).Top(HeaderHeight + 78),
                 play = Button("PLAY", OnPlayButtonDown, width: 700, height: 194).Bottom(62).SceneObject,
-                bottom = Group(900, 200).Bottom(-264)))
+                bottom = Group(PopupWidth, 284).Bottom(-314)))
             .With(this);
         panel.Add(new PlayInPlace(playMiddle: 159));
         _vanityTokens = SceneObject.Add(new VanityTokensView(tokens, tokenWords, tokenNumber, rewards));

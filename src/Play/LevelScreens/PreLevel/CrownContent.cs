@@ -1,5 +1,3 @@
-using Core.NewInitializationFlow;
-using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
 using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Masters;
@@ -11,39 +9,16 @@ public readonly record struct CrownContentModelView(bool isCrownMultiplierActive
         isCrownMultiplierActive ? new(isCrownMultiplierActive: true, retryCount switch { 0 => 3, 1 => 2, _ => 1 }) : default;
 }
 
-/// <summary>A row of crowns. One that is too short for the count isn't shown.</summary>
-public sealed class NelvoMasterCrownMultiplierContentView(SceneObject view, SceneObject[] crowns)
+/// <summary>Tells a master before a round what it can pay. Too many crowns for the row aren't shown.</summary>
+public sealed class NelvoMasterContentViewController(SceneObject crownMultiplierView, SceneObject[] crowns)
 {
-    public bool IsVisible => view.Active;
-
-    public void Activate(int activeCrownCount)
-    {
-        view.Active = activeCrownCount >= 0 && activeCrownCount <= crowns.Length;
-        for (var i = 0; i < crowns.Length; i++)
-            crowns[i].Active = i < activeCrownCount;
-    }
-
-    public void Deactivate() => view.Active = false;
-}
-
-/// <summary>Tells a master before a round what it can pay. Beside the strip of the calendric streak the row is smaller.</summary>
-public sealed class NelvoMasterContentViewController(
-    NelvoMasterCrownMultiplierContentView crownMultiplierView, NelvoMasterCrownMultiplierContentView crownMultiplierViewForCoreWinStreak)
-{
-    public bool IsVisible => crownMultiplierView.IsVisible || crownMultiplierViewForCoreWinStreak.IsVisible;
-
     public void Activate(bool hasJoinedNelvoMaster, CrownContentModelView model)
     {
-        Deactivate();
-        if (!hasJoinedNelvoMaster || !model.isCrownMultiplierActive)
-            return;
-        var isBesideStreak = LiveOpsFeatureFlagConfigDataSaveLoad.Load().winStreakKind == WinStreakKind.Calendric;
-        (isBesideStreak ? crownMultiplierViewForCoreWinStreak : crownMultiplierView).Activate(model.crownCount);
+        crownMultiplierView.Active =
+            hasJoinedNelvoMaster && model.isCrownMultiplierActive && model.crownCount >= 0 && model.crownCount <= crowns.Length;
+        for (var i = 0; i < crowns.Length; i++)
+            crowns[i].Active = i < model.crownCount;
     }
 
-    public void Deactivate()
-    {
-        crownMultiplierView.Deactivate();
-        crownMultiplierViewForCoreWinStreak.Deactivate();
-    }
+    public void Deactivate() => crownMultiplierView.Active = false;
 }

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
@@ -7,45 +6,27 @@ using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Widgets;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Common.Common;
-using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.PreLevel;
 
-/// <summary>
-/// Shows the streak's gifts for the next level, above the boosters that the player can choose. A tap explains them,
-/// and shows what the next wins would give.
-/// </summary>
+/// <summary>The streak's steps, and the gifts that the present one brings into the next level. A tap explains them.</summary>
 public sealed class LevelWinStreakViewController : Component
 {
-    public const float Height = 104;
+    public const float Height = 162;
 
     private const int FirstActivationStep = 1;
-    private const float Width = 896, PresentSize = 66, BetweenPresents = 10, WordsPlace = 104, Margin = 10, LockWidth = 500, LockWords = 384;
+    private const float Width = 896, Margin = 34, NamePlace = 16, StepsPlace = 18, PresentSize = 60, BetweenPresents = 9, PresentsHeight = 108,
+        LongestWay = 200, BeforePresents = 50, LockSize = 52;
 
-    private readonly SceneObject _presents;
-    private readonly Image _picture;
-    private readonly LocalizedText _name = Folding(Label("Lucky start", LargeInk.At(52), 0, align: -1), Height - Margin);
-    private int _reached;
-    private bool _isLocked, _isExplained;
+    private readonly SceneObject _content;
+    private bool _isLocked;
 
     public LevelWinStreakViewController() =>
-        Pressable(Group(Width, Height, Ground(),
-                (_picture = Icon("gift", 88)).Left(4), _name.Left(WordsPlace), _presents = Group(0, 0).Right(0)),
-            "lucky start", OnInfoClick).SceneObject.With(new TutorialObject(TutorialIdMap.LevelWinStreak)).With(this);
-
-    /// <summary>A ground in the popup's own colour. It only becomes visible when a lesson lifts the row out of the dark.</summary>
-    private static SceneObject Ground()
-    {
-        var ground = Group(0, 0, Group(0, 0).Fill().With(new Image { Tint = Cream.Bottom })).Fill();
-        ground.Add(new Mask { Radius = 36 });
-        return ground;
-    }
-
-    /// <summary>True if the streak has gifts for this level, is just losing them, or is about to be explained.</summary>
-    public bool Matters => _reached > 0 || _isExplained;
+        Pressable(Card(Cream, Width, Height, _content = Group(Width, Height).At(0, 0)), "lucky start", OnInfoClick)
+            .SceneObject.With(new TutorialObject(TutorialIdMap.LevelWinStreak)).With(this);
 
     /// <param name="isRestartScreen">The last attempt has just ended the streak.</param>
     public bool TryActivate(ILevelWinStreakService? service, bool isRestartScreen)
@@ -53,56 +34,80 @@ public sealed class LevelWinStreakViewController : Component
         if (service?.GetFeatureActiveState() != true)
             return SceneObject.Active = false;
         SceneObject.Active = true;
-        _picture.IsGrey = _isLocked = !service.GetFeatureUnlockedState();
+        _isLocked = !service.GetFeatureUnlockedState();
+        if (_isLocked)
+        {
+            ShowLock(service.FeatureUnlockLevel);
+            return true;
+        }
         var isLost = isRestartScreen && service.HasRewardsToLoose();
-        _isExplained = !_isLocked && !service.HasTutorialBeenShown();
-        if (!isLost && _isExplained && service.GetCurrentStep() == 0)
+        if (!isLost && service.GetCurrentStep() == 0 && !service.HasTutorialBeenShown())
             service.SetStep(FirstActivationStep);
-        ShowStep(service, _reached = isLost ? service.InitialProgress : service.GetCurrentStep());
-        if (isLost)
-            LoseStep(service);
+        Show(service.GetStepRewards(), isLost ? service.InitialProgress : service.GetCurrentStep(), service.MaxSteps, isLost);
         return true;
+    }
+
+    internal void Show(IReadOnlyList<LevelWinStreakStep> rewards, int step, int all, bool isLost)
+    {
+        var discs = ShowSteps(rewards, step, all);
+        if (isLost)
+            Lose(discs, () => ShowSteps(rewards, 0, all));
     }
 
     public void Deactivate() => SceneObject.Active = false;
 
-    private void ShowStep(ILevelWinStreakService service, int reached)
+    private void Clear()
     {
-        while (_presents.ChildCount > 0)
-            _presents.Child(0).DestroyNow();
-        var card = _isLocked ? Lock(service.FeatureUnlockLevel) : Presents(service.GetStepRewards(), reached);
-        var width = Placing.RectOf(card).Size.X;
-        _presents.Add(card.Right(0));
-        var room = Width - WordsPlace - Margin - width;
-        Placing.RectOf(_name).SizeDelta = Placing.RectOf(_name).SizeDelta with { X = room };
-        _name.Left(WordsPlace);
+        while (_content.ChildCount > 0)
+            _content.Child(0).DestroyNow();
     }
 
-    /// <summary>Without the presents: the boosters below look alike, and may be free already.</summary>
-    private static SceneObject Lock(int level)
+    private void ShowLock(int level)
     {
-        var words = Label("", Ink, LockWords);
+        Clear();
+        var words = Label("", Ink, Width - 2 * Margin - LockSize, align: -1);
         words.SetLocalization("booster_locked_button", "Unlocks at level {0}", level);
-        return Card(Lilac, LockWidth, Height - Margin, Row(Margin, Icon("lock", 62), Hugging(words, LockWords)).At(0, 0));
+        _content.Add(Label("Lucky start", Ink, Width - 2 * Margin, align: -1).Corner(new(0, 1), Margin, NamePlace).SceneObject)
+            .Add(Icon("lock", LockSize).Corner(new(0, 0), Margin, StepsPlace).SceneObject)
+            .Add(words.Corner(new(0, 0), Margin + LockSize + BetweenPresents, StepsPlace).SceneObject);
     }
 
-    /// <summary>
-    /// One picture for each, since a number on a booster tells how many the player has. Without a win one sees in grey what the first would bring.
-    /// </summary>
-    private static SceneObject Presents(IReadOnlyList<LevelWinStreakStep> steps, int reached)
+    /// <returns>The discs of the steps that are reached, with the way to each.</returns>
+    private List<SceneObject> ShowSteps(IReadOnlyList<LevelWinStreakStep> rewards, int reached, int all)
     {
-        var (presents, isWon) = (steps.Count == 0 ? [] : steps[Math.Clamp(reached, 1, steps.Count) - 1].PreBoosters, reached > 0);
-        var width = presents.Count * (PresentSize + BetweenPresents) + 5 * BetweenPresents;
-        var card = Card(isWon ? Gold : Sky, width, Height - Margin, Row(BetweenPresents, [.. presents.Select(Present)]).At(-BetweenPresents, 0));
-        // As on a booster that the player has chosen.
-        return isWon ? card.Add(Icon("check", 64).Corner(Vector2.One, -22, -20).SceneObject) : card;
+        Clear();
+        var presents = Presents(rewards, reached);
+        var room = Width - 2 * Margin - Placing.RectOf(presents).SizeDelta.X - BeforePresents;
+        _content.Add(presents.Right(Margin / 2)).Add(Label("Lucky start", Ink, room, align: -1).Corner(new(0, 1), Margin, NamePlace).SceneObject);
+        var way = new StepDiscs(all, MathF.Min(room, StepDiscs.Size + LongestWay * (all - 1)));
+        _content.Add(way.SceneObject.Corner(new(0, 0), Margin, StepsPlace));
+        return way.Reach(reached);
+    }
+
+    /// <summary>Grey while the player has yet to win the first of them.</summary>
+    private static SceneObject Presents(IReadOnlyList<LevelWinStreakStep> rewards, int reached)
+    {
+        var presents = rewards.Count == 0 ? [] : rewards[Math.Clamp(reached, 1, rewards.Count) - 1].PreBoosters;
+        var width = presents.Count * (PresentSize + BetweenPresents) + 4 * BetweenPresents;
+        return Card(reached > 0 ? Gold : Lilac, width, PresentsHeight, Row(BetweenPresents, [.. presents.Select(Present)]).At(0, 0));
 
         SceneObject Present(PreBoosterKind kind)
         {
             var picture = Icon(GiftPictures.Of(kind), PresentSize);
-            picture.IsGrey = !isWon;
+            picture.IsGrey = reached == 0;
             return picture.SceneObject;
         }
+    }
+
+    /// <summary>The last disc falls first, and slowest.</summary>
+    private static void Lose(List<SceneObject> discs, Action empty)
+    {
+        var falls = discs.AsEnumerable().Reverse().SelectMany(static (disc, order) => Fall(disc, order == 0 ? 0.5f : 0.2f));
+        ScenarioBase loss = [Wait(0.8f), .. falls, Call(empty)];
+        loss.ExecuteSafe();
+
+        static BaseCommand[] Fall(SceneObject disc, float seconds) =>
+            [Meanwhile(Turn(disc, -150, seconds)), Meanwhile(Move(disc, x: 50, y: -70, seconds: seconds)), Fade(disc, 0, seconds)];
     }
 
     /// <summary>While the streak is locked, its own text says at which level it opens.</summary>
@@ -110,11 +115,5 @@ public sealed class LevelWinStreakViewController : Component
     {
         if (!_isLocked)
             UIContainer.Instance?.screenManager?.OpenScreen("LevelWinStreakInfoPopUp");
-    }
-
-    private void LoseStep(ILevelWinStreakService service)
-    {
-        ScenarioBase loss = [Wait(0.8f), Call(() => ShowStep(service, 0)), Pulse(_presents, 0.94f)];
-        loss.ExecuteSafe();
     }
 }

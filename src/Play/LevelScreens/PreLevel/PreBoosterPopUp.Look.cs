@@ -7,6 +7,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.LevelScreens.SuperBoosters;
 using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
@@ -17,20 +18,20 @@ namespace Nelvora.Game.LevelScreens.PreLevel;
 
 public sealed partial class PreBoosterPopUp
 {
-    private const float HeaderHeight = 790, BoostersHeight = PreboostersController.Height + 46,
-        Width = 896, Gap = 34, BoostersPlace = HeaderHeight + 82;
+    private const float Width = 896, StreakHeight = 172;
 
-    /// <summary>The free space above and below the lucky start, together.</summary>
-    private const float LuckyStartAir = 48;
+    /// <summary>From the header down: the facts over its edge, then the rows, then "Play". Between two rows there is always the same gap.</summary>
+    private const float BelowHeader = 82, Gap = 42, PlayPlace = 52, PlayHeight = 194, BelowRows = Gap + PlayHeight + PlayPlace;
 
-    /// <summary>The panel's height when it holds only the level and "Play".</summary>
-    private const float LeastHeight = 1116;
+    /// <summary>With all rows, the panel is as high as it may become, and the picture shrinks.</summary>
+    private const float MostHeight = 1800, HighestHeader = 790;
 
-    /// <summary>The place of the one row above "Play", from below.</summary>
-    private const float ExtraPlace = 274;
+    /// <summary>A race runs below the panel.</summary>
+    private const float BannerHeight = 284, ToBanner = 30;
 
     private readonly LocalizedText _timeText;
-    private readonly SceneObject _sky, _prizes, _tokens, _coins;
+    private readonly SceneObject _sky, _prizes, _tokens, _coins, _facts, _rows;
+    private readonly SceneObject[] _headers;
     private readonly List<SceneObject> _tags;
     private readonly PreBoosterLevelView preBoosterLevelView;
     private readonly PreBoosterPlayView preBoosterPlayView, _rvPlayView;
@@ -41,8 +42,9 @@ public sealed partial class PreBoosterPopUp
     private readonly VanityTokensView _vanityTokens;
     private readonly PreLevelBottomBanner _bottomBanner;
     private readonly PreboostersController _preboostersController = new();
+    private readonly LevelWinStreakViewController _luckyStart = new();
     private readonly SuperBoosterBannerView _superBoosterBannerView = new();
-    private readonly LevelGoalsPicture _goals = new(PopupWidth - 24, HeaderHeight);
+    private readonly LevelGoalsPicture _goals = new(PopupWidth - 24, HighestHeader);
     private readonly PreBoosterRVViewController _preBoosterRVViewController;
     private readonly ScenarioBase _showPlayScenario, _showPlayAndRVScenario;
 
@@ -50,45 +52,52 @@ public sealed partial class PreBoosterPopUp
     public PreBoosterPopUp()
     {
         var title = PopupTitle();
-        var (rewards, token) = (new RewardsHolderView(), new RewardsHolderView { PictureSize = 64, _hideText = true });
-        _preBoosterRVViewController = new PreBoosterRVViewController(rewards);
-        SceneObject violet, gold, darkRed, red, hard, superHard, doubled, calendar, playAlone, playAndVideo, tournament;
+        var token = new RewardsHolderView { PictureSize = 64, _hideText = true };
+        _preBoosterRVViewController = new PreBoosterRVViewController();
+        SceneObject violet, gold, darkRed, red, hard, superHard, doubled, calendar, playAlone, playAndVideo, tournament, streak;
         LocalizedText tokenWords, tokenNumber, coinNumber;
-        var (play, smallPlay) = (PlayButtons(700, 194, withDaily: true), PlayButtons(430, 176, withDaily: false));
-        var luckyStart = new LevelWinStreakViewController();
-        var contents = Contents(luckyStart, out preBoosterPopUpContentController);
+        var (play, smallPlay) = (PlayButtons(700, PlayHeight, withDaily: true), PlayButtons(555, PlayHeight, withDaily: false));
+        var (cups, cupPictures) = Winnings("trophy", NelvoPassCupsView.OnInfoButtonDown);
+        var (crowns, crownPictures) = Winnings("crown", ExplainMasters);
+        var strip = RewardStrip(Width, StreakHeight);
         Screen(
             _sky = NightSky(),
             Pressable((BackGroundImage = Shade()).SceneObject, "background", OnBackgroundButtonDown).SceneObject,
-            PopUpContainer = Popup(title, LeastHeight, OnCloseButtonDown,
-                violet = Header(Violet, HeaderHeight), gold = Header(Orange, HeaderHeight),
-                darkRed = Header(SuperHard, HeaderHeight), red = Header(Red, HeaderHeight),
+            PopUpContainer = Popup(title, MostHeight, OnCloseButtonDown,
+                violet = Header(Violet, HighestHeader), gold = Header(Orange, HighestHeader),
+                darkRed = Header(SuperHard, HighestHeader), red = Header(Red, HighestHeader),
                 _goals.Top(12),
                 doubled = Group(330, 160, new RewardMultiplierInfoButton().Left(0, 40), new DynamicX2RewardContainer().Left(0, -46))
                     .Corner(Vector2.UnitY, 44, 84),
                 calendar = Icon("calendar", 130).Corner(Vector2.UnitY, 44, 84).SceneObject,
                 // The level's time limit, and the rewards for a win.
-                Row(22,
+                _facts = Row(22,
                     LevelFacts.Chip(Icon("timer", 72), _timeText = Hugging(Label("", Number.At(54), 0), 150)),
                     _prizes = LevelFacts.Chip(
                         _tokens =
                             Row(12, tokenWords = Hugging(Label("", Words, 0), 280), tokenNumber = Hugging(Label("", Number.At(54), 0), 150), token),
-                        _coins = Row(12, Icon("coin", 72), coinNumber = Hugging(Label("", Number.At(54), 0), 150)))).Top(HeaderHeight - 40),
-                _preboostersController.SceneObject.Top(BoostersPlace),
-                luckyStart.SceneObject.Top(BoostersPlace - 10 + LuckyStartAir / 2),
-                _superBoosterBannerView.Whole.Bottom(ExtraPlace).Off(),
-                contents.Bottom(ExtraPlace),
-                Group(Width, 220,
-                    playAlone = Group(Width, 220, play.Whole),
-                    playAndVideo = Group(Width, 220, smallPlay.Whole.Left(0),
-                        _preBoosterRVViewController.FreeButton.Right(0), rewards.Top(-46, 400))).Bottom(40),
-                tournament = Group(900, 200).Bottom(-Gap - 230)))
+                        _coins = Row(12, Icon("coin", 72), coinNumber = Hugging(Label("", Number.At(54), 0), 150))),
+                    cups, crowns),
+                _rows = Column(Gap,
+                    _luckyStart.SceneObject,
+                    streak = Group(Width, StreakHeight, strip.SceneObject, Tag("Win streak", 270).Top(-40).Whole),
+                    _preboostersController.SceneObject,
+                    _superBoosterBannerView.Whole),
+                Group(Width, PlayHeight,
+                    playAlone = Group(Width, PlayHeight, play.Whole),
+                    playAndVideo = Group(Width, PlayHeight, smallPlay.Whole.Left(0), _preBoosterRVViewController.FreeButton.Right(0)))
+                    .Bottom(PlayPlace),
+                tournament = Group(PopupWidth, BannerHeight).Bottom(-ToBanner - BannerHeight)))
             .With(_preBoosterRVViewController).With(this);
 
-        PopUpContainer.Add(new PlayInPlace(playMiddle: 150));
+        PopUpContainer.Add(new PlayInPlace(PlayPlace + PlayHeight / 2));
         // They hang on the ribbon.
         PopUpContainer.Add(Group(0, 0, hard = Tag("Hard", 200, Red, 78).Whole, superHard = Tag("Super hard", 300, SuperHard, 78).Whole).Top(84));
         _tags = [hard, superHard];
+        _headers = [violet, gold, darkRed, red];
+        preBoosterPopUpContentController = SceneObject.Add(new PreBoosterPopUpContentController(
+            cups.Add(new NelvoPassCupsView(cups, cupPictures)), streak.Add(new WinStreakProgressController(streak, strip)),
+            new(crowns, crownPictures), _luckyStart));
         var place = Placing.RectOf(title);
         preBoosterLevelView = SceneObject.Add(new PreBoosterLevelView(title));
         popUpHeaderController = SceneObject.Add(new PreBoosterPopUpHeaderController(
@@ -107,10 +116,14 @@ public sealed partial class PreBoosterPopUp
     }
 
     /// <summary>Used by the gallery, which has neither levels nor boosters.</summary>
-    internal void ShowExample(TimeSpan time)
+    internal void ShowExample(TimeSpan time, bool isLost)
     {
         ShowSeconds((int)time.TotalSeconds);
         _preboostersController.ShowExample();
+        List<PreBoosterKind> presents = [PreBoosterKind.Lightning, PreBoosterKind.Lightning, PreBoosterKind.Hourglass, PreBoosterKind.Hourglass];
+        _luckyStart.SceneObject.Active = true;
+        _luckyStart.Show([new(presents), new(presents), new([.. presents, PreBoosterKind.XpExtra])], isLost ? 2 : 3, isLost ? 3 : 5, isLost);
+        _superBoosterBannerView.ShowExample(wins: 3, needed: 5);
         FitHeight();
         ShowPrizes();
     }
@@ -119,18 +132,24 @@ public sealed partial class PreBoosterPopUp
 
     private void ShowSeconds(int seconds) => _timeText.SetNonLocalizedText($"{TimeSpan.FromSeconds(seconds):m\\:ss}");
 
-    /// <summary>Gives the panel the height of its content.</summary>
+    /// <summary>Gives the panel the height of its content. If there is much of it, the picture gives way.</summary>
     private void FitHeight()
     {
-        var extra = _superBoosterBannerView.Whole.Active ? SuperBoosterBannerView.Height : preBoosterPopUpContentController.Height;
-        var hasLuckyStart = preBoosterPopUpContentController.HasLuckyStart;
-        var air = hasLuckyStart ? LuckyStartAir : 0;
-        _preboostersController.HasHeading = !hasLuckyStart;
-        _preboostersController.SceneObject.Top(BoostersPlace + air);
-        var boosters = _preboostersController.HasAny ? BoostersHeight : hasLuckyStart ? LevelWinStreakViewController.Height : 0;
-        var below = extra > 0 ? extra + Gap : 0;
-        Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, LeastHeight + air + boosters + below);
-        _goals.ShowNameBelow(_tags.Exists(static tag => tag.Active) ? 160 : 116);
+        _preboostersController.SceneObject.Active = _preboostersController.HasAny;
+        var rows = new List<SceneObject>();
+        foreach (var row in _rows)
+        {
+            if (row.Active)
+                rows.Add(row);
+        }
+        var below = BelowHeader - Gap + rows.Sum(static row => Placing.RectOf(row).SizeDelta.Y + Gap) + BelowRows;
+        var header = MathF.Min(HighestHeader, MostHeight - below);
+        foreach (var part in _headers)
+            Placing.RectOf(part).SizeDelta = Placing.RectOf(part).SizeDelta with { Y = header };
+        _goals.Fit(header, _tags.Exists(static tag => tag.Active) ? 160 : 116);
+        _facts.Top(header - 40);
+        _rows.Top(header + BelowHeader);
+        Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, header + below);
     }
 
     private (SceneObject Whole, PreBoosterPlayView View) PlayButtons(float width, float height, bool withDaily)
@@ -148,35 +167,12 @@ public sealed partial class PreBoosterPopUp
         return (whole, whole.Add(new PreBoosterPlayView(words, usual.SceneObject, mastersWords, masters.SceneObject, daily)));
     }
 
-    private static SceneObject Contents(LevelWinStreakViewController luckyStart, out PreBoosterPopUpContentController controller)
+    /// <summary>What a win pays besides. The pictures overlap, so that there is room for all that a level can pay. A tap explains them.</summary>
+    private static (SceneObject Whole, SceneObject[] Pictures) Winnings(string picture, Action explain)
     {
-        var ((pass, cups), (passOnStreak, smallCups)) =
-            (Winnings("trophy", 84, NelvoPassCupsView.OnInfoButtonDown), Winnings("trophy", 54, NelvoPassCupsView.OnInfoButtonDown));
-        var ((masters, crowns), (mastersOnStreak, smallCrowns)) = (Winnings("crown", 84, ExplainMasters), Winnings("crown", 54, ExplainMasters));
-        SceneObject streak;
-        var strip = RewardStrip(Width);
-        var contents = Group(Width, 0,
-            pass.Bottom(0), masters.Bottom(0),
-            streak = Group(Width, PreBoosterPopUpContentController.StripHeight, strip.SceneObject, Tag("Win streak", 270).Top(-40).Whole)
-                .Bottom(PreBoosterPopUpContentController.BelowStrip),
-            passOnStreak.Bottom(0, 290), mastersOnStreak.Bottom(0, 290));
-        controller = contents.Add(new PreBoosterPopUpContentController(
-            pass.Add(new NelvoPassCupsView(pass, cups)),
-            passOnStreak.Add(new NelvoPassCupsView(passOnStreak, smallCups)),
-            streak.Add(new WinStreakProgressController(streak, strip)),
-            new(new(masters, crowns), new(mastersOnStreak, smallCrowns)), luckyStart));
-        return contents;
-
-        static void ExplainMasters() => Screens?.OpenScreen("NelvoMasterInfoPopUp");
+        SceneObject[] pictures = [Icon(picture, 72).SceneObject, Icon(picture, 72).SceneObject, Icon(picture, 72).SceneObject];
+        return (Pressable(LevelFacts.Chip(Row(-30, pictures)), picture, explain).SceneObject, pictures);
     }
 
-    /// <summary>Creates the display of a reward for a win. A tap explains it.</summary>
-    private static (SceneObject Whole, SceneObject[] Pictures) Winnings(string picture, float size, Action explain)
-    {
-        SceneObject[] pictures = [Icon(picture, size).SceneObject, Icon(picture, size).SceneObject, Icon(picture, size).SceneObject];
-        var whole = Card(
-            Dark, size * 5.1f, size * 1.3f, Row(size / 6, pictures).At(-size * 0.6f, 0),
-            IconButton("info", explain, Blue, size).Right(size * 0.15f).SceneObject);
-        return (Pressable(whole, picture, explain).SceneObject, pictures);
-    }
+    private static void ExplainMasters() => Screens?.OpenScreen("NelvoMasterInfoPopUp");
 }

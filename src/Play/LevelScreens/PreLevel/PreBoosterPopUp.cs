@@ -96,7 +96,9 @@ public sealed partial class PreBoosterPopUp : PopUp
             _levelDifficultyStatSender?.SendPreBoosterPopUpOpened(hasOffer);
         _preboostersController.OnActivate(arguments.willOpenGameState);
         _goals.ShowNextLevel(arguments.willOpenGameState);
-        ShowSuperBooster(arguments.willOpenGameState, hasJoined);
+        // A daily level has no super booster, so the banner of the level before it disappears.
+        _superBoosterBannerView.Whole.Active = arguments.willOpenGameState == GameState.NORMALSEQUENCE
+            && _superBoosterBannerView.Initialize(_levelDifficultyService?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal, hasJoined);
         FitHeight();
         SignalBus.Get<PreBoosterPopUpOpenedSignal>().Invoke(arguments.willOpenGameState);
         TellImpression(arguments.willOpenGameState);
@@ -106,7 +108,7 @@ public sealed partial class PreBoosterPopUp : PopUp
         if (arguments.willOpenGameState != GameState.DAILYQUEST)
         {
             _bottomBanner.Open();
-            _tutorials?.Queue(_superBoosterBannerView.Whole.Active);
+            _tutorials?.Queue();
         }
     }
 
@@ -194,17 +196,6 @@ public sealed partial class PreBoosterPopUp : PopUp
         var crowns = CrownContentModelView.GetCrownContentViewModel(
             GameSettingsData.IsCrownMultiplierActive, _attempts?.GetLevelAttemptNumber() ?? 0);
         preBoosterPopUpContentController.Activate(_presents, hasJoined, crowns, arguments);
-    }
-
-    /// <summary>Shows the super booster if it has changed, or if nothing else helps in this level. It takes the place below the boosters.</summary>
-    private void ShowSuperBooster(GameState willOpenGameState, bool hasJoined)
-    {
-        // A daily level has no super booster, so the banner of the level before it disappears.
-        _superBoosterBannerView.Whole.Active = willOpenGameState == GameState.NORMALSEQUENCE
-            && (_superBoosterBannerView.IsNew || !preBoosterPopUpContentController.Matters)
-            && _superBoosterBannerView.Initialize(_levelDifficultyService?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal, hasJoined);
-        if (_superBoosterBannerView.Whole.Active)
-            preBoosterPopUpContentController.MakeRoom();
     }
 
     private void TellImpression(GameState willOpenGameState)

@@ -12,25 +12,19 @@ using Nelvora.Game.Lives;
 using Nelvora.Game.Masters;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Localization;
-using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.LevelScreens.PreLevel;
 
 /// <summary>Offers a video before a level. After watching it, the player starts the level at once, with the boosters that it pays.</summary>
 public sealed class PreBoosterRVViewController : RewardedAdsViewController
 {
-    private readonly RewardsHolderView _rewardsHolderView;
     private readonly LocalizedText _words;
     private IPreBoosterProviderContainer? _preBoosterProviderContainer;
     private IHoleGameController? _level;
     private PreBoosterPlayOrRestartOrContinueCommand? _play;
     private PreBoosterRVConfigItem? _cachedConfig;
 
-    public PreBoosterRVViewController(RewardsHolderView rewardsHolderView)
-    {
-        _rewardsHolderView = rewardsHolderView;
-        FreeButton = VideoButton(out _words, 420, 176);
-    }
+    public PreBoosterRVViewController() => FreeButton = VideoButton(out _words, 315, 194);
 
     [Inject]
     public void Receive(IPreBoosterProviderContainer preBoosters, IHoleGameController level) =>
@@ -46,11 +40,7 @@ public sealed class PreBoosterRVViewController : RewardedAdsViewController
     {
         _play = new PreBoosterPlayOrRestartOrContinueCommand(location, state, buttonLocation, isFromContinue);
         _cachedConfig = (RewardedAdsService?.GetConfig(placementKey) as PreBoosterRVPlacementData)?.MatchedConfig;
-        _words.SetLocalization("Free!", "Free!");
-        _rewardsHolderView.SetRewards(
-            new GenericRewardsData(
-                [.. Kinds.Select(static kind => new GenericRewardData(GenericRewardData.Basic, (int)kind, (int)GiftType.NewPrebooster, 1))]),
-            default);
+        _words.SetNonLocalizedText($"+1 {string.Concat(Kinds.Select(static kind => $"<sprite={GiftPictures.Of(kind)}>"))}");
     }
 
     public override void OnClick()

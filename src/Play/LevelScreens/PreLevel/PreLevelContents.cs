@@ -39,8 +39,6 @@ public sealed class NelvoPassCupsView(SceneObject view, SceneObject[] cups) : Co
     [Inject]
     public void Construct(ILevelAttemptNumberService attempts, IWeeklyPass? pass = null) => (_attempts, _pass) = (attempts, pass);
 
-    public bool IsVisible => view.Active;
-
     public void Activate(GameState gameState)
     {
         Deactivate();
@@ -71,8 +69,6 @@ public sealed class WinStreakProgressController(SceneObject view, RewardStrip st
     [Inject]
     public void Construct(IWinStreakService? streak = null) => _streak = streak;
 
-    public bool IsVisualizerActive() => view.Active;
-
     /// <summary>Shows the streak before a level. After a lost level, it is broken.</summary>
     public void Activate(GameState willOpenGameState, bool isFromContinue, GameState currentGameState)
     {
@@ -87,32 +83,22 @@ public sealed class WinStreakProgressController(SceneObject view, RewardStrip st
 
 /// <summary>Shows to which features the level contributes besides the player's progress. Only a few of them are shown at once.</summary>
 public sealed class PreBoosterPopUpContentController(
-    NelvoPassCupsView nelvoPassCupsView, NelvoPassCupsView _cupsOnStreak, WinStreakProgressController winStreakProgressController,
+    NelvoPassCupsView nelvoPassCupsView, WinStreakProgressController winStreakProgressController,
     NelvoMasterContentViewController nelvoMasterContentViewController, LevelWinStreakViewController _levelWinStreakViewController) : Component
 {
-    /// <summary>Below the strip are its clock and, beside it, the other rewards for a win.</summary>
-    public const float StripHeight = 172, BelowStrip = 52, CupsHeight = 150;
-
     private ILogger? _logger;
 
     [Inject]
     public void Construct(ILogger logger) => _logger = logger;
 
-    /// <summary>True if something shown here brings a gift into this level, or is being explained now.</summary>
-    public bool Matters => _levelWinStreakViewController.SceneObject.Active ? _levelWinStreakViewController.Matters : !AreAllContentsClosed();
-
-    /// <summary>The gifts of the streak head the boosters.</summary>
-    public bool HasLuckyStart => _levelWinStreakViewController.SceneObject.Active;
-
-    /// <summary>The height of the parts below the boosters.</summary>
-    public float Height =>
-        AreAllContentsClosed() || HasLuckyStart ? 0 : winStreakProgressController.IsVisualizerActive() ? StripHeight + BelowStrip : CupsHeight;
-
     public void Activate(
         ILevelWinStreakService? levelWinStreakService, bool hasJoinedNelvoMaster,
         CrownContentModelView crownContentModelView, PreBoosterPopUpArguments arguments)
     {
-        HideAll();
+        _levelWinStreakViewController.Deactivate();
+        nelvoPassCupsView.Deactivate();
+        nelvoMasterContentViewController.Deactivate();
+        winStreakProgressController.Deactivate();
         if (arguments.willOpenGameState == GameState.DAILYQUEST)
             return;
         var isRestart = arguments.buttonLocation is ButtonLocation.AreYouSureScreenQuitButton or ButtonLocation.FailScreenRestartButton;
@@ -124,25 +110,6 @@ public sealed class PreBoosterPopUpContentController(
         if (hasJoinedNelvoMaster && arguments.willOpenGameState == GameState.NORMALSEQUENCE)
             nelvoMasterContentViewController.Activate(hasJoinedNelvoMaster, crownContentModelView);
         else
-            (winStreakProgressController.IsVisualizerActive() ? _cupsOnStreak : nelvoPassCupsView).Activate(arguments.willOpenGameState);
-    }
-
-    public bool AreAllContentsClosed() => !_levelWinStreakViewController.SceneObject.Active && !nelvoPassCupsView.IsVisible
-        && !nelvoMasterContentViewController.IsVisible && !winStreakProgressController.IsVisualizerActive();
-
-    /// <summary>Only gifts that the level begins with stay: the player may pay for the same ones below them.</summary>
-    public void MakeRoom()
-    {
-        if (!HasLuckyStart || !Matters)
-            HideAll();
-    }
-
-    private void HideAll()
-    {
-        _levelWinStreakViewController.Deactivate();
-        nelvoPassCupsView.Deactivate();
-        _cupsOnStreak.Deactivate();
-        nelvoMasterContentViewController.Deactivate();
-        winStreakProgressController.Deactivate();
+            nelvoPassCupsView.Activate(arguments.willOpenGameState);
     }
 }

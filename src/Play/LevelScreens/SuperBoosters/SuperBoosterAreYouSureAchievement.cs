@@ -5,12 +5,13 @@ using Nelvora.Engine.Views;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.OfflineMode;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.SuperBoosters;
 
-/// <summary>Warns the player that giving up the level costs the super booster, even without a connection.</summary>
-public sealed class SuperBoosterAreYouSureAchievement(SuperboosterService booster) : IAreYouSureAchievement
+/// <summary>Warns the player that giving up the level costs the super booster.</summary>
+public sealed class SuperBoosterAreYouSureAchievement(SuperboosterService booster, IOfflineService offline) : IAreYouSureAchievement
 {
     private const string Template = "AreYouSure/Assets/Objects/Achievements/Superbooster";
 
@@ -21,7 +22,7 @@ public sealed class SuperBoosterAreYouSureAchievement(SuperboosterService booste
     public SceneObject? ContentPrefab { get; set; }
     public IAreYouSureContentItemData ContentData { get; } = new SuperBoosterAreYouSureContentItemData();
 
-    public bool ShouldDisplay() => booster.Handler.IsActiveState();
+    public bool ShouldDisplay() => !offline.IsOffline && booster.Handler.IsActiveState();
 
     [Template(Template)]
     internal static SceneObject Picture() => new SuperBoosterAreYouSureContentItemView();

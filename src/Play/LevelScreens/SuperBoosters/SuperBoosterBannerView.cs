@@ -21,10 +21,10 @@ namespace Nelvora.Game.LevelScreens.SuperBoosters;
 public sealed class SuperBoosterBannerView : GameView
 {
     public const float Height = 116;
-    private const float Width = 896;
+    private const float Width = 896, BarWidth = 336, Margin = 26, PictureSize = 88;
 
     private readonly SceneObject _usual, _masters, _hard, _superHard, _shoe, _lock;
-    private readonly LocalizedText _words;
+    private readonly LocalizedText _words = Label("", Ink, BarWidth);
     private readonly StepBar _bar;
     private readonly ScenarioBase activatedScenario;
     private SuperboosterService? _booster;
@@ -33,22 +33,17 @@ public sealed class SuperBoosterBannerView : GameView
 
     public SuperBoosterBannerView()
     {
-        Group(Width, Height,
+        var name = Folding(Label("Super booster", Ink, Width - BarWidth - PictureSize - 4 * Margin, align: -1), Height - Margin);
+        Pressable(Group(Width, Height,
             Group(
-                Width, Height, _usual = Card(Sky, Width, Height), _masters = Card(Orange, Width, Height),
-                _hard = Card(Gold, Width, Height), _superHard = Card(Orange, Width, Height)),
-            _shoe = Icon("wingedShoe", 92).Left(22).SceneObject, _lock = Icon("lock", 56).Left(76, -24).SceneObject,
-            _words = Label("", Ink, 600, align: -1).Left(132),
-            (_bar = new StepBar(600, 58)).Left(132),
-            IconButton("info", OnInfoButtonClicked, Blue, 112).Right(22))
-            .With(this);
+                Width, Height, _usual = Card(Cream, Width, Height), _masters = Card(Sky, Width, Height),
+                _hard = Card(Cream, Width, Height), _superHard = Card(Lilac, Width, Height)),
+            _shoe = Icon("wingedShoe", PictureSize).Left(Margin).SceneObject, _lock = Icon("lock", 52).Left(Margin + 52, -24).SceneObject,
+            name.Left(2 * Margin + PictureSize), _words.Right(Margin), (_bar = new StepBar(BarWidth, 62)).Right(Margin)), "info", OnInfoButtonClicked)
+            .SceneObject.With(this);
         _bar.SceneObject.Add(new TutorialObject(TutorialIdMap.SuperBoosterInfo));
-        activatedScenario = [Meanwhile(Pop(_shoe)), Pop(_words)];
+        activatedScenario = [Meanwhile(Pop(_shoe)), Pop(_bar)];
     }
-
-    /// <summary>True if the booster was won or lost since the last time, or is about to be explained.</summary>
-    public bool IsNew => shouldShowActivatedScenario || shouldShowDeactivatedScenario
-        || (_booster?.IsFeatureActiveAndUnlocked() == true && !_booster.Handler.GetTutorialState(TutorialIdMap.SuperBoosterInfo));
 
     [Inject]
     public void Construct(SuperboosterService booster, IPopupService popups) => (_booster, _popups) = (booster, popups);
@@ -64,9 +59,8 @@ public sealed class SuperBoosterBannerView : GameView
         _hard.Active = levelDifficulty == LevelDifficulty.Hard;
         _superHard.Active = levelDifficulty == LevelDifficulty.SuperHard;
         var wins = handler.GetAccumulationData();
-        _bar.Whole.Active = handler.State == SuperBoosterStateKind.AccumulatingState;
-        _words.Whole.Active = handler.State != SuperBoosterStateKind.AccumulatingState;
-        _lock.Active = handler.State == SuperBoosterStateKind.LockedState;
+        _lock.Active = _words.Whole.Active = handler.State == SuperBoosterStateKind.LockedState;
+        _bar.Whole.Active = !_lock.Active;
         switch (handler.State)
         {
             case SuperBoosterStateKind.FeatureNotActiveState:
@@ -75,7 +69,7 @@ public sealed class SuperBoosterBannerView : GameView
                 _words.SetLocalization("qv_superbooster_unlock", "Unlock at Level {0}", handler.GetUnlockLevel());
                 return Whole.Active = handler.ShouldShowLockedState();
             case SuperBoosterStateKind.ActiveState:
-                _words.SetLocalization("sb_feature_popup_body_active", "Activated!");
+                _bar.Show(wins.MaxStreak, wins.MaxStreak);
                 break;
             case SuperBoosterStateKind.AccumulatingState when shouldShowDeactivatedScenario:
                 _bar.Move(wins.MaxStreak, 0, wins.MaxStreak, 1).Forget();
@@ -90,6 +84,13 @@ public sealed class SuperBoosterBannerView : GameView
         shouldShowActivatedScenario = false;
         shouldShowDeactivatedScenario = false;
         return true;
+    }
+
+    internal void ShowExample(int wins, int needed)
+    {
+        Whole.Active = _usual.Active = true;
+        _masters.Active = _hard.Active = _superHard.Active = _lock.Active = _words.Whole.Active = false;
+        _bar.Show(wins, needed);
     }
 
     protected override void OnWake() => Listen<SuperBoosterEnabledSignal>(OnEnabled);

@@ -23,6 +23,9 @@ public sealed record FeatureUnlockTypeToView(
 /// <summary>Everything that can be announced.</summary>
 public sealed class FeatureUnlockDataAsset
 {
+    /// <summary>Features that are presented in a way of their own.</summary>
+    public const string JourneyChest = "journeyChest", TimeBonus = "time_Based_Bonus";
+
     private const string Booster = "BOOSTER", PreBooster = "PREBOOSTER", Blocker = "BLOCKER", Level = "LEVEL FEATURE", Bonus = "BONUS LEVEL";
 
     public List<FeatureUnlockTypeToView> FeatureTypeToView { get; } =
@@ -40,6 +43,8 @@ public sealed class FeatureUnlockDataAsset
         With("gae", "Golden tiles", Level, "token", "GOLDEN_TILES_EARN"),
         With("qv_super_booster", "Super booster", Level, "wingedShoe", "Win levels to charge it, and your hole gets faster!"),
         With("qv_bonus_level", "Bonus level", Bonus, "gift", "No goals: swallow all you can!"),
+        With(JourneyChest, "Journey chest", Level, "chest", ""),
+        With(TimeBonus, "Time bonus", Level, "timer", ""),
     ];
 
     public FeatureUnlockTypeToView? GetFeatureTypeToViewData(string featureName) =>

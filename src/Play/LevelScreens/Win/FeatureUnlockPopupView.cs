@@ -13,6 +13,7 @@ using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -28,6 +29,7 @@ public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializa
 
     private readonly LocalizedText titleText = Tag("", 460, Orange, 96), headerText = FeastTitle(""), explanationText = Telling("");
     private readonly SceneObject featureImageHolder = Group(0, 0).Fill(), _place = Group(0, 0).Fill(), _words;
+    private readonly ScenarioBase showScenarioTbb;
 
     [Template("FeatureUnlockPopup")]
     public FeatureUnlockPopupView()
@@ -40,6 +42,13 @@ public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializa
             Hide(featureImageHolder, ribbon, title, telling, ok), Emerge(SceneObject, seconds: 0.3f), Sound(SoundFxType.GiftSound),
             Meanwhile(Pop(featureImageHolder, 0.5f)), ComeFrom(featureImageHolder, y: HolePlace, seconds: 0.35f),
             ComeFrom(ribbon, y: 500, seconds: 0.3f), Meanwhile(Fade(telling, 1, 0.25f, from: 0)), Pop(title, 0.25f), Pop(ok),
+        ];
+        // A clock strikes instead of rising.
+        showScenarioTbb =
+        [
+            Hide(featureImageHolder, ribbon, title, telling, ok), Emerge(SceneObject, seconds: 0.3f), Sound(SoundFxType.GiftSound),
+            Pop(featureImageHolder), Wiggle(featureImageHolder, 12),
+            ComeFrom(ribbon, y: 500, seconds: 0.3f), Pop(title, 0.25f), Pop(ok),
         ];
         _hideScenario = [Sink(SceneObject)];
     }
@@ -69,6 +78,8 @@ public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializa
     {
         if (data.CurrentFeatureTypeToViewData is not { } feature)
             return;
+        if (data.CurrentFeatureName == FeatureUnlockDataAsset.TimeBonus)
+            _showScenario = showScenarioTbb;
         if (feature.Area is { } area)
         {
             _place.Add(AreaSky(area));

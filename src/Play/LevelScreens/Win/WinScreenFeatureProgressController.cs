@@ -3,11 +3,12 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Rewards.ContentChests;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;
 
 namespace Nelvora.Game.LevelScreens.Win;
@@ -19,24 +20,21 @@ public sealed class WinScreenFeatureProgressController(
 {
     public const string Title = "Next surprise";
 
-    private const string NextArea = "Next area: {0}";
-
     /// <summary>How long the full bar is visible before it is covered by what it has brought.</summary>
     private const float FullBarSeconds = 0.4f;
 
     private const string Tag = nameof(WinScreenFeatureProgressController);
 
-    private static readonly AddressableAsset featureUnlockPopup = new("FeatureUnlockPopup");
+    private static readonly AddressableAsset featureUnlockPopup = new("FeatureUnlockPopup"), journeyChestUnlockPopup = new("JourneyChestPopup");
 
     private ILogger? _logger;
     private IPopupService? _popupService;
     private WinScreenFeatureProgressData? _data;
 
     /// <summary>
-    /// The steps of the animation, in order: the lock opens; a feature without a page of its own is presented in its row; its check mark appears;
-    /// it makes room; the next feature slides in.
+    /// The steps after an unlock, in order: the feature gets its check mark; it makes room; the next one slides in.
     /// </summary>
-    public ScenarioBase? unlockScenario, presentScenario, showCheckMarkScenario, makeRoomScenario, progressBarSlideScenario;
+    public ScenarioBase? showCheckMarkScenario, makeRoomScenario, progressBarSlideScenario;
 
     [Inject]
     public void Construct(ILogger logger, IPopupService? popupService = null) => (_logger, _popupService) = (logger, popupService);
@@ -60,23 +58,8 @@ public sealed class WinScreenFeatureProgressController(
         await featureUnlockProgress.ShowProgressAsync(data.CurrentFeatureProgress - 1, data.CurrentFeatureProgress, 0, data.CurrentFeatureTarget);
         if (!data.CurrentFeatureProgressCompleted)
             return;
-        unlockScenario.ExecuteSafe();
-        if (data.OpensPopup)
-        {
-            await Wait.Seconds(FullBarSeconds);
-            await ShowFeatureUnlockedPopup(data);
-        }
-        // The player can continue without waiting for this.
-        TickOff(data).Forget();
-    }
-
-    private async Task TickOff(WinScreenFeatureProgressData data)
-    {
-        if (data is { OpensPopup: false, CurrentFeatureTypeToViewData.FeatureUnlockName: var name })
-        {
-            title.SetLocalization(name, name);
-            await presentScenario.ExecuteCommandsSafe();
-        }
+        await Wait.Seconds(FullBarSeconds, Token);
+        await ShowFeatureUnlockedPopup(data);
         await showCheckMarkScenario.ExecuteCommandsSafe();
         if (!IsDestroyed && data.ShouldShowNextFeatureProgress)
             await ShowNextFeatureToUnlock(data);
@@ -84,7 +67,11 @@ public sealed class WinScreenFeatureProgressController(
 
     private async Task ShowFeatureUnlockedPopup(WinScreenFeatureProgressData data)
     {
-        var view = _popupService == null ? null : await _popupService.ShowAsync(featureUnlockPopup, data);
+        var gifts = data.CurrentFeatureName == FeatureUnlockDataAsset.JourneyChest ? ContentChestData.GetPreviousBlockStepGiftData(false) : [];
+        var view = _popupService == null ? null
+            : gifts.Count > 0
+                ? await _popupService.ShowAsync(journeyChestUnlockPopup, GenericRewardsData.FromGifts(gifts))
+                : await _popupService.ShowAsync(featureUnlockPopup, data);
         if (view == null)
         {
             _logger?.Error($"FeatureUnlockPopup view is null. Current feature name: {data.CurrentFeatureName}", Tag);
@@ -107,7 +94,7 @@ public sealed class WinScreenFeatureProgressController(
     private void Announce(FeatureUnlockTypeToView? feature)
     {
         if (feature is { Area: { } area, FeatureUnlockName: var name } && area != IslandLook.Masters)
-            title.SetLocalization(NextArea, NextArea, LocalizationUtil.GetTranslation(name));
+            title.SetLocalization(name, name);
         else
             title.SetLocalization(Title, Title);
         InstantiateImageHolder(feature);

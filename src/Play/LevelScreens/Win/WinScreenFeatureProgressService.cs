@@ -3,7 +3,6 @@ using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.ContentPacks;
 using Nelvora.Game.Masters;
-using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Configuration;
 
@@ -19,9 +18,6 @@ public sealed record WinScreenFeatureProgressData(
     public bool ShouldShowNextFeatureProgress => IsShown(NextFeatureName, NextFeatureTypeToViewData);
     public bool ShouldShowPreviousFeatureProgress => IsShown(PreviousFeatureName, PreviousFeatureTypeToViewData);
     public bool CurrentFeatureProgressCompleted => CurrentFeatureProgress >= CurrentFeatureTarget;
-
-    /// <summary>True if a popup presents the new thing. A new area has none here, since the lobby shows it after the old one's feast.</summary>
-    public bool OpensPopup => CurrentFeatureProgressCompleted && (CurrentFeatureTypeToViewData?.Area is not { } area || area == IslandLook.Masters);
 
     private static bool IsShown(string name, FeatureUnlockTypeToView? view) => name.Length > 0 && view?.FeatureUnlockView != null;
 }

@@ -14,10 +14,11 @@ namespace Nelvora.Game.LevelScreens.Win;
 /// <summary>Shows how far a win has filled the level chest, and opens the chest when it is full. Its contents were paid before.</summary>
 /// <param name="chest">Shows its contents when it is tapped.</param>
 /// <param name="addCoins">Counts on by what was in it.</param>
-public sealed class WinScreenLevelChestController(ProgressBarComponent levelChestProgress, RewardsHolderView chest, Func<int, Task> addCoins)
+/// <param name="popup">Opens it.</param>
+public sealed class WinScreenLevelChestController(
+    ProgressBarComponent levelChestProgress, RewardsHolderView chest, Func<int, Task> addCoins, string popup = "LevelChestPopup")
     : Component
 {
-    private static readonly AddressableAsset levelChestAsset = new("LevelChestPopup");
 
     private IPopupService? _popupService;
     private WinScreenLevelChestData _levelChestData = new((0, 0));
@@ -49,9 +50,9 @@ public sealed class WinScreenLevelChestController(ProgressBarComponent levelChes
     private async Task ShowLevelChestPopup()
     {
         await hideChest.ExecuteCommandsSafe();
-        if (_popupService == null || await _popupService.ShowAsync(levelChestAsset, GetLevelChestRewardsData()) is not { } popup)
+        if (_popupService == null || await _popupService.ShowAsync(new AddressableAsset(popup), GetLevelChestRewardsData()) is not { } opened)
             return;
-        await Wait.Until(() => popup.IsClosed);
+        await Wait.Until(() => opened.IsClosed);
         // It is empty now.
         ShowChest([]);
         showChest.ExecuteSafe();

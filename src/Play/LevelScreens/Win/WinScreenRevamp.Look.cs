@@ -27,13 +27,11 @@ public sealed partial class WinScreenRevamp
     /// <summary>The time until the screen covers the board.</summary>
     public const float OpeningSeconds = 0.34f;
 
-    private const float RowWidth = 880, SideMargin = (PopupWidth - RowWidth) / 2, PrizeGap = 22, PrizeHeight = 196,
-        BesideCoins = 212, RowGap = 18, RowsMargin = 48, CurtainSeconds = 0.5f, BetweenButtons = 0.1f;
+    private const float SideMargin = (PopupWidth - ProgressTiles.Width) / 2, PrizeGap = 22, PrizeHeight = 196,
+        BesideCoins = 212, CurtainSeconds = 0.5f, BetweenButtons = 0.1f;
 
-    /// <summary>
-    /// What this win has completed stays for as long as players usually look at it. Only those who stay longer see what comes next.
-    /// </summary>
-    private const float ReadingSeconds = 15;
+    /// <summary>Seconds for which the page still ignores taps when its buttons are there: such a tap was meant to hurry, not to leave.</summary>
+    private const float BeforePageLeadsOn = 0.7f;
 
     /// <summary>The panel reaches down to the buttons. What its rows leave free is the picture's, up to a height.</summary>
     private const float PanelPlace = 766, PanelHeight = 1146, Rim = 12, BetweenParts = 36, HighestPicture = 600;
@@ -51,37 +49,38 @@ public sealed partial class WinScreenRevamp
     private readonly WinScreenRevampCurrencyController currencyController;
     private readonly WinScreenMultiplierController multiplierController;
     private readonly LevelWonRewardedAdsViewController rewardedAdsViewController;
-    private readonly SceneObject _page, _panel, _prizeRow, _rows, _buttons;
+    private readonly SceneObject _page, _panel, _prizeRow, _buttons, _anywhere;
     private readonly WonLevelPicture _picture = new();
     private int _landed;
     private readonly Image _coins = Icon("coins1", 184);
     private readonly ParticleSystem _glitter = Sparkles(260);
     private readonly SceneObject[] _prizes;
     private readonly List<Button> _tapToContinue;
-    private readonly ScenarioBase headerAppear, bottomButtonsAppear, _offerVideo,
+    private readonly ScenarioBase headerAppear, bottomButtonsAppear, featureProgressAppear, _pageLeadsOn,
         _pour, showContinueScenario, hideContinueScenario, _leaveAtOnceScenario;
     private readonly ScenarioBase[] _starsScenarios;
     private readonly WinScreenLevelChestController levelChestController;
     private readonly WinScreenFeatureProgressController featureProgressController;
-    private readonly SceneObject _chestRow, _featureRow;
+    private readonly ProgressTile _chest, _feature;
+    private readonly ProgressTiles _tiles;
     private readonly List<WinScreenWidget> _widgets = Templates.CreateAll<WinScreenWidget>(WinScreenWidget.Place);
 
     [Template("WinScreenHole")]
     public WinScreenRevamp()
     {
         SceneObject left, middle, right, leftLight, middleLight, rightLight, multiplied, onward, others;
-        Button goOn, leave, home;
+        Button goOn, leave, home, anywhere;
         var (coins, tiles, packs) = (Coins(_coins.SceneObject), Beside("token", Sky), Beside("cards", Cream));
-        SceneObject feature, closed, open;
-        var chestIcon = new RewardsHolderView { PictureSize = 116 };
-        var chest = new ProgressRow(Icon("flag", 104).SceneObject, "Level chest", chestIcon);
+        var chestIcon = new RewardsHolderView { PictureSize = ProgressTile.PictureSize, _hideInfoIcon = true };
+        var feature = Group(ProgressTile.PictureSize, ProgressTile.PictureSize);
+        _chest = new ProgressTile("Level chest", chestIcon);
+        _feature = new ProgressTile(WinScreenFeatureProgressController.Title, feature);
+        _tiles = new ProgressTiles([_chest, .. _widgets.Select(static widget => widget.Tile), _feature]);
         var (leftPaper, rightPaper) = (Cannon(68), Cannon(112));
-        var unlock = new ProgressRow(
-            Group(104, 104, closed = Icon("lock", 104).At(0, 0).SceneObject, open = Icon("lockOpen", 104).At(0, 0).SceneObject.Off()),
-            WinScreenFeatureProgressController.Title, feature = Group(112, 112));
         Screen(
             NightSky(),
             Confetti(),
+            _anywhere = (anywhere = Pressable(Group(0, 0).Fill(), "anywhere", OnTapToContinueButtonClick)).SceneObject.Off(),
             _page = Group(0, 0,
                 Row(76, _levelText = Tag("", 300, height: 74), timeLeftView = Counter("clock", "", 320)).Top(96),
                 leftLight = StarLight(312).Top(334, -312), middleLight = StarLight(430).Top(204), rightLight = StarLight(312).Top(334, 312),
@@ -93,9 +92,7 @@ public sealed partial class WinScreenRevamp
                 _panel = Panel(PopupWidth, 0,
                     _picture.Top(Rim),
                     _prizeRow = Row(PrizeGap, coins.Card, tiles.Card, packs.Card),
-                    _rows = Column(RowGap, [
-                        _chestRow = chest.Whole, .. _widgets.Select(static widget => widget.SceneObject), _featureRow = unlock.Whole]))
-                        .Top(PanelPlace),
+                    _tiles.SceneObject).Top(PanelPlace),
                 headerText = Ribbon("", PopupWidth, height: 164).Top(PanelPlace - 98)).Fill(),
             _buttons = Group(PopupWidth, ButtonRows,
                 onward = Group(700, 196,
@@ -107,10 +104,7 @@ public sealed partial class WinScreenRevamp
                     rewardedAdsViewController = new(OnRewardedAdsShown))
                     .Bottom(10)).Off())
             .With(this);
-        // What slides in comes out of the panel's edge, not out of the sky.
-        _rows.Add(new Mask());
-        _rows.Get<LayoutGroup>()!.Padding = new Margins(RowsMargin);
-        tiles.Card.Add(multiplied = Tag("x2", 110, Pink, 70).Top(-30, 66).Whole.Off());
+        tiles.Card.Add(multiplied = Tag("x2", 110, Pink, 70).Top(-38, 62).Whole.Off());
         _coins.SceneObject.Add(Group(0, 0).At(0, 0).With(_glitter));
         _pour = [Sound(SoundFxType.CoinAppear), Call(ThrowCoins)];
         currencyController = new(new(coins.Amount, coins.Card), new(tiles.Amount, tiles.Card), new(packs.Amount, packs.Card))
@@ -118,22 +112,22 @@ public sealed partial class WinScreenRevamp
             setCoinCurrencyScenario = _pour,
             setGoalBasedExtraCoinsScenario = _pour,
         };
-        multiplierController = new([Pop(multiplied), Wait(0.3f)], currencyController);
-        _tapToContinue = [leave, home];
+        multiplierController = new([Pop(multiplied, 0.25f)], currencyController);
+        _tapToContinue = [leave, home, anywhere];
 
         _prizes = [coins.Card, tiles.Card, packs.Card];
-        _chestRow.Add(levelChestController = new WinScreenLevelChestController(chest.Bar, chestIcon, CountOn)
+        _chest.Whole.Add(levelChestController = new WinScreenLevelChestController(_chest.Bar, chestIcon, CountOn)
         {
             hideChest = [Pulse(chestIcon, 1.5f, 0.3f), Hide(chestIcon)],
-            showChest = [Pop(chestIcon), Pop(chest.Check)],
+            showChest = [Pop(chestIcon), Pop(_chest.Check)],
         });
-        _featureRow.Add(featureProgressController = new WinScreenFeatureProgressController(unlock.Bar, feature, unlock.Title)
+        // What slides in comes out of the tile's edge, not out of its neighbour.
+        _feature.Whole.Add(new Mask());
+        _feature.Whole.Add(featureProgressController = new WinScreenFeatureProgressController(_feature.Bar, feature, _feature.Title)
         {
-            unlockScenario = [Hide(closed), Haptic(), Pulse(open, 1.4f)],
-            presentScenario = [Sound(SoundFxType.GiftSound), Meanwhile(Pop(unlock.Title.SceneObject)), Pulse(feature, 1.8f, 0.8f)],
-            showCheckMarkScenario = [Pop(unlock.Check), Wait(ReadingSeconds)],
-            makeRoomScenario = [Move(_featureRow, x: -900, seconds: 0.25f)],
-            progressBarSlideScenario = [Hide(open, unlock.Check), Show(closed), ComeFrom(_featureRow, x: 900)],
+            showCheckMarkScenario = [Meanwhile(Pulse(feature, 1.4f)), Pop(_feature.Check), Wait(0.5f)],
+            makeRoomScenario = [Move(_feature.Content, x: -ProgressTiles.Width, seconds: 0.25f), Hide(_feature.Check)],
+            progressBarSlideScenario = [ComeFrom(_feature.Content, x: ProgressTiles.Width)],
         });
 
         // The way home has a curtain, the way on a popup with a sky of its own: this screen goes behind them.
@@ -148,13 +142,12 @@ public sealed partial class WinScreenRevamp
             [.. first], [.. first, .. second],
             [.. first, .. second, Call(leftPaper.Play), Call(rightPaper.Play), .. third],
         ];
-        var video = rewardedAdsViewController.SceneObject.Get<Button>()!;
         bottomButtonsAppear =
         [
-            Call(() => video.Interactable = false), Sound(SoundFxType.ShineButtonPlay),
-            Hide(others), Show(_buttons), Meanwhile(Pop(onward)), Wait(BetweenButtons), Pop(others),
+            Sound(SoundFxType.ShineButtonPlay), Hide(others), Show(_buttons), Meanwhile(Pop(onward)), Wait(BetweenButtons), Pop(others),
         ];
-        _offerVideo = [Wait(LastHurry), Call(() => video.Interactable = true)];
+        featureProgressAppear = [Meanwhile(Pulse(_feature.Content, 1.08f))];
+        _pageLeadsOn = [Wait(BeforePageLeadsOn), Show(_anywhere)];
         showContinueScenario = [Show(goOn.SceneObject, home.SceneObject), Hide(leave.SceneObject)];
         hideContinueScenario = [Hide(goOn.SceneObject, home.SceneObject), Show(leave.SceneObject)];
     }
@@ -177,7 +170,7 @@ public sealed partial class WinScreenRevamp
         if (PlayerData.Progress == 0)
             PlayerData.Progress = 12;
         var won = new WinScreenArguments(new CoinReward(25, 1), new NelvoPassCupReward(0, 1), 2, isOffSeason: false);
-        var (message, key) = WinPraise.Choose(won, stars);
+        var (message, key) = WinPraise.Choose();
         return new(
             message, key, EarnedCoin: 25, InLevelEarnedCoin: 12, InLevelEarnedPacks: 1, EarnedGoldenTile: 0,
             ShowContinueButton: false, TimeLeft: 34, HasJoinedNelvoMasters: false, IsBonusLevel: false,
@@ -195,23 +188,18 @@ public sealed partial class WinScreenRevamp
     private void Arrange(bool canGoHome, int stars)
     {
         var prizes = Array.FindAll(_prizes, static prize => prize.Active);
-        var (left, hasCoins) = (RowWidth - PrizeGap * (prizes.Length - 1), _prizes[0].Active);
+        var (left, hasCoins) = (ProgressTiles.Width - PrizeGap * (prizes.Length - 1), _prizes[0].Active);
         foreach (var prize in prizes)
         {
             var width = !hasCoins ? left / prizes.Length : prize == _prizes[0] ? left - BesideCoins * (prizes.Length - 1) : BesideCoins;
             Placing.RectOf(prize).SizeDelta = new Vector2(width, PrizeHeight);
         }
-        var shown = _widgets.Select(static widget => widget.SceneObject)
-            .Prepend(_chestRow)
-            .Append(_featureRow)
-            .Where(static row => row.Active)
-            .ToArray();
-        var rows = shown.Sum(static row => Placing.RectOf(row).Size.Y + RowGap) - RowGap;
-        var below = BetweenParts + (prizes.Length > 0 ? PrizeHeight : 0) + (shown.Length > 0 ? BetweenParts + rows : 0) + SideMargin;
+        _tiles.Arrange();
+        var below = (prizes.Length > 0 ? BetweenParts + PrizeHeight : 0) + (_tiles.Height > 0 ? BetweenParts + _tiles.Height : 0) + SideMargin;
         var picture = Math.Min(PanelHeight - Rim - below, HighestPicture);
         _picture.Show(picture, stars);
         _prizeRow.Top(Rim + picture + BetweenParts);
-        _rows.Top(Rim + picture + below - SideMargin - rows - RowsMargin);
+        _tiles.Top(Rim + picture + below - SideMargin - _tiles.Height);
         Placing.RectOf(_panel).SizeDelta = new Vector2(PopupWidth, Rim + picture + below);
         PlaceInTheMiddle(
             PanelPlace + Rim + picture + below,
@@ -273,7 +261,7 @@ public sealed partial class WinScreenRevamp
     private static (SceneObject Card, LocalizedText Amount) Beside(string icon, Look look)
     {
         var amount = Label("", Ink.At(62), BesideCoins - 24);
-        return (Card(look, 0, PrizeHeight, Icon(icon, 104).Top(16), amount.Bottom(10)), amount);
+        return (Card(look, 0, PrizeHeight, Icon(icon, 92).Top(30), amount.Bottom(10)), amount);
     }
 
     /// <summary>Out of the hole onto the heap. Done when the first has landed, and the number may grow.</summary>

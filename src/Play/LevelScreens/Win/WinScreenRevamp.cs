@@ -7,14 +7,14 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.LevelScreens.Commands;
-using Nelvora.Game.Presentation.Scenarios;
+using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Returning;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Common.Common.BetweenLevels;
 using Quillfen.Nelvora.Promotions.Runtime;
@@ -24,15 +24,9 @@ using PlayerData = Data.DataBaseNS.PlayerData;
 namespace Nelvora.Game.LevelScreens.Win;
 
 /// <summary>Presents a won level step by step and leads on from it. All prizes are the player's before it opens.</summary>
-public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializable<WinScreenPopupData>, IPressTarget
+public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializable<WinScreenPopupData>
 {
     private const string Tag = nameof(WinScreenRevamp);
-
-    /// <summary>Seconds in which a tap may still mean to hurry, and so starts no video.</summary>
-    private const float LastHurry = 0.7f;
-
-    /// <summary>Seconds after the stars in which coins and then bars are counted.</summary>
-    private const float MostCounting = 1.5f;
 
     private WinScreenPopupData? _data;
     private ILogger? _logger;
@@ -40,7 +34,8 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     private IBetweenLevelsEventsProvider? _betweenLevelsEventsProvider;
     private IWinScreenRvPlacement? _winScreenRvPlacement;
     private AppCycleAnalyticsService? _analytics;
-    private bool _isClosed, _isPresenting;
+    private ReviewService? _reviews;
+    private bool _isClosed;
 
     [Inject]
     public void Construct(
@@ -48,6 +43,9 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         IWinScreenRvPlacement? winScreenRvPlacement = null, AppCycleAnalyticsService? analytics = null) =>
         (_logger, _actionSequencerService, _betweenLevelsEventsProvider, _winScreenRvPlacement, _analytics) =
         (logger, actionSequencer, betweenLevelsEvents, winScreenRvPlacement, analytics);
+
+    [Inject]
+    public void Receive(ReviewService? reviews = null) => _reviews = reviews;
 
     public void Initialize(WinScreenPopupData data)
     {
@@ -57,7 +55,9 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
             headerText.SetLocalization("qv_bl_complete", "Bonus level complete!");
         else
             headerText.SetLocalization(data.CongratsKey, data.CongratsMessage);
-        if (data.HasJoinedNelvoMasters)
+        if (data.HasJoinedNelvoMasters && PlayerData.Round > 0)
+            _levelText.SetNonLocalizedText(LocalizationUtil.GetLocalizedNelvoMasterLevelText(PlayerData.Round));
+        else if (data.HasJoinedNelvoMasters)
             _levelText.SetLocalization(LevelName.ExpiredRound, LevelName.ExpiredRound);
         else
             _levelText.SetLocalization("LEVEL_NUMBER", "Level {0}", PlayerData.Progress);
@@ -66,7 +66,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         currencyController.Initialize(data);
         levelChestController.Initialize(data.LevelChestData);
         rewardedAdsViewController.Activate(data.WinScreenArguments.coinReward?.Amount ?? 0);
-        PrepareRows(data);
+        PrepareTiles(data);
         Arrange(data.ShowContinueButton, data.StarsCount);
         (data.ShowContinueButton ? showContinueScenario : hideContinueScenario).ExecuteSafe();
         EventManager.LevelInitializeEvent += OnLevelInitialize;
@@ -77,32 +77,22 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     public override async Task ShowAsync()
     {
         await base.ShowAsync();
-        _isPresenting = true;
         try
         {
             await Present(_data!);
         }
-        catch (Exception error) when (error is not OperationCanceledException)
+        catch (OperationCanceledException)
+        {
+            // The player has left.
+        }
+        catch (Exception error)
         {
             _logger?.Error($"Failed during view animation. Exception {error}", Tag);
         }
-        finally
-        {
-            _isPresenting = false;
-            Haste.End();
-            _offerVideo.ExecuteSafe();
-        }
         EnsureThereIsAWayOn();
+        if (!_isClosed)
+            _reviews?.TryShowRateUs().Forget();
     }
-
-    /// <summary>A touch hurries everything that comes before the way on, until a popup opens that wants to be read.</summary>
-    public void OnPointerDown(PointerEvent pointer)
-    {
-        if (_isPresenting)
-            Haste.Begin();
-    }
-
-    public void OnPointerUp(PointerEvent pointer) { }
 
     /// <summary>Among the screens, not above the popups that it opens.</summary>
     public override void SetCanvasOrder(int sortingOrder)
@@ -115,12 +105,10 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     public override void Close()
     {
         _isClosed = true;
-        Haste.End();
         Unsubscribe();
         base.Close();
     }
 
-    protected override void OnWake() => Listen<PopupOpenedSignal>(Haste.End);
     protected override void OnDestroy() => Unsubscribe();
 
     /// <summary>After the very first level, there is nothing to see in the lobby yet.</summary>
@@ -168,25 +156,14 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
 
     private void OnRvAdShownSuccess() => currencyController.AddCoinsAsync(_winScreenRvPlacement!.CoinAmount).Forget();
 
-    /// <summary>
-    /// Several bars would distract from the prizes. So only bars that the win has filled are shown, or else the one that is nearly full.
-    /// </summary>
-    private void PrepareRows(WinScreenPopupData data)
+    private void PrepareTiles(WinScreenPopupData data)
     {
-        List<(SceneObject Row, float Share)> rows = [];
-        if (!data.HasJoinedNelvoMasters)
-            rows.Add((_chestRow, ShareOf(data.LevelChestData.CurrentProgress)));
-        rows.AddRange(_widgets.Where(widget => widget.Prepare(data.WinScreenArguments)).Select(static widget => (widget.SceneObject, widget.Share)));
-        if (data.WinScreenFeatureProgressData is { ShouldShowCurrentFeatureProgress: true } feature)
-        {
-            featureProgressController.Initialize(feature);
-            rows.Add((_featureRow, ShareOf((feature.CurrentFeatureProgress, feature.CurrentFeatureTarget))));
-        }
-        var nearest = rows.OrderByDescending(static row => row.Share).FirstOrDefault().Row;
-        foreach (var row in (SceneObject[])[_chestRow, .. _widgets.Select(static widget => widget.SceneObject), _featureRow])
-            row.Active = row == nearest || rows.Contains((row, 1));
-
-        static float ShareOf((int Done, int Needed) way) => Math.Min((float)way.Done / Math.Max(way.Needed, 1), 1);
+        _chest.Whole.Active = !data.HasJoinedNelvoMasters;
+        foreach (var widget in _widgets)
+            widget.SceneObject.Active = widget.Prepare(data.WinScreenArguments);
+        _feature.Whole.Active = data.WinScreenFeatureProgressData?.ShouldShowCurrentFeatureProgress == true;
+        if (_feature.Whole.Active)
+            featureProgressController.Initialize(data.WinScreenFeatureProgressData);
     }
 
     private async Task Present(WinScreenPopupData data)
@@ -196,16 +173,28 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         MusicManager.Instance?.FollowFanfare();
         await headerAppear.ExecuteCommandsSafe();
         await ShowStars(data.StarsCount);
-        if (_isClosed)
-            return;
-        var rows = RowsOf(data);
-        var counted = Count(data, rows);
-        // The player already has all of it. So if the counting takes long, it continues while the buttons are available.
-        await Task.WhenAny(counted, Wait.Seconds(MostCounting));
-        await TellNews(rows);
-        if (!_isClosed)
-            await bottomButtonsAppear.ExecuteCommandsSafe();
-        await counted;
+        await multiplierController.ShowMultiplier(data.Multiplier);
+        await CountCoins(data);
+        if (_chest.Whole.Active)
+            await levelChestController.ShowProgressAsync();
+        foreach (var widget in _widgets.Where(static widget => widget.SceneObject.Active))
+            await Present(widget);
+        if (_feature.Whole.Active)
+            await ShowFeature(data.WinScreenFeatureProgressData!);
+        Token.ThrowIfCancellationRequested();
+        await bottomButtonsAppear.ExecuteCommandsSafe();
+        _pageLeadsOn.ExecuteSafe();
+    }
+
+    /// <summary>Only what this win has unlocked is waited for.</summary>
+    private async Task ShowFeature(WinScreenFeatureProgressData feature)
+    {
+        await featureProgressAppear.ExecuteCommandsSafe();
+        var isShown = featureProgressController.ShowProgressAsync();
+        if (feature.CurrentFeatureProgressCompleted)
+            await isShown;
+        else
+            isShown.Forget();
     }
 
     private async Task ShowStars(int stars)
@@ -215,36 +204,6 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         else if (stars > 0)
             await _starsScenarios[stars - 1].ExecuteCommandsSafe();
     }
-
-    private List<(bool OpensPopup, Func<Task> Fill)> RowsOf(WinScreenPopupData data)
-    {
-        List<(bool, Func<Task>)> rows =
-        [
-            .. _widgets.Where(static widget => widget.SceneObject.Active).Select(widget => (widget.OpensPopup, (Func<Task>)(() => Present(widget)))),
-        ];
-        if (_chestRow.Active)
-            rows.Insert(0, (data.LevelChestData.CurrentProgress is var (won, needed) && won >= needed, levelChestController.ShowProgressAsync));
-        if (_featureRow.Active && data.WinScreenFeatureProgressData is { } feature)
-            rows.Add((feature.OpensPopup, featureProgressController.ShowProgressAsync));
-        return rows;
-    }
-
-    /// <summary>Popups that open over this one are read, one after the other, before the way on is shown.</summary>
-    private async Task TellNews(List<(bool OpensPopup, Func<Task> Fill)> rows)
-    {
-        foreach (var (_, fill) in rows.Where(static row => row.OpensPopup))
-        {
-            if (!_isClosed)
-                await fill();
-        }
-    }
-
-    /// <summary>The bars fill while the coins fly in.</summary>
-    private Task Count(WinScreenPopupData data, List<(bool OpensPopup, Func<Task> Fill)> rows) => Task.WhenAll(
-        [
-            multiplierController.ShowMultiplier(data.Multiplier),
-            CountCoins(data),
-            .. rows.Where(static row => !row.OpensPopup).Select(static row => row.Fill())]);
 
     /// <summary>The level's own pay stands there from the start, and only its coins are still to come.</summary>
     private async Task CountCoins(WinScreenPopupData data)

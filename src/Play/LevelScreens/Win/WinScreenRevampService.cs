@@ -1,3 +1,4 @@
+using Data;
 using FeatureToggles.Runtime;
 using Levels;
 using Modules.Gift.Scripts;
@@ -16,6 +17,7 @@ using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.HoleGame.Boosters;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Masters;
+using Nelvora.Game.Rewards.ContentChests;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.AssetManagement;
@@ -34,13 +36,18 @@ public sealed class WinScreenRevampService(
 
     public bool HasJoinedNelvoMasters => masters.HasJoined() || recovery.IsSnapshotFromExpiredEgt;
 
-    /// <summary>Rounds end in a screen of their own, if a feature brings one. The older one is only for levels that ask for none.</summary>
+    /// <summary>The older screens are only for levels that ask for none. Rounds have one of their own, if a feature brings it.</summary>
     private string? NamedScreen(IAsset? overrideScreen) =>
-        masters.HasJoined() && Templates.Has(MastersScreen) ? MastersScreen
-        : overrideScreen != null || toggles.GetToggleWithDefaultValueTrue("new_level_complete_screen_510") ? null
+        overrideScreen != null || toggles.GetToggleWithDefaultValueTrue("new_level_complete_screen_510") ? null
+        : masters.HasJoined() && Templates.Has(MastersScreen) ? MastersScreen
         : Classic.WinScreen.ScreenName;
 
-    public void TakeLevelChest(WinScreenArguments winScreenArguments) => winScreenArguments.LevelChest = HandleLevelChest();
+    public void TakeChests(WinScreenArguments winScreenArguments, IAsset? overrideScreen)
+    {
+        winScreenArguments.LevelChest = HandleLevelChest();
+        if (NamedScreen(overrideScreen) == Classic.WinScreen.ScreenName)
+            winScreenArguments.ContentChest = HandleContentChest(winScreenArguments.isOffSeason);
+    }
 
     public void Show(WinScreenArguments winScreenArguments, IAsset? overrideScreen) => ShowAsync(winScreenArguments, overrideScreen).Forget();
 
@@ -69,7 +76,7 @@ public sealed class WinScreenRevampService(
 
     private WinScreenPopupData Gather(WinScreenArguments arguments)
     {
-        var (message, key) = WinPraise.Choose(arguments, stars.CurrentStarsAmount);
+        var (message, key) = WinPraise.Choose();
         var canGoOn = arguments.WinScreenAction == WinScreenFlowController.WinScreenAction.GoToNextLevel && gameProgress.ShouldShowContinueButton();
         return new WinScreenPopupData(
             message, key, arguments.coinReward?.Amount ?? 0, arguments.InLevelCoins,
@@ -85,12 +92,25 @@ public sealed class WinScreenRevampService(
         // Rounds don't fill it: one that was full when they began would pay again and again.
         if (progress.Current < progress.Target || masters.HasJoined())
             return new WinScreenLevelChestData(progress, levelChest.GetPromisedGifts());
-        var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.LevelChest, isWithCachedDefaults: true);
         var gifts = levelChest.GetGiftData();
-        new LobbyRewardClaimAnimationService(lobbyRewards).ClaimReward(gifts ?? [], payload);
+        Claim(gifts ?? [], InventoryUpdateReason.LevelChest);
         levelChest.ClaimedLevelChest();
         return new WinScreenLevelChestData(progress, gifts);
     }
+
+    private WinScreenLevelChestData HandleContentChest(bool isOffSeason)
+    {
+        var progress = ContentChestData.GetCompleteRatio(isOffSeason);
+        if (progress.Current < progress.Target)
+            return new WinScreenLevelChestData(progress);
+        var gifts = ContentChestData.GetPreviousBlockStepGiftData(isOffSeason);
+        Claim(gifts, InventoryUpdateReason.ContentChest);
+        return new WinScreenLevelChestData(progress, gifts);
+    }
+
+    private void Claim(List<GiftData> gifts, InventoryUpdateReason reason) =>
+        new LobbyRewardClaimAnimationService(lobbyRewards).ClaimReward(
+            gifts, InventoryUpdatePayload.CreateInventoryUpdate(reason, isWithCachedDefaults: true));
 }
 
 public interface IGameProgressUtilService

@@ -2,19 +2,15 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.LevelScreens.Win;
 
-/// <summary>A row of the win screen that a feature brings along: it is found by its template's name, which begins with <see cref="Place"/>.</summary>
+/// <summary>Brings a feature's tile to the win screen. It is found by its template's name, which begins with <see cref="Place"/>.</summary>
 public abstract class WinScreenWidget : Component
 {
     public const string Place = "WinScreenWidgets/";
 
+    public abstract ProgressTile Tile { get; }
+
     /// <summary>False when this win has nothing to show here.</summary>
     public abstract bool Prepare(WinScreenArguments arguments);
-
-    /// <summary>The progress to the next prize, including this win; 1 when it is reached.</summary>
-    public abstract float Share { get; }
-
-    /// <summary>True if it will open something over the screen that wants to be read.</summary>
-    public virtual bool OpensPopup => false;
 
     /// <summary>Shows a prize that was already paid.</summary>
     public abstract Task Present();

@@ -74,6 +74,14 @@ public static partial class Pieces
     /// <summary>Shows how many of something the player has. It isn't red, since nothing there is waiting for a tap.</summary>
     public static LocalizedText Owned(float size) => Disc("", size, Blue);
 
+    /// <summary>One of a few steps, pale until it is reached.</summary>
+    public static SceneObject StepDisc(int step, float size, bool isReached)
+    {
+        var disc = Group(size, size, Label($"{step}", isReached ? Number.On(Orange).At(size * 0.68f) : Ink.At(size * 0.68f), size).At(0, 2));
+        disc.Add(new Image { Sprite = DiscArt(isReached ? Orange : Lilac) });
+        return disc;
+    }
+
     private static LocalizedText Disc(string text, float size, Look look)
     {
         var badge = Group(size, size);

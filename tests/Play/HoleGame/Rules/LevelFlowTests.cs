@@ -122,7 +122,7 @@ public sealed class LevelFlowTests : RulesFixture
         public int Shown { get; private set; }
         public int? ChestTakenAt { get; private set; }
         public WinScreenFlowController.WinScreenAction? Way { get; private set; }
-        public void TakeLevelChest(WinScreenArguments winScreenArguments) => ChestTakenAt = PlayerData.Progress;
+        public void TakeChests(WinScreenArguments winScreenArguments, IAsset? overrideScreen) => ChestTakenAt = PlayerData.Progress;
         public void Show(WinScreenArguments winScreenArguments, IAsset? overrideScreen) =>
             (Shown, Way) = (Shown + 1, winScreenArguments.WinScreenAction);
     }

@@ -30,7 +30,7 @@ public sealed class LevelWonRewardedAdsViewController : RewardedAdsViewControlle
     public LevelWonRewardedAdsViewController(Action adShown)
     {
         _adShown = adShown;
-        VideoButton(out addCoinsAmountText, 560, 140).SceneObject.With(this);
+        VideoButton(out addCoinsAmountText, 524, 140).SceneObject.With(this);
     }
 
     public int CoinsAmount { get; private set; }

@@ -10,10 +10,10 @@ namespace Modules.Prebooster;
 /// <summary>What a player may take along into a normal level.</summary>
 public sealed class PreboostersController : Component
 {
-    public const float Height = 418;
+    public const float Height = 312;
 
     private readonly List<PreboosterViewController> _preboosterViewControllers;
-    private readonly SceneObject _heading, _newPreboostersParent, _oldPreboostersParent = Group(0, 0);
+    private readonly SceneObject _newPreboostersParent, _oldPreboostersParent = Group(0, 0);
     private readonly PreBoosterButtonsHolder preBoosterButtonsHolder;
     private IConfigDefaultsService? _configDefaultsService;
 
@@ -24,15 +24,12 @@ public sealed class PreboostersController : Component
         foreach (var controller in _preboosterViewControllers)
             row.Add(controller.SceneObject);
         preBoosterButtonsHolder = row.Add(new PreBoosterButtonsHolder([.. _preboosterViewControllers.Select(static controller => controller.View)]));
-        _newPreboostersParent = Group(896, Height, _heading = Label("Take one along?", LargeInk, 860).Top(8), row.Bottom(0));
+        _newPreboostersParent = Group(896, Height, row.Bottom(0));
         Group(896, Height, _newPreboostersParent, _oldPreboostersParent).With(this);
     }
 
     /// <summary>False before a level of another kind.</summary>
     public bool HasAny => _newPreboostersParent.Active;
-
-    /// <summary>Switch it off where something else takes its place.</summary>
-    public bool HasHeading { set => _heading.Active = value; }
 
     [Inject]
     public void Construct(IConfigDefaultsService configDefaultsService) => _configDefaultsService = configDefaultsService;

@@ -12,20 +12,18 @@ public sealed class LevelWinStreakTutorialFlowController(
     : TutorialFlowController<LevelWinStreakTutorialFlowService>(
         tutorialFlowService, tutorialAssetMapService, actionSequencerService, logger, gameStateManager, offlineService, assetManager);
 
-/// <summary>The tutorials of the popup before a level: one at a time, and only for things that the popup shows.</summary>
+/// <summary>The tutorials of the popup before a level. Of the boosters, one is explained at a time.</summary>
 public sealed class PreLevelTutorials(
     TutorialFlowController<SuperBoosterTutorialFlowService> superBooster, TutorialFlowController<PreBoosterTutorialFlowService> preBooster,
     PreBoosterTutorialFlowService preBoosters, LevelWinStreakTutorialFlowController levelWinStreak)
 {
     private const int Priority = 10000;
 
-    /// <param name="showsSuperBooster">True when the super booster's tutorial takes the place of the streak's.</param>
-    public void Queue(bool showsSuperBooster)
+    public void Queue()
     {
-        if (!Array.Exists(preBoosters.GetTutorialIdList(), id => preBooster.TryTriggerTutorialAction(id, Priority)))
-            _ = showsSuperBooster
-                ? superBooster.TryTriggerTutorialAction(TutorialIdMap.SuperBoosterInfo, Priority)
-                : levelWinStreak.TryTriggerTutorialAction(TutorialIdMap.LevelWinStreak, Priority);
+        superBooster.TryTriggerTutorialAction(TutorialIdMap.SuperBoosterInfo, Priority);
+        _ = Array.Exists(preBoosters.GetTutorialIdList(), id => preBooster.TryTriggerTutorialAction(id, Priority));
+        levelWinStreak.TryTriggerTutorialAction(TutorialIdMap.LevelWinStreak, Priority);
     }
 }
 

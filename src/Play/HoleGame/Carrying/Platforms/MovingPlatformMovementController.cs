@@ -1,5 +1,6 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;

@@ -25,9 +25,6 @@ public sealed class GoldenTilesAreYouSureContentItemView : Component, IAreYouSur
     [Template(GoldenTilesAreYouSureAchievement.Template)]
     public static GoldenTilesAreYouSureContentItemView GoldenTiles() => new("token");
 
-    [Template(WinStreakAreYouSureAchievement.Template)]
-    public static GoldenTilesAreYouSureContentItemView WinStreak() => new("flame");
-
     public void Init(IAreYouSureContentItemData itemData)
     {
         if (itemData is GoldenTilesAreYouSureContentItemData data)

@@ -24,21 +24,6 @@ public sealed class GoldenTilesAreYouSureAchievement(
     public bool ShouldDisplay() => !offlineService.IsOffline && Amount >= 1 && goldenTiles?.IsActive() == true;
 }
 
-/// <summary>Levels won in a row, whose next prize waits in the lobby.</summary>
-public sealed class WinStreakAreYouSureAchievement(IWinStreakService? streak = null) : IAreYouSureAchievement
-{
-    internal const string Template = "AYS_WinStreak";
-
-    public string Type => "winStreak";
-    public string SubType => "";
-    public int Amount => streak?.GetCurrentWinStreakCount() ?? 0;
-    public IAsset ContentAsset { get; } = new AddressableAsset(Template);
-    public SceneObject? ContentPrefab { get; set; }
-    public IAreYouSureContentItemData ContentData => new GoldenTilesAreYouSureContentItemData(Amount) { Loss = AreYouSureLoss.Streak };
-
-    public bool ShouldDisplay() => streak?.IsActive == true && Amount > 0;
-}
-
 /// <summary>The help that levels won in a row bring into the next one.</summary>
 public sealed class LevelWinStreakAreYouSureAchievement(ILevelWinStreakService? streak = null) : IAreYouSureAchievement
 {
@@ -63,6 +48,5 @@ public sealed class AreYouSureAchievementsInstaller : IInstaller
     {
         container.Bind<GoldenTilesAreYouSureAchievement>().AsInterfaces().Single();
         container.Bind<LevelWinStreakAreYouSureAchievement>().AsInterfaces().Single();
-        container.Bind<WinStreakAreYouSureAchievement>().AsInterfaces().Single();
     }
 }

@@ -17,10 +17,9 @@ public abstract class BaseUndoButtonVisuals : Component
 public sealed class AreYouSureButtonComponentView : Component
 {
     internal const float Width = 760, Height = 200, Gap = 96;
-    private const float QuitWidth = 620, QuitHeight = 160;
 
-    private readonly SceneObject _mainButton, _quitButton, _stayButton;
-    private readonly LocalizedText _mainButtonText = ButtonLabel(Green, Width, Height), _quitButtonText = ButtonLabel(Red, QuitWidth, QuitHeight);
+    private readonly SceneObject _mainButton, _quitButton;
+    private readonly LocalizedText _mainButtonText = ButtonLabel(Green, Width, Height), _quitButtonText = ButtonLabel(Red, Width, Height);
     private readonly OutOfSpaceRewardedAdsViewController _outOfSpaceRewardedAdsViewController;
     private readonly OutOfTimeRewardedAdsViewController _outOfTimeRewardedAdsViewController;
 
@@ -30,15 +29,13 @@ public sealed class AreYouSureButtonComponentView : Component
     /// <summary>The button for a video stands below the others.</summary>
     public bool HasVideo => _outOfSpaceRewardedAdsViewController.SceneObject.Active || _outOfTimeRewardedAdsViewController.SceneObject.Active;
 
-    public AreYouSureButtonComponentView(Action click, Action stay, Action adShown)
+    public AreYouSureButtonComponentView(Action click, Action adShown)
     {
         _outOfSpaceRewardedAdsViewController = new(click, adShown);
         _outOfTimeRewardedAdsViewController = new(adShown);
         Group(Width, Height,
             _mainButton = Button(_mainButtonText, click, Green, Width, Height),
-            _stayButton = Button("Keep playing", stay, Green, Width, Height),
-            // Below the popup, where it isn't tapped by accident.
-            _quitButton = Button(_quitButtonText, click, Red, QuitWidth, QuitHeight).SceneObject.At(0, -286),
+            _quitButton = Button(_quitButtonText, click, Red, Width, Height),
             _outOfSpaceRewardedAdsViewController.Top(0).SceneObject.Off(),
             _outOfTimeRewardedAdsViewController.Top(Height + Gap).SceneObject.Off()).With(this);
         _mainButton.Name = "Play on";
@@ -51,7 +48,7 @@ public sealed class AreYouSureButtonComponentView : Component
             _quitButtonText.SetLocalization(data.ButtonLocalizationKey, data.ButtonDefaultText);
         else
             _mainButtonText.SetLocalization(data.ButtonLocalizationKey, data.ButtonDefaultText, data.ReviveCost);
-        _quitButton.Active = _stayButton.Active = data.Reason == AreYouSureReason.Quit;
+        _quitButton.Active = data.Reason == AreYouSureReason.Quit;
         _mainButton.Active = data.Reason switch
         {
             AreYouSureReason.Quit => false,

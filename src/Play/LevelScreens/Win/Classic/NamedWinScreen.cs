@@ -13,9 +13,12 @@ using Nelvora.Game.Ads;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Returning;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Common.Common.BetweenLevels;
+using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.LevelScreens.Win.Classic;
@@ -25,13 +28,16 @@ public abstract class NamedWinScreen : Screen
 {
     protected readonly SceneObject Buttons;
 
-    /// <summary>Animals that cheer behind the button, unless rows need the space.</summary>
+    /// <summary>Animals that cheer behind the button, unless tiles need the space.</summary>
     protected readonly SceneObject Crowd = Group(
         0, 0,
         Standing(ArmInArm("bear", "panda", 370, 0.4f), 20, -690),
         Standing(Lifting("fox", "trophy", 340, 0.1f), -385, -745),
         Standing(Jumping("bunny", 345, 0.8f), 374, -745))
             .At(0, 0);
+
+    /// <summary>The longest win streak, below the tile of the present one.</summary>
+    protected readonly LocalizedText Record = Label("", Number.At(50), 880);
 
     private readonly SceneObject _continueButton, _leaveButton, _homeButton;
     private readonly LevelWonRewardedAdsViewController _rewardedAdsViewController;
@@ -44,6 +50,8 @@ public abstract class NamedWinScreen : Screen
     private ILobbyRewardAnimationService? _lobbyRewards;
     private AppCycleAnalyticsService? _analytics;
     private IAdsManager? _ads;
+    private ReviewService? _reviews;
+    private IWinStreakService? _streak;
     private WinScreenArguments? _won;
 
     protected NamedWinScreen()
@@ -64,9 +72,13 @@ public abstract class NamedWinScreen : Screen
         IRewardedAdsService? rewardedAds = null, IGameProgressUtilService? gameProgress = null,
         IActionSequencerService? actionSequencer = null, IBetweenLevelsEventsProvider? betweenLevelsEvents = null,
         ILobbyRewardAnimationService? lobbyRewards = null, AppCycleAnalyticsService? analytics = null,
-        IWinScreenRvPlacement? winScreenRvPlacement = null, IAdsManager? ads = null) =>
-        (_rewardedAds, _gameProgress, _actionSequencerService, _betweenLevelsEventsProvider, _lobbyRewards, _analytics, _winScreenRvPlacement, _ads) =
-        (rewardedAds, gameProgress, actionSequencer, betweenLevelsEvents, lobbyRewards, analytics, winScreenRvPlacement, ads);
+        IWinScreenRvPlacement? winScreenRvPlacement = null, IAdsManager? ads = null, IWinStreakService? streak = null) =>
+        (_rewardedAds, _gameProgress, _actionSequencerService, _betweenLevelsEventsProvider,
+            _lobbyRewards, _analytics, _winScreenRvPlacement, _ads, _streak) =
+        (rewardedAds, gameProgress, actionSequencer, betweenLevelsEvents, lobbyRewards, analytics, winScreenRvPlacement, ads, streak);
+
+    [Inject]
+    public void Receive(ReviewService? reviews = null) => _reviews = reviews;
 
     public override void Activate(ScreenArguments? screenArguments)
     {
@@ -78,6 +90,9 @@ public abstract class NamedWinScreen : Screen
         Coins.Initialize(won.coinReward.GetTotalAmount());
         PrepareWaysOn(won);
         Prepare(won);
+        Record.Off();
+        if (_streak?.IsActive == true)
+            Record.ShowRecord(_streak, Record.Whole);
         Tell(9, "win_screen_prepare");
         MusicManager.Instance?.StopGameMusic();
         MusicManager.Instance?.FollowFanfare();
@@ -91,13 +106,13 @@ public abstract class NamedWinScreen : Screen
 
     protected abstract Task ShowButtons();
 
-    protected async Task PresentRows(IEnumerable<WinScreenWidget> rows)
+    protected async Task Present(IEnumerable<WinScreenWidget> widgets)
     {
-        foreach (var row in rows.Where(static row => row.SceneObject.Active))
+        foreach (var widget in widgets.Where(static widget => widget.SceneObject.Active))
         {
-            await row.Present();
-            if (row.Coins > 0)
-                await Coins.AddCurrency(row.Coins);
+            await widget.Present();
+            if (widget.Coins > 0)
+                await Coins.AddCurrency(widget.Coins);
         }
     }
 
@@ -122,6 +137,7 @@ public abstract class NamedWinScreen : Screen
         await ShowButtons();
         Token.ThrowIfCancellationRequested();
         Tell(15, "win_screen_buttons");
+        _reviews?.TryShowRateUs().Forget();
         var offer = _winScreenRvPlacement is { IsActive: true, RewardsData: { } prizes }
             ? string.Join(',', prizes.Rewards.Select(static prize => $"{prize.Name}:{prize.Amount}"))
             : null;

@@ -25,17 +25,21 @@ public sealed partial class WinScreen
     private readonly SceneObject _cupCard;
     private readonly TmpPopInEffect _letters = new() { initalSize = 1, letterChangeTime = 0.06f };
     private readonly CurrencyController _coins;
-    private readonly WinScreenLevelChestController _levelChest;
+    private readonly WinScreenLevelChestController _levelChest, _contentChest;
+    private readonly ProgressTile _contentTile;
+    private readonly ProgressTiles _tiles;
     private readonly ScenarioBase _praise, _buttonsAppear, _coinsGrow, _cupsGrow;
     private readonly List<WinScreenWidget> _widgets = Templates.CreateAll<WinScreenWidget>(WinScreenWidget.Place);
 
     [Template(ScreenName)]
     public WinScreen()
     {
-        SceneObject crown, praise, earned, chestRow, coinCard;
+        SceneObject crown, praise, earned, coinCard;
         LocalizedText coins;
-        var chestIcon = new RewardsHolderView { PictureSize = 116 };
-        var chest = new ProgressRow(Icon("flag", 104).SceneObject, "Level chest", chestIcon);
+        var (chest, content) = (ChestPicture(), ChestPicture());
+        var chestTile = new ProgressTile("Level chest", chest);
+        _contentTile = new ProgressTile("Journey chest", content);
+        _tiles = new ProgressTiles([chestTile, _contentTile, .. _widgets.Select(static widget => widget.Tile)]);
         Screen(
             AreaSky(IslandLook.Garden), Confetti(), Crowd,
             _levelText = Tag("", 340).Top(200),
@@ -44,8 +48,8 @@ public sealed partial class WinScreen
             earned = Row(40,
                 coinCard = Card(Gold, 420, 170, Row(14, Icon("coin", 120), coins = Hugging(Label("", Ink.At(86), 0), 230)).At(0, 0)),
                 _cupCard = Card(Sky, 300, 170, Row(14, Icon("trophy", 110), _cups = Hugging(Label("", Ink.At(86), 0), 130)).At(0, 0))).Top(1120),
-            chestRow = chest.Whole.Top(1330),
-            Column(20, [.. _widgets.Select(static widget => widget.Whole)]).Top(1530),
+            _tiles.Top(1340),
+            Record.Top(1650),
             Buttons)
             .With(this);
         _praiseText.SceneObject.Add(_letters);
@@ -54,19 +58,25 @@ public sealed partial class WinScreen
         _coinsGrow = Grow(_coinFactor.Whole, coinCard);
         _cupsGrow = Grow(_cupFactor.Whole, _cupCard);
         _coins = new CurrencyController(coins, coinCard);
-        chestRow.Add(_levelChest = new WinScreenLevelChestController(chest.Bar, chestIcon, _coins.AddCurrency)
-        {
-            hideChest = [Pulse(chestIcon, 1.5f, 0.4f), Hide(chestIcon)],
-            showChest = [Pop(chestIcon)],
-        });
+        chestTile.Whole.Add(_levelChest = Controller(chestTile, chest, "LevelChestPopup"));
+        _contentTile.Whole.Add(_contentChest = Controller(_contentTile, content, "JourneyChestPopup"));
         _praise =
         [
-            Hide(Buttons), Hide(earned), Hide(chestRow), Sound(SoundFxType.Win), Meanwhile(Pop(crown, 0.5f)),
+            Hide(Buttons), Hide(earned), Hide(_tiles), Sound(SoundFxType.Win), Meanwhile(Pop(crown, 0.5f)),
             Call(_letters.PlayPopInAnimation), ComeFrom(praise, x: -1100, seconds: 0.5f),
-            Wait(0.3f), Sound(SoundFxType.CoinAppear), Pop(earned), Pop(chestRow),
+            Wait(0.3f), Sound(SoundFxType.CoinAppear), Pop(earned), Pop(_tiles),
         ];
         _buttonsAppear = [Sound(SoundFxType.ShineButtonPlay), Pop(Buttons)];
     }
+
+    private WinScreenLevelChestController Controller(ProgressTile tile, RewardsHolderView chest, string popup) =>
+        new(tile.Bar, chest, _coins.AddCurrency, popup)
+        {
+            hideChest = [Pulse(chest, 1.5f, 0.4f), Hide(chest)],
+            showChest = [Pop(chest), Pop(tile.Check)],
+        };
+
+    private static RewardsHolderView ChestPicture() => new() { PictureSize = ProgressTile.PictureSize, _hideInfoIcon = true };
 
     private static ScenarioBase Grow(SceneObject factor, SceneObject card) =>
         [Wait(0.4f), Sound(SoundFxType.CoinAppear), Pop(factor), Wait(0.4f), Pulse(card, 1.15f)];
@@ -80,6 +90,7 @@ public sealed partial class WinScreen
         {
             InLevelCoins = 12,
             LevelChest = new WinScreenLevelChestData((4, 10), [new GiftData(60, 0, GiftType.Coin)]),
+            ContentChest = new WinScreenLevelChestData((2, 10)),
         });
     }
 }

@@ -5,7 +5,7 @@ using Quillfen.ScenarioEditor;
 namespace Nelvora.Game.LevelScreens.Win.Classic;
 
 /// <summary>
-/// The older screen after a won level: praise, coins, the level chest, and the ways on. Only used if <c>new_level_complete_screen_510</c> is false.
+/// The older screen after a won level: praise, coins, the chests, and the ways on. Only used if <c>new_level_complete_screen_510</c> is false.
 /// </summary>
 [ScreenPlace(State = UIState.SHAREDPLAY)]
 public sealed partial class WinScreen : NamedWinScreen
@@ -18,7 +18,7 @@ public sealed partial class WinScreen : NamedWinScreen
 
     protected override void Prepare(WinScreenArguments won)
     {
-        var (message, key) = WinPraise.Choose(won);
+        var (message, key) = WinPraise.Choose();
         _praiseText.SetLocalization(key, message);
         _levelText.SetLocalization("LEVEL_NUMBER", "Level {0}", PlayerData.Progress);
         // Starts without multipliers, which are shown later.
@@ -28,9 +28,13 @@ public sealed partial class WinScreen : NamedWinScreen
         _coinFactor.Whole.Active = false;
         _cupFactor.Whole.Active = false;
         _levelChest.Initialize(won.LevelChest ?? new WinScreenLevelChestData((1, 10)));
+        _contentTile.Whole.Active = won.ContentChest != null;
+        if (won.ContentChest is { } content)
+            _contentChest.Initialize(content);
         foreach (var widget in _widgets)
-            widget.Whole.Active = widget.Prepare(won);
-        Crowd.Active = !_widgets.Exists(static widget => widget.Whole.Active);
+            widget.SceneObject.Active = widget.Prepare(won);
+        _tiles.Arrange();
+        Crowd.Active = !_widgets.Exists(static widget => widget.SceneObject.Active);
     }
 
     protected override async Task Present(WinScreenArguments won)
@@ -41,11 +45,13 @@ public sealed partial class WinScreen : NamedWinScreen
             Tell(13, "win_screen_currency");
         if (won.CupReward.Amount > 0)
             Tell(14, "win_screen_cup");
-        if (won.remainingTilesGold.Amount + won.InLevelCoins is > 0 and var found)
+        if (won.remainingTilesGold.Amount is > 0 and var found)
             await _coins.AddCurrency(found);
         await Multiply(won);
         await _levelChest.ShowProgressAsync();
-        await PresentRows(_widgets);
+        if (won.ContentChest != null)
+            await _contentChest.ShowProgressAsync();
+        await Present(_widgets);
     }
 
     /// <summary>Shows the factor by which the prizes grow, and then the result.</summary>
