@@ -18,7 +18,7 @@ internal sealed record Options
           --backend URL            another backend than the one in this process
           --offline                no backend
           --later 7d               plays as if so much time had passed: days, h or m; the backend too
-                                   … with a --data of its own: whoever comes back from there has lost lives and events
+                                   … with a --data of its own: coming back undoes nothing of what has happened by then
           --log                    tells all that happens, also what would leave for outside services
           --gallery [NAME]         lists every screen, popup, widget, level and item, or shows one
           --shot FILE              saves a picture and leaves

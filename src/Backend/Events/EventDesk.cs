@@ -19,8 +19,10 @@ internal sealed partial class EventDesk(
 {
     public const string PushTopic = "liveops-service", Active = "ACTIVE";
 
-    /// <summary>An event can be over for a player who has finished it early, or because its time was up.</summary>
-    private const string Over = "OVER", TimeUp = "TIME_UP";
+    private const string Over = "OVER";
+
+    /// <summary>Clocks are often set back a little, which must not open a finished event again.</summary>
+    private static readonly TimeSpan ClockCorrection = TimeSpan.FromHours(1);
 
     private IEnumerable<TimedEvent> Events => calendar.Events.Select(Dress).Concat(puzzles.Months);
 
@@ -33,7 +35,7 @@ internal sealed partial class EventDesk(
             case "activate": call.Push("liveopsActivation", Activate(call.Player, EventOf(call.Payload))); break;
             // If the player has continued on another device, nothing from this one is saved. The event's prizes can still be claimed there.
             case "endEvent" or "endPromotion" when states.IsElsewhere(call.Player, call.Device, call.Payload["turn"]): break;
-            case "endEvent" or "endPromotion" when (string?)call.Payload["promotionId"] is { } promotion: Finish(call.Player, promotion); break;
+            case "endEvent" or "endPromotion" when (string?)call.Payload["promotionId"] is { } promotion: Note(call.Player, promotion, Over); break;
             case "endEvent": call.Push("onEventEnd", End(call.Player, EventOf(call.Payload))); break;
             default: throw Refusal.Malformed("there is no such action.");
         }
@@ -107,7 +109,7 @@ internal sealed partial class EventDesk(
     {
         var wasThere = Find(player, id) != null;
         if (wasThere)
-            Finish(player, id);
+            Note(player, id, Over);
         return new JObject { ["EventId"] = id, ["Success"] = wasThere };
     }
 
@@ -176,19 +178,18 @@ internal sealed partial class EventDesk(
     private string StatusOf(string player, TimedEvent timed)
     {
         var now = clock.GetUtcNow();
-        switch (database.Text($"select status from events where player = {player} and id = {timed.Id}"))
-        {
-            // The clock was ahead when its time seemed to be up: the player is still in it.
-            case TimeUp when timed.End > now: Note(player, timed.Id, Active); return Active;
-            case TimeUp: return Over;
-            case { } status: return status;
-            case null: return timed.Start > now ? "FUTURE" : "ELIGIBLE";
-        }
+        var (status, noted) = database.Read(
+            $"select status, noted from events where player = {player} and id = {timed.Id}",
+            static row => (row.GetString(0), DateTimeOffset.FromUnixTimeMilliseconds(row.GetInt64(1)))).FirstOrDefault();
+        if (status != Over || noted < now + ClockCorrection || timed.End < now)
+            return status ?? (timed.Start > now ? "FUTURE" : "ELIGIBLE");
+        // The clock was ahead when the event seemed to be over.
+        Note(player, timed.Id, Active);
+        return Active;
     }
 
-    private void Finish(string player, string id) => Note(
-        player, id, Events.SelectMany(static timed => timed.AllRounds).Any(timed => timed.Id == id && timed.End > clock.GetUtcNow()) ? Over : TimeUp);
-
-    private void Note(string player, string id, string status) =>
-        database.Run($"insert into events (player, id, status) values ({player}, {id}, {status}) on conflict do update set status = excluded.status");
+    private void Note(string player, string id, string status) => database.Run($"""
+        insert into events (player, id, status, noted) values ({player}, {id}, {status}, {clock.GetUtcNow().ToUnixTimeMilliseconds()})
+        on conflict do update set status = excluded.status, noted = excluded.noted
+        """);
 }

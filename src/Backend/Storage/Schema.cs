@@ -20,7 +20,7 @@ internal static class Schema
         create table if not exists sessions (player text, id text, received integer not null, seen integer not null, device text, primary key (player, id));
         create table if not exists answers
             (player text, session text, number integer, request text, frames text not null, primary key (player, session, number));
-        create table if not exists events (player text, id text, status text not null, primary key (player, id));
+        create table if not exists events (player text, id text, status text not null, noted integer not null default 0, primary key (player, id));
         create table if not exists calendar (name text primary key, id text not null, start integer not null, end integer not null);
         create table if not exists promotion_starts (player text, id text, level integer not null, primary key (player, id));
         create table if not exists promotion_ends (player text, id text, level integer not null, primary key (player, id));

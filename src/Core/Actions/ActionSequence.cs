@@ -30,7 +30,12 @@ public class ActionSequence : IActionSequence
     public virtual bool RequiresOnlineConnection { get; set; }
 
     /// <summary>Actions for which this is false are passed over until it changes.</summary>
-    public Predicate<IAction>? MayRun { get; init; }
+    public Predicate<IAction>? MayRun { get; set; }
+
+    /// <summary>
+    /// Within another sequence, this one also waits between its actions while a popup is open. Lessons don't, since they lead through popups.
+    /// </summary>
+    public bool IsInterruptible { get; init; }
     public virtual bool HasAnyActions => _sequence.Count > 0;
     public virtual bool IsRunning => _runningAction != null;
     public virtual bool ShouldBlockFlow => _sequence.Exists(action => action.ShouldBlockFlow);
@@ -81,6 +86,15 @@ public class ActionSequence : IActionSequence
             RunNext();
     }
 
+    /// <summary>Goes on if the action that had to wait is in a sequence that already runs.</summary>
+    public void GoOn()
+    {
+        if (_runningAction is ActionSequence { MayRun: not null } nested)
+            nested.GoOn();
+        else if (_runningAction == null && _sequence.Count > 0)
+            Run();
+    }
+
     /// <summary>What is added because another action was cancelled stays.</summary>
     public virtual void Cancel()
     {
@@ -119,6 +133,8 @@ public class ActionSequence : IActionSequence
             return;
         var action = _runningAction = _sequence[next];
         _sequence.RemoveAt(next);
+        if (MayRun is { } mayRun && action is ActionSequence { IsInterruptible: true } nested)
+            nested.MayRun = _ => mayRun(nested);
         action.Completed += OnActionCompleted;
         var lacksConnection = action.RequiresOnlineConnection && _offlineService?.IsOffline == true;
         if (lacksConnection)

@@ -14,8 +14,8 @@ public interface IActionSequencerService
     bool IsActive(SequenceKind sequenceKind) => false;
 
     /// <summary>
-    /// If the kind names several screens, the action runs on the first one that the player reaches. An action for the lobby
-    /// alone waits while a popup is open there.
+    /// If the kind names several screens, the action runs on the first one that the player reaches. While a popup is open in the lobby,
+    /// actions wait there, but not those for several screens that are added meanwhile: they answer a tap in that popup.
     /// </summary>
     void AddAction(SequenceKind sequenceKind, IAction action);
     bool IsActiveActionsInSequence(SequenceKind sequenceKind);
@@ -35,6 +35,9 @@ public sealed class ActionSequencerService(
 
     private readonly Dictionary<SequenceKind, IActionSequence> _sequencesByKind = new(new SequenceKindEqualityComparer());
     private readonly HashSet<object> _pauseRegisteredObjects = new(ReferenceEqualityComparer.Instance);
+
+    /// <summary>What may open over a popup in the lobby.</summary>
+    private readonly HashSet<IAction> _answers = [];
     private SequenceKind _activeSequenceKind;
     private bool _isWaitingForPreviousSequenceToStopRunning, _initialized;
 
@@ -56,8 +59,11 @@ public sealed class ActionSequencerService(
             _sequencesByKind[kind].AddAction(action);
             isAdded = true;
         }
-        if (isAdded)
-            diContainer.Inject(action);
+        if (!isAdded)
+            return;
+        diContainer.Inject(action);
+        if (_activeSequenceKind == SequenceKind.Lobby && sequenceKind != SequenceKind.Lobby && sight?.IsCovered == true)
+            _answers.Add(action);
     }
 
     /// <summary>
@@ -70,6 +76,7 @@ public sealed class ActionSequencerService(
         Active.Pause();
         _isWaitingForPreviousSequenceToStopRunning |= Active.IsRunning;
         _activeSequenceKind = sequenceKind;
+        _answers.Clear();
         next.Unpause();
         SignalBus.Get<SequenceKindChangedSignal>().Invoke(sequenceKind);
     }
@@ -94,9 +101,11 @@ public sealed class ActionSequencerService(
 
     public void LateTick()
     {
-        if (!_initialized || _pauseRegisteredObjects.Count > 0 || _isWaitingForPreviousSequenceToStopRunning || Active.IsRunning)
+        if (!_initialized || _pauseRegisteredObjects.Count > 0 || _isWaitingForPreviousSequenceToStopRunning)
             return;
-        if (Active.HasAnyActions)
+        if (Active.IsRunning)
+            (Active as ActionSequence)?.GoOn();
+        else if (Active.HasAnyActions)
             Active.Run();
     }
 
@@ -122,23 +131,13 @@ public sealed class ActionSequencerService(
         // Actions that still ran when the game ended complete after the container has gone.
         if (diContainer.IsDisposed)
             return;
+        _answers.Remove(action);
         foreach (var sequence in _sequencesByKind.Values)
             sequence.Remove(action);
         _isWaitingForPreviousSequenceToStopRunning = false;
     }
 
-    /// <summary>What may also come on other screens mostly answers a tap, even one in the popup that covers the lobby.</summary>
-    private bool MayRunInLobby(IAction action)
-    {
-        if (sight?.IsCovered != true)
-            return true;
-        foreach (var kind in AllKinds)
-        {
-            if (kind != SequenceKind.Lobby && _sequencesByKind[kind].Contains(action))
-                return true;
-        }
-        return false;
-    }
+    private bool MayRunInLobby(IAction action) => _activeSequenceKind != SequenceKind.Lobby || sight?.IsCovered != true || _answers.Contains(action);
 }
 
 [RootInstaller]

@@ -29,13 +29,6 @@ public class FrequencyGameAction : GameAction
     /// <summary>Whether the next run would show something.</summary>
     public override bool ShouldBlockFlow => !IsCapped && ShowsOn(GetPlayerPref(_id, ShowAttemptProperty, 0) + 1);
 
-    /// <summary>Without the connection that the other action needs, nothing is shown, and so nothing is counted.</summary>
-    public override bool RequiresOnlineConnection
-    {
-        get => _actionToExecute.RequiresOnlineConnection;
-        set => _actionToExecute.RequiresOnlineConnection = value;
-    }
-
     private bool IsCapped => _capping > 0 && GetShownCount(_id) >= _capping;
 
     [Inject]

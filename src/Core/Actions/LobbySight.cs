@@ -11,6 +11,3 @@ public interface ILobbySight
 
 /// <summary>Something has opened over whatever the player looks at.</summary>
 public sealed class PopupOpenedSignal : Signal;
-
-/// <summary>The player comes back from a place that hid the lobby, and doesn't see it yet.</summary>
-public sealed class LobbyUnveilingSignal : Signal;

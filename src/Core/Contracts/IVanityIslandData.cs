@@ -8,9 +8,6 @@ public interface IVanityIslandDataProvider
     void ClearAll();
     bool HasVanityFtueBeenShown { get; }
     void MarkVanityFtueAsShown();
-
-    /// <summary>The event of the island on which the player has built, until the player has been told that it has gone.</summary>
-    string? Home { get; set; }
 }
 
 /// <summary>The player's tokens and items on one island. Each change is saved at once.</summary>

@@ -24,9 +24,6 @@ public sealed record SignalData(string Name, List<ITriggerListener> Listeners);
 public static class TriggersConst
 {
     public const string AppLoad = "AppLoad", LobbyReturn = "LobbyReturn", OutOfHammers = "outOfHammers", OutOfEnergy = "OOE";
-
-    /// <summary>Popups for these triggers wait for the lobby, even if the player starts a level first.</summary>
-    public static bool BelongsToLobby(string trigger) => trigger is AppLoad or LobbyReturn;
 }
 
 public sealed class TriggersBus(ILogger logger, IMetricsReporter metricsReporter) : ITriggersBus, IService

@@ -61,9 +61,8 @@ public sealed class GenericPopupLiveOp(
         if (_view != null)
             return;
         var show = new RunTaskGameAction(() => ShowGenericPopupFromTrigger(triggerName), 0);
-        var where = TriggersConst.BelongsToLobby(triggerName) ? SequenceKind.Lobby : LobbyOrLevel;
         Queue(
-            where,
+            LobbyOrLevel,
             new FrequencyGameAction(
                 $"{Id}_{triggerName}", show, trigger.Frequency, trigger.FirstRun, trigger.Capping, _genericPopupViewData.Priority));
     }

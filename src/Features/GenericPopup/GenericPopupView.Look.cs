@@ -87,7 +87,7 @@ public sealed partial class GenericPopupView
 }
 
 /// <summary>The way back to such a popup. The event's data may name it: "icon".</summary>
-public class GenericPopupIcon : LobbyIcon
+public sealed class GenericPopupIcon : LobbyIcon
 {
     [Template("GenericPopupIcon")]
     public GenericPopupIcon() : base("gift", "News") { }
@@ -98,13 +98,4 @@ public class GenericPopupIcon : LobbyIcon
         if ((data as IDynamicTextPopupData)?.DynamicLocalizationList?.Find(static text => text.Key == "icon") is { } name)
             Title.SetLocalization(name.Value, name.Value);
     }
-}
-
-/// <summary>Opens the store itself, since the player needs to read the popup only once.</summary>
-public sealed class GenericStoreIcon : GenericPopupIcon
-{
-    [Template("GenericStoreIcon")]
-    public GenericStoreIcon() { }
-
-    public override void OnClick() => new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
 }

@@ -2,7 +2,6 @@ using Data.DataBaseNS;
 using Modules.MiniGameLiveOp.Migration.Analytics;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Storage;
-using Nelvora.Game.LiveOps;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -39,10 +38,6 @@ public sealed class PickingGameStrategy(
 
     /// <summary>The treasures found so far on this board.</summary>
     private List<string> _revealedItemsIds = [];
-
-    public EndedEvent? TakeLastWords() => _stageIndex == 0 && BrokenTiles.Count == 0 ? null
-        : new("hammer", "Treasure dig", liveOp.Config!.GeneralSettings!.ComesAlong(currency.CurrencyAmount)
-            ? "It is over. Your hammers come along to the next one!" : "It is over. The next one starts afresh!");
 
     private PickingGameStageData? Stage => _configData.Stages?.ElementAtOrDefault(_stageIndex);
     private List<PickingGameRevealedTileData> BrokenTiles => _stateData.BrokenTiles ??= [];

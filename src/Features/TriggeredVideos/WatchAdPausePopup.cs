@@ -52,7 +52,8 @@ public sealed class WatchAdPausePopup : PopupViewBase, IPopupDataInitializable<W
             canRefuse: false);
 
     [Template(FailedLobbyAsset)]
-    public static WatchAdPausePopup Sorry() => new("Next time!", "Without the video, there is no prize this time.", GoOn, static _ => [Shrugging("panda", 280)]);
+    public static WatchAdPausePopup Sorry() =>
+        new("Next time!", "Without the video, there is no prize this time.", GoOn, static _ => [Shrugging("panda", 280)]);
 
     [Sample("videoFind")]
     public static SceneObject Sample() => Show(Offer());

@@ -1,7 +1,6 @@
 using Core.Signal;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 
@@ -11,15 +10,10 @@ namespace Nelvora.Game.GameLoop.Environment;
 public sealed class LobbySessionStartWelcomingActions(
     IActionSequencerService actionSequencerService, IPlayerProgress playerProgress, ILobbyActionSource[] sources, IRewardShow rewards)
 {
-    /// <summary>Before all news of events, and after today's present and two other popups.</summary>
-    private const int Priority = 0;
+    /// <summary>After the news of events.</summary>
+    private const int Priority = 1000;
 
     private const int First = 10;
-
-    /// <summary>
-    /// Popups open while the loading screen still covers the lobby: a moment later, the player would be about to tap something there.
-    /// </summary>
-    private const float SecondsBeforePopups = 0.5f;
 
     private static UIContainer Screens => UIContainer.Instance!;
 
@@ -27,7 +21,6 @@ public sealed class LobbySessionStartWelcomingActions(
     {
         var sequence = new PrioritisedActionSequence { Priority = Priority };
         sequence.AddAction(new RunCallbackGameAction(First, LockInput, OnEndWelcoming));
-        sequence.AddAction(new RunTaskGameAction(static () => Wait.Seconds(SecondsBeforePopups), First));
         foreach (var action in sources.OrderBy(static source => source.Order)
             .SelectMany(static source => source.GetActions(RequestFrom.SessionStart, First)))
             sequence.AddAction(action);

@@ -8,7 +8,6 @@ public enum RequestFrom { None, SessionStart, ReturnToLobby, UserClick, Cheat }
 /// <summary>Shows in the lobby what the player has been given. Each ends when all of it has arrived.</summary>
 public interface IRewardShow
 {
-    bool HasChests { get; }
     Task OpenChests();
 
     /// <summary>Shows the pay from levels.</summary>
@@ -23,10 +22,7 @@ public abstract class RewardGameAction(int priority, Func<Task> show) : RunTaskG
     public override bool ShouldBlockFlow => false;
 }
 
-public sealed class GiveChestGameAction(int priority, IRewardShow rewards) : RewardGameAction(priority, rewards.OpenChests)
-{
-    public override bool ShouldBlockFlow => rewards.HasChests;
-}
+public sealed class GiveChestGameAction(int priority, IRewardShow rewards) : RewardGameAction(priority, rewards.OpenChests);
 
 public sealed class GiveAllRewardGameAction(int priority, RequestFrom requestFrom, IRewardShow rewards) : RewardGameAction(
     priority, requestFrom is RequestFrom.SessionStart or RequestFrom.ReturnToLobby ? rewards.ShowEarnings : static () => Task.CompletedTask);

@@ -1,5 +1,4 @@
 using Nelvora.Engine.Containers;
-using Nelvora.Game.LiveOps;
 using Quillfen.Nelvora.Liveops.Migration;
 using Quillfen.Nelvora.Liveops.RunTime;
 using Quillfen.Nelvora.OfflineMode;
@@ -16,7 +15,6 @@ public sealed class LiveOpInstaller : IInstaller
         container.Bind<UnsentEnds>().Single();
         container.Bind<LiveOpsActivationService>().AsInterfaces().Single();
         container.Bind<LiveOpsActivationEnrichmentService>().AsInterfaces().Single();
-        container.Bind<EndedEvents>().Single();
         container.Bind<LiveOpsRewardsService>().AsInterfaces().Single();
         container.Bind<AccumulatedRewardsViewOnAppLoaded>().AsInterfaces().Single();
         container.Bind<LiveOpsSubject>().AsInterfaces().Single();

@@ -1,5 +1,4 @@
 using Nelvora.Engine.Containers;
-using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json.Linq;
@@ -59,11 +58,6 @@ public interface IMiniGameStrategy
 
     /// <summary>The event is over: pays all that is left.</summary>
     Task ClaimUnclaimedRewards() => Task.CompletedTask;
-
-    /// <summary>
-    /// The message for players who have begun something in this event, and find the next one empty. Called once at the end of the event.
-    /// </summary>
-    EndedEvent? TakeLastWords() => null;
 
     /// <summary>Adds what only the game knows to a report of the event.</summary>
     void AddMiniGameAnalytics(Dictionary<string, object?> miniGameData, string eventName) { }

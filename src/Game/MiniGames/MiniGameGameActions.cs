@@ -12,6 +12,8 @@ public sealed class MiniGamePopupGameAction(MiniGameLiveOpController game, int p
 {
     private Action? _giveUp;
 
+    public override bool RequiresOnlineConnection => false;
+
     public override void Run() => RunToTheEnd(Show);
     public override void OnInterrupted() => _giveUp?.Invoke();
 
@@ -53,6 +55,7 @@ public sealed class MiniGamePopupFrequencyGameAction(
     string id, IAction actionToExecute, int frequency, int firstRun, int capping, int priority, string eventName)
     : FrequencyGameAction(id, actionToExecute, frequency, firstRun, capping, priority), IBadgeAndPopupActionHandler
 {
+    public override bool RequiresOnlineConnection => true;
     public HandlerKind HandlerKind => HandlerKind.Popup;
     public string EventName => eventName;
     public bool HasNewVisualUpdate() => true;
@@ -64,6 +67,7 @@ public sealed class MiniGameBadgeGameAction(string id, int priority, string even
 {
     private readonly Listeners _signals = new();
 
+    public override bool RequiresOnlineConnection => false;
     public HandlerKind HandlerKind => HandlerKind.Badge;
     public string EventName => eventName;
     public bool HasNewVisualUpdate() => currency.CurrencyQueue > 0;

@@ -1,10 +1,7 @@
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;
-using Nelvora.Game.MiniGames;
-using Nelvora.Game.Presentation.Theme;
 
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 

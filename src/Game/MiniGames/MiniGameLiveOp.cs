@@ -6,7 +6,6 @@ using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
-using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
@@ -83,10 +82,6 @@ public sealed class MiniGameLiveOp(
         {
             _miniGameLiveOpController.Deinitialize();
         }
-        // The next event may begin before the player has read that this one is over.
-        if (!_miniGameLiveOpController.Farewell.IsCompleted)
-            SignalBus.Get<UpdateLiveOpsSignal>().Invoke();
-        await _miniGameLiveOpController.Farewell;
         activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);
     }
 

@@ -22,7 +22,7 @@ public sealed record MiniGamePopupViewData(
 /// <summary>Runs the game of one event: its currency, its stages, when it shows itself, and the game.</summary>
 public sealed class MiniGameLiveOpController(
     Container container, IMiniGameKind[] kinds, MiniGamesBalanceData balance, IEventStage stage,
-    IPopupService popups, EndedEvents ended, ITimeProvider time, ILogger logger)
+    IPopupService popups, ITimeProvider time, ILogger logger)
 {
     public const string Tag = MiniGameConst.MiniGame;
 
@@ -39,12 +39,6 @@ public sealed class MiniGameLiveOpController(
     private Task? _end;
 
     public string EventId => _liveOpData.EventId;
-
-    /// <summary>
-    /// Completes when the player has read that the event is over. A player who closes the game first is told at the next start,
-    /// if the event still belongs to that player.
-    /// </summary>
-    public Task Farewell { get; private set; } = Task.CompletedTask;
 
     /// <summary>Once the event has ended, it takes no more messages and opens no more popups.</summary>
     public bool IsEventEnded { get; private set; }
@@ -183,8 +177,6 @@ public sealed class MiniGameLiveOpController(
     {
         if (_miniGameStrategy == null)
             return Task.CompletedTask;
-        if (!IsCompletedAllStages && _miniGameStrategy.TakeLastWords() is { } words)
-            Farewell = ended.Tell(words);
         return _miniGameStrategy.ShouldClaimStageRewards
             ? _stagesController!.CollectPendingRewards(Kind.UnclaimedRewardsEventKeys)
             : _miniGameStrategy.ClaimUnclaimedRewards();

@@ -20,7 +20,7 @@ public sealed class CommunityService(EventMaker events) : ILocalDataUpdate
 
     private static string Group =>
         string.Concat(Config.communitylink.SkipWhile(static sign => !char.IsAsciiDigit(sign)).TakeWhile(char.IsAsciiDigit));
-    private static bool IsEligible => Config.enabled && Group.Length > 0 && PlayerData.Progress >= Config.firstLevelToShow;
+    private static bool IsEligible => Config.enabled && PlayerData.Progress >= Config.firstLevelToShow;
     private static bool IsCooldownFinished => Data.popupShownCooldown == 0;
     private static bool ShouldShowIfClickedJoin => Config.showIfClickedJoin || !Data.isPlayerClickedJoin;
 
@@ -62,7 +62,8 @@ public sealed class CommunityService(EventMaker events) : ILocalDataUpdate
 
     public void OnJoin(CommunityPopUpOpenLocation location)
     {
-        Device.OpenUrl(Device.HasApp("com.facebook.katana") ? $"fb://group/{Group}" : Config.communitylink);
+        if (Group.Length > 0)
+            Device.OpenUrl(Device.HasApp("com.facebook.katana") ? $"fb://group/{Group}" : Config.communitylink);
         Data.isPlayerClickedJoin = true;
         CommunityData.SaveData();
         Tell("button_clicked", location);

@@ -13,7 +13,7 @@ namespace Nelvora.Game.Returning;
 /// <summary>The popups for a player who comes back to the game or from a level, one after another.</summary>
 public sealed class ReturningActions(
     DeeplinkService link, WelcomeBackService absence, DailyRewardService daily, StuckAtOneLevelReminder stuck,
-    CommunityService community, ReviewService review, ITimeProvider time, IRewardShow rewards)
+    CommunityService community, ITimeProvider time, IRewardShow rewards)
     : ILobbyActionSource
 {
     private bool _hasGreeted;
@@ -62,8 +62,6 @@ public sealed class ReturningActions(
         // The level's own rewards have flown by then, so the presents need an action of their own to fly.
         if (presents.Length > 0)
             yield return new CollectAnimationGameAction(priority, rewards);
-        if (level is { gameState: GameState.NORMALSEQUENCE, levelState: LevelState.LevelWon } && review.IsDue)
-            yield return Show(review.TryShowRateUs, priority);
         if (community.ShouldShowAtLobbyReturn())
             yield return Show(() => community.Invite(CommunityPopUpOpenLocation.LobbyReturn), priority);
     }

@@ -12,7 +12,7 @@ public sealed class ReviewService(OutsideServices outside, IConfigDefaultsServic
     /// <summary>
     /// True after certain levels. With the toggle new_rate_us_flow another system was to ask; this game has none, so then nothing asks.
     /// </summary>
-    public bool IsDue => !defaults.GetToggle("new_rate_us_flow") && RateUsConfigData.Instance.model.progressListToShow.Contains(PlayerData.Progress);
+    private bool IsDue => !defaults.GetToggle("new_rate_us_flow") && RateUsConfigData.Instance.model.progressListToShow.Contains(PlayerData.Progress);
 
     public Task TryShowRateUs() => IsDue ? Presents.Open(RateUsPopUp.ScreenName, new()) : Task.CompletedTask;
 

@@ -145,7 +145,7 @@ internal sealed class LevelHand(
         var wanted = (goals.Count > 0 ? goals.OrderBy(Effort) : left.OrderBy(item => Effort(item) - XpOf(item) * WorthOfXp)).ToList();
         if (wanted.Find(item => item.Index == _chosen) is { } chosen && !_tries.ContainsKey(_chosen) && !map.IsFree(here, PlaceOf(wanted[0])))
             wanted.Insert(0, chosen);
-        return [.. wanted.Take(12)];
+        return wanted;
     }
 
     /// <summary>Finds the places to avoid: bombs, and the targets on which grenades are about to fall.</summary>

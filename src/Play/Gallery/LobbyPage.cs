@@ -2,7 +2,6 @@ using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Presentation.Theme;
 using static Nelvora.Game.Lobby.Icons.IconPlaces;

@@ -163,7 +163,7 @@ public sealed class ActionSequencerTests : IDisposable
     public void NothingOfTheLobbyOpensOverAPopup_ButWhatThePlayerAsksForThere()
     {
         Begin(SequenceKind.Lobby);
-        Add(SequenceKind.Lobby, "prize", 0);
+        Add(SequenceKind.Lobby | SequenceKind.Level, "offer", 0);
         _sight.IsCovered = true;
         Add(SequenceKind.Lobby, "news", 1);
         Add(SequenceKind.Lobby | SequenceKind.Level, "the store", 50);
@@ -175,7 +175,26 @@ public sealed class ActionSequencerTests : IDisposable
         _sight.IsCovered = false;
         _service.LateTick();
         Step.Current!.Complete();
-        Assert.Equal(["prize", "news"], _order[1..]);
+        Assert.Equal(["offer", "news"], _order[1..]);
+    }
+
+    /// <summary>Between two popups of the same event, the player may already have gone on.</summary>
+    [Fact]
+    public void TheRestOfASequenceWaitsUntilThePopupIsClosed()
+    {
+        Begin(SequenceKind.Lobby);
+        var sequence = new ActionSequence { IsInterruptible = true };
+        sequence.AddAction(new Step(0, () => _order.Add("a full set")));
+        sequence.AddAction(new Step(0, () => _order.Add("another")));
+        _service.AddAction(SequenceKind.Lobby, sequence);
+        _service.LateTick();
+        _sight.IsCovered = true;
+        Step.Current!.Complete();
+        _service.LateTick();
+        Assert.Equal(["a full set"], _order);
+        _sight.IsCovered = false;
+        _service.LateTick();
+        Assert.Equal("another", _order[^1]);
     }
 
     [Theory]

@@ -41,11 +41,10 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         SignalBus.Get<CardsUpdateActiveEventSignal>().Invoke(events.Get<CardsActiveEvent>().EventId);
     }
 
-    private static readonly string[] Farewells = ["The album closes", "It was closed with 5 cards. A new one is here!"];
 
     private static double _lastTap;
 
-    private static readonly string[] WaysOn = ["Continue", "Open", "Tap to open", "Collect", "Tap to collect", "Tap to go on", "close"];
+    private static readonly string[] WaysOn = ["Continue", "Open", "Tap to open", "Collect", "Tap to collect", "Tap to go on", "Claim", "close"];
 
     [Fact]
     public void ABeginnerIsLedThroughTheAlbumAndHisFirstPacksComeOnce()
@@ -274,7 +273,6 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Get<IActionSequencerService>().CancelActionsInSequence(SequenceKind.Lobby);
         events.Tap("Home");
         events.WinLevel();
-        events.Until(() => events.Finger.Sees("Album complete!") || GoOn(events));
         events.Until(() => (album.EventId is { Length: > 0 } next && next != first) || GoOn(events));
     }
 
@@ -308,7 +306,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Game.OpenLobby();
         var (unseen, signals) = (new List<string>(), new Listeners());
         signals.Listen<CardsSilentClaimedSignal>(unseen.Add);
-        events.TapUntil(() => events.Get<CardsActiveEvent>() is { IsActive: true, TotalCardsCollected: 4 }, [.. WaysOn, "Claim", "OK"]);
+        events.TapUntil(() => events.Get<CardsActiveEvent>() is { IsActive: true, TotalCardsCollected: 4 }, [.. WaysOn, "OK"]);
         signals.End();
         Assert.NotEqual(old, events.Get<CardsActiveEvent>().EventId);
         Assert.Empty(unseen);
@@ -349,36 +347,6 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
             () => events.Finger.Sees("You filled the old album! Fill the new one too, and win this grand prize"),
             "Claim", "Collect", "close", "Album");
         Assert.True(events.Finger.Sees("Starlight Fair"));
-    }
-
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void WhoHasCardsHearsOnceThatTheirAlbumIsClosed_AlsoIfHeEndsTheGameBefore(bool isGameEnded)
-    {
-        using var events = new EventGame(level: 12);
-        GoThroughTheLessonsAndHome(events);
-        var (lobby, old, heard) = (events.Get<IActionSequencerService>(), events.Get<CardsActiveEvent>().EventId, new HashSet<string>());
-        lobby.Pause(this);
-        events.LetPass(TimeSpan.FromDays(28));
-        events.Until(() => events.Get<CardsActiveEvent>().EventId is { Length: > 0 } next && next != old);
-        events.Game.Host.Run(2);
-        if (isGameEnded)
-            events.Restart();
-        else
-        {
-            // After the lessons, this visit has had enough popups.
-            lobby.Resume(this);
-            events.WinLevel();
-        }
-        double? end = null;
-        events.TapUntil(() =>
-        {
-            if (Array.Find(Farewells, events.Finger.Sees) is { } words && heard.Add(words))
-                end = events.Game.Host.Clock.Now + 10;
-            return events.Game.Host.Clock.Now > end;
-        }, "OK", "Continue", "Claim", "close", "Home");
-        Assert.Equal([isGameEnded ? "It was closed with 5 cards. A new one is here!" : "The album closes"], heard);
     }
 
     [Fact]

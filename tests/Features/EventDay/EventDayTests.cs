@@ -5,7 +5,6 @@ using Modules.Reward.Scripts.Service;
 using Modules.VanityIsland.Migration;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.ContentPacks;
@@ -34,7 +33,7 @@ public sealed class EventDayTests
         WaitForThisWeeks(events);
         events.Change("picnic", "begin");
         // There are so many icons that this one may have no place of its own.
-        events.TapUntil(() => events.Finger.Sees("PicnicIcon") && !events.Finger.Sees("Join"), "Join", "Continue", "More");
+        events.TapUntil(() => events.Finger.Sees("PicnicIcon") && !events.Finger.Sees("Join"), "Join", "Continue", "OK", "close", "More");
         var coins = PlayerData.Coin;
         WinLevel();
         events.CutLines();
@@ -66,14 +65,12 @@ public sealed class EventDayTests
         visitor.WinLevel();
         visitor.Close();
         Assert.True(events.Get<IContentBlockCollection>().GetCollectionRewardIndicatorStatus());
-        events.Tap("Collection");
-        events.Until(() => !events.Get<IContentBlockCollection>().GetCollectionRewardIndicatorStatus());
         var coins = PlayerData.Coin + PlayerData.Instance.model.coinQueue;
-        events.Tap("Claim");
-        events.Until(() => events.Finger.Sees("Area complete!"));
+        events.TapUntil(() => events.Finger.Sees("Area complete!"), "Claim", "close", "OK", "hand", "Collection");
+        Assert.False(events.Get<IContentBlockCollection>().GetCollectionRewardIndicatorStatus());
         events.Game.DieHere();
         events.Restart();
-        Assert.True(PlayerData.Coin + PlayerData.Instance.model.coinQueue > coins);
+        Assert.InRange(PlayerData.Coin + PlayerData.Instance.model.coinQueue, coins + 250, int.MaxValue);
         Assert.Equal(0, events.Get<IContentBlockCollection>().GetUnclaimedCollectionRewardsCount());
     }
 
@@ -102,8 +99,6 @@ public sealed class EventDayTests
         Assert.True(visits.Sum(static visit => visit.Count(Visitor.IsFarewell)) is >= 3 and <= 6, met);
         Assert.True(visits.TrueForAll(static visit => visit.Count <= 5), met);
         Assert.DoesNotContain(visits[^1], Visitor.IsFarewell);
-        // After a level, it would look as if this level had ended them.
-        Assert.Equal([0], Enumerable.Range(0, visits.Count).Where(visit => visits[visit].Contains("EndedEventsPopup")));
 
         // A new player finds nothing of the old events.
         events.Game.End();

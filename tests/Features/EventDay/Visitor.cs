@@ -33,7 +33,7 @@ internal sealed class Visitor
     [
         "AccumulatedRewardsPopupView", "UnclaimedRewardsPopUpView", "TournamentEndRoundPopup",
         "NelvoPassEndEventRewardsPopupView", "NelvoPassEndPopupView", "AlbumEndPopupView", "ChestClaimRewardsPopup",
-        "CardPackPopup", "EndedEventsPopup",
+        "CardPackPopup",
     ];
 
     /// <summary>

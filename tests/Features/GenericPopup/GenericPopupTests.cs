@@ -1,7 +1,6 @@
 using Modules.GenericPopup.Runtime;
 using Modules.GenericPopup.Runtime.Signals;
 using Nelvora.Core.Signals;
-using Nelvora.Game.Store;
 using Quillfen.Nelvora.Common;
 
 namespace Nelvora.Features.Tests.GenericPopup;
@@ -36,18 +35,15 @@ public sealed class GenericPopupTests() : FeatureTests(typeof(GenericPopupView).
         Assert.Equal(["Main_button", "by user", "User"], _heard);
 
         events.Restart();
-        // Its back button leads to the shop itself.
-        var (doors, isStoreWanted) = (new Listeners(), false);
-        doors.Listen<StoreWantedSignal>((OpenStoreReason _, bool _) => { isStoreWanted = true; });
-        events.Tap(nameof(GenericStoreIcon));
-        events.Until(() => isStoreWanted);
-        doors.End();
+        events.Tap(nameof(GenericPopupIcon));
+        events.Until(() => events.Finger.Sees("Welcome!"));
+        events.Finger.Tap("NEWCOMERS_BUTTON");
         events.Change("newcomers", "show");
         events.Until(() => events.Finger.Sees("Welcome!"));
         _heard.Clear();
         Hear();
         events.Change("newcomers", "end");
-        events.Until(() => !events.Finger.Sees("Welcome!") && !events.Finger.Sees(nameof(GenericStoreIcon)));
+        events.Until(() => !events.Finger.Sees("Welcome!") && !events.Finger.Sees(nameof(GenericPopupIcon)));
         Assert.Equal(["Other"], _heard);
     }
 

@@ -126,7 +126,7 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
     }
 
     [Fact]
-    public void TheTripsEndIsAnnouncedAfterTheNextLevelIfThePlayerPlaysOn()
+    public void TheTripsPrizesComeAfterTheNextLevelIfThePlayerPlaysOn()
     {
         using var events = Begin();
         Play(events, "WW", points: 2, lives: 3);
@@ -138,7 +138,7 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         events.EnterLevel();
         queue.Resume(this);
         GameStateManager.ReturnToLobbyAccordingToGameState(LevelState.LevelFailed);
-        events.TapUntil(() => events.Finger.Sees("Time is up!"), "Tap to go on", "hand");
+        events.TapUntil(() => events.Finger.Sees("The trip is over. These prizes are yours:"), "Tap to go on", "hand");
     }
 
     /// <summary>Otherwise its prizes could be won again.</summary>

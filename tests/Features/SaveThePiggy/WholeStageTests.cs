@@ -223,7 +223,7 @@ public sealed class WholeStageTests : IDisposable
         // In the first stage, the tutorial would delay the bees.
         GoTo(stage: 1);
         OpenStages();
-        lobby.AddAction(SequenceKind.Lobby, new RunTaskGameAction(() => Come("prize"), priority: 0));
+        lobby.AddPrize(SequenceKind.Lobby, () => new RunTaskGameAction(() => Come("prize"), priority: 0));
         Enter(stage: 1);
         lobby.AddAction(SequenceKind.Lobby, new RunTaskGameAction(() => Come("news"), priority: 0));
         _events.Game.Host.Run(2);

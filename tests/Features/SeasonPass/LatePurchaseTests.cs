@@ -27,19 +27,27 @@ public sealed class LatePurchaseTests : IDisposable
 
     public void Dispose() => _signals.End();
 
+    /// <summary>".ci/purchases" tries all.</summary>
+    public static TheoryData<PurchaseChoice, int, bool> Returns()
+    {
+        if (Environment.GetEnvironmentVariable("PURCHASES") == null)
+            return new() { { PurchaseChoice.Buy, 200, false }, { PurchaseChoice.DeliverLater, 40, true } };
+        var all = new TheoryData<PurchaseChoice, int, bool>();
+        foreach (var choice in (PurchaseChoice[])[PurchaseChoice.Buy, PurchaseChoice.DeliverLater])
+        {
+            foreach (var days in (int[])[1, 20, 40, 200])
+                all.Add(choice, days, false);
+            all.Add(choice, 40, true);
+        }
+        return all;
+    }
+
+    /// <param name="choice">Whether the buyer gets the pass at once or later.</param>
+    /// <param name="daysAway">The buyer closes the game right after paying, and comes back so much later.</param>
     /// <param name="isClockWrong">In between, the game is started twice with a clock that is two years ahead.</param>
     [Theory]
-    [InlineData(PurchaseChoice.Buy, 1)]
-    [InlineData(PurchaseChoice.Buy, 20)]
-    [InlineData(PurchaseChoice.Buy, 40)]
-    [InlineData(PurchaseChoice.Buy, 200)]
-    [InlineData(PurchaseChoice.Buy, 40, true)]
-    [InlineData(PurchaseChoice.DeliverLater, 1)]
-    [InlineData(PurchaseChoice.DeliverLater, 20)]
-    [InlineData(PurchaseChoice.DeliverLater, 40)]
-    [InlineData(PurchaseChoice.DeliverLater, 200)]
-    [InlineData(PurchaseChoice.DeliverLater, 40, true)]
-    public void APassBoughtOnItsLastDayArrivesOnce(PurchaseChoice choice, int daysAway, bool isClockWrong = false)
+    [MemberData(nameof(Returns))]
+    public void APassBoughtOnItsLastDayArrivesOnce(PurchaseChoice choice, int daysAway, bool isClockWrong)
     {
         using var events = new EventGame(level: 24, LastDay);
         var id = PassOf(events);
@@ -68,6 +76,21 @@ public sealed class LatePurchaseTests : IDisposable
         Assert.Equal(id, PassOf(events));
         Assert.True(events.Get<INelvoPassBalanceDataProvider>().IsPurchased(id) && HasFirstReward(events, id));
         Assert.Equal((8, 1), (LifeSystemData.MaxLifeCount, _presents));
+    }
+
+    /// <summary>The season's pictures are fetched again. Meanwhile the store delivers, and nobody knows what for.</summary>
+    [Fact]
+    public void APassThatTheGameDoesntKnowYetArrivesInTheSameRun()
+    {
+        using var events = new EventGame(level: 24, FirstDays);
+        var id = PassOf(events);
+        Buy(events, id, PurchaseChoice.DeliverLater);
+        LegacyKeyValueStore.SetString("NelvoPassOffers", "");
+        events.Game.End();
+        TemporaryFolder.Delete(events.Game.PathOf("cache"));
+        events.Game.OpenLobby();
+        events.Until(() => events.Get<INelvoPassBalanceDataProvider>().IsPurchased(id));
+        events.Game.AssertFailed("nobody knows what it is");
     }
 
     private static void Buy(EventGame events, string id, PurchaseChoice choice)

@@ -196,25 +196,6 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         Assert.False(events.Finger.Sees("Your first reward is here already. Take it!"));
     }
 
-    [Fact]
-    public void AfterManyLobbyPopupsTheTutorialOpensWithThePass()
-    {
-        using var events = new EventGame(level: 24, DayInSeason);
-        PassOf(events);
-        events.Game.End();
-        var signals = new Listeners();
-        signals.Listen<SequenceKindChangedSignal>((SequenceKind _) =>
-        {
-            SignalBus.Get<PopupOpenedSignal>().Invoke();
-            SignalBus.Get<PopupOpenedSignal>().Invoke();
-        });
-        events.Game.OpenLobby();
-        signals.End();
-        events.Game.Host.Run(3);
-        Assert.False(events.Finger.Sees("Golden Road"));
-        events.TapUntil(() => events.Finger.Sees("Your first reward is here already. Take it!"), Icon);
-    }
-
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

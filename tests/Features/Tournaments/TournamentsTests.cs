@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Text.RegularExpressions;
 using Core.Event;
 using Data.DataBaseNS;
 using Modules.LiveEvent.Scripts;
@@ -55,23 +54,6 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.TapUntil(() => events.Finger.Sees("First to win 7 levels!"), "RaceIcon", "Join", "hand");
     }
 
-    /// <summary>Without so many popups, the earlier places would have been shown at the next return.</summary>
-    [Fact]
-    public void AWonRaceIsShownEvenIfItsBoardStillWaits()
-    {
-        using var events = Begin("meadowDash");
-        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "RaceIcon", "Join", "hand");
-        Rest(events);
-        Win(events, levels: 4);
-        SignalBus.Get<PopupOpenedSignal>().Invoke();
-        SignalBus.Get<PopupOpenedSignal>().Invoke();
-        SignalBus.Get<TournamentInvokePopupSignal>().Invoke(events.Game.Host.World.FindAll<TournamentIconView>()[0].IconData!.Id, "LobbyReturn");
-        events.Game.Host.Run(1);
-        Assert.False(events.Finger.Sees("First to win 5 levels!"));
-        ReportWin(events);
-        events.Until(() => events.Finger.Sees("First to win 5 levels!"));
-    }
-
     /// <summary>On a slow line, the player can open the board before the backend has counted the last win.</summary>
     [Fact]
     public void AWonRaceIsShownAfterTheBoardThatWasOpenMeanwhile()
@@ -87,12 +69,10 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
-    public void JoiningARaceShowsTheRivalsAfterAnyNumberOfPopups()
+    public void JoiningARaceShowsTheRivals()
     {
         using var events = Begin("meadowDash");
         events.TapUntil(() => events.Finger.Sees("Be the first of 5 to win 5 levels!"), "RaceIcon");
-        SignalBus.Get<PopupOpenedSignal>().Invoke();
-        SignalBus.Get<PopupOpenedSignal>().Invoke();
         events.TapUntil(() => !events.Finger.Sees("Be the first of 5 to win 5 levels!"), "Join");
         events.Until(() => events.Finger.Sees("First to win 5 levels!"));
         events.Game.Host.Run(1);
@@ -643,31 +623,27 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     /// <summary>Otherwise the player might play for nothing before looking at the result.</summary>
-    [Theory]
-    [InlineData(20, "Round over")]
-    [InlineData(1, "Better luck next time!")]
-    public void TheResultOfACupsRoundOpensByItself(int levels, string result)
+    [Fact]
+    public void ThePrizeOfACupsRoundOpensByItself()
     {
         using var events = Begin("starCup");
         events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon");
-        Win(events, levels);
+        Win(events, levels: 20);
         events.LeaveTournamentsUnwatched();
         events.LetPass(TimeSpan.FromHours(25));
         events.Restart();
         events.TapUntil(
-            () => events.Finger.Texts().Any(text => text.StartsWith(result, StringComparison.Ordinal)),
+            () => events.Finger.Texts().Any(text => text.StartsWith("Round over", StringComparison.Ordinal)),
             "Tap to collect", "OK", "Continue", "hand");
     }
 
     /// <summary>The player returns from the level while the connection is lost.</summary>
-    [Theory]
-    [InlineData(20, "Round over")]
-    [InlineData(1, "Better luck next time!")]
-    public void TheResultOfARoundThatEndedDuringALevelComesWithTheConnection(int levels, string result)
+    [Fact]
+    public void ThePrizeOfARoundThatEndedDuringALevelComesWithTheConnection()
     {
         using var events = Begin("starCup");
         events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon");
-        Win(events, levels);
+        Win(events, levels: 20);
         var (cup, news, isOver) = (events.Game.Host.World.FindAll<TournamentIconView>()[0].IconData!.Id, new Listeners(), false);
         events.EnterLevel();
         news.Listen<TournamentLeaderboardUpdatedSignal>(() => { isOver = true; }, cup);
@@ -680,7 +656,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.GoOnline();
         events.TapUntil(IsTold, "Tap to collect", "OK", "Continue", "hand");
 
-        bool IsTold() => events.Finger.Texts().Any(text => text.StartsWith(result, StringComparison.Ordinal));
+        bool IsTold() => events.Finger.Texts().Any(text => text.StartsWith("Round over", StringComparison.Ordinal));
     }
 
     /// <summary>While the cup starts, nobody listens to the backend's messages about it.</summary>
@@ -838,37 +814,6 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         PaidOnce(events, icon, least, claim);
     }
 
-    [Theory]
-    [InlineData("meadowDash", "RaceIcon", "First to win 5 levels!", "Better luck next time!", "^1/5$")]
-    [InlineData(
-        "starCup", "TournamentIcon", "Win levels for points! 10 points bring you onto the board.",
-        "Better luck next time!", @"^\d+(st|nd|rd|th)$")]
-    [InlineData("beanstalk", "QuestIcon", "These climb with you!", "To the top next time!", "^1/7$")]
-    public void AResultWithoutAPrizeIsShownOnce(string name, string icon, string joined, string words, string result)
-    {
-        using var events = Begin(name, isNew: name != "beanstalk");
-        Join(events, icon, joined);
-        Win(events, levels: 1);
-        events.Game.End();
-        events.LetPass(TimeSpan.FromDays(8));
-        events.Game.OpenLobby();
-        Assert.True(IsTold());
-        events.Restart();
-        Assert.False(IsTold());
-
-        bool IsTold()
-        {
-            var (isTold, end) = (false, events.Game.Host.Clock.Now + 12);
-            events.TapUntil(() =>
-            {
-                var texts = events.Finger.Texts().ToList();
-                isTold |= texts.Contains(words) && texts.Exists(text => Regex.IsMatch(text, result));
-                return events.Game.Host.Clock.Now > end;
-            }, "Claim", "Tap to collect", "OK", "Continue", "hand", "close");
-            return isTold;
-        }
-    }
-
     [Fact]
     public void ACupWithoutAWonLevelJustEnds()
     {
@@ -917,20 +862,6 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         var connected = events.Game.Host.Clock.Now;
         events.TapUntil(() => events.Finger.Sees("TournamentIcon"), "hand", "More", "close");
         Assert.InRange(events.Game.Host.Clock.Now - connected, 0, 15);
-    }
-
-    /// <summary>The player was first before leaving the game, and others have played since.</summary>
-    [Fact]
-    public void AfterTheCupsEndOnlyTheRealPrizeIsAnnounced()
-    {
-        using var events = Begin("starCup");
-        events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon");
-        Win(events, levels: 1);
-        Rest(events);
-        events.LetPass(TimeSpan.FromHours(100));
-        events.TapUntil(
-            () => events.Finger.Texts().Any(static text => text.StartsWith("Better luck next time!", StringComparison.Ordinal)),
-            "OK", "hand", "close");
     }
 
     [Fact]
@@ -1013,8 +944,6 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         using var events = new EventGame(level: 40);
         events.TapUntil(() => events.Finger.Sees("Your profile"), "QuestIcon");
         // A failed sign-in there opens other popups.
-        SignalBus.Get<PopupOpenedSignal>().Invoke();
-        SignalBus.Get<PopupOpenedSignal>().Invoke();
         events.Get<IPlayerCredentialsService>().UpdateCredentials("Mimi", 2);
         var hasSeenRace = false;
         events.TapUntil(() =>

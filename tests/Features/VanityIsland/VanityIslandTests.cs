@@ -3,7 +3,6 @@ using Core.Signal;
 using Data;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
-using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Modules.VanityIsland.Migration;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
@@ -12,10 +11,8 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
-using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Common.Common.Signal;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -238,21 +235,18 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         events.TapUntil(() => events.Finger.Sees("Stage 1"), "close");
     }
 
-    [Theory]
-    [InlineData(600, "It has floated on. A new one is here, and your tokens came along!")]
-    [InlineData(-10, "It has floated on. A new one is here!")]
-    public void ANewIslandIsAnnouncedOnce_AndTheTokensAreKept(int bought, string told)
+    [Fact]
+    public void TokensComeAlongToTheNextIsland()
     {
         using var events = new EventGame(level: 41);
-        var left = 30 + bought - 20;
-        Begin(events, bought);
+        const int left = 30 + 600 - 20;
+        Begin(events, 600);
         Buy(Things[0]);
         events.Game.End();
         events.LetPass(TimeSpan.FromDays(30));
         events.Game.OpenLobby();
-        events.TapUntil(() => events.Finger.Sees(told), "close", "Claim", "Continue");
-        events.TapUntil(() => VanityIslandsData.Instance.Home == null, "OK");
         var island = events.Get<IVanityIslandActiveEvent>();
+        events.Until(() => island.IsActive);
         Assert.Equal(30 + left, Tokens(island));
         events.Restart();
         island = events.Get<IVanityIslandActiveEvent>();

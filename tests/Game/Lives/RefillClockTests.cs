@@ -1,4 +1,3 @@
-using Core;
 using Data.DataBaseNS;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Tests.Persistence;

@@ -121,7 +121,8 @@ public sealed class IconTests : IDisposable
         {
             Assert.NotNull(_host.Finish(_service.ShowIcon(null, new Data($"{icon}", icon), IconContainerType.LobbyLeft)));
             _host.Run(0.1f);
-            SceneObject[] seen = [.. _host.World.FindAll<LobbyIcon>().OrderBy(static icon => icon.IconData!.Priority).Select(static icon => icon.SceneObject), side];
+            SceneObject[] seen =
+                [.. _host.World.FindAll<LobbyIcon>().OrderBy(static icon => icon.IconData!.Priority).Select(static icon => icon.SceneObject), side];
             Assert.Equal(Math.Min(icon + 1, 10) + 1, seen.Length);
             for (var i = 1; i < seen.Length; i++)
                 Assert.True(EndOf(seen[i - 1], corner: 0) >= EndOf(seen[i], corner: 1));

@@ -66,7 +66,7 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
         _backendKnowsAccounts = false;
         Assert.Equal(Player, Refresh());
         Assert.Equal("Facebook in", Offers());
-        Assert.Equal((false, false, false), _auth.Login(AuthProviders.Facebook, "settings").GetAwaiter().GetResult());
+        Assert.Equal((false, false, false), Login(AuthProviders.Facebook));
         Assert.Equal(("Facebook in", "token"), (Offers(), AuthStateData.Instance.Token));
 
         _backendKnowsAccounts = true;
@@ -122,7 +122,8 @@ public sealed class AuthServiceTests : IDisposable, ILoginService, IAuthHelpers,
         Assert.Equal(told, _failuresTold);
     }
 
-    private void SignIn(AuthProviders provider) => Assert.Equal((true, false, false), _auth.Login(provider, "settings").GetAwaiter().GetResult());
+    private (bool, bool, bool) Login(AuthProviders provider) => _auth.Login(provider, "settings").GetAwaiter().GetResult();
+    private void SignIn(AuthProviders provider) => Assert.Equal((true, false, false), Login(provider));
     private LoginResult? Refresh() => _auth.Refresh(false, "app load").GetAwaiter().GetResult();
     private void Note(AuthReportArgs report) => _reports.Add($"{report.action} {report.provider} {report.isSuccess}");
 

@@ -1,11 +1,9 @@
 using System.Numerics;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
-using Levels;
 using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
-using Modules.HoleGame.Runtime.Tutorials;
 using Modules.Level.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;

@@ -10,7 +10,6 @@ using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Levels;
 using Nelvora.Game.LevelScreens.SuperBoosters;
 using Nelvora.Game.Tests.LevelScreens;
-using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Nelvora.Game.Tests.Boosters;
@@ -99,25 +98,18 @@ public sealed class SuperBoosterLessonTests : IDisposable
         Assert.True(popup!.IsClosed);
     }
 
-    /// <summary>Its third win often ends an area, too, which has a popup of its own. The next level is already faster.</summary>
     [Fact]
-    public void AfterAnotherPopupTheLobbyTellsAtOnceThatTheSuperBoosterWorks()
+    public void ThatItWorksIsToldFirst_AndTheIntroductionComesOnALaterVisit()
     {
         ReadAndClose();
         // As if there had been no time for the introduction.
         Booster.SetTutorialState(SuperBoosterConsts.FeaturePopupShownKey, false);
         for (var win = 0; win < 3; win++)
             Booster.OnLevelResult(LevelResultKind.Win);
-        SignalBus.Get<PopupOpenedSignal>().Invoke();
         var lobby = NelvoApplication.RootContainer.ResolveAll<ILobbyActionSource>().OfType<SuperBoosterAssetService>().Single();
-        var actions = lobby.GetActions(RequestFrom.ReturnToLobby, priority: 40).ToList();
-        var wins = actions.OfType<SuperBoosterBadgeAccumulationAction>().Single();
-        wins.Run();
-        _game.Host.Run(0.3f);
-        Assert.False(wins.IsRunning);
-        actions.OfType<SuperBoosterShowPopupAction>().Single().Run();
+        lobby.GetActions(RequestFrom.ReturnToLobby, priority: 40).OfType<SuperBoosterShowPopupAction>().Single().Run();
         _game.Until(() => Says("It’s charged: now the hole is faster!"));
-        Assert.True(Booster.GetTutorialState(SuperBoosterConsts.FeaturePopupShownKey));
+        Assert.False(Booster.GetTutorialState(SuperBoosterConsts.FeaturePopupShownKey));
     }
 
     [Fact]

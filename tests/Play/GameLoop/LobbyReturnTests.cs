@@ -1,12 +1,10 @@
 using Core.Signal;
 using Data;
 using Data.DataBaseNS;
-using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.Animations;
 using Modules.Reward.Scripts.Animations.Service;
 using Modules.Reward.Scripts.Coin;
-using Modules.UI.Chest.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core;
@@ -14,11 +12,9 @@ using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
-using Nelvora.Game.LiveOps;
-using Nelvora.Game.Rewards.Collectibles;
+using Nelvora.Game.LevelScreens.SuperBoosters;
 using Nelvora.Game.Rewards.Flights;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
@@ -109,51 +105,22 @@ public sealed class LobbyReturnTests : IDisposable
         Assert.Equal((coins + 300, 3), (PlayerData.Coin, taken));
     }
 
-    [Fact]
-    public void EventsThatEndedWithoutAPrizeShareOnePopup()
-    {
-        _game.OpenLobby();
-        var ended = NelvoApplication.RootContainer.Resolve<EndedEvents>();
-        Task[] told = [ended.Tell(new("trophy", "Star Cup", "Your place: {0}. Next time!", 14)), ended.Tell(
-            new("chestOpen", "Season Pass", "The season is over. The next one brings new rewards!"))];
-        _game.Until(() => _game.Finger.Sees("Your place: 14. Next time!"));
-        Assert.True(_game.Finger.Sees("The season is over. The next one brings new rewards!"));
-        told = [.. told, ended.Tell(new("stalk", "Beanstalk", "Next time to the top!"))];
-        Assert.True(_game.Finger.Sees("Next time to the top!"));
-        Assert.DoesNotContain(told, static one => one.IsCompleted);
-        _game.Tap("OK");
-        _game.Until(() => Array.TrueForAll(told, static one => one.IsCompleted));
-    }
-
-    [Fact]
-    public void AMessageWhosePopupCouldNotOpenComesWithTheNext()
-    {
-        _game.OpenLobby();
-        var container = NelvoApplication.RootContainer;
-        var popups = new FailsOnce(container.Resolve<IPopupService>());
-        var ended = new EndedEvents(container.Resolve<IActionSequencerService>(), popups);
-        var first = ended.Tell(new("trophy", "Star Cup", "Your place: {0}. Next time!", 14));
-        _game.Until(() => popups.HasFailed);
-        _game.Host.Run(1);
-        Assert.False(first.IsCompleted);
-        var second = ended.Tell(new("stalk", "Beanstalk", "Next time to the top!"));
-        _game.Until(() => _game.Finger.Sees("Your place: 14. Next time!") && _game.Finger.Sees("Next time to the top!"));
-        _game.Tap("OK");
-        _game.Until(() => first.IsCompleted && second.IsCompleted);
-    }
-
     /// <summary>The popup opens over "Play" while the player is about to tap it.</summary>
     [Fact]
     public void AnUnaskedPopupTakesNoTapInItsFirstMoment()
     {
         _game.OpenLobby();
         _game.Host.Part<Pointer>().Reaction = 0.4f;
-        var told = NelvoApplication.RootContainer.Resolve<EndedEvents>().Tell(new("trophy", "Star Cup", "Your place: {0}. Next time!", 14));
-        _game.Until(() => _game.Finger.TryTap("OK"));
+        IPopupView? popup = null;
+        NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(SequenceKind.Lobby, new RunTaskGameAction(Tell, 0));
+        _game.Until(() => _game.Finger.TryTap("Continue"));
         _game.Host.Run(1);
-        Assert.False(told.IsCompleted);
-        _game.Finger.Tap("OK");
-        _game.Until(() => told.IsCompleted);
+        Assert.False(popup!.IsClosed);
+        _game.Finger.Tap("Continue");
+        _game.Until(() => popup.IsClosed);
+
+        async Task Tell() => popup = await NelvoApplication.RootContainer.Resolve<IPopupService>().ShowAsync(
+            new AddressableAsset(SuperBoosterFeatureActivatedPopup.Address), new SuperBoosterActivationPopupData());
     }
 
     [Fact]
@@ -169,31 +136,6 @@ public sealed class LobbyReturnTests : IDisposable
         PlayTheSequence();
         _game.Until(CanBegin);
         Assert.True(_hasEnded);
-    }
-
-    /// <summary>The chest would open over the popup that the player has chosen.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void OnlyAChestKeepsTheNextLevelWaiting(bool hasChest)
-    {
-        _game.OpenLobby();
-        Earn(70);
-        PlayerData.Progress = 9;
-        if (hasChest)
-            GiftManager.QueueChest(
-                [new(30, 0, GiftType.Coin)],
-                ChestType.CoinChestRed,
-                InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.PerProgress, false));
-        PlayTheSequence();
-        if (!hasChest)
-            _game.Until(() => _hasEnded || CanBegin());
-        for (var tap = 0; hasChest && tap < 10; tap++)
-        {
-            Assert.False(CanBegin());
-            _game.Host.Run(0.1f);
-        }
-        Assert.False(_hasEnded);
     }
 
     /// <summary>The level's popup covers the lobby.</summary>
@@ -321,22 +263,6 @@ public sealed class LobbyReturnTests : IDisposable
     [InlineData(6, new[] { 6 })]
     [InlineData(0, new int[0])]
     public void CoinsFlyInSevenPiecesAtMost(int coins, int[] pieces) => Assert.Equal(pieces, RewardAmountDivider.GetDividedAmounts(coins, 7));
-
-    private sealed class FailsOnce(IPopupService popups) : IPopupService
-    {
-        public bool HasFailed { get; private set; }
-        public SceneObject PopupsContainer => popups.PopupsContainer;
-
-        public void AssignPopupsContainer(IPopupsContainer popupsContainer) { }
-
-        public Task<IPopupView?> ShowAsync<T>(IAsset asset, T data, CancellationToken token = default)
-        {
-            if (HasFailed)
-                return popups.ShowAsync(asset, data, token);
-            HasFailed = true;
-            return Task.FromResult<IPopupView?>(null);
-        }
-    }
 
     private bool CanBegin()
     {

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
-using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Hosting;

@@ -176,8 +176,6 @@ public sealed class FakeHole : Component, IHoleGamePlayerView
     public void UnloadLevel() { }
     public float GetHoleRadius(int size) => 1;
     public HoleCover? FindCover(int? preferredIndex) => null;
-    public bool CoverFitsOnceShrunk => false;
-    public Task ShowAtHole(Func<Task> show) => show();
     public void Glance(Vector3 place) { }
     public void SetJoystickActive(bool active) { }
     public void SetPlayerPosition(Vector3 movement) => PlayerPosition += movement;

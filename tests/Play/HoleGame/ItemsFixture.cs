@@ -124,8 +124,6 @@ public sealed class FakeMarker : IHoleGamePlayerView
     public void UnloadLevel() { }
     public float GetHoleRadius(int size) => HoleRadius * HoleGameContent.Scales[size];
     public HoleCover? FindCover(int? preferredIndex) => null;
-    public bool CoverFitsOnceShrunk => false;
-    public Task ShowAtHole(Func<Task> show) => show();
     public void Glance(Vector3 place) { }
     public void SetPlayerPosition(Vector3 way) => PlayerPosition += way;
     public void SetJoystickActive(bool active) { }

@@ -9,14 +9,11 @@ using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.Recovery.Data;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Boards;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
-using Nelvora.Game.HoleGame.Goals;
 using Nelvora.Game.HoleGame.Recovery;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.HoleGame.Tricks;
-using Nelvora.Game.Levels;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 

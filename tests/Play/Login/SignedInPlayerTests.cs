@@ -282,6 +282,32 @@ public sealed class SignedInPlayerTests : IDisposable
     }
 
     [Fact]
+    public void WhatIsWonAfterSigningOutIsntLostWithTheGame()
+    {
+        using (var other = Start())
+            other.Account.SignIn("Anna");
+        using var game = Start();
+        (var guest, PlayerData.Progress) = (UserId, 38);
+        game.Account.Ask("Anna");
+        game.Account.Change(() => game.Account.Answer("Continue"));
+        var anna = UserId;
+        PlayersAccount.SignOut();
+        _backend.Stop();
+        (PlayerData.Progress, PlayerData.Coin) = (5, 900);
+        game.DieHere();
+        game.End();
+
+        _backend.ComeBack();
+        game.Start();
+        game.Until(IsInGame);
+        game.Host.Run(1);
+        Assert.Equal((guest, 38), (UserId, PlayerData.Progress));
+        game.Account.Ask("Anna");
+        game.Account.Change(() => game.Account.Answer("Continue"));
+        Assert.Equal((anna, 5, 900), (UserId, PlayerData.Progress, PlayerData.Coin));
+    }
+
+    [Fact]
     public void AfterAnUnansweredStartTheSameAccountSignsInAgain()
     {
         using var game = Start();

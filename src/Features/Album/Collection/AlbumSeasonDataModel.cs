@@ -16,8 +16,6 @@ public sealed class AlbumSeasonDataModel(string seasonId, AlbumSeasonsDataModel 
     {
         _ttl = ttl;
         Season.Ttl = ttl;
-        Season.IsClosed = false;
-        dataModel.NoteRunning(ttl);
         dataModel.Save();
     }
 

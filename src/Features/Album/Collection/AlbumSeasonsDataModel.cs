@@ -23,9 +23,6 @@ public sealed class AlbumSeasonData
     /// <summary>Had all its cards once. The next album says so.</summary>
     public bool IsFull;
 
-    /// <summary>The player knows that it is over.</summary>
-    public bool IsClosed;
-
     /// <summary>The prizes for full sets or the album that were paid, but not shown yet.</summary>
     public List<string> UnseenPrizes = [];
 
@@ -46,7 +43,6 @@ public sealed class AlbumSeasonsDataModel(IDataModelDirtyObserver dataModelDirty
     private const string NoAlbum = "";
 
     /// <summary>By their end, which is the same for all rounds of an album. The rounds have their own goodbye.</summary>
-    private readonly HashSet<long> _albumsOfThisRun = [];
 
     private Dictionary<string, AlbumSeasonData> Seasons => Data.Seasons ??= [];
 
@@ -69,22 +65,6 @@ public sealed class AlbumSeasonsDataModel(IDataModelDirtyObserver dataModelDirty
     }
 
     public bool HasFullOneBeside(string id) => Seasons.Any(season => season.Key != id && season.Value.IsFull);
-
-    public void NoteRunning(long ttl) => _albumsOfThisRun.Add(ttl);
-
-    /// <summary>The number of cards in earlier albums whose own events no longer announce their end.</summary>
-    public int CountCardsBefore(long ttl) =>
-        SeasonsBefore(ttl)
-            .Where(season => !season.IsClosed && !_albumsOfThisRun.Contains(season.Ttl))
-            .Sum(static season => season.CollectedCards.Count);
-
-    /// <summary>The cards stay: perhaps the clock was wrong, and the album goes on.</summary>
-    public void CloseBefore(long ttl)
-    {
-        foreach (var season in SeasonsBefore(ttl))
-            season.IsClosed = true;
-        Save();
-    }
 
     /// <summary>Removes waiting packs that this album doesn't have. They could never be opened, and each start would try it again.</summary>
     /// <returns>Returns the packs that were removed.</returns>
@@ -122,6 +102,4 @@ public sealed class AlbumSeasonsDataModel(IDataModelDirtyObserver dataModelDirty
 
     private IEnumerable<AlbumSeasonData> SeasonsBehind(string id, long ttl) =>
         Seasons.Where(season => season.Key != id && (season.Key == NoAlbum || season.Value.Ttl <= ttl)).Select(static season => season.Value);
-
-    private IEnumerable<AlbumSeasonData> SeasonsBefore(long ttl) => Seasons.Values.Where(season => season.Ttl < ttl);
 }

@@ -13,7 +13,7 @@ public sealed class AlbumSeasonsStateData : State
 /// <param name="QueuedPacks">Each pack with the time when its album ends. The reason for the gift stays on the device.</param>
 public sealed record AlbumSeasonStateData(
     int OldCardSequence, long Ttl, Dictionary<string, CardAmountStateData>? CollectedCards,
-    List<KeyValuePair<string, long>>? QueuedPacks, bool IsClosed = false);
+    List<KeyValuePair<string, long>>? QueuedPacks);
 
 public sealed record CardAmountStateData(int Amount);
 
@@ -34,8 +34,7 @@ public sealed class CardsStateService : StateServiceBase<AlbumSeasonsStateData>
                 season.Value.OldCardSequence,
                 season.Value.Ttl,
                 season.Value.CollectedCards.ToDictionary(static card => card.Key, static card => new CardAmountStateData(card.Value)),
-                [.. season.Value.QueuedPacks.Select(pack => new KeyValuePair<string, long>(pack.Key, season.Value.Ttl))],
-                season.Value.IsClosed)),
+                [.. season.Value.QueuedPacks.Select(pack => new KeyValuePair<string, long>(pack.Key, season.Value.Ttl))])),
     };
 
     protected override void Deserialize(AlbumSeasonsStateData data, IDataModelProvider provider)
@@ -54,7 +53,6 @@ public sealed class CardsStateService : StateServiceBase<AlbumSeasonsStateData>
             Ttl = season.Ttl,
             CollectedCards = cards,
             NewCards = [.. (known?.NewCards ?? []).Where(card => cards.GetValueOrDefault(card) == 1)],
-            IsClosed = season.IsClosed,
             IsFull = known?.IsFull == true,
             UnseenPrizes = known?.UnseenPrizes ?? [],
             QueuedPacks = [.. season.QueuedPacks!.Select(static pack => new KeyValuePair<string, InventoryUpdatePayload?>(

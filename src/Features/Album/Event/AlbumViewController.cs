@@ -305,7 +305,7 @@ public sealed class AlbumViewController(
         _celebration = done.Task;
         sequencer.AddPrize(SequenceKind.Lobby, () =>
         {
-            var sequence = new ActionSequence { Priority = EventPriority };
+            var sequence = new ActionSequence { Priority = EventPriority, IsInterruptible = true };
             foreach (var task in _completions)
                 sequence.AddAction(new AlbumCompletionFlowAction(task, EventPriority));
             sequence.Completed += _ => done.TrySetResult();

@@ -9,7 +9,6 @@ using Modules.CardsLiveOp.Runtime.Service;
 using Modules.CardsLiveOp.Runtime.Signals;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Menu;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;
@@ -24,7 +23,7 @@ public sealed class CardsLiveOp(
     AlbumSeasonsDataModel seasons, CardsAssetsController assets, AlbumViewController views, CardsTradingController trading,
     CardsActiveEvent albums, CardsDataProviderFactory providers, ILiveOpsActivationService activation,
     IConfigDefaultsService configDefaults, ITimeProvider time, IActionSequencerService sequencer,
-    IMenuNavigationService menu, IAssetManager assetManager, IMetricsReporter metrics, ILogger logger, EndedEvents ended)
+    IMenuNavigationService menu, IAssetManager assetManager, IMetricsReporter metrics, ILogger logger)
     : ScheduledLiveOp<CardsLiveOpData>(logger, assetManager, metrics), IDisposable
 {
     private const float PatienceSeconds = 60;
@@ -88,16 +87,6 @@ public sealed class CardsLiveOp(
             PlayClaimRewardsAnimationFlowAction.Queue(sequencer, packs, PlayClaimRewardsAnimationFlowAction.PacksPriority, null);
         SignalBus.Get<CardsEventActivationSignal>().Invoke(Id, Data);
         _signals.Listen<CardsSilentClaimCompletedSignal>(OnSilentClaimCompleted);
-        TellOfOldAlbum().Forget();
-    }
-
-    /// <summary>Tells a player who was away at the end of the old album what has become of the cards.</summary>
-    private async Task TellOfOldAlbum()
-    {
-        if (seasons.CountCardsBefore(Ttl) is not (> 0 and var cards))
-            return;
-        await ended.Tell(new EndedEvent("cards", "Album", "It was closed with {0} cards. A new one is here!", cards));
-        seasons.CloseBefore(Ttl);
     }
 
     private async Task ActivateLiveOp()
@@ -191,9 +180,7 @@ public sealed class CardsLiveOp(
             await views.CloseOpenPopupsAndScreen();
         await DeactivateEvent();
         SignalBus.Get<CardsEventEndedSignal>().Invoke("season_ended");
-        var farewell = QueueEnd(new CardsEndEventAction(assets.GetCardsLiveOpAsset(CardsLiveOpConst.EndEventPopup), priority));
-        // If the player closes the game before reading this, the next album tells it.
-        farewell.Completed += _ => seasons.CloseBefore(Ttl + 1);
+        QueueEnd(new CardsEndEventAction(assets.GetCardsLiveOpAsset(CardsLiveOpConst.EndEventPopup), priority));
     }
 
     private async Task EndSubEvent(int priority)
@@ -202,13 +189,12 @@ public sealed class CardsLiveOp(
         QueueEnd(new WaitForSequenceAction(priority));
     }
 
-    private ActionSequence QueueEnd(GameAction end)
+    private void QueueEnd(GameAction end)
     {
         var farewell = new ActionSequence { Priority = end.Priority };
         farewell.AddAction(end);
         farewell.Completed += OnEndEventPopupActionComplete;
         sequencer.AddAction(SequenceKind.Lobby, farewell);
-        return farewell;
     }
 
     private static void OnEndEventPopupActionComplete(IAction action) => SignalBus.Get<CardsEndEventActionCompletedSignal>().Invoke();

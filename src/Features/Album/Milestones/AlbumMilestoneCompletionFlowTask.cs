@@ -14,6 +14,7 @@ using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Rewards.Runtime;
+using Quillfen.Nelvora.UI.Runtime;
 
 namespace Modules.CardsLiveOp.Runtime.Data
 {
@@ -42,6 +43,7 @@ namespace Modules.CardsLiveOp.Runtime.Actions
         private IConfigDefaultsService _configDefaults = null!;
         private IGameShutdownCancellationTokenProvider _shutdown = null!;
         private ITimeProvider _time = null!;
+        private IUIContainerService _uiContainer = null!;
         private ILogger _logger = null!;
 
         public string RewardKey => data.RewardKey;
@@ -52,7 +54,7 @@ namespace Modules.CardsLiveOp.Runtime.Actions
         public void Inject(
             IPopupService popupService, IGenericRewardsDataFlowHandler rewards, IPostRewardsClaimDataFlowHandler shownRewards,
             IClaimableClientRewardsService claimed, IConfigDefaultsService configDefaults,
-            IGameShutdownCancellationTokenProvider shutdown, ITimeProvider time, ILogger logger)
+            IGameShutdownCancellationTokenProvider shutdown, ITimeProvider time, IUIContainerService uiContainer, ILogger logger)
         {
             _popupService = popupService;
             _rewards = rewards;
@@ -61,6 +63,7 @@ namespace Modules.CardsLiveOp.Runtime.Actions
             _configDefaults = configDefaults;
             _shutdown = shutdown;
             _time = time;
+            _uiContainer = uiContainer;
             _logger = logger;
         }
 
@@ -90,7 +93,16 @@ namespace Modules.CardsLiveOp.Runtime.Actions
                 return;
             }
             await popup.UntilClosed();
-            await _shownRewards.PlayRewardsClaimImmediately(Rewards, payload: null, claimChestSilently: false);
+            // The next celebration follows as soon as the prizes have arrived, and would open over whatever the player begins until then.
+            _uiContainer.MakeUiNotInteractable(this);
+            try
+            {
+                await _shownRewards.PlayRewardsClaimImmediately(Rewards, payload: null, claimChestSilently: false);
+            }
+            finally
+            {
+                _uiContainer.MakeUiInteractable(this);
+            }
             if (IsAlbum)
                 SignalBus.Get<AlbumCompletedPopupClickedSignal>().Invoke();
         }
@@ -122,5 +134,8 @@ namespace Modules.CardsLiveOp.Runtime.Actions
     }
 
     /// <summary>Shows one in its turn.</summary>
-    public sealed class AlbumCompletionFlowAction(AlbumMilestoneCompletionFlowTask task, int priority) : RunTaskGameAction(task.RunTask, priority);
+    public sealed class AlbumCompletionFlowAction(AlbumMilestoneCompletionFlowTask task, int priority) : RunTaskGameAction(task.RunTask, priority)
+    {
+        public override bool ShouldBlockFlow => false;
+    }
 }

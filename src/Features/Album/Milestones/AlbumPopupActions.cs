@@ -9,13 +9,11 @@ using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.LiveOps.Runtime;
-using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Modules.CardsLiveOp.Runtime.Actions;
@@ -23,7 +21,6 @@ namespace Modules.CardsLiveOp.Runtime.Actions;
 /// <summary>Shows one popup of an album in the lobby. If it fails, the lobby goes on.</summary>
 public abstract class AlbumPopupAction(int priority) : GameAction(priority)
 {
-    public override bool ShouldBlockFlow => true;
     protected IPopupService PopupService { get; private set; } = null!;
     protected ICardsTutorialService Tutorials { get; private set; } = null!;
     private IConfigDefaultsService _configDefaults = null!;
@@ -70,6 +67,8 @@ public sealed class CardsUnlockedPopupAction(IAsset? popupAsset, string eventKey
     private const int TutorialStep = 1;
     private const string TutorialStepName = "album_unlocked";
 
+    public override bool ShouldBlockFlow => true;
+
     protected override async Task Show()
     {
         if (popupAsset == null
@@ -92,8 +91,6 @@ public sealed class CardsEventStartAction(
     : AlbumPopupAction(priority)
 {
     private AlbumSeasonsDataModel _seasons = null!;
-
-    public override bool ShouldBlockFlow => !Tutorials.IsEventStartPopupShown(eventId);
 
     [Inject]
     public void Construct(AlbumSeasonsDataModel seasons) => _seasons = seasons;
@@ -144,7 +141,6 @@ public sealed class CardsSeasonalPackPopupAction(IAsset popupAsset, CardsLiveOpD
 {
     private const int TutorialStep = 2;
     private const string TutorialStepName = "first_pack";
-    private const float SecondsUntilItOpens = 3;
 
     private IGenericRewardsDataFlowHandler _rewards = null!;
     private IClaimableClientRewardsService _claimed = null!;
@@ -174,10 +170,6 @@ public sealed class CardsSeasonalPackPopupAction(IAsset popupAsset, CardsLiveOpD
             return;
         }
         Tutorials.SetSeasonalPackGranted(EventId, true);
-        await Task.WhenAny(popup.UntilClosed(), Wait.Seconds(SecondsUntilItOpens));
-        // The player needn't tap twice for one present.
-        if (popup is PopupViewBase { IsLeaving: false } open)
-            open.Close();
         await popup.UntilClosed();
         CompleteStep(album.EventKey, TutorialStep, TutorialStepName);
         // Packs of an earlier run were opened when the album started.

@@ -4,7 +4,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.GoldenTiles.Quests;
-using Nelvora.Game.Lobby;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;

@@ -10,7 +10,6 @@ using Nelvora.Features.GoldenTiles.Quests;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.LevelScreens;
 using Nelvora.Game.Lobby;
-using Nelvora.Game.Lobby.Bubbles;
 using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Screens;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.CardsLiveOp.Runtime.Signals;
 using Modules.Gift;

@@ -76,9 +76,6 @@ public sealed record MergeChainGameStateData
     [JsonProperty("analytics_reported_for_items")] public List<string> AnalyticsReportedForItems { get; init; } = [];
     [JsonProperty("orders_balance")] public OrdersBalanceData OrdersBalance { get; init; } = new();
     [JsonProperty("multiplier_balance")] public MultiplierBalanceData MultiplierBalance { get; init; } = new();
-
-    /// <summary>The energy that was left when the event ended. Null until then.</summary>
-    [JsonProperty("energy_left")] public int? EnergyLeft { get; set; }
 }
 
 public sealed record OrdersBalanceData

@@ -4,7 +4,6 @@ using Modules.MiniGameLiveOp.Migration.Analytics;
 using Modules.Reward.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.LiveOps;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
@@ -60,9 +59,6 @@ public sealed class MergeChainGameStrategy(
 
     public bool ShouldClaimStageRewards => false;
     public int CurrencyAmount => energy.CurrencyAmount;
-    public EndedEvent? TakeLastWords() => Garden.IsNew ? null
-        : new("gardenDaisy", "Bloom Garden", data.Config!.GeneralSettings!.ComesAlong(KeepWhatIsLeft())
-            ? "It has faded. Your energy comes along to the next one!" : "It has faded. The next one starts afresh!");
 
     private MergeGarden Garden => _garden!;
 
@@ -157,17 +153,6 @@ public sealed class MergeChainGameStrategy(
             logger.Error($"GeUnclaimedRewardsData raised exception {problem}", Tag);
             return [];
         }
-    }
-
-    /// <summary>
-    /// If the player closes the game before reading the farewell, it is shown at the next start, when the currency already belongs to the
-    /// next garden. So the amount is stored here.
-    /// </summary>
-    private int KeepWhatIsLeft()
-    {
-        var left = _state.EnergyLeft ??= CurrencyAmount;
-        Save();
-        return left;
     }
 
     private bool TryBegin(MergeChainGameConfigData game, MiniGameLiveOpDataModel state)

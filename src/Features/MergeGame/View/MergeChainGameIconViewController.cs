@@ -12,7 +12,9 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>The garden's icon in the lobby. It always shows the energy, and is marked when there is enough to play, or when prizes can be claimed.</summary>
+/// <summary>
+/// The garden's icon in the lobby. It always shows the energy, and is marked when there is enough to play, or when prizes can be claimed.
+/// </summary>
 public sealed class MergeChainGameIconViewController : MiniGameIconViewController
 {
     public const string Address = "MergeChainIcon";

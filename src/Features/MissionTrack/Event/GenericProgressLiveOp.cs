@@ -146,7 +146,7 @@ public sealed class GenericProgressLiveOp(
         }
         // If the game slept through the end, the player sees no popup, since the list of events no longer has the track.
         sequencer.AddPrize(
-            SequenceKind.Lobby, () => new RunTaskGameAction(() => rewards.ClaimAllRewardsOfEvent(Id), EndedEvents.PrizePriority));
+            SequenceKind.Lobby, () => new RunTaskGameAction(() => rewards.ClaimAllRewardsOfEvent(Id), EventPopupAction.PrizePriority));
         _model?.Delete(ModelKey);
         activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);
         SignalBus.Get<GenericProgressDeactivatedSignal>().Invoke(Id);

@@ -29,9 +29,6 @@ public sealed class PromotionPopupOpener(
     IPromotionLiveOpModelDataProvider promotionDataProvider, IRewardClaimStrategyFactory rewardClaimStrategyFactory,
     PromotionTriggersValidatorProvider triggersValidatorsProvider, IAssetManager assetManager, ILogger logger)
 {
-    /// <summary>A popup that the player has asked for comes before all that open by themselves.</summary>
-    private const int Chosen = -1;
-
     private const SequenceKind LobbyOrLevel = SequenceKind.Lobby | SequenceKind.Level;
 
     private readonly Listeners _signals = new();
@@ -82,10 +79,8 @@ public sealed class PromotionPopupOpener(
         }
         if (IsOpen)
             return;
-        var where = TriggersConst.BelongsToLobby(triggerName)
-            ? SequenceKind.Lobby
-            : LobbyOrLevel | SequenceKind.Vanity | (triggerName is TriggersConst.OutOfHammers or TriggersConst.OutOfEnergy
-                ? SequenceKind.MiniGame : 0);
+        var where = LobbyOrLevel | SequenceKind.Vanity
+            | (triggerName is TriggersConst.OutOfHammers or TriggersConst.OutOfEnergy ? SequenceKind.MiniGame : 0);
         actionSequencerService.AddAction(where, new FrequencyGameAction(
             PromotionTriggerUtilities.GetTriggerId(Id, triggerName), ImpressionOf(triggerName), trigger.Frequency,
             trigger.FirstRun, trigger.Capping, offers.Data.Priority ?? PromotionLiveOp.DefaultPriority));
@@ -98,9 +93,7 @@ public sealed class PromotionPopupOpener(
         if (offlineService.RefuseOffline())
             return;
         SignalBus.Get<PromotionIconClickedSignal>().Invoke(Id, offers.Data, View);
-        var popup = ImpressionOf(source);
-        popup.Priority = Chosen;
-        actionSequencerService.AddAction(LobbyOrLevel, popup);
+        actionSequencerService.AddAction(LobbyOrLevel, ImpressionOf(source));
     }
 
     private void OnPushed(PushedLiveOpShowPayload pushed)
@@ -113,7 +106,7 @@ public sealed class PromotionPopupOpener(
 
     private ActionSequence ImpressionOf(string source)
     {
-        var sequence = new ActionSequence { RequiresOnlineConnection = NeedsConnection(source) };
+        var sequence = new ActionSequence();
         SequencePromotionImpression(source, sequence);
         return sequence;
     }

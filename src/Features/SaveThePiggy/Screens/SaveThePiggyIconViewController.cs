@@ -11,7 +11,9 @@ using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View;
 
-/// <summary>The way to the piggies, from the moment on at which one needs help. It calls when there is something new to play, until the player looks.</summary>
+/// <summary>
+/// The way to the piggies, from the moment on at which one needs help. It calls when there is something new to play, until the player looks.
+/// </summary>
 public sealed class SaveThePiggyIconViewController : MiniGameIconViewController
 {
     public const string Address = "STP_LobbyBadge";

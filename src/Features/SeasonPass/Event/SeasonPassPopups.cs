@@ -103,7 +103,7 @@ public sealed class SeasonPassPopups(
 
     /// <summary>Shows a popup in its turn, for the end of the pass and its rewards.</summary>
     private Task InTurn<T>(IAsset popup, T data, NelvoPassAnalyticsType openEventAnalyticsType) where T : NelvoPassViewData =>
-        InTurn(popup, () => data, openEventAnalyticsType, EndedEvents.PrizePriority);
+        InTurn(popup, () => data, openEventAnalyticsType, EventPopupAction.PrizePriority);
 
     /// <summary>Shows the popup as soon as the lobby shows nothing else, with the data of that moment.</summary>
     /// <param name="popup">The popup to show.</param>

@@ -1,15 +1,25 @@
+using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop.Environment;
+using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
-/// <summary>After a level, points fly to the badges of all passes.</summary>
-public sealed class SeasonPassLobbyActions(INelvoPassIconService icons) : ILobbyActionSource
+/// <summary>After a level, points fly to the badges of all passes, together with all else that the level has brought.</summary>
+public sealed class SeasonPassLobbyActions(INelvoPassIconService icons, IActionBatcher batcher) : GameService
 {
-    public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority) =>
-        icons.IconControllers.Count == 0
-            ? []
-            : [new NelvoPassBadgeAccumulationAction(icons.IconControllers.Min(static icon => icon.Priority), icons)];
+    public override Task InitializeAsync()
+    {
+        Listen<LobbyReturnActionsStartSignal>((ScreenArguments _) => CountPoints());
+        return Task.CompletedTask;
+    }
+
+    private void CountPoints()
+    {
+        if (icons.IconControllers.Count > 0)
+            batcher.BatchAction(
+                new NelvoPassBadgeAccumulationAction(icons.IconControllers.Min(static icon => icon.Priority), icons), SequenceKind.Lobby);
+    }
 }
 
 public sealed class NelvoPassBadgeAccumulationAction(int priority, INelvoPassIconService icons)

@@ -1,5 +1,4 @@
 using Data.DataBaseNS;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -7,7 +6,6 @@ using Nelvora.Features.Store.Layout;
 using Nelvora.Features.Store.Offers;
 using Nelvora.Features.Store.Sales;
 using Nelvora.Features.Store.Tiles;
-using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Store.Screens;
 

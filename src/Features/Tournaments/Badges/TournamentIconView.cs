@@ -1,4 +1,3 @@
-using Modules.DavereVuvuvevido.Tournament.Scripts.UI;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;

@@ -32,10 +32,8 @@ public sealed class TournamentBadge(
 
     private void OnPopupShown(TournamentPopupShownPayload shown)
     {
-        if (shown.EventId != tournament.Id)
-            return;
-        ShowRedDot(false);
-        model.MarkLooked();
+        if (shown.EventId == tournament.Id)
+            ShowRedDot(false);
     }
 
     private void OnAppeared()

@@ -1,5 +1,4 @@
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Replication;
@@ -16,10 +15,9 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 public sealed class TournamentRoundEnd(
     RunningTournament tournament, TournamentBadge badge, TournamentPayer payer, TournamentLiveOpViewController views,
     ITournamentViewDataController viewDataController, ITournamentRoundRequestsController requests, ITournamentStatesProvider states,
-    ITournamentRoundConfigController rounds, TournamentLiveOpModel model, ITimeProvider time, IPlayerState player, EndedEvents ended)
+    ITournamentRoundConfigController rounds, TournamentLiveOpModel model, ITimeProvider time, IPlayerState player)
 {
     private readonly Listeners _signals = new();
-    private bool _isTelling;
 
     /// <summary>The backend was asked for the next round, and hasn't answered yet.</summary>
     public bool IsWaitAfterClaim { get; private set; }
@@ -50,7 +48,7 @@ public sealed class TournamentRoundEnd(
         _signals.Listen<TournamentUserLostRound>(OnRoundLost, tournament.Id);
         _signals.Listen<TournamentCooldownStartedSignal>(OnCooldownStarted, tournament.Id);
         _signals.Listen<TournamentIconFinishedStatusDisplayedSignal>(OnFinishedStatusDisplayed, tournament.Id);
-        // The player may have left the lobby before the result was shown.
+        // The player may have left the lobby before the prize was shown.
         _signals.Listen<ReturnToLobbySignal>(ShowIfOver);
     }
 
@@ -127,31 +125,19 @@ public sealed class TournamentRoundEnd(
     }
 
     /// <summary>
-    /// Shows the result as soon as the player is in the lobby, and again at each start until the prize is claimed: the next round waits for that.
+    /// Shows the prize as soon as the player is in the lobby, and again until it is claimed: the next round waits for that. A round without a
+    /// prize ends by itself, so that wins count again.
     /// </summary>
     private void ShowIfOver()
     {
         if (Data.IsStreakQuest || Data.IsRushRace || !IsResultOpen)
             return;
         if (payer.PrizeOf(Data) == null)
-        {
-            if (!_isTelling)
-                TellRound().Forget();
-        }
+            OnRoundRewardsClaimed();
         else if (Data.IsRace)
             views.ShowTournamentPopup(TournamentLiveOpConst.Pending);
         else
             ShowEndRoundResult(TournamentLiveOpConst.Pending);
-    }
-
-    /// <summary>Without a prize, there is nothing to claim: the next round follows as soon as the player has read the result.</summary>
-    private async Task TellRound()
-    {
-        var round = states.PlayedRounds;
-        await TellResult();
-        // The player may have opened the result by hand in the meantime.
-        if (IsResultOpen && states.PlayedRounds == round)
-            OnRoundRewardsClaimed();
     }
 
     private void OnRoundRewardsClaimed()
@@ -168,38 +154,8 @@ public sealed class TournamentRoundEnd(
     {
         if (payer.PrizeOf(Data) != null)
             ShowEndRoundResult(TournamentLiveOpConst.Pending);
-        else if (!_isTelling)
-            TellEnd().Forget();
-    }
-
-    private async Task TellEnd()
-    {
-        await TellResult();
-        tournament.End();
-    }
-
-    /// <summary>
-    /// Tells a player without a prize how the round ended. Everybody with a name takes part in a cup, so a player who never looked at one isn't told.
-    /// </summary>
-    private async Task TellResult()
-    {
-        _isTelling = true;
-        if (tournament.CurrentUserState is { Score: > 0 } user
-            && !payer.HasPaidRound(Data)
-            && (model.HasLooked || Data.EventType != TournamentLiveOpConst.Tournament))
-        {
-            await ended.Tell(Data.EventType switch
-            {
-                TournamentLiveOpConst.StreakQuest =>
-                    new EndedEvent("stalk", "Beanstalk", "Next time to the top!") { Result = $"{user.Score}/{states.TargetPoint}" },
-                // If nobody reached the finish, even the first place has no prize.
-                TournamentLiveOpConst.Race when user.Score < states.TargetPoint =>
-                    new EndedEvent("flag", "Meadow Dash", "Next time!") { Result = $"{user.Score}/{states.TargetPoint}" },
-                TournamentLiveOpConst.Race => new EndedEvent("flag", "Meadow Dash", "Next time!") { Result = user.Rank.ToLocalizedPlace() },
-                _ => new EndedEvent("trophy", "Star Cup", "Next time!") { Result = user.Rank.ToLocalizedPlace() },
-            });
-        }
-        _isTelling = false;
+        else
+            tournament.End();
     }
 
     private void OnRoundLost()

@@ -5,7 +5,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 
 public sealed class TournamentLiveOpModelData : LiveOpModelData
 {
-    public bool HasShownFtue, IsFallingAlreadySeen, HasLooked;
+    public bool HasShownFtue, IsFallingAlreadySeen;
     public bool IsBadgeRedIndicatorEnable = true;
     public int LastSeenRank, LastBadgeRank, LastSeenRound, LevelAtEndEvent;
     public long LastSeenScore, LastLeaderboardLastSeenScore;
@@ -35,9 +35,6 @@ public sealed class TournamentLiveOpModel(ILogger? logger) : LiveOpModel<Tournam
     public bool IsBadgeRedIndicatorEnable => Data.IsBadgeRedIndicatorEnable;
     public bool IsFallingAlreadySeen => Data.IsFallingAlreadySeen;
 
-    /// <summary>Any of its popups was open.</summary>
-    public bool HasLooked => Data.HasLooked;
-
     public void MarkFtue(bool shown) => Keep(data => data.HasShownFtue = shown);
     public void UpdateLastSeenRank(int rank) => Keep(data => data.LastSeenRank = rank);
     public void UpdateLastBadgeRank(int rank) => Keep(data => data.LastBadgeRank = rank);
@@ -48,7 +45,6 @@ public sealed class TournamentLiveOpModel(ILogger? logger) : LiveOpModel<Tournam
     public void UpdateLastSeenStreakState(GenericProgressStateData? state) => Keep(data => data.LastSeenStreakState = state);
     public void UpdateLevelAtEndEvent(int level) => Keep(data => data.LevelAtEndEvent = level);
     public void UpdateBadgeRedIndicator(bool active) => Keep(data => data.IsBadgeRedIndicatorEnable = active);
-    public void MarkLooked() => Keep(data => data.HasLooked = true);
     public void MarkFallingStepSeen(bool seen) => Keep(data => data.IsFallingAlreadySeen = seen);
 
     public bool HasWonRound(int round) => Data.WonRounds.Contains(round);

@@ -193,6 +193,7 @@ public sealed class ShowLeaderboardPopupFrequencyAction(
     : FrequencyGameAction(id, action, frequency, firstRun, capping, priority), IBadgeAndPopupActionHandler
 {
     public bool IsOwed => action.IsOwed;
+    public override bool RequiresOnlineConnection => true;
     public HandlerKind HandlerKind => action.HandlerKind;
     public string EventName => action.EventName;
 

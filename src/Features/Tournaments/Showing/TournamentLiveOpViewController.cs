@@ -247,7 +247,7 @@ public sealed class TournamentLiveOpViewController(
         source is LiveOpConst.ContinueWinScreen or LiveOpConst.Restart ? SequenceKinds.Any : SequenceKind.Lobby;
 
     private static int PriorityFor(string source, TournamentPopupBaseViewData shown) =>
-        source == TournamentLiveOpConst.Pending ? EndedEvents.PrizePriority : shown.ViewData.Priority;
+        source == TournamentLiveOpConst.Pending ? EventPopupAction.PrizePriority : shown.ViewData.Priority;
 
     private (TournamentPopupBaseViewData Shown, LiveOpTriggerData Trigger) TriggerFor(string source)
     {

@@ -204,7 +204,6 @@ public sealed class VanityIslandExitVanityAction(
     {
         SignalBus.Get<VanityIslandCloseVanitySignal>().Invoke();
         ShowLobby(true);
-        SignalBus.Get<LobbyUnveilingSignal>().Invoke();
         ProcessMemory.GiveBack();
         ActionSequencer.ChangeSequenceKind(SequenceKind.Lobby);
         return Task.CompletedTask;

@@ -3,7 +3,6 @@ using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.LiveOps;
 using Nelvora.Game.Rewards;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;
@@ -20,7 +19,7 @@ public sealed class VanityIslandLiveOp(
     IConfigDefaultsService _configDefaultsService, ITimeProvider _timeProvider, IVanityIslandDataProvider _vanityIslandDataProvider,
     IVanityIslandActiveEvent _vanityIslandActiveEvent, VanityIslandAssetsController _assetsController,
     IGenericRewardsDataFlowHandler _rewardsDataFlowHandler, IClaimableClientRewardsService _claimedRewards,
-    IGiftManager _giftManager, EndedEvents _ended, ILogger logger, IAssetManager assetManager, IMetricsReporter metrics)
+    IGiftManager _giftManager, ILogger logger, IAssetManager assetManager, IMetricsReporter metrics)
     : ScheduledLiveOp<VanityIslandLiveOpConfig>(logger, assetManager, metrics), IDisposable
 {
     private const float PatienceSeconds = 60;
@@ -76,7 +75,6 @@ public sealed class VanityIslandLiveOp(
         analytics["start_date"] = Data.StartDate;
         analytics["end_date"] = Data.EndDate;
         analytics["duration"] = TimeSpan.FromMilliseconds(Data.EndDate - Data.StartDate).TotalMinutes;
-        _signals.Listen<VanityIslandItemPlacedSignal>(OnItemPlaced);
         _signals.Listen<GameRestartSignal>(() => _cancellationTokenSource.Cancel());
         return Task.FromResult(true);
     }
@@ -98,7 +96,6 @@ public sealed class VanityIslandLiveOp(
         _vanityIslandActiveEvent.Register(Id, _dataModel, _tokensController, _progressionController!);
         _prizes!.PayOwed();
         await _assetsController.ShowBadge();
-        TellOfNewIsland().Forget();
         _outside.Listen<VanityIslandEnterIslandSignal>(EnterVanity);
     }
 
@@ -142,22 +139,6 @@ public sealed class VanityIslandLiveOp(
         Refresh();
         _liveOpsActivationService.UpdateCachedLiveOpDataAfterActivation(Id, Data.EventType ?? VanityIslandLiveOpRegistry.VanityTypeName, Data);
         SignalBus.Get<VanityIslandLiveOpActivatedSignal>().Invoke(_viewData);
-    }
-
-    private void OnItemPlaced(VanityIslandViewData island, VanityIslandItemViewData item) => _vanityIslandDataProvider.Home = Id;
-
-    private async Task TellOfNewIsland()
-    {
-        // The player may have built on this island on another device.
-        if (_dataModel.ItemsBuilt > 0)
-            _vanityIslandDataProvider.Home ??= Id;
-        if (_vanityIslandDataProvider.Home is not { } home || home == Id)
-            return;
-        var words = _dataModel.Tokens > Data.Settings!.InitialTokens
-            ? "It has floated on. A new one is here, and your tokens came along!"
-            : "It has floated on. A new one is here!";
-        await _ended.Tell(new EndedEvent("palmIsland", "Sunny Island", words));
-        _vanityIslandDataProvider.Home = null;
     }
 
     private void Refresh()

@@ -59,11 +59,7 @@ public sealed class VanityIslandTokensController(
         UpdateViewData();
     }
 
-    public void UpdateViewData()
-    {
-        _viewData.Balance.Value = _data.Tokens;
-        _viewData.Tokens.Value = Math.Max(_data.Tokens - _tokensQueue, 0);
-    }
+    public void UpdateViewData() => _viewData.Tokens.Value = Math.Max(_data.Tokens - _tokensQueue, 0);
 
     /// <summary>However many levels were won before the lobby has time for it, their tokens arrive together.</summary>
     private void OnLevelComplete(int level, int finishedLevel, LevelDifficulty difficulty)

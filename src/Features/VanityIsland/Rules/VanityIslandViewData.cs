@@ -12,7 +12,6 @@ public class VanityIslandViewData : IIconData, ITimeData, IGenericBadgeIndicator
     {
         TimeLeft = new();
         Tokens = new();
-        Balance = new();
         BadgeIndicatorEnabled = new();
     }
 
@@ -28,7 +27,6 @@ public class VanityIslandViewData : IIconData, ITimeData, IGenericBadgeIndicator
         DaysKept = other.DaysKept;
         TimeLeft = other.TimeLeft;
         Tokens = other.Tokens;
-        Balance = other.Balance;
         BadgeIndicatorEnabled = other.BadgeIndicatorEnabled;
     }
 
@@ -41,9 +39,6 @@ public class VanityIslandViewData : IIconData, ITimeData, IGenericBadgeIndicator
 
     /// <summary>Behind what the player has, while tokens are on their way.</summary>
     public BindableProperty<long> Tokens { get; }
-
-    /// <summary>What the player has.</summary>
-    public BindableProperty<long> Balance { get; }
 
     /// <summary>Something can be built now.</summary>
     public BindableProperty<bool> BadgeIndicatorEnabled { get; }

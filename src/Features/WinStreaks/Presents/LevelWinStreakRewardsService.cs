@@ -1,5 +1,4 @@
 using System.Numerics;
-using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.View;
 using Modules.Level.Scripts.Actions;
@@ -26,9 +25,10 @@ public sealed class LevelWinStreakRewardsService(
     private const float Height = 3, Spread = 2;
 
     /// <summary>In units per second. They roll apart, but not into the water.</summary>
-    private static readonly Vector3 LeastPush = new(-1, -1, -1), MostPush = new(1, 0, 2.5f);
+    private static readonly Vector3 LeastPush = new(-1.2f, -1, -0.5f), MostPush = new(1.2f, 0, 4);
 
-    private static readonly Dictionary<string, PreBoosterKind> KindsByItem = PreboosterInventoryService.Kinds.ToDictionary(static kind => $"Prebooster{kind}");
+    private static readonly Dictionary<string, PreBoosterKind> KindsByItem =
+        PreboosterInventoryService.Kinds.ToDictionary(static kind => $"Prebooster{kind}");
 
     private PresentBubble? _bubble;
 

@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Core.NewInitializationFlow;
 using Core.Signal;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
@@ -109,7 +108,8 @@ public sealed class LevelWinStreakService(
 
     private void InitializeUnlockLevel()
     {
-        var presents = configuration.AdminConfiguration?.HoleGameSettings?.BubbleStreak?.FirstOrDefault(static present => present.Key != PreBoosterKind.None).Value;
+        var presents = configuration.AdminConfiguration?.HoleGameSettings?.BubbleStreak?
+            .FirstOrDefault(static present => present.Key != PreBoosterKind.None).Value;
         if (presents == null)
             logger.Error("BubbleStreak configuration is null, setting default unlock level.");
         FeatureUnlockLevel = presents?.UnlockLevel ?? UsualUnlockLevel;

@@ -1,16 +1,11 @@
-using Core.NewInitializationFlow;
 using Core.Signal;
-using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
-using Modules.UI.WinStreak.Scripts.CalendricWinStreak;
 using Nelvora.Core.Ticking;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.WinStreaks.Streak;
 using Nelvora.Game.LevelScreens;
-using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Notifications;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Presentation.Theme;

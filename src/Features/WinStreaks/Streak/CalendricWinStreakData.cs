@@ -44,8 +44,6 @@ public sealed class CalendricWinStreakDataModel : DataModel
     /// <summary>The running event, with the steps that the player has seen: rewards once shown don't change.</summary>
     public CalendricWinStreakEvent? currentEvent;
     public int currentStreak;
-
-    /// <summary>The wins and rewards of a streak that ended with its round; kept until the player has been told.</summary>
 }
 
 [LoadedAtStart(92)]

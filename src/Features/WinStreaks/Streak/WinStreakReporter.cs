@@ -8,8 +8,6 @@ using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.LevelScreens.Fail;
 using Nelvora.Game.Streaks;
-using Quillfen.Nelvora.AreYouSureV2.Runtime;
-using Quillfen.Nelvora.AreYouSureV2.Runtime.Signals;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Features.WinStreaks.Streak;

@@ -1,9 +1,7 @@
 using Modules.LiveEvent.Scripts;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Credentials.Players;
-using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.DavereVuvuvevido.Tournament.Scripts.UI;

@@ -1,4 +1,3 @@
-using Modules.DavereVuvuvevido.Tournament.Scripts.UI;
 using Modules.LiveEvent.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;

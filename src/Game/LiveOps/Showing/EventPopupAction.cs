@@ -6,6 +6,9 @@ namespace Nelvora.Game.LiveOps;
 /// <summary>Shows an event's popup when its turn has come. When the event is over, the popup closes.</summary>
 public sealed class EventPopupAction(string eventId, int priority, Func<Task<IPopupView?>> show) : LiveOpGameAction(eventId, priority)
 {
+    /// <summary>Prizes come before other news.</summary>
+    public const int PrizePriority = 3;
+
     private IPopupView? _shown;
     private bool _isOver;
 

@@ -19,9 +19,6 @@ public abstract class LiveOpGameAction : GameAction
 
     public override bool RequiresOnlineConnection => true;
 
-    /// <summary>Only actions at a badge don't block the player.</summary>
-    public override bool ShouldBlockFlow => this is not IBadgeAndPopupActionHandler { HandlerKind: HandlerKind.Badge };
-
     public override void Cancel()
     {
         base.Cancel();

@@ -15,8 +15,6 @@ namespace Nelvora.Game.Lobby.Pages;
 
 public sealed partial class LobbyScreenLifeSystem
 {
-    private const float Edge = 34;
-
     private readonly SceneObject backgroundContainer;
     private readonly SceneObject[] _edges;
     private readonly ParticleSystem playButtonParticleSystem;
@@ -32,7 +30,7 @@ public sealed partial class LobbyScreenLifeSystem
         Screen(
             backgroundContainer = Glass(),
             journey = Sides(_areaText = AreaRibbon("")),
-            sides = Sides(lobbyScreenPiggyBank.Corner(new Vector2(1, 0), Edge, SideBottom)),
+            sides = Sides(lobbyScreenPiggyBank.Corner(new Vector2(1, 0), IconPlaces.BesidePlay, SideBottom)),
             playButton.Bottom(PlayBottom - PlayButton.Below),
             sparks = Group(0, 0).Bottom(PlayBottom + PlayHeight(isLarge: true) / 2))
             .With(this);

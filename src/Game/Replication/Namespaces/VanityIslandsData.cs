@@ -11,7 +11,6 @@ public sealed class VanityIslandsDataModel : DataModel
 {
     public Dictionary<string, VanityIslandDataModel> Islands = [];
     [RemoteDataIgnore] public bool HasVanityFtueBeenShown;
-    [RemoteDataIgnore] public string? Home;
 }
 
 public sealed class VanityIslandDataModel
@@ -26,8 +25,6 @@ public sealed class VanityIslandDataModel
 public sealed class VanityIslandsData : BaseData<VanityIslandsDataModel, VanityIslandsData>, IVanityIslandDataProvider, IExpiredData
 {
     public bool HasVanityFtueBeenShown => model.HasVanityFtueBeenShown;
-
-    public string? Home { get => model.Home; set => Set(ref model.Home, value); }
 
     public bool GetOrCreate(string eventId, long expirationTime, out IVanityIslandData data)
     {

@@ -20,7 +20,9 @@ public sealed class ImprovedLevelChestService(
     /// <summary>How far the player is in the present round of the repeated chests.</summary>
     private int ReducedLevel => (Progress - Rewards[^1].level) % (Rewards[^1].level - BaseLevel);
 
-    /// <summary>A chest that the player has reached elsewhere is passed over. If another player plays here now, the next chest is as full as it was there.</summary>
+    /// <summary>
+    /// A chest that the player has reached elsewhere is passed over. If another player plays here now, the next chest is as full as it was there.
+    /// </summary>
     public void Initialize()
     {
         var chest = store.Load();

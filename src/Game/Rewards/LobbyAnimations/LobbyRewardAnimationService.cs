@@ -45,7 +45,6 @@ public sealed class LobbyRewardAnimationService : ILobbyRewardAnimationService, 
         }
     }
 
-    bool IRewardShow.HasChests => CollectibleAnimationManager.Instance?.collectibleChestManager.IsAllGiftGiven() == false;
     Task IRewardShow.OpenChests() => CollectibleAnimationManager.Instance?.collectibleChestManager.GiveAllChests() ?? Task.CompletedTask;
     Task IRewardShow.ShowEarnings() => GiveAllGiftsRecursive(null);
     Task IRewardShow.ShowGifts() => CollectibleAnimationManager.Instance?.PlayClaimAnimation() ?? Task.CompletedTask;

@@ -10,8 +10,8 @@ public sealed class CameraFollow(BoardCamera camera, Transform target) : Compone
 {
     public static readonly Vector3 UsualOffset = new(0, 5, -3);
 
-    /// <summary>MostJolt and NearEnough are shares of the zoom.</summary>
-    private const float MostJolt = 0.08f, NearEnough = 0.3f;
+    /// <summary>A share of the zoom.</summary>
+    private const float MostJolt = 0.08f;
     private const float JoltSeconds = 0.09f, JoltRate = 34;
 
     /// <summary>How far the camera glances, as a share of the way.</summary>
@@ -37,9 +37,6 @@ public sealed class CameraFollow(BoardCamera camera, Transform target) : Compone
 
     /// <summary>How far away the camera is.</summary>
     public float Zoom { get; private set; }
-
-    /// <summary>The camera follows the hole and has reached it.</summary>
-    public bool IsThere => !_isFollowingObject && Vector3.Distance(Transform.Position, GetDesiredPosition(target.Position)) < NearEnough * Zoom;
 
     public Vector3 GetDesiredPosition(Vector3 point) => point + offset * (Zoom * (ZoomByScale ? target.LocalScale.X : 1));
     public void UpdateFollowInstantly() => LookAtObjectInstantly(target.Position);

@@ -8,8 +8,6 @@ using Quillfen.Nelvora.Common.Common;
 
 namespace Nelvora.Game.HoleGame.Goals;
 
-public sealed class LastGoalsChangedSignal : Signal<IReadOnlyList<int>>;
-
 /// <summary>Gives the last few items of a goal a golden rim.</summary>
 public sealed class LastGoals(IHoleGameItemsView items) : GameView, IEachFrame
 {

@@ -36,12 +36,6 @@ public sealed partial class HoleGamePlayerPropsPullHandler
         }
     }
 
-    /// <summary>True if the thing that covers the hole would fall in after shrinking once. Things that a lock holds can't be shrunk.</summary>
-    public bool CoverFitsOnceShrunk => _holeCoveredItem is { BlockerDependencyGroupId: -1, ItemId: { } id } item
-        && GetActualItemHoleSize(item) == _currentHoleSize + 1
-        && _configuration.TryGetConfig(id, out var config)
-        && !config!.VisualItemConfig.ShouldIgnoreSrink;
-
     /// <summary>The thing that covers the hole. A magnet also pulls things that are still far away; those don't count.</summary>
     public HoleCover? FindCover(int? preferredIndex)
     {

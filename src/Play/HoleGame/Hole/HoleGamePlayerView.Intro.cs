@@ -32,7 +32,6 @@ public sealed partial class HoleGamePlayerView
     private bool _isIntroAnimationPlaying;
 
     private float _startZoomLevelDuration, _calculatedStartZoomLevel;
-    private Task _lastShow = Task.CompletedTask;
 
     public float StartZoomLevelDistance { get; private set; }
     public bool StartZoomLevelEnabled => _holeGameConfigService.GeneralLevelConfig?.StartLevelZoomEnabled == true;
@@ -126,14 +125,5 @@ public sealed partial class HoleGamePlayerView
         var seconds = _startZoomLevelDuration * (IntroAnimationDuration + _calculatedStartZoomLevel / 100);
         UpdateLevel(state.PlayerLevel.Value, animate: true, seconds, ignoreZoom: false);
         CameraFollow.LetGo();
-    }
-
-    /// <summary>Shows one thing after the other.</summary>
-    public Task ShowAtHole(Func<Task> show) => _lastShow = ShowAfter(_lastShow, show);
-
-    private static async Task ShowAfter(Task before, Func<Task> show)
-    {
-        await before.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing | ConfigureAwaitOptions.ContinueOnCapturedContext);
-        await show();
     }
 }

@@ -27,7 +27,6 @@ public sealed partial class HoleGamePlayerView
     public void StartLevel(HoleGameLevelState levelState)
     {
         _levelState = levelState;
-        _lastShow = Task.CompletedTask;
         _isFeasting = false;
         _sizeDecrease = _powersItemsController?.GetPowerValue("debuffItemSizeDecrease", _sizeDecrease) ?? _sizeDecrease;
         _contentRoot.Transform.Position = levelState.SpawnPosition;

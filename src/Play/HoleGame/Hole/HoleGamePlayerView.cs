@@ -24,7 +24,7 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
     internal const float BaseHoleRadius = 1.63f;
 
     /// <summary>At the shore, a part of the hole is over the water. Otherwise, a round hole would never reach what lies in a corner.</summary>
-    private const float BorderRadius = 1.1f;
+    private const float BorderRadius = 1;
 
     /// <summary>
     /// The radius of the part that touches the ground. Since it is small, a hole at the shore doesn't touch a platform that is still on its way.
@@ -90,7 +90,6 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
 
     public PlayerTouchMovement PlayerTouchMovement { get; }
     public CameraFollow CameraFollow { get; }
-    public CameraTarget CameraTarget => _cameraTarget;
     public SceneObject VisualHolder => _visualHolder;
     public Vector3 PlayerPosition => _visualHolder.Transform.Position;
     public Vector3 StreakItemSpawnLocation => _streakItemSpawnLocation.Transform.Position;
@@ -103,7 +102,6 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
     public float HoleRadius => GetHoleRadius(_levelState?.PlayerLevel.Value ?? 0);
     public float GetHoleRadius(int size) => BaseHoleRadius * ScaleTable.GetScaleMultiplierGeneric(_gameConfiguration.ScaleUpMultiplier, size);
     public HoleCover? FindCover(int? preferredIndex = null) => _playerPropsPullHandler.FindCover(preferredIndex);
-    public bool CoverFitsOnceShrunk => _playerPropsPullHandler.CoverFitsOnceShrunk;
     public void SetJoystickActive(bool active) => PlayerTouchMovement.SetJoystickVisualActive(active);
     public void SetPlayerPosition(Vector3 movement) => PlayerTouchMovement.SetPlayerPosition(movement);
 

@@ -21,15 +21,7 @@ public interface IHoleGamePlayerView
     /// Returns the preferred item as long as it touches the hole; otherwise the item that will fit first, and of several such items the nearest.
     /// </summary>
     HoleCover? FindCover(int? preferredIndex = null);
-
-    /// <summary>Whether the thing that covers the hole would fall in after shrinking once.</summary>
-    bool CoverFitsOnceShrunk { get; }
     Vector3 PlayerPosition { get; }
-
-    /// <summary>
-    /// For things that the player should see at the hole before the first touch. Shows one after the other, when the camera is there.
-    /// </summary>
-    Task ShowAtHole(Func<Task> show);
 
     /// <summary>Lets the camera lean towards something for a moment, while it goes on with the hole.</summary>
     void Glance(Vector3 place);

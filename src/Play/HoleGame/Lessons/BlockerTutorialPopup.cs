@@ -1,5 +1,4 @@
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Tutorials.Lessons;
 using Quillfen.Nelvora.Promotions.Runtime;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Core.Signal;
 using Modules.HoleGame.Runtime.Interfaces;
-using Modules.SuperBooster;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
@@ -12,7 +11,6 @@ using Nelvora.Game.HoleGame.Cameras;
 using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Quillfen.Nelvora.Tutorial;
-using static Nelvora.Game.Presentation.Scenarios.Steps;
 using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace NewBoardEngine.Blockers;
@@ -65,7 +63,8 @@ public sealed class SurfaceBlockerTutorialPopup(string words, string? sign = nul
 }
 
 /// <summary>
-/// Moves the camera to the hole, since that is what the super booster changes, and gives it back afterwards. Shown only once, even if the level is lost.
+/// Moves the camera to the hole, since that is what the super booster changes, and gives it back afterwards. Shown only once, even if
+/// the level is lost.
 /// </summary>
 public sealed class SuperBoosterTutorialPopup(string words) : BlockerTutorialPopup(words)
 {

@@ -73,7 +73,8 @@ public static class FirstMeetings
         new BlockerTutorialPopup("There is a gem in this level. Find it!", "gem") { InputLockDuration = UntilSeen }.SceneObject;
 
     [Template("Lessons/superBooster")]
-    public static SceneObject SuperBooster() => new SuperBoosterTutorialPopup("The hole is faster now!") { InputLockDuration = UntilSeen }.SceneObject;
+    public static SceneObject SuperBooster() =>
+        new SuperBoosterTutorialPopup("The hole is faster now!") { InputLockDuration = UntilSeen }.SceneObject;
 
     [Template("Lessons/gameplay")]
     public static SceneObject Gameplay() => new Lesson(new LessonPoint("", "Swallow things to grow!", "apple") { IsTapped = false }).SceneObject;

@@ -13,7 +13,7 @@ namespace Nelvora.Game.HoleGame.Notes;
 /// <summary>
 /// A small lock on a thing that doesn't fit into the hole, with the size that it needs. It lies on a large thing, and points to one that it would
 /// hide: just beside it, it would seem to lock the neighbours. The thing also has a red rim. If the hole touches several such things, the lock stays
-/// with one until the player has had time to read it, but never after the hole has left. Meanwhile the hole's own size stands at its rim.
+/// with one until the player has had time to read it, but never after the hole has left.
 /// </summary>
 internal sealed class CoverLock : Component
 {
@@ -29,9 +29,8 @@ internal sealed class CoverLock : Component
     private const float Lowest = -3.2f;
 
     private readonly LocalizedText _words = Hugging(Label("", Number.At(38).On(Red), 0), 560);
-    private readonly LocalizedText _ownWords = Hugging(Label("", Number.At(38).On(Violet), 0), 560);
-    private readonly SceneObject _plate, _pointer, _ownPlate;
-    private (int Needed, int Own)? _told;
+    private readonly SceneObject _plate, _pointer;
+    private int? _told;
     private int _itemIndex;
     private float _shown;
     private double _leaves = double.MinValue, _isRead = double.MinValue;
@@ -42,10 +41,8 @@ internal sealed class CoverLock : Component
     {
         _plate = Card(Red, 0, Height, Icon("lock", 42), _words);
         _plate.Add(new LayoutGroup { Gap = new Vector2(8), Padding = new Margins(8, 5, 18, 5), FitsWidth = true });
-        _ownPlate = Card(Violet, 0, Height, _ownWords);
-        _ownPlate.Add(new LayoutGroup { Padding = new Margins(18, 5, 18, 5), FitsWidth = true });
         _pointer = Pointer(Red);
-        Group(0, 0, _ownPlate.At(0, 0), _plate.At(0, 0), _pointer.At(0, 0)).With(this);
+        Group(0, 0, _plate.At(0, 0), _pointer.At(0, 0)).With(this);
         SceneObject.Active = false;
     }
 
@@ -53,8 +50,7 @@ internal sealed class CoverLock : Component
     public int? ItemIndex => _shown > 0 ? _itemIndex : null;
 
     /// <param name="size">The size to show, or 0 if growing doesn't help. Null if there is nothing to show.</param>
-    /// <param name="ownSize">The hole's.</param>
-    public void Point(int? size, int ownSize, HoleCover? cover, IHoleGamePlayerView? hole)
+    public void Point(int? size, HoleCover? cover, IHoleGamePlayerView? hole)
     {
         var now = GameHost.Current.Clock.Now;
         if (size is { } needed && cover is { } thing && (thing.ItemIndex == ItemIndex || now >= _isRead))
@@ -70,7 +66,7 @@ internal sealed class CoverLock : Component
             // Beyond the thing, as seen from the hole, it hides neither of them.
             if (_shown == 0)
                 _side = hole != null && thing.Box.Center.Z < hole.PlayerPosition.Z ? -1 : 1;
-            Tell(needed, ownSize);
+            Tell(needed);
         }
         if (hole != null && HasLeft(hole))
         {
@@ -81,11 +77,8 @@ internal sealed class CoverLock : Component
         _shown = Math.Clamp(_shown + (now < _leaves ? way : -way), 0, 1);
         SceneObject.Active = _shown > 0;
         Transform.LocalScale = new Vector3(_shown);
-        if (_shown == 0)
-            return;
-        Place();
-        if (hole != null)
-            PlaceOwn(hole);
+        if (_shown > 0)
+            Place();
     }
 
     /// <summary>Hides the lock after the hole has grown: the thing may fit now, and the player reads the hole's own size.</summary>
@@ -127,28 +120,14 @@ internal sealed class CoverLock : Component
 
     private float HalfWidth => MathF.Abs(Transform.ToWorld(new Vector3(Placing.RectOf(_plate).Size.X / 2, 0, 0)).X - Transform.Position.X);
 
-    /// <summary>Puts the hole's size beside its rim, on the side that is away from the lock.</summary>
-    private void PlaceOwn(IHoleGamePlayerView hole)
+    private void Tell(int needed)
     {
-        var depth = Transform.Position.Z;
-        var side = Transform.Position.Y > OverHole.OnCanvas(hole.PlayerPosition, depth).Y ? -1 : 1;
-        var rim = OverHole.OnCanvas(hole.PlayerPosition + new Vector3(0, 0, side * hole.HoleRadius), depth);
-        _ownPlate.Transform.Position = rim with { Y = Math.Clamp(rim.Y + side * Height * Unit, Lowest, OverHole.HighestBelowGoals(Height / 2)) };
-    }
-
-    private void Tell(int needed, int own)
-    {
-        if (_told == (needed, own))
+        if (_told == needed)
             return;
-        _told = (needed, own);
-        _ownPlate.Active = needed > 0;
-        TellSize(_ownWords, own);
+        _told = needed;
         if (needed == 0)
             _words.SetLocalization("Too big for now!", "Too big for now!");
         else
-            TellSize(_words, needed);
+            _words.SetLocalization("Size {0}", "Size {0}", needed.ToString(CultureInfo.InvariantCulture));
     }
-
-    private static void TellSize(LocalizedText words, int size) =>
-        words.SetLocalization("Size {0}", "Size {0}", size.ToString(CultureInfo.InvariantCulture));
 }

@@ -125,7 +125,7 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
         _stuck = Math.Clamp(_stuck + GameHost.Current.Clock.Delta * (now - _lastCovered < BriefSeconds ? 1 : -Forgetting), 0, StuckSeconds);
         // Never show a new size beside the one that a thing needs: players couldn't tell which is which.
         var size = now >= _sizeIsRead - LockIsEarlier && _stuck >= StuckSeconds && !IsBombNear(cover) ? SizeToWaitFor(cover) : null;
-        _lock.Point(size, _game?.CurrentLevelState?.PlayerLevel.Value + 1 ?? 0, cover, hole);
+        _lock.Point(size, cover, hole);
         Bar(_lock.ItemIndex);
         _spawnAnchor.Get<OverHole>()?.TellsSize = _lock.ItemIndex != null || now < _sizeIsRead;
     }

@@ -77,8 +77,7 @@ public sealed partial class HoleGameInLevelRewardsController(
             var (packs, payload) = (_wonPacks = [], _inventoryUpdatePayload);
             actionSequencer.AddPrize(
                 SequenceKind.Lobby,
-                () => new InLevelRewardsGameAction(
-                    () => ClaimRewards(packs, payload), () => CanOpen(packs), PlayClaimRewardsAnimationFlowAction.PacksPriority));
+                () => new InLevelRewardsGameAction(() => ClaimRewards(packs, payload), PlayClaimRewardsAnimationFlowAction.PacksPriority));
         }
         while (_givenRewards < _consumedRewards.Count)
         {

@@ -3,9 +3,7 @@ using Quillfen.Nelvora.ActionSequencer;
 namespace Nelvora.Game.HoleGame.Prizes;
 
 /// <summary>Opens in the lobby what was won on a board.</summary>
-public sealed class InLevelRewardsGameAction(Func<Task> claimFn, Func<bool> hasPacks, int priority) : GameAction(priority)
+public sealed class InLevelRewardsGameAction(Func<Task> claimFn, int priority) : GameAction(priority)
 {
-    public override bool ShouldBlockFlow => hasPacks();
-
     public override void Run() => RunToTheEnd(claimFn);
 }

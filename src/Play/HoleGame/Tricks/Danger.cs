@@ -20,10 +20,4 @@ public static class Danger
         return level.Items.Values.Any(item => !item.Consumed && bombs.Contains(item.Id) && view.ItemsView.HasItem(item.Index)
             && Vector3.Distance(view.ItemsView.GetItemPosition(item.Index), middle) < Reach);
     }
-
-    /// <summary>Also true for a bomb that has been thrown, wherever it flies.</summary>
-    public static bool IsBombNearOrThrown(this IHoleGameController game, IHoleGameConfiguration configuration) =>
-        game.IsBombNear(configuration)
-        || game.CurrentLevelState?.Items.Values.Any(
-            item => !item.Consumed && configuration.GetConfig(item.Id)?.ProducerCapability?.IsGrenade == true) == true;
 }

@@ -21,8 +21,8 @@ using UI.PopUpNs;
 namespace Nelvora.Game.LevelScreens.BoosterLessons;
 
 /// <summary>
-/// Explains a booster: everything stands still until the player taps it, and that time it costs nothing. This happens at the start of the level that unlocks
-/// the booster. With the toggle "triggered_booster_ftue" it happens once, when the booster would help.
+/// Explains a booster: everything stands still until the player taps it, and that time it costs nothing. This happens at the start of the
+/// level that unlocks the booster. With the toggle "triggered_booster_ftue" it happens once, when the booster would help.
 /// </summary>
 public sealed class BoosterTutorialController(
     IBoosterTutorialTriggerService triggers, BoosterTutorialTriggerLevelFlowHandler moments, IConfigDefaultsService defaults,

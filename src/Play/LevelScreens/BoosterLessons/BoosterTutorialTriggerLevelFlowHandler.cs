@@ -13,8 +13,8 @@ using Quillfen.Nelvora.Tutorial;
 namespace Nelvora.Game.LevelScreens.BoosterLessons;
 
 /// <summary>
-/// Checks once a second whether it is a booster's turn to be explained: the magnet's early on; the time freeze's when time is short; the shrinking's when
-/// something covers the hole; the compass's when the last goals have been out of sight.
+/// Checks once a second whether it is a booster's turn to be explained: the magnet's early on; the time freeze's when time is short; the
+/// shrinking's when something covers the hole; the compass's when the last goals have been out of sight.
 /// </summary>
 public sealed class BoosterTutorialTriggerLevelFlowHandler(
     ITimeBaseLevelTimerController timer, ITimeBaseLevelDataController time,

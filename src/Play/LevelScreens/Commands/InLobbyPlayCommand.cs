@@ -29,7 +29,21 @@ public sealed class InLobbyPlayCommand(
 
     public void Execute() => ExecuteAsync().Forget();
 
+    /// <summary>Until the level's popup is there, the lobby opens nothing else.</summary>
     private async Task ExecuteAsync()
+    {
+        lobbyQueue.Pause(this);
+        try
+        {
+            await OpenLevel();
+        }
+        finally
+        {
+            lobbyQueue.Resume(this);
+        }
+    }
+
+    private async Task OpenLevel()
     {
         new BoosterUnlockCommand().ExecuteAsync().Forget();
         var isLoaded = await EnsureAttemptBoardsExist();
@@ -52,24 +66,12 @@ public sealed class InLobbyPlayCommand(
             willOpenGameState, ButtonLocation.Other, isFromContinue: false, game.GameState);
     }
 
-    /// <summary>Makes sure that the next level is there. Meanwhile, the lobby shows no news.</summary>
-    private async Task<bool> EnsureAttemptBoardsExist()
-    {
-        lobbyQueue.Pause(this);
-        try
+    private Task<bool> EnsureAttemptBoardsExist() => container.Create<AttemptBoardsCheck>(
+        new AttemptBoardsPlan(willOpenGameState, "InLobbyPlayCommand_EnsureAttemptBoardsExist")
         {
-            return await container.Create<AttemptBoardsCheck>(
-                new AttemptBoardsPlan(willOpenGameState, "InLobbyPlayCommand_EnsureAttemptBoardsExist")
-                {
-                    MostSeconds = configDefaultsService.GetClientDefault("failed_asset_loader_time_seconds", UsualSeconds),
-                    WaitsForDownload = true,
-                }).Run(ChooseBoardsAfresh);
-        }
-        finally
-        {
-            lobbyQueue.Resume(this);
-        }
-    }
+            MostSeconds = configDefaultsService.GetClientDefault("failed_asset_loader_time_seconds", UsualSeconds),
+            WaitsForDownload = true,
+        }).Run(ChooseBoardsAfresh);
 
     private void ChooseBoardsAfresh()
     {

@@ -1,11 +1,9 @@
 using Core.Signal;
 using Modules.BoosterInventory.Runtime.Signals;
-using Modules.HoleGame.Runtime.Interfaces;
 using Modules.SuperBooster;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.HoleGame.Signals;
@@ -29,7 +27,6 @@ public sealed class SuperBoosterInLevelController : GameView
     private readonly LocalizedText activationStatusText;
     private readonly ScenarioBase shootFireBallsWithDelay;
     private SuperboosterService? _booster;
-    private IHoleGameController? _game;
     private bool _isAnnounced;
 
     /// <param name="overHole">Goes with the hole's far rim.</param>
@@ -59,7 +56,7 @@ public sealed class SuperBoosterInLevelController : GameView
     private LockedPlate Locked { get; } = new();
 
     [Inject]
-    public void Construct(SuperboosterService booster, IHoleGameController? game = null) => (_booster, _game) = (booster, game);
+    public void Construct(SuperboosterService booster) => _booster = booster;
 
     /// <summary>Called each time a level opens.</summary>
     /// <param name="works">False in levels without super boosters.</param>
@@ -101,7 +98,7 @@ public sealed class SuperBoosterInLevelController : GameView
     private void OnLessonsDone(bool hadNone)
     {
         if (_isAnnounced && Whole.ActiveInHierarchy)
-            _game?.LevelView?.PlayerView.ShowAtHole(shootFireBallsWithDelay.ExecuteCommandsSafe).Forget();
+            shootFireBallsWithDelay.ExecuteSafe();
         _isAnnounced = false;
     }
 

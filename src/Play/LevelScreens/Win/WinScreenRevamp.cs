@@ -14,6 +14,7 @@ using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Returning;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Common.Common.BetweenLevels;
 using Quillfen.Nelvora.Promotions.Runtime;
@@ -33,6 +34,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     private IBetweenLevelsEventsProvider? _betweenLevelsEventsProvider;
     private IWinScreenRvPlacement? _winScreenRvPlacement;
     private AppCycleAnalyticsService? _analytics;
+    private ReviewService? _reviews;
     private bool _isClosed;
 
     [Inject]
@@ -41,6 +43,9 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         IWinScreenRvPlacement? winScreenRvPlacement = null, AppCycleAnalyticsService? analytics = null) =>
         (_logger, _actionSequencerService, _betweenLevelsEventsProvider, _winScreenRvPlacement, _analytics) =
         (logger, actionSequencer, betweenLevelsEvents, winScreenRvPlacement, analytics);
+
+    [Inject]
+    public void Receive(ReviewService? reviews = null) => _reviews = reviews;
 
     public void Initialize(WinScreenPopupData data)
     {
@@ -85,6 +90,8 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
             _logger?.Error($"Failed during view animation. Exception {error}", Tag);
         }
         EnsureThereIsAWayOn();
+        if (!_isClosed)
+            _reviews?.TryShowRateUs().Forget();
     }
 
     /// <summary>Among the screens, not above the popups that it opens.</summary>

@@ -216,19 +216,6 @@ public sealed class InvitationTests
         Assert.Equal(0, MathF.IEEERemainder(gear.Transform.LocalAngles.Z, 360), 0.1f);
     }
 
-    /// <summary>They wait for a visit on which the player stays in the lobby.</summary>
-    [Fact]
-    public void WhoeverPlaysOnAtOnceIsntAskedForFriends()
-    {
-        using var events = new EventGame(level: 19);
-        events.Until(() => events.Get<IInviteFriendsService>().IsFeatureAvailable());
-        for (var level = 0; level < 2; level++)
-            events.WinLevel();
-        Assert.True(events.Get<InviteFriendsTutorialFlowService>().IsTutorialActive(InviteFriendsConst.InviteFriendsTutorialId));
-        events.Restart();
-        events.TapUntil(() => events.Finger.Sees(Step), "close");
-    }
-
     /// <summary>A player who has just closed the invitations isn't taken back to them, unless the configuration says so.</summary>
     [Fact]
     public void TheWayBackIsOnlyShownOnDemand()

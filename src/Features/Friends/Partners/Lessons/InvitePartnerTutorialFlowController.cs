@@ -144,8 +144,7 @@ public sealed class InvitePartnerTutorialFlowController(
         AddTutorialAction(SequenceKind.Lobby, popUp);
     }
 
-    /// <summary>The tutorial comes after the daily gift and everything else that waits for the player.</summary>
-    private int TutorialPriority => LiveOpConst.FTUE_PRIORITY + (provider.Data?.Priority ?? 0);
+    private int TutorialPriority => provider.Data?.Priority ?? LiveOpConst.FTUE_PRIORITY;
 
     /// <summary>Does nothing if the tutorial was cancelled while the popup was loading.</summary>
     private void ShowCanvas(IAsset asset)

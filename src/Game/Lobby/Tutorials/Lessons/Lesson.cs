@@ -7,7 +7,6 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Lobby.Tutorials.Pointing;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Widgets;

@@ -13,6 +13,7 @@ using Nelvora.Game.Ads;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Returning;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.ActionSequencer;
@@ -49,6 +50,7 @@ public abstract class NamedWinScreen : Screen
     private ILobbyRewardAnimationService? _lobbyRewards;
     private AppCycleAnalyticsService? _analytics;
     private IAdsManager? _ads;
+    private ReviewService? _reviews;
     private IWinStreakService? _streak;
     private WinScreenArguments? _won;
 
@@ -74,6 +76,9 @@ public abstract class NamedWinScreen : Screen
         (_rewardedAds, _gameProgress, _actionSequencerService, _betweenLevelsEventsProvider,
             _lobbyRewards, _analytics, _winScreenRvPlacement, _ads, _streak) =
         (rewardedAds, gameProgress, actionSequencer, betweenLevelsEvents, lobbyRewards, analytics, winScreenRvPlacement, ads, streak);
+
+    [Inject]
+    public void Receive(ReviewService? reviews = null) => _reviews = reviews;
 
     public override void Activate(ScreenArguments? screenArguments)
     {
@@ -132,6 +137,7 @@ public abstract class NamedWinScreen : Screen
         await ShowButtons();
         Token.ThrowIfCancellationRequested();
         Tell(15, "win_screen_buttons");
+        _reviews?.TryShowRateUs().Forget();
         var offer = _winScreenRvPlacement is { IsActive: true, RewardsData: { } prizes }
             ? string.Join(',', prizes.Rewards.Select(static prize => $"{prize.Name}:{prize.Amount}"))
             : null;
