@@ -673,9 +673,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.Restart();
         list.Unsubscribe(endRound);
         events.TapUntil(
-            () => events.Finger.Texts().Any(static text => text.StartsWith("Better luck next time!", StringComparison.Ordinal)),
-            "OK",
-            "hand");
+            () => events.Finger.Texts().Any(static text => text.StartsWith("Round over", StringComparison.Ordinal)), "OK", "hand");
 
         async Task EndRound(LiveOpsResponse told)
         {
@@ -688,7 +686,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
                 .Single(static one => one.eventType == TournamentLiveOpConst.Tournament).data!
                 .ToObject<TournamentLiveOpData>()!.Leaderboard!;
             var own = board.LeaderboardState!.UsersStates!.Single(user => user.LeaderboardUserId == board.LeaderboardUserId);
-            (own.Status, own.IsFinal, own.Rank) = (LeaderboardUserStatus.Completed, true, 40);
+            (own.Status, own.IsFinal, own.Rank) = (LeaderboardUserStatus.Completed, true, 1);
             board.LeaderboardState.Version++;
             line.Push!(board.LeaderboardState);
         }
@@ -835,12 +833,10 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.LetPass(TimeSpan.FromHours(14));
         events.Until(() => !events.Finger.Sees("TournamentIcon"));
         Rest(events);
-        events.TryTap("More");
-        events.Game.Host.Run(1);
         Assert.False(events.Finger.Sees("TournamentIcon"));
         Rest(events);
         events.LetPass(TimeSpan.FromHours(23));
-        events.TapUntil(() => events.Finger.Sees("TournamentIcon"), "More", "close");
+        events.TapUntil(() => events.Finger.Sees("TournamentIcon"), "close");
     }
 
     /// <summary>Its next run has begun while the game was closed.</summary>
@@ -860,7 +856,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         comeBack();
         events.Until(() => !events.Get<IOfflineService>().IsOffline);
         var connected = events.Game.Host.Clock.Now;
-        events.TapUntil(() => events.Finger.Sees("TournamentIcon"), "hand", "More", "close");
+        events.TapUntil(() => events.Finger.Sees("TournamentIcon"), "hand", "close");
         Assert.InRange(events.Game.Host.Clock.Now - connected, 0, 15);
     }
 

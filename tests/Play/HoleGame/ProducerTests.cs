@@ -11,7 +11,6 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.StartUp;
-using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Nelvora.Game.Tests.HoleGame;
 
@@ -86,16 +85,6 @@ public sealed class ProducerTests : IDisposable
         }
         Assert.Equal([1], _level.Items.Consumed);
         Assert.Equal((1, isLost), _exemptions.Last);
-    }
-
-    private List<Vector3> AimOften()
-    {
-        for (var i = 0; i < 40; i++)
-        {
-            _producers.ProducersState[_cannon.ItemIndex].ElapsedTime = 5;
-            _producers.Tick();
-        }
-        return [.. _level.Host.World.FindAll<ProducerTargetIndicatorView>().Select(static target => target.Transform.Position)];
     }
 
     private void Start(string thrown, float elapsed)
