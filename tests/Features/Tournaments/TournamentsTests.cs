@@ -673,9 +673,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.Restart();
         list.Unsubscribe(endRound);
         events.TapUntil(
-            () => events.Finger.Texts().Any(static text => text.StartsWith("Better luck next time!", StringComparison.Ordinal)),
-            "OK",
-            "hand");
+            () => events.Finger.Texts().Any(static text => text.StartsWith("Round over", StringComparison.Ordinal)), "OK", "hand");
 
         async Task EndRound(LiveOpsResponse told)
         {
@@ -688,7 +686,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
                 .Single(static one => one.eventType == TournamentLiveOpConst.Tournament).data!
                 .ToObject<TournamentLiveOpData>()!.Leaderboard!;
             var own = board.LeaderboardState!.UsersStates!.Single(user => user.LeaderboardUserId == board.LeaderboardUserId);
-            (own.Status, own.IsFinal, own.Rank) = (LeaderboardUserStatus.Completed, true, 40);
+            (own.Status, own.IsFinal, own.Rank) = (LeaderboardUserStatus.Completed, true, 1);
             board.LeaderboardState.Version++;
             line.Push!(board.LeaderboardState);
         }
