@@ -78,12 +78,6 @@ public sealed class MiniGameGeneralSettings
 
     /// <summary>The currency that every player starts with.</summary>
     [JsonIgnore] public int Gift => InitialCurrency + (MiniGameFtue ? FtueInitialCurrency : 0);
-
-    /// <summary>
-    /// Tells whether the currency left over goes into the next event. That event gives the same starting gift, so
-    /// only more than the gift is worth keeping.
-    /// </summary>
-    public bool ComesAlong(int left) => MoveCurrencyBetweenComboEvents && left > Gift;
 }
 
 /// <param name="From">

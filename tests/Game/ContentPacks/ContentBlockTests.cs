@@ -1,4 +1,3 @@
-using System.Numerics;
 using Core.Data.Runtime;
 using Core.NewInitializationFlow;
 using Core.Signal;

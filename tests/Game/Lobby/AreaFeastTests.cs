@@ -1,5 +1,4 @@
 using System.Numerics;
-using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Inputs;

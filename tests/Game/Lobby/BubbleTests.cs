@@ -7,7 +7,6 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Lobby.Bubbles;
-using Nelvora.Game.Tests.Rewards;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Tooltip.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;

@@ -8,7 +8,6 @@ using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.Lobby.Currencies;
-using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Lobby.Tutorials.Lessons;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Widgets;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Core.Event;
 using Data.DataBaseNS;
 using Levels;

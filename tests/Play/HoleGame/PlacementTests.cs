@@ -1,6 +1,5 @@
 using System.Numerics;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.HoleGame.Items;
 
 namespace Nelvora.Game.Tests.HoleGame;
 

@@ -11,7 +11,6 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.StartUp;
-using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Nelvora.Game.Tests.HoleGame;
 

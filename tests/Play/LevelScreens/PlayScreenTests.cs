@@ -17,7 +17,6 @@ using Nelvora.Core.StartUp;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Gallery;

@@ -14,7 +14,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Ads;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens;

@@ -1,7 +1,5 @@
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
-using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Icons;
@@ -10,7 +8,6 @@ using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
 using static Nelvora.Game.Presentation.Theme.Pieces;
-using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 

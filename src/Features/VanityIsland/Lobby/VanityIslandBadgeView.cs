@@ -9,7 +9,6 @@ using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.UIAnimationUtillies.Runtime;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
-using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
 

@@ -7,10 +7,8 @@ using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
 using Nelvora.Engine;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
-using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Nelvora.Game.Tests.HoleGame.Rules;

@@ -1,12 +1,9 @@
-using System.Numerics;
 using Core.BoardNS;
 using Core.Signal;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Recovery.Data;
-using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
-using Nelvora.Engine;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Recovery;
 using Nelvora.Game.HoleGame.Settings;

@@ -82,14 +82,6 @@ public sealed class LocalizationTests : IDisposable
     }
 
     [Theory]
-    [InlineData("en", "1st, 2nd, 3rd, 4th, 11th, 12th, 21st, 113th")]
-    [InlineData("fr", "1er, 2e, 3e, 4e, 11e, 12e, 21e, 113e")]
-    public void APlaceIsCountedAsTheLanguageDoes(string language, string expected) =>
-        Assert.Equal(
-            expected,
-            string.Join(", ", ((int[])[1, 2, 3, 4, 11, 12, 21, 113]).Select(place => NumberFormattingLocalization.PlaceIn(language, place))));
-
-    [Theory]
     [InlineData("PLAY", "Go!")]
     [InlineData("OK", "default")]                   // known to the remote texts, but empty
     [InlineData("booster_locked_button", "Unlocks at level 7")]

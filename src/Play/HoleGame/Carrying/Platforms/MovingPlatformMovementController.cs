@@ -1,6 +1,5 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
-using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
 using Nelvora.Engine.Scenes;
