@@ -196,9 +196,7 @@ public sealed class EventGame : IDisposable
         });
     }
 
-    /// <summary>If there are many icons, this one may only be under "More".</summary>
-    private bool TryReach(string text) =>
-        _game.TryTap(text) || (text == Hand && Finger.TryFollow(Hand)) || (text.EndsWith("Icon", StringComparison.Ordinal) && _game.TryTap("More"));
+    private bool TryReach(string text) => _game.TryTap(text) || (text == Hand && Finger.TryFollow(Hand));
 
     /// <summary>Starts without the backend. The returned action brings it back.</summary>
     public Action StartWithoutLine()

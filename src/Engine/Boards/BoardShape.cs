@@ -49,7 +49,8 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Id
     private const float ShadowTolerance = 0.05f;
 
     /// <summary>
-    /// In small steps, so that each thing comes near what is unseen. Most things on a phone's board have 20 to 36 pixels a unit, and rims half of that.
+    /// In small steps, so that each thing comes near what is unseen. Most things on a phone's board have 20 to 36 pixels a unit,
+    /// and rims half of that.
     /// </summary>
     private static readonly float[] _tolerances = [0.01f, 0.014f, 0.0165f, 0.02f, 0.025f, 0.032f, 0.045f];
 

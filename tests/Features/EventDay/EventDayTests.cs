@@ -7,13 +7,16 @@ using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
+using Nelvora.Features.Store.Screens;
 using Nelvora.Game.ContentPacks;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.MiniGames;
 using Nelvora.Game.Persistence;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Store;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.NelvoPassV2.Runtime;
 using Quillfen.Nelvora.States;
 using Quillfen.Nelvora.VanityIsland.Runtime;
 using TimeProvider = Core.TimeProvider;
@@ -53,6 +56,20 @@ public sealed class EventDayTests
         WaitForThisWeeks(events);
         Assert.DoesNotContain(first, events.Get<ILiveOpsService>().IsEventActive);
         Assert.Empty(events.Game.Errors);
+    }
+
+    [Fact]
+    public void TheStoreSellsTheSeasonPassAmongItsLargeOffers_OneOfWhichIsSeenAtFirst()
+    {
+        const int dayInSeason = 5;
+        using var events = new EventGame(level: 24, dayInSeason);
+        events.Until(() => events.Get<INelvoPassEventsManager>().GetMostPriorityPurchasableEvent() != null);
+        var store = (NewStorePopUp)UIContainer.Instance!.screenManager!.OpenScreen(
+            NewStorePopUp.ScreenName, new StoreScreenArguments(OpenStoreReason.CoinVisualizer))!;
+        events.Until(() => store.SceneObject.GetInChildren<NelvoPassV2BundleView>() != null);
+        Assert.False(events.Finger.Sees("Welcome Bundle"));
+        store.OnMoreButtonDown();
+        events.Until(() => store.SceneObject.GetInChildren<NelvoPassV2BundleView>() != null && events.Finger.Sees("Welcome Bundle"));
     }
 
     [Fact]

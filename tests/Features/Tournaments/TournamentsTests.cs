@@ -833,12 +833,10 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.LetPass(TimeSpan.FromHours(14));
         events.Until(() => !events.Finger.Sees("TournamentIcon"));
         Rest(events);
-        events.TryTap("More");
-        events.Game.Host.Run(1);
         Assert.False(events.Finger.Sees("TournamentIcon"));
         Rest(events);
         events.LetPass(TimeSpan.FromHours(23));
-        events.TapUntil(() => events.Finger.Sees("TournamentIcon"), "More", "close");
+        events.TapUntil(() => events.Finger.Sees("TournamentIcon"), "close");
     }
 
     /// <summary>Its next run has begun while the game was closed.</summary>
@@ -858,7 +856,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         comeBack();
         events.Until(() => !events.Get<IOfflineService>().IsOffline);
         var connected = events.Game.Host.Clock.Now;
-        events.TapUntil(() => events.Finger.Sees("TournamentIcon"), "hand", "More", "close");
+        events.TapUntil(() => events.Finger.Sees("TournamentIcon"), "hand", "close");
         Assert.InRange(events.Game.Host.Clock.Now - connected, 0, 15);
     }
 

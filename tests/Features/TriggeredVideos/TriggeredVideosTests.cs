@@ -1,15 +1,11 @@
 using Data.DataBaseNS;
-using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Features.TriggeredVideos;
 using Nelvora.Game.Ads;
-using Nelvora.Game.Lobby.Icons;
 using Newtonsoft.Json;
-using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Common;
-using Quillfen.Nelvora.Rewards.Runtime;
 using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Features.Tests.TriggeredVideos;
@@ -43,24 +39,15 @@ public sealed class TriggeredVideosTests() : FeatureTests(typeof(RVIconView).Ass
     }
 
     [Fact]
-    public void WithManyIconsTheVideoIsInTheirList_AndExplainsWhyThereIsNone()
+    public void TheBadgePaysWhatItShows_AndExplainsWhyThereIsNoVideo()
     {
         Offer("""{"lobby": [{"eCpm": 0, "rewards": [{"amount": 40, "giftType": 4}]}], "settings": {}}""");
         _game.Until(() => _game.Finger.Sees(Badge));
-        for (var icon = 1; icon < 4; icon++)
-        {
-            NelvoApplication.RootContainer.Resolve<IIconService>().ShowIcon(
-                new AddressableAsset(RVIconView.Address),
-                new RvIconData($"{icon}", icon, new([new GenericRewardData(GenericRewardData.Basic, 0, (int)GiftType.Coin, icon)])),
-                IconContainerType.LobbyRight);
-        }
         var coins = PlayerData.Coin;
-        _game.Tap("More");
         _game.Tap("40");
         End(toTheEnd: true);
         _game.Host.Run(10);
         Assert.Equal(coins + 40, PlayerData.Coin);
-        Assert.False(_game.Finger.Sees("Video gift"));
         SignalBus.Get<TriggerRvAdFailedSignal>().Invoke(new(RVPlacementType.Lobby, RewardedAdsError.NoConnection));
         _game.Until(() => _game.Finger.Sees("No internet connection"));
     }

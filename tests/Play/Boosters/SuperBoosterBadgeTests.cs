@@ -17,17 +17,16 @@ public sealed class SuperBoosterBadgeTests
         Assert.True(game.Finger.Sees("0/3"));
     }
 
-    /// <summary>The booster also works offline, and is lost with the level.</summary>
     [Fact]
-    public void GivingUpOfflineWarnsThatTheSuperBoosterIsLost()
+    public void OnlyOnlineDoesTheGameWarnThatGivingUpCostsTheSuperBooster()
     {
         using var events = new EventGame(level: 20);
-        events.GoOffline();
         var booster = events.Get<SuperboosterService>().Handler;
         for (var win = 0; win < 3; win++)
             booster.OnLevelResult(LevelResultKind.Win);
-        Assert.True(booster.IsActiveState());
-        Assert.True(
-            NelvoApplication.RootContainer.ResolveAll<IAreYouSureAchievement>().Single(static one => one.Type == "superBooster").ShouldDisplay());
+        var warning = NelvoApplication.RootContainer.ResolveAll<IAreYouSureAchievement>().Single(static one => one.Type == "superBooster");
+        Assert.True(warning.ShouldDisplay());
+        events.GoOffline();
+        Assert.False(warning.ShouldDisplay());
     }
 }

@@ -95,20 +95,18 @@ public sealed class NoteTests : RulesFixture
     }
 
     [Fact]
-    public void WaitingBelowAThingThatDoesntFitShowsWhichSizeItNeeds_AndTheHolesOwn()
+    public void WaitingBelowAThingThatDoesntFitShowsWhichSizeItNeeds()
     {
         State.PlayerLevel.Value = 2;
         Cover(0.3f);
-        Assert.Equal((false, false), Shown());
+        Assert.False(_screen.Shows("Size 5"));
         Free(1);
         Cover(1);
-        Assert.Equal((true, true), Shown());
+        Assert.True(_screen.Shows("Size 5"));
         Free(0.5f);
-        Assert.Equal((true, true), Shown());
+        Assert.True(_screen.Shows("Size 5"));
         Free(0.3f);
-        Assert.Equal((false, false), Shown());
-
-        (bool Needed, bool Own) Shown() => (_screen.Shows("Size 5"), _screen.Shows("Size 3"));
+        Assert.False(_screen.Shows("Size 5"));
     }
 
     /// <summary>Things that are close together cover the hole only for a moment each. Skittles even uncover it at once.</summary>

@@ -87,16 +87,6 @@ public sealed class ProducerTests : IDisposable
         Assert.Equal((1, isLost), _exemptions.Last);
     }
 
-    private List<Vector3> AimOften()
-    {
-        for (var i = 0; i < 40; i++)
-        {
-            _producers.ProducersState[_cannon.ItemIndex].ElapsedTime = 5;
-            _producers.Tick();
-        }
-        return [.. _level.Host.World.FindAll<ProducerTargetIndicatorView>().Select(static target => target.Transform.Position)];
-    }
-
     private void Start(string thrown, float elapsed)
     {
         _level.Items.Learn("cannon", thrown);

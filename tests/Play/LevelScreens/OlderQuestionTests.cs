@@ -31,8 +31,10 @@ public sealed class OlderQuestionTests : IDisposable
         _game.Dispose();
     }
 
-    [Fact]
-    public void TimeCanBeBoughtAndGivingUpCostsOneLife()
+    [Theory]
+    [InlineData("Try again")]
+    [InlineData("Restart")]
+    public void TimeCanBeBoughtAndGivingUpCostsOneLife(string button)
     {
         Lose(FailReason.TIMESISUP);
         _game.Finger.Tap("Play on");
@@ -47,7 +49,7 @@ public sealed class OlderQuestionTests : IDisposable
         Assert.Equal((LevelState.LevelFailed, 5), (LevelManager.Instance!.levelState, LifeSystemData.CurrentLifeCount));
         _game.Finger.Tap("Give up");
         _game.Host.Run(1);
-        _game.Finger.Tap("Try again");
+        _game.Finger.Tap(button);
         _game.Until(static () => LifeSystemData.CurrentLifeCount < 5);
         Assert.Equal(4, LifeSystemData.CurrentLifeCount);
         _game.Host.Run(1);

@@ -38,9 +38,10 @@ public sealed class NelvoPassPurchaseService(
     /// </summary>
     public override Task InitializeAsync()
     {
-        foreach (var (sku, offer) in _offers.All.Where(offer => offer.Key == offer.Value.Sku && offer.Value.Ttl < time.ServerTimeInMilliseconds).ToList())
+        var now = time.ServerTimeInMilliseconds;
+        foreach (var (sku, offer) in _offers.All.Where(offer => offer.Key == offer.Value.Sku && offer.Value.Ttl < now).ToList())
         {
-            if (!balance.TryGetTtl(offer.Id, out var ttl) || ttl < time.ServerTimeInMilliseconds)
+            if (!balance.TryGetTtl(offer.Id, out var ttl) || ttl < now)
                 _offers.Remove(sku);
         }
         return Task.CompletedTask;

@@ -1,5 +1,4 @@
 using Nelvora.Core.Signals;
-using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Replication;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.LiveOps.Runtime;

@@ -77,7 +77,8 @@ public sealed class ContentBlockView : Component
         _wonName.SetLocalization(block.Id, block.Id);
         contentSticker.Load(block.Sticker);
         // The backend may still have to tell what the prize is.
-        var isWon = block is { State: ContentBlockState.Unlocked or ContentBlockState.HoleMaster } or { State: ContentBlockState.Claimable, Rewards: null };
+        var isWon = block.State is ContentBlockState.Unlocked or ContentBlockState.HoleMaster
+            || block is { State: ContentBlockState.Claimable, Rewards: null };
         ShowArea(block, isWon);
         rewardsHolderView.SetRewards(isWon ? null : block.Rewards, new TooltipAnalyticData(true));
         rewardsHolderView.SceneObject.At(Beside, block.State == ContentBlockState.Claimable ? 16 : -90);

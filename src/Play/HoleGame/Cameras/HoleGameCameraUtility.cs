@@ -15,10 +15,6 @@ public static class HoleGameCameraUtility
     public static float CalculateZoomToFitWidth(BoardCamera camera, float targetWidth, float baseZoom) =>
         targetWidth / (camera.Screen.X / camera.Screen.Y * MathF.Tan(camera.FieldOfView * MathF.PI / 360) * UsualDepth) * baseZoom;
 
-    /// <summary>The zoom at which the picture shows this width of the ground.</summary>
-    public static float CalculateZoomToShow(BoardCamera camera, float width, Vector3 offset) =>
-        width / (2 * MathF.Tan(camera.FieldOfView * MathF.PI / 360) * camera.Screen.X / camera.Screen.Y) / offset.Length();
-
     /// <summary>Returns the zoom that shows the board's length, with a cell to spare.</summary>
     public static float CalculateStartZoomLevel(BoardCamera camera, IReadOnlyCollection<Coordinates2Int> cells, float distance, float baseZoom) =>
         CalculateZoomToFitWidth(camera, (cells.Max(cell => cell.Y) - cells.Min(cell => cell.Y) + 2) * distance, baseZoom);

@@ -96,7 +96,8 @@ public sealed partial class HoleGameModularSurfaceView
         CurrentSurfaceViewData.TryGetItemByLocalPosition(_spawnPosition, out var start);
         SurfaceConnectedData = new ModularSurfaceConnectedData(_itemsDictionary, platformCells, start, floor.Rows, floor.Columns);
         // None if the hole starts beside the floor.
-        MainSurfaceItemCoordinates = [.. from piece in SurfaceConnectedData.ReachablePoints is { Count: > 0 } reachable ? reachable : Items select piece.Coordinates];
+        var pieces = SurfaceConnectedData.ReachablePoints is { Count: > 0 } reachable ? reachable : Items;
+        MainSurfaceItemCoordinates = [.. from piece in pieces select piece.Coordinates];
         return true;
     }
 

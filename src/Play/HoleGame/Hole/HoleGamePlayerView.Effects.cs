@@ -145,11 +145,11 @@ public sealed partial class HoleGamePlayerView
         if (!Board.HasShape(shape))
         {
             var skin = new MeshBuilder();
-            foreach (var (angle, size) in ((float, float)[])[(0.3f, 0.3f), (0.7f, 0.42f), (1.15f, 0.26f), (2.9f, 0.24f), (3.3f, 0.36f), (5.2f, 0.28f)])
+            foreach (var (angle, size) in ((float, float)[])[(0.2f, 0.4f), (0.6f, 0.55f), (1.05f, 0.35f), (2.9f, 0.35f), (3.3f, 0.5f), (5.2f, 0.45f)])
             {
                 var (sin, cos) = MathF.SinCos(angle);
-                skin.At(cos * BaseHoleRadius * 1.08f, 0.05f, sin * BaseHoleRadius * 1.08f)
-                    .Ball(new Vector3(size, 0.16f, size), new Paint(Color.Hex("FF7DB8"), 0.6f), 14);
+                skin.At(cos * BaseHoleRadius * 1.2f, 0.1f, sin * BaseHoleRadius * 1.2f)
+                    .Ball(new Vector3(size, 0.3f, size), new Paint(Color.Hex("FF7DB8"), 0.6f), 14);
             }
             Board.AddShape(shape, skin.Build(), hasShade: false);
         }

@@ -127,6 +127,8 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
 
     private bool IsHoleNear(Vector2 screen, BoardCamera camera)
     {
+        if (_levelState == null)
+            return false;
         var middle = camera.ToScreen(PlayerPosition);
         return Vector2.Distance(screen, middle) < 1.5f * (camera.ToScreen(PlayerPosition + Vector3.UnitX * HoleRadius).X - middle.X);
     }
@@ -153,7 +155,8 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
         _streakItemSpawnLocation.Transform.LocalPosition = new Vector3(0, 0, BaseHoleRadius * 2.2f);
         var label = new SceneObject("size");
         label.Add(_levelText);
-        label.Transform.LocalPosition = new Vector3(0, 0.1f, -2.8f);
+        // Seen at the near rim, but from so high up that nothing on the ground hides it.
+        label.Transform.LocalPosition = new Vector3(0, 0, -2.6f) + CameraFollow.UsualOffset * 0.5f;
         label.Transform.LocalAngles = new Vector3(60, 0, 0);
         _visualHolder.Add(turned).Add(label).Add(_streakItemSpawnLocation);
         _visualHolder.Add(_shape);
