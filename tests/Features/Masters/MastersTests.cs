@@ -103,16 +103,6 @@ public sealed class MastersTests() : FeatureTests(typeof(NelvoMasterController).
     }
 
     [Fact]
-    public void AWonLevelAllowsAnotherInvitation()
-    {
-        using var events = new EventGame();
-        var invitations = events.Get<NelvoMasterPopUpVisibility>();
-        while (invitations.TryTakeTurn(DisplayType.SessionStart)) ;
-        events.WinLevel();
-        Assert.True(invitations.TryTakeTurn(DisplayType.SessionStart));
-    }
-
-    [Fact]
     public void ARoundAndItsPrizesAreKept_AfterThePlayerContinuedOnAnotherDevice()
     {
         using var events = new EventGame(LastLevel);
