@@ -31,7 +31,6 @@ internal static class SampleIsland
         var island = new VanityIslandViewData
         {
             Id = "sample",
-            DaysKept = 28,
             GrandPrizeRewards = new([new GenericRewardChestData("chest", "special", [Coins(1000)])]),
         };
         island.Sections = [.. Things.Chunk(perStage).Select((things, stage) =>
