@@ -44,7 +44,7 @@ internal static class SampleIsland
         })];
         island.Tokens.Value = 124;
         island.TimeLeft.Value = TimeSpan.FromDays(6.4);
-        island.BadgeIndicatorEnabled.Value = true;
+        island.BadgeIndicatorEnabled.Value = built < Things.Length;
         return island;
     }
 
