@@ -11,7 +11,7 @@ NEAR = 20, 100        # hammers, energy: whoever lacks no more than this for the
 
 def island(player, event, began, end):
     data = event['data']
-    store, state = data['store'], player.memory('island', began, lambda: {'tokens': player.kept.pop('tokens', 0) + data['settings']['initialTokens'], 'built': 0})
+    store, state = data['store'], player.memory('island', began, lambda: {'tokens': data['settings']['initialTokens'], 'built': 0})
     houses = store['products']
     state['tokens'] += player.of_difficulty(data['tokensPerLevel'])
 
@@ -29,7 +29,6 @@ def island(player, event, began, end):
     while player.builds and state['built'] < len(houses) and (bought := player.buy('islandTokens')):
         state['tokens'] += bought
         build()
-    player.kept['tokens'] = state['tokens'] if state['built'] == len(houses) else 0
 
 
 def treasure_dig(player, event, began, end):

@@ -3,7 +3,6 @@ using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.TriggerResolver;
-using Quillfen.Nelvora.TriggerResolver.Signals;
 using Quillfen.Nelvora.Tutorial;
 
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
@@ -42,7 +41,6 @@ public sealed class MiniGameTriggerController(
         if (isKnown)
             return;
         triggers.Listen(this, data.DisplayTriggers.Select(static trigger => trigger.Trigger));
-        _signals.Listen<ReturnToLobbySignal>(KeepLobbyWaiting);
         _signals.Listen<MiniGameBadgeClickedSignal>(() => Open("BadgeClicked"), Id);
         _signals.Listen<MiniGameShowPopupSignal>(Open, Id);
         _signals.Listen<MiniGameCurrencyAddedSignal>(ShowCurrency, Id);
@@ -89,13 +87,6 @@ public sealed class MiniGameTriggerController(
     {
         if (!game.IsPopupOpen)
             sequencer.AddAction(SequenceKind.Lobby, Popup(impressionSource));
-    }
-
-    /// <summary>A game that leads back to its popup has it open before the lobby is there.</summary>
-    private void KeepLobbyWaiting()
-    {
-        if (game.IsPopupOpen)
-            sequencer.ChangeSequenceKind(SequenceKind.MiniGame);
     }
 
     private void OnPushed(PushedLiveOpShowPayload show)

@@ -1,5 +1,6 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.UIAnimationUtillies.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -10,6 +11,7 @@ namespace Quillfen.Nelvora.VanityIsland.Runtime;
 public sealed class VanityIslandTokenCurrencyView : GameView
 {
     private readonly LocalizedText _tokensText;
+    private readonly SceneObject _more;
     private readonly UpdateTextAmountAnimation _textAmountAnimation = new();
     private VanityIslandViewData? _viewData;
     private long _currentTokensAmountDisplay;
@@ -18,6 +20,7 @@ public sealed class VanityIslandTokenCurrencyView : GameView
     {
         _tokensText = Counter("islandToken", "0", 330, getMore);
         _tokensText.Whole.With(this);
+        _more = SceneObject.GetInChildren<Button>(includeInactive: true)!.SceneObject;
         SceneObject.Add(_textAmountAnimation);
     }
 
@@ -30,6 +33,8 @@ public sealed class VanityIslandTokenCurrencyView : GameView
         _viewData = viewData;
         viewData.Tokens.ValueChanged += OnTokensChanged;
         _currentTokensAmountDisplay = viewData.Tokens.Value;
+        // More tokens would buy nothing.
+        _more.Active = !viewData.IsBuilt;
         _tokensText.SetNonLocalizedText($"{viewData.Tokens.Value}");
     }
 
