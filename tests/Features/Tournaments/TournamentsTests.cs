@@ -479,7 +479,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Rest(events);
         events.TapUntil(
             () => events.Finger.Sees("First to win 5 levels!") && events.Finger.Sees("23h 59m"),
-            "RaceIcon", "Continue", "Join", "New here? Tap to see how it works!", "hand", "OK");
+            "RaceIcon", "Continue", "Join", "New here? Tap to see how it works!", "hand", "OK", "close");
     }
 
     /// <summary>The icon was still being created. So the tutorial would cover the lobby, and point at nothing.</summary>
@@ -575,6 +575,16 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Assert.Equal(isWon, events.Finger.Sees("check"));
     }
 
+    [Fact]
+    public void TheCupsInvitationLeadsToALevel()
+    {
+        using var events = Begin("starCup");
+        Rest(events);
+        events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon");
+        events.Until(() => events.Finger.TryTap("Join"));
+        events.Until(() => events.Finger.Sees("Bigger start"));
+    }
+
     [Theory]
     [InlineData(20, "Claim")]
     [InlineData(1, "Next time!")]
@@ -663,7 +673,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
             events.Restart();
             events.TapUntil(
                 () => PlayerData.Coin >= coins + 150 && (round == 4 || events.Finger.Sees(joined)),
-                "Claim", "Continue", "TournamentIcon", "Tap to collect", "OK", "Tap to go on", "hand");
+                "Claim", "Continue", "TournamentIcon", "Tap to collect", "OK", "Tap to go on", "hand", "close");
         }
     }
 
