@@ -177,7 +177,7 @@ public sealed class EventGame : IDisposable
         // On a busy machine, popups may open late.
         TapUntil(
             static () => LevelManager.Instance is { levelState: LevelState.InLevel },
-            "Tap to go on", "Play", Hand, "OK", "Let's go!", "Continue", "Claim", "Collect", "close");
+            "Tap to go on", "Play", Hand, "OK", "Let's go!", "Continue", "Open", "Claim", "Collect", "close", "Home");
         _game.Host.Run(1);
     }
 

@@ -38,6 +38,7 @@ public sealed class GenericPopupTests() : FeatureTests(typeof(GenericPopupView).
         events.Tap(nameof(GenericPopupIcon));
         events.Until(() => events.Finger.Sees("Welcome!"));
         events.Finger.Tap("NEWCOMERS_BUTTON");
+        events.Until(() => !events.Finger.Sees("Welcome!"));
         events.Change("newcomers", "show");
         events.Until(() => events.Finger.Sees("Welcome!"));
         _heard.Clear();

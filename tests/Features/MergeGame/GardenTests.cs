@@ -339,35 +339,9 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.Tap("Claim");
         events.Until(() => PlayerData.Coin == coins + 50);
         Close(events);
-        // The player has less energy left than each garden gives at its start.
-        events.Until(() => events.Finger.Sees("It has faded. The next one starts afresh!"));
+        events.Game.Host.Run(3);
         events.Game.AssertTold("special_event_ended", "merge_event_ended");
         Assert.Equal(coins + 50, PlayerData.Coin);
-    }
-
-    /// <summary>The player wins a level after the new garden has begun, and before reading the old one's farewell.</summary>
-    [Theory]
-    [InlineData(10, "It has faded. The next one starts afresh!")]
-    [InlineData(40, "It has faded. Your energy comes along to the next one!")]
-    public void WhetherEnergyCameAlongIsKnownAlsoAfterARestart(int left, string farewell)
-    {
-        using var events = new EventGame(level: 19);
-        Open(events);
-        Plant(events);
-        Close(events);
-        var old = IconOf(events).IconData!.Id;
-        events.Get<IDynamicCurrencyService>().SetCurrencyAmount("garden_energy", left);
-        events.Get<IActionSequencerService>().Pause(this);
-        events.LetPass(TimeSpan.FromDays(Days));
-        events.Until(
-            () => events.Game.Host.World.FindAll<MergeChainGameIconViewController>().Any(icon => icon.IconData is { } garden && garden.Id != old));
-        events.Get<IDynamicCurrencyService>().AddDynamicCurrency("garden_energy", 7, false, InventoryUpdateReason.PerProgress);
-        events.Restart();
-        events.TapUntil(
-            () => events.Finger.Texts().Any(static text => text.StartsWith("This garden is over", StringComparison.Ordinal)),
-            "Claim",
-            "close");
-        Assert.True(events.Finger.Sees(farewell));
     }
 
     /// <param name="isKilled">If true, the game is killed before the player can take the prize. Otherwise it

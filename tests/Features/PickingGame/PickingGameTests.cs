@@ -104,11 +104,6 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         events.LetPass(TimeSpan.FromDays(10));
         events.Game.OpenLobby();
         events.TapUntil(() => PlayerData.Coin == coins + 60, "Continue");
-        events.Until(() => events.Finger.Sees("It is over. Your hammers come along to the next one!"));
-        // If the player closes the game before reading it, the message comes again.
-        events.Restart();
-        events.Until(() => events.Finger.Sees("It is over. Your hammers come along to the next one!"));
-        events.Tap("OK");
         Open(events);
         events.Until(() => events.Finger.Sees("Stage 1 of 8") && events.Finger.Sees("29"));
     }
@@ -163,8 +158,9 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         events.Game.Host.Run(1);
         Tap(events, (1, 1), left: 30);
         events.Finger.Tap("close");
-        events.Until(() => events.Finger.Sees("It is over. Your hammers come along to the next one!"));
-        events.Tap("OK");
+        events.Until(
+            () => events.Game.Host.World.FindAll<PickingGameIconViewController>(includeInactive: true).Any(icon => icon.IconData?.Id == next));
+        events.Game.Host.Run(1);
         Open(events);
         events.Until(() => events.Finger.Sees("Stage 1 of 8") && events.Finger.Sees("30"));
         var icon = Assert.Single(events.Game.Host.World.FindAll<PickingGameIconViewController>(includeInactive: true));

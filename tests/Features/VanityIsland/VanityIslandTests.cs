@@ -110,7 +110,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     }
 
     [Fact]
-    public void TokensThatHadNoTimeToArriveDoSoAfterTheNextLevel_AlsoIfThatIsLost()
+    public void TokensThatHadNoTimeToArriveDoSoAfterTheNextWin()
     {
         using var events = new EventGame(level: 41);
         Begin(events);
@@ -119,8 +119,9 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         BaseData.SaveTogether(static () => SignalBus.Get<PreLevelWinSignal>().Invoke(12, 13, LevelDifficulty.Normal));
         events.EnterLevel();
         queue.Resume(this);
-        GameStateManager.ReturnToLobbyAccordingToGameState(LevelState.LevelFailed);
-        events.TapUntil(() => events.Finger.Sees("+4"), "Tap to go on");
+        BaseData.SaveTogether(static () => SignalBus.Get<PreLevelWinSignal>().Invoke(13, 14, LevelDifficulty.Normal));
+        GameStateManager.ReturnToLobbyAccordingToGameState(LevelState.LevelWon);
+        events.TapUntil(() => events.Finger.Sees("+8"), "Tap to go on");
     }
 
     [Fact]

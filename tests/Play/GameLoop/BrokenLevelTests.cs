@@ -222,7 +222,7 @@ public sealed class BrokenLevelTests : IDisposable
         _game.Until(() => _game.Finger.Sees("Paused"));
         SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(1);
         _game.Tap("Home");
-        _game.Until(() => _game.Finger.Sees("Wonderful!"));
+        _game.Until(() => _game.Finger.Sees("Level chest"));
         Assert.False(_game.Finger.Sees("Give up"));
     }
 

@@ -97,7 +97,6 @@ public sealed class NoteTests : RulesFixture
     [Fact]
     public void WaitingBelowAThingThatDoesntFitShowsWhichSizeItNeeds()
     {
-        State.PlayerLevel.Value = 2;
         Cover(0.3f);
         Assert.False(_screen.Shows("Size 5"));
         Free(1);

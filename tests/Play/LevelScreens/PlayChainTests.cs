@@ -103,7 +103,7 @@ public sealed class PlayChainTests : IDisposable
         _game.Finger.Tap("Refill");
         _game.Host.Run(1);
         Assert.Equal((LifeSystemData.MaxLifeCount, 0), (LifeSystemData.CurrentLifeCount, PlayerData.Coin));
-        _game.Finger.Tap("Play");
+        _game.Tap("Play");
         _game.Until(() => IsOpen("PreBoosterPopUp"));
         _game.Host.Run(1);
         _game.Finger.Tap("Play");
