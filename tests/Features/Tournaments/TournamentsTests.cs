@@ -16,7 +16,6 @@ using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Presentation.Theme;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
-using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.Liveops.Migration;
 using Quillfen.Nelvora.LiveOps.Runtime;

@@ -1,11 +1,8 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Lobby;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.GenericProgress.Runtime;
