@@ -152,13 +152,14 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         using var events = new EventGame(level: 10);
         Open(events);
         SignalBus.Get<MiniGameCurrencyGiftSignal>().Invoke(new MiniGameCurrencyGiftPayload("hammer", 20, UseQueue: false));
-        Tap(events, (1, 0), left: 31);
+        var nothing = TilesOver(events, null);
+        Tap(events, nothing[0], left: 31);
         events.LetPass(TimeSpan.FromDays(7));
         var next = NameOfDig();
         SignalBus.Get<UpdateLiveOpsSignal>().Invoke();
         events.Until(() => events.Get<ILiveOpsService>().IsEventActive(next));
         events.Game.Host.Run(1);
-        Tap(events, (1, 1), left: 30);
+        Tap(events, nothing[1], left: 30);
         events.Finger.Tap("close");
         events.Until(
             () => events.Game.Host.World.FindAll<PickingGameIconViewController>(includeInactive: true).Any(icon => icon.IconData?.Id == next));
