@@ -78,7 +78,8 @@ public sealed partial class PickingGamePopupViewController
         _hammersScenario = [Pulse(_hammersText.SceneObject, 1.3f, 0.2f)];
         _openInfoPopupScenario = [Pop(info)];
         _closeInfoPopupScenario = [Fade(info, 0), Hide(info)];
-        foreach (var (id, part) in DigLessons.Explained.Zip([_itemsArea.SceneObject, _hammersText.SceneObject.Parent!, _prizes.SceneObject, _board.SceneObject]))
+        SceneObject[] explained = [_itemsArea.SceneObject, _hammersText.SceneObject.Parent!, _prizes.SceneObject, _board.SceneObject];
+        foreach (var (id, part) in DigLessons.Explained.Zip(explained))
             part.Add(new TutorialObject(id));
     }
 
@@ -178,7 +179,7 @@ public sealed partial class PickingGamePopupViewController
         ShowTask();
     }
 
-    /// <summary>The lobby's tutorial goes on here: the player breaks two tiles and finds the treasure behind them. Then the rest is explained.</summary>
+    /// <summary>The lobby's tutorial goes on here: the player finds the treasure behind two tiles. Then the rest is explained.</summary>
     private void StartInnerTutorial()
     {
         if (_data is not { ShouldShowTutorial: true, IsFtueSeen: false })

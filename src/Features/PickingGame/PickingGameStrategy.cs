@@ -207,5 +207,6 @@ public sealed class PickingGameStrategy(
 
     private void UpdateIconIndicators() => SignalBus.Get<PickingGameUpdateIndicatorsSignal>().Invoke(_eventId, Indicators());
 
-    private PickingGameUpdateIndicatorsPayload Indicators() => new(_isNew || CanFinishCurrentStage(), stages.GetStagesViewData().Count(static stage => stage.HasPrize));
+    private PickingGameUpdateIndicatorsPayload Indicators() => new(
+        _isNew || CanFinishCurrentStage(), stages.GetStagesViewData().Count(static stage => stage.HasPrize));
 }

@@ -290,7 +290,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         int? Hammers() => events.Get<MiniGamesBalanceData>().GetState(NameOfDig())?.Currency;
     }
 
-    /// <summary>The lobby leads to the dig. There the player finds the first treasure, and then the rest is explained. The next dig is known.</summary>
+    /// <summary>The lobby leads there. The player finds the first treasure, and then the rest is explained. The next dig is known.</summary>
     [Fact]
     public void TheFirstDigIsExplained_FromTheLobbyOn()
     {
