@@ -14,8 +14,6 @@ public sealed class MiniGameTriggerController(
     MiniGameLiveOpController game, IActionSequencerService sequencer, IActionBatcher batcher, ITriggersBus triggers, TutorialsDataModel tutorials)
     : ITriggerListener
 {
-    private const string Visited = "visited";
-
     private readonly Listeners _signals = new();
     private MiniGameLiveOpData? _data;
     private IMiniGameCurrencyController _currency = null!;
@@ -23,9 +21,6 @@ public sealed class MiniGameTriggerController(
     /// <summary>Until the player has seen the tutorial, nothing else may open the popup.</summary>
     public bool ShouldShowTutorial => _data!.Config!.GeneralSettings!.MiniGameFtue;
     public bool IsFtueSeen => tutorials.IsSeenFtue(EventTutorialKey);
-
-    /// <summary>After the player's first visit, the game no longer opens by itself until its next event.</summary>
-    public void RememberVisit() => tutorials.SetMetaData(Id, Visited, true);
 
     private string Id => _data!.EventId;
     private int Priority => _data!.Priority ?? 0;
@@ -60,7 +55,6 @@ public sealed class MiniGameTriggerController(
     {
         if (ShouldShowTutorial
             || game.IsPopupOpen
-            || tutorials.GetMetaData(Id, Visited, false)
             || _data!.DisplayTriggers.Find(trigger => trigger.Trigger == triggerName) is not { } trigger)
             return;
         sequencer.AddAction(SequenceKind.Lobby, new MiniGamePopupFrequencyGameAction(
