@@ -18,7 +18,7 @@ public sealed class NelvoPassBannerView : Component
 
     private readonly SceneObject _perks = Group(0, 0), _removeTiles = Icon("compass", HelpSize).SceneObject,
         _extraTime = Icon("hourglass", HelpSize).SceneObject, _undo = Icon("shield", HelpSize).SceneObject;
-    private readonly LocalizedText _failReason = Tag("", 400, Red, 60);
+    private readonly LocalizedText _failReason = Tag("", 400, Red, 52);
     private string _id = "", _purchaseSource = "";
 
     [Template("NelvoPassBanner")]
@@ -28,7 +28,8 @@ public sealed class NelvoPassBannerView : Component
             Plum, Width, "treasureShell", "Play on for free!", _perks, Button("Open", OnClick, Green, OfferButtonWidth, OfferButtonHeight));
         foreach (var help in (ReadOnlySpan<SceneObject>)[_removeTiles, _extraTime, _undo])
             offer.Add(help.Left(16, -50));
-        offer.Add(_failReason.At(0, OfferHeight / 2));
+        // As far down as the name allows: another button may stand right above.
+        offer.Add(_failReason.At(0, OfferHeight / 2 - 8));
         Pressable(offer, "pass", OnClick).SceneObject.With(this);
     }
 
