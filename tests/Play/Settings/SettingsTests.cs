@@ -13,7 +13,7 @@ namespace Nelvora.Game.Tests.Settings;
 
 public sealed class SettingsTests : IDisposable
 {
-    private readonly WholeGame _game = new(static () => PlayerData.Progress = 2);
+    private readonly WholeGame _game = new(static () => PlayerData.Progress = 4);
 
     public SettingsTests() => _game.OpenLobby();
 
