@@ -24,7 +24,9 @@ public sealed class LifeSystemLevelTests : IDisposable
         _game.Host.Run(1);
         _game.Finger.Tap("Play");
         _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
-        _game.Host.Run(2);
+        // The level's first gate is explained.
+        _game.Tap("Tap to continue");
+        _game.Host.Run(1);
     }
 
     public void Dispose()
