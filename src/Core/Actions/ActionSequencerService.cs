@@ -38,6 +38,9 @@ public sealed class ActionSequencerService(
 
     /// <summary>What may open over a popup in the lobby.</summary>
     private readonly HashSet<IAction> _answers = [];
+
+    /// <summary>What came in this frame for several screens. A popup may add its own lesson a moment before it is open.</summary>
+    private readonly List<IAction> _justAdded = [];
     private SequenceKind _activeSequenceKind;
     private bool _isWaitingForPreviousSequenceToStopRunning, _initialized;
 
@@ -62,8 +65,8 @@ public sealed class ActionSequencerService(
         if (!isAdded)
             return;
         diContainer.Inject(action);
-        if (_activeSequenceKind == SequenceKind.Lobby && sequenceKind != SequenceKind.Lobby && sight?.IsCovered == true)
-            _answers.Add(action);
+        if (_activeSequenceKind == SequenceKind.Lobby && sequenceKind != SequenceKind.Lobby)
+            _justAdded.Add(action);
     }
 
     /// <summary>
@@ -101,6 +104,9 @@ public sealed class ActionSequencerService(
 
     public void LateTick()
     {
+        if (_justAdded.Count > 0 && sight?.IsCovered == true)
+            _answers.UnionWith(_justAdded);
+        _justAdded.Clear();
         if (!_initialized || _pauseRegisteredObjects.Count > 0 || _isWaitingForPreviousSequenceToStopRunning)
             return;
         if (Active.IsRunning)

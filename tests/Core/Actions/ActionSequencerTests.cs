@@ -163,7 +163,10 @@ public sealed class ActionSequencerTests : IDisposable
     public void NothingOfTheLobbyOpensOverAPopup_ButWhatThePlayerAsksForThere()
     {
         Begin(SequenceKind.Lobby);
+        _service.Pause(this);
         Add(SequenceKind.Lobby | SequenceKind.Level, "offer", 0);
+        _service.LateTick();
+        _service.Resume(this);
         _sight.IsCovered = true;
         Add(SequenceKind.Lobby, "news", 1);
         Add(SequenceKind.Lobby | SequenceKind.Level, "the store", 50);

@@ -158,7 +158,8 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         events.Game.Host.Run(1);
         Tap(events, (1, 1), left: 30);
         events.Finger.Tap("close");
-        events.Until(() => events.Game.Host.World.FindAll<PickingGameIconViewController>(includeInactive: true).Any(icon => icon.IconData?.Id == next));
+        events.Until(
+            () => events.Game.Host.World.FindAll<PickingGameIconViewController>(includeInactive: true).Any(icon => icon.IconData?.Id == next));
         events.Game.Host.Run(1);
         Open(events);
         events.Until(() => events.Finger.Sees("Stage 1 of 8") && events.Finger.Sees("30"));

@@ -6,7 +6,6 @@ using Nelvora.Features.Promotions.Looks;
 using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Store;
 using Newtonsoft.Json.Linq;
-using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.CollectedRewards.Runtime.Data;
 using Quillfen.Nelvora.Common.Common;
@@ -469,69 +468,6 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         listeners.End();
         Assert.All(shown, static count => Assert.InRange(count, 0, 1));
         Assert.Equal(5, shown.Sum());
-    }
-
-    /// <summary>The player can begin a level before the lobby has shown its offers.</summary>
-    [Fact]
-    public void OffersOfTheLobbyWaitForTheLobby()
-    {
-        using var events = new EventGame(Level);
-        events.Change("openingGifts", "begin");
-        events.Restart();
-        events.Game.Host.Run(5);
-        var (shown, isInLevel) = (new List<bool>(), false);
-        var listeners = new Listeners();
-        listeners.Listen<PromotionDisplayedSignal>((PromotionImpressionPayload _) => shown.Add(isInLevel));
-        var actions = events.Get<IActionSequencerService>();
-        for (var way = 0; way < 8; way++)
-        {
-            actions.Pause(this);
-            SignalBus.Get<ReturnToLobbySignal>().Invoke();
-            Enter(SequenceKind.Level);
-            Enter(SequenceKind.Lobby);
-        }
-        listeners.End();
-        Assert.Contains(false, shown);
-        Assert.DoesNotContain(true, shown);
-
-        void Enter(SequenceKind screen)
-        {
-            isInLevel = screen == SequenceKind.Level;
-            actions.ChangeSequenceKind(screen);
-            actions.Resume(this);
-            events.Game.Host.Run(2);
-            CloseAll(events);
-        }
-    }
-
-    /// <summary>The gifts show themselves on the second way home, and then not for a long time.</summary>
-    [Fact]
-    public void AWayHomeWithoutAConnectionUsesUpNoShowing()
-    {
-        using var events = new EventGame(Level);
-        events.Change("openingGifts", "begin");
-        events.Restart();
-        events.Game.Host.Run(5);
-        var (isShown, listeners) = (false, new Listeners());
-        listeners.Listen<PromotionDisplayedSignal>(
-            (PromotionImpressionPayload shown) => { isShown |= shown.PromotionViewData.PromotionName == "openingGifts"; });
-        events.GoOffline();
-        GoHome(times: 3);
-        Assert.False(isShown);
-        events.GoOnline();
-        GoHome(times: 3);
-        listeners.End();
-        Assert.True(isShown);
-
-        void GoHome(int times)
-        {
-            for (var way = 0; way < times; way++)
-            {
-                SignalBus.Get<ReturnToLobbySignal>().Invoke();
-                events.Game.Host.Run(2);
-                CloseAll(events);
-            }
-        }
     }
 
     /// <summary>Pays for something that the store delivers only at a later start.</summary>

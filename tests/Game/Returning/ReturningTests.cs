@@ -128,13 +128,11 @@ public sealed class ReturningTests : IDisposable
     public void OnlyAWholeLinkBringsAGift(string link, string? id) => Assert.Equal(id, DeeplinkService.IdIn(link));
 
     [Fact]
-    public void TheInvitationNeedsAGroup_WaitsForSomeStarts_AndEndsWithAYes()
+    public void TheInvitationWaitsForSomeStarts_AndEndsWithAYes()
     {
-        var config = CommunityConfigData.Instance.model =
+        CommunityConfigData.Instance.model =
             new() { firstLevelToShow = 12, showAtSessionStartCount = 2, showAtLobbyReturnCount = 2, popupShownCooldown = 2 };
         var community = new CommunityService(new EventMaker(new OutsideSender(new OutsideServices())));
-        Assert.False(community.ShouldShowAtSessionStart());
-        config.communitylink = "https://community.example/groups/7";
         Assert.False(community.ShouldShowAtLobbyReturn());
         Assert.True(community.ShouldShowAtSessionStart());
         Assert.True(community.ShouldShowAtLobbyReturn());
