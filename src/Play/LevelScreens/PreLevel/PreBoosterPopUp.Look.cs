@@ -18,7 +18,7 @@ namespace Nelvora.Game.LevelScreens.PreLevel;
 
 public sealed partial class PreBoosterPopUp
 {
-    private const float Width = 896, StreakHeight = 172;
+    private const float Width = 896, StreakHeight = 172, BelowStreak = 44;
 
     /// <summary>From the header down: the facts over its edge, then the rows, then "Play". Between two rows there is always the same gap.</summary>
     private const float BelowHeader = 82, Gap = 42, PlayPlace = 52, PlayHeight = 194, BelowRows = Gap + PlayHeight + PlayPlace;
@@ -80,7 +80,8 @@ public sealed partial class PreBoosterPopUp
                     cups, crowns),
                 _rows = Column(Gap,
                     _luckyStart.SceneObject,
-                    streak = Group(Width, StreakHeight, strip.SceneObject, Tag("Win streak", 270).Top(-40).Whole),
+                    streak = Group(Width, StreakHeight + BelowStreak, strip.Top(0).SceneObject,
+                        Tag("Win streak", 250, height: 56).Top(-20, -300).Whole),
                     _preboostersController.SceneObject,
                     _superBoosterBannerView.Whole),
                 Group(Width, PlayHeight,

@@ -13,7 +13,7 @@ public sealed class WinStreakMargins
 {
     private readonly SceneObject _info = IconButton("info", Explain, Blue, 76).Corner(Vector2.One, -14, -34).SceneObject;
 
-    public WinStreakMargins(SceneObject view) => view.Add(new WinStreakTimer(230).Bottom(-32).SceneObject).Add(_info);
+    public WinStreakMargins(SceneObject view) => view.Add(new WinStreakTimer(230).Bottom(-14).SceneObject).Add(_info);
 
     /// <summary>False between two levels, where players don't read explanations.</summary>
     public bool CanExplain { set => _info.Active = value; }
