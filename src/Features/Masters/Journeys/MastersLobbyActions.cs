@@ -28,7 +28,9 @@ public sealed class MastersLobbyActions(NelvoMasterService journeys, MastersRepo
     }
 
     public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority) =>
-        requestFrom == RequestFrom.ReturnToLobby && journeys.CollectableRewardPopUpData.ShouldShow() ? [new GemClaimGameAction(priority, ShowGem)] : [];
+        requestFrom == RequestFrom.ReturnToLobby && journeys.CollectableRewardPopUpData.ShouldShow()
+            ? [new GemClaimGameAction(priority, ShowGem)]
+            : [];
 
     /// <summary>Called while the win is being saved, so that its gem is saved with it.</summary>
     private void OnWin(int level, int nextLevel, LevelDifficulty difficulty)
