@@ -25,7 +25,6 @@ using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime.Modules.Rewards.Runtime.Signals;
-using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Features.Tests.Album;
 

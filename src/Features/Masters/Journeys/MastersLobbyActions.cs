@@ -7,7 +7,6 @@ using Nelvora.Core.Signals;
 using Nelvora.Features.Masters.Reports;
 using Nelvora.Features.Masters.Screens;
 using Nelvora.Game.GameLoop.Environment;
-using Nelvora.Game.Lobby.Masters;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Common;
