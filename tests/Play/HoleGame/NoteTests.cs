@@ -79,14 +79,13 @@ public sealed class NoteTests : RulesFixture
     }
 
     [Fact]
-    public void GrowingTwiceAtOnceUpdatesASingleNote()
+    public void ASecondSizeTakesThePlaceOfTheFirst()
     {
         Grow(3);
         Host.Run(0.25f);
         Grow(4);
-        Host.Run(0.15f);
-        Assert.Single(_anchor.GetAllInChildren<SizeNoteView>());
-        Assert.True(_screen.Shows("Size 4"));
+        Host.Run(0.2f);
+        Assert.Equal((false, true), (_screen.Shows("Size 3"), _screen.Shows("Size 4")));
         Host.Run(0.5f);
         Assert.False(_screen.Shows("Size 4"));
 
