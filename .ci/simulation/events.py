@@ -4,14 +4,14 @@ from content import prizes
 import rivals
 
 # Assumptions about players, which no content file has
-DUG = 0.74            # of a wall's tiles, until all is found: 0.7 for who digs beside the last find, 0.88 for who digs anywhere and heeds no hint
+DUG = 0.61            # of a wall's tiles, until its goal is reached: 0.57 for who digs beside the last find, 0.69 for who digs anywhere
 GROWN = 1.25          # merges for each seed, with what stands in the garden already
 NEAR = 20, 100        # hammers, energy: whoever lacks no more than this for the next prize buys them; who is rich buys more
 
 
 def island(player, event, began, end):
     data = event['data']
-    store, state = data['store'], player.memory('island', began, lambda: {'tokens': player.kept.pop('tokens', 0) + data['settings']['initialTokens'], 'built': 0})
+    store, state = data['store'], player.memory('island', began, lambda: {'tokens': data['settings']['initialTokens'], 'built': 0})
     houses = store['products']
     state['tokens'] += player.of_difficulty(data['tokensPerLevel'])
 
@@ -29,7 +29,6 @@ def island(player, event, began, end):
     while player.builds and state['built'] < len(houses) and (bought := player.buy('islandTokens')):
         state['tokens'] += bought
         build()
-    player.kept['tokens'] = state['tokens'] if state['built'] == len(houses) else 0
 
 
 def treasure_dig(player, event, began, end):

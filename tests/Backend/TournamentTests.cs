@@ -135,7 +135,7 @@ public sealed class TournamentTests : IAsyncLifetime
         (string, int) Own(JObject state) => StandingOf(player, state);
     }
 
-    /// <summary>The player may continue without having seen the result of the last round.</summary>
+    /// <summary>The player may continue without having seen the result of the last round: if it was lost, it ends.</summary>
     [Fact]
     public async Task WinsAfterACupsRoundCountInTheNextOne()
     {
@@ -146,10 +146,9 @@ public sealed class TournamentTests : IAsyncLifetime
         desk.Enroll(player, id);
         desk.Count(player, stars: 3);
         _clock.Move(TimeSpan.FromHours(25));
-        desk.Count(player, stars: 3);
         var (status, before) = StandingOf(player, desk.StateOf(player, id));
         Assert.Equal("completed", status);
-        desk.Claim(player, id);
+        desk.Count(player, stars: 3);
         // The second win in a row counts double.
         Assert.Equal(("started", 2 * before), StandingOf(player, desk.Enroll(player, id)));
         _clock.Move(TimeSpan.FromHours(25));

@@ -35,14 +35,15 @@ public sealed class EventGame : IDisposable
     /// <param name="level">The player's level.</param>
     /// <param name="day">The day in May on which the test begins, at noon. Without it, the test begins on an evening in April.</param>
     /// <param name="scene">A scene that contains the whole game and something more.</param>
-    public EventGame(int level = 4, int? day = null, Func<SceneObject>? scene = null)
+    /// <param name="meetsMiniGames">If true, the first garden and the first dig are explained.</param>
+    public EventGame(int level = 4, int? day = null, Func<SceneObject>? scene = null, bool meetsMiniGames = false)
     {
         // Always uses the same year, so that the result doesn't depend on today's events.
         LetPass((day is { } chosen ? new DateTime(2029, 5, chosen, 12, 0, 0) : new DateTime(2029, 4, 12, 20, 0, 0)) - DeviceClock.UtcNow);
         _backend = new TestBackend(usual => usual with { Clock = _clock });
         // The popup for a finished area would cover the event.
         Configure("featureToggles.collection_rewards", false);
-        _game = new WholeGame(() => PlayerData.Progress = level) { Backend = _backend.Address };
+        _game = new WholeGame(() => PlayerData.Progress = level) { Backend = _backend.Address, MeetsMiniGames = meetsMiniGames };
         _game.OpenLobby(scene);
         if (level < LevelWithBelts)
             return;

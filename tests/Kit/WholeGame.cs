@@ -1,9 +1,11 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
 using Core.BackendEnvironments;
+using Core.Signal;
 using Modules.LegalPermissions.Scripts.TermsAndConditions;
 using Modules.SuperBooster;
 using Nelvora.Core.Files;
+using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
@@ -13,6 +15,7 @@ using Nelvora.Engine.Storage;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
+using Quillfen.Nelvora.Tutorial;
 
 namespace Nelvora.Tests;
 
@@ -62,6 +65,9 @@ public sealed class WholeGame : IDisposable
     /// <summary>If false, the player already knows the super booster.</summary>
     public bool MeetsSuperBooster { get; init; }
 
+    /// <summary>If false, the player already knows the garden and the dig.</summary>
+    public bool MeetsMiniGames { get; init; }
+
     public GameHost Host => _host ?? throw new InvalidOperationException("the game has not started");
     public Finger Finger => new(Host);
     public PlayersAccount Account => new(this);
@@ -97,6 +103,8 @@ public sealed class WholeGame : IDisposable
         (DailyGifts.Come, LostLooks.AreLost) = (HasDailyGifts, HasLostLooks);
         if (_isFirst && !MeetsSuperBooster)
             KnowSuperBooster();
+        if (_isFirst && !MeetsMiniGames)
+            KnowMiniGames();
         if (_isFirst && !AsksForTerms)
         {
             TermsAndConditionsData.Instance.model.thereWasToSAccepted = true;
@@ -212,6 +220,18 @@ public sealed class WholeGame : IDisposable
             },
         };
         SuperBoosterData.SaveData();
+    }
+
+    /// <summary>These notes can be written as soon as the game has its services. The events come later.</summary>
+    private static void KnowMiniGames()
+    {
+        var begin = new Listeners();
+        begin.Listen<OnProfileFetchedSignal>(() =>
+        {
+            begin.End();
+            foreach (var game in (ReadOnlySpan<string>)["merge_game_chain_event", "mini_game_gem_hunt"])
+                NelvoApplication.RootContainer.Resolve<TutorialsDataModel>().SetFtueState(game, true);
+        });
     }
 
     private void Note(LogEntry entry)

@@ -45,7 +45,7 @@ internal sealed class TournamentDesk(
     public JObject Claim(string player, string id)
     {
         var timed = Find(id);
-        if (EntryOf(player, id) is { IsClosed: false } last && BoardOf(player, timed, last).IsOver)
+        if (EntryOf(player, id) is { IsClosed: false } last && (Now >= timed.EndOfPlay || BoardOf(player, timed, last).IsOver))
             Keep(player, id, last with { IsClosed = true });
         return StateOf(player, timed);
     }
@@ -67,7 +67,12 @@ internal sealed class TournamentDesk(
                 told.Add((PushTopic, StateOf(player, timed)));
             }
             else if (stars > 0 && timed.Contest.GoesOnByItself && EntryOf(player, timed.Id) is { } last)
+            {
                 Keep(player, timed.Id, last with { Ahead = last.Ahead + points });
+                // A lost round has no prize to claim, so it ends when the player plays on.
+                if (!last.IsClosed && !BoardOf(player, timed, last).Own.IsWinner)
+                    told.Add((PushTopic, Claim(player, timed.Id)));
+            }
             if (!timed.Plan.HasMultiplier)
                 continue;
             KeepStep(player, timed.Id, stars > 0 ? Math.Min(step + 1, timed.Plan.LastStep) : 0);

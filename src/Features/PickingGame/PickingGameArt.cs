@@ -3,7 +3,6 @@ using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Theme;
@@ -148,23 +147,6 @@ internal static class PickingGameArt
         Size = (22, 46),
         TurnSpeed = (-360, 360),
         Area = new Vector2(90),
-    })
-    { PlaysAtOnce = false };
-
-    /// <summary>A few grains that come loose at a tile's lower edge.</summary>
-    public static ParticleSystem Sand(PickingGameLayer layer, float tileSize) => new(new ParticleSettings
-    {
-        Sprites = [Atlas.Bake("digGrain", new Vector2(16), 0, default, static canvas => canvas.Oval(8, 8, 16, 15, Paints.Plain(Color.White)))],
-        Rate = 30,
-        Duration = 1,
-        Life = (0.5f, 0.7f),
-        Speed = (0, 30),
-        Direction = (250, 290),
-        Gravity = new Vector2(0, -4 * tileSize),
-        Size = (12, 24),
-        Area = new Vector2(tileSize * 0.5f, 4),
-        Colors = [layer.Light, layer.Dark],
-        AlphaOverLife = new AnimationCurve(new(0, 1), new(0.7f, 1), new(1, 0)),
     })
     { PlaysAtOnce = false };
 

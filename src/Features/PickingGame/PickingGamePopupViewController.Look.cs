@@ -11,6 +11,7 @@ using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Rewards.Flights;
+using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Localization;
@@ -24,10 +25,9 @@ namespace Quillfen.Nelvora.PickingGame.Runtime;
 
 public sealed partial class PickingGamePopupViewController
 {
-    /// <summary>The names of the tutorial's steps in reports.</summary>
-    private const string FirstTile = "ftue_02", SecondTile = "ftue_03", Explained = "ftue_07";
+    internal const string TapTheWall = "Tap the wall: treasures lie behind it!", WinLevels = "Win levels: they bring hammers!",
+        FindThemAll = "Find them all: each wall has its prize!";
 
-    private const string TapTheWall = "Tap the wall: treasures lie behind it!", WinLevels = "Win levels: they bring hammers!";
     private const float Beach = 736, FootHeight = 430, Digger = 236, Wall = 1020, BoxHeight = 304, BoxTop = Beach - 56 - BoxHeight;
 
     private readonly TimerView _timer;
@@ -37,12 +37,8 @@ public sealed partial class PickingGamePopupViewController
     private readonly RewardStrip _prizes = RewardStrip(1010, 172);
     private readonly PlayerFigure _digger = new(Digger, standsStill: true) { Tool = Icon("hammer", 122).SceneObject.At(76, 34).Turn(-50) };
     private readonly MiniGameStageViewController _stages;
-    private readonly SceneObject _hand;
-    private readonly List<PickingGameBoardTileComponent> _litTiles = [];
-    private List<PickingGameBoardTileComponent> _lessonTiles = [];
-    private SceneObject? _light;
-    private string? _step;
-    private readonly ScenarioBase _prizeScenario, _hammersScenario, _openInfoPopupScenario, _closeInfoPopupScenario, _handScenario;
+    private readonly ScenarioBase _prizeScenario, _hammersScenario, _openInfoPopupScenario, _closeInfoPopupScenario;
+    private bool _isInTutorial;
 
     [Template(Address)]
     public PickingGamePopupViewController()
@@ -67,7 +63,6 @@ public sealed partial class PickingGamePopupViewController
                     .SceneObject.Top(38),
                 Card(Dark, 380, 140, Icon("hammer", 190).Left(-36, 8), (_hammersText = Label("", Number.At(88), 200)).At(60, 0)).Bottom(40, -300),
                 (_task = Label("", Words.At(54).On(Violet), 570, lines: 2)).Bottom(40, 205))),
-            _hand = Group(0, 0, PointingHand(170)).Off(),
             flights,
             _stages,
             info = Group(0, 0, Shade(), HowItWorks(NightCamp(400, Reader("hammer")), OnInfoCloseClicked,
@@ -75,7 +70,7 @@ public sealed partial class PickingGamePopupViewController
                     Icon("hammer", 170).SceneObject,
                     _hammersRule = ExplainingWords("Levels bring hammers. What is left comes along to the next dig, for up to {0} days.")),
                 Explanation("gem", TapTheWall),
-                Explanation("gift", "Find them all: each wall has its prize!"))).Fill().Off())
+                Explanation("gift", FindThemAll))).Fill().Off())
             .With(this);
         _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Meanwhile(ComeFrom(foot, y: -600)), Meanwhile(Arrive(SceneObject)), Pop(site)];
         _hideScenario = [Sink(SceneObject)];
@@ -83,7 +78,9 @@ public sealed partial class PickingGamePopupViewController
         _hammersScenario = [Pulse(_hammersText.SceneObject, 1.3f, 0.2f)];
         _openInfoPopupScenario = [Pop(info)];
         _closeInfoPopupScenario = [Fade(info, 0), Hide(info)];
-        _handScenario = Loop(Move(_hand, x: 26, y: -26, seconds: 0.45f), Move(_hand, seconds: 0.45f));
+        SceneObject[] explained = [_itemsArea.SceneObject, _hammersText.SceneObject.Parent!, _prizes.SceneObject, _board.SceneObject];
+        foreach (var (id, part) in DigLessons.Explained.Zip(explained))
+            part.Add(new TutorialObject(id));
     }
 
     [Sample("pickingGame")]
@@ -116,28 +113,13 @@ public sealed partial class PickingGamePopupViewController
             DaysKept: 28, ShouldShowTutorial: false, IsFtueSeen: true, ImpressionSource: "");
     }
 
-    /// <summary>A sample of the first wall, for a player who has never dug.</summary>
-    [Sample("pickingGameLesson")]
-    public static MiniGamePopupViewData FirstTime()
-    {
-        var data = HalfWay();
-        var game = (PickingGameViewData)data.BaseViewData!;
-        List<PickingGameStageData> walls =
-            [new() { Width = 3, Height = 3, StageItemDataList = [new(1, 0, "vase"), new(0, 2, "gem")] }, .. game.BoardsConfig.Skip(1)];
-        return data with
-        {
-            StageIndex = 0,
-            BaseViewData = game with { BoardsConfig = walls, BrokenTiles = [], RevealedItemsId = [] },
-            ShouldShowTutorial = true,
-            IsFtueSeen = false,
-        };
-    }
-
     private void ShowStage()
     {
         ShowPrizes();
-        if (_stageIndex < _data!.StagesViewData.Count)
-            _stage.SetLocalization("PICKING_STAGE", "Stage {0} of {1}", _stageIndex + 1, _data.StagesViewData.Count);
+        if (_stageIndex >= _data!.StagesViewData.Count)
+            return;
+        _itemsArea.Goal = _data.StagesViewData[_stageIndex].Goal;
+        _stage.SetLocalization("PICKING_STAGE", "Stage {0} of {1}", _stageIndex + 1, _data.StagesViewData.Count);
     }
 
     /// <summary>Wall, box and heading change together.</summary>
@@ -197,72 +179,34 @@ public sealed partial class PickingGamePopupViewController
         ShowTask();
     }
 
-    /// <summary>Starts the tutorial: the player breaks two tiles and finds the treasure behind them. Then a page explains the rest.</summary>
+    /// <summary>The lobby's tutorial goes on here: the player finds the treasure behind two tiles. Then the rest is explained.</summary>
     private void StartInnerTutorial()
     {
-        if (_stageIndex > 0 || _pickingGameViewData.BrokenTiles.Count > 0)
-            return;
         if (_data is not { ShouldShowTutorial: true, IsFtueSeen: false })
         {
-            _task.SetLocalization(TapTheWall, TapTheWall);
+            if (_stageIndex == 0 && _pickingGameViewData.BrokenTiles.Count == 0)
+                _task.SetLocalization(TapTheWall, TapTheWall);
             return;
         }
-        _lessonTiles = _board.GetItemForTutorial();
-        if (_lessonTiles.Count == 0)
+        var tiles = _board.GetItemForTutorial();
+        if (tiles.Count == 0)
         {
             _logger?.Error("Failed to get item for tutorial", MiniGameLiveOpController.Tag);
             EndInnerTutorial();
+            SignalBus.Get<MiniGameTutorialSeenSignal>().Invoke(_data.Id);
             return;
         }
-        _litTiles.Clear();
-        _hand.Active = true;
-        PointAt(_lessonTiles[0]);
-        _handScenario.ExecuteSafe();
-        BeginStep(FirstTile);
-    }
-
-    /// <summary>Goes on to the next tile of the tutorial. Returns true after the last one.</summary>
-    private bool GoOnWithLesson(PickingGameTileRevealedPayload broken)
-    {
-        if (_lessonTiles.RemoveAll(tile => tile.X == broken.X && tile.Y == broken.Y) == 0)
-            return false;
-        EndStep();
-        if (_lessonTiles.Count > 0)
-        {
-            BeginStep(SecondTile);
-            PointAt(_lessonTiles[0]);
-            return false;
-        }
-        _handScenario.CancelExecution();
-        _hand.Active = false;
-        _light?.Destroy();
-        return true;
-    }
-
-    /// <summary>Points at a tile. Nothing else can be tapped, but treasures that are already uncovered stay visible.</summary>
-    private void PointAt(PickingGameBoardTileComponent tile)
-    {
-        _hand.Transform.Position = tile.Transform.Position;
-        _litTiles.Add(tile);
-        _light?.Destroy();
-        _light = _board.ShineOn(_litTiles);
-        _light.Add(Pieces.Tooltip(TapTheWall, 760).Top(-14).Whole);
+        _isInTutorial = true;
+        foreach (var (id, tile) in DigLessons.Tiles.Zip(tiles))
+            tile.SceneObject.Add(new TutorialObject(id, tile.SceneObject.Get<Button>()));
+        Listen<PickingGameShowInfoTutorialSignal>(EndInnerTutorial, _data.Id);
+        SignalBus.Get<PickingGameInnerTutorialStartedSignal>().Invoke();
     }
 
     private void EndInnerTutorial()
     {
-        SignalBus.Get<MiniGameTutorialSeenSignal>().Invoke(_data!.Id);
-        BeginStep(Explained);
+        _isInTutorial = false;
         ShowInfo("Tutorial");
-    }
-
-    private void BeginStep(string step) => SignalBus.Get<MiniGameTutorialStepImpression>().Invoke(_data!.Id, _step = step);
-
-    private void EndStep()
-    {
-        if (_step != null)
-            SignalBus.Get<MiniGameTutorialStepClicked>().Invoke(_data!.Id, _step);
-        _step = null;
     }
 }
 
@@ -274,7 +218,8 @@ public sealed class PickingGameIconViewController : MiniGameIconViewController
     private PickingGameUpdateIndicatorsPayload? _lastIndicatorsPayload;
 
     [Template(Address)]
-    public PickingGameIconViewController() : base("hammer", "Treasure dig", "hammer") { }
+    public PickingGameIconViewController() : base("hammer", "Treasure dig", "hammer") =>
+        SceneObject.Add(new TutorialObject(DigLessons.First, SceneObject.Get<Button>()));
 
     protected override int UnclaimedRewards => _lastIndicatorsPayload?.UnclaimedRewards ?? 0;
 

@@ -2,6 +2,7 @@ using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Lobby.Tutorials;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.PlayerUIPublicInfo;
 using Quillfen.Nelvora.Promotions.Runtime;
@@ -14,8 +15,6 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
 {
     public const string Address = "PickingGamePopup";
     private const string PopupName = "gem_hunt_popup", InfoPopupName = "gem_hunt_info_popup";
-
-    private const float SecondsForPrize = 1.1f;
 
     private readonly Dictionary<(int X, int Y), Task> _breakTilesTasks = [];
     private MiniGamePopupViewData? _data;
@@ -51,9 +50,9 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
         Listen<MiniGameStageCompletedSignal>((MiniGameStageCompletedPayload completed) => OnStageCompleted(completed).Forget(), data.Id);
         Listen<MiniGameUpdateCurrencyOnViewSignal>(OnCurrencyUpdated, data.Id);
         SignalBus.Get<MiniGamePopupShownSignal>().Invoke(data.Id, new MiniGamePopupShownPayload(PopupName, data.ImpressionSource));
-        // Prizes that the player left unclaimed last time are given now.
-        foreach (var stage in data.StagesViewData.Where(static stage => stage.HasPrize))
-            Claim(stage);
+        // The list has the button with which the player takes a prize.
+        if (data.StagesViewData.Exists(static stage => stage.HasPrize))
+            _stages.Open();
     }
 
     protected override void OnDestroy()
@@ -61,13 +60,11 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
         _timer.UnBindTimer();
         if (_data == null)
             return;
-        SignalBus.Get<MiniGameTutorialSeenSignal>().Invoke(_data.Id);
+        // What the tutorial points at has gone.
+        if (_isInTutorial)
+            SignalBus.Get<AbortTutorialSignal>().Invoke(_data.Id);
         SignalBus.Get<MiniGamePopupClosedSignal>().Invoke(_data.Id, new MiniGamePopupClosedPayload(PopupName, _data.ImpressionSource, ""));
     }
-
-    /// <summary>Claims a stage's prize. It flies from the wall, where it was found.</summary>
-    private void Claim(MiniGameStageViewData stage) =>
-        SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke(_data!.Id, new(stage.Rewards, stage.Index, _board.Transform.Position));
 
     private async Task OnTileRevealed(PickingGameTileRevealedPayload tile)
     {
@@ -75,14 +72,11 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
         try
         {
             _digger.Strike();
-            var isLessonOver = GoOnWithLesson(tile);
             await (_breakTilesTasks[key] = _board.BreakTile(tile.X, tile.Y, tile.RevealedItemId));
             if (IsDestroyed)
                 return;
             if (tile.RevealedItemId != null)
                 ShowTask();
-            if (isLessonOver)
-                EndInnerTutorial();
         }
         catch (Exception error) when (error is not OperationCanceledException)
         {
@@ -109,8 +103,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
             if (IsDestroyed)
                 return;
             _prizeScenario.ExecuteSafe();
-            Claim(_data.StagesViewData[_stageIndex]);
-            await Wait.Seconds(SecondsForPrize, Token);
+            _stages.Open();
             await _stages.CompleteStage(completed.StageIndex, completed.HasCompletedAllStages);
             _stageIndex = completed.StageIndex;
             if (IsDestroyed)
@@ -150,8 +143,6 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
 
     private void OnInfoCloseClicked()
     {
-        if (_step == Explained)
-            EndStep();
         _closeInfoPopupScenario.ExecuteSafe();
         if (_data != null)
             SignalBus.Get<MiniGamePopupClosedSignal>().Invoke(_data.Id, new MiniGamePopupClosedPayload(InfoPopupName, _data.ImpressionSource, ""));

@@ -5,6 +5,7 @@ using Nelvora.Engine.Storage;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
@@ -16,7 +17,7 @@ namespace Quillfen.Nelvora.PickingGame.Runtime;
 /// </summary>
 public sealed class PickingGameStrategy(
     MiniGameLiveOpData liveOp, MiniGameStagesController stages, IMiniGameCurrencyController currency,
-    MiniGamesBalanceData balance, MiniGameMetricsService metrics, ILogger logger)
+    MiniGamesBalanceData balance, MiniGameTutorialAssets tutorialAssets, MiniGameMetricsService metrics, ILogger logger)
     : IMiniGameStrategy
 {
     private const string Tag = MiniGameLiveOpController.Tag;
@@ -28,10 +29,8 @@ public sealed class PickingGameStrategy(
     private PickingGameConfigData _configData = new();
     private bool _isSubscribed;
 
-    /// <summary>
-    /// Marks a new dig, and hammers that are enough for the rest, until the player has looked. Not saved, so the next start marks it again.
-    /// </summary>
-    private bool _calls;
+    /// <summary>The player hasn't looked into a new dig yet.</summary>
+    private bool _isNew;
 
     /// <summary>The stage whose board is played.</summary>
     private int _stageIndex;
@@ -95,23 +94,26 @@ public sealed class PickingGameStrategy(
         if (_isSubscribed)
             return;
         _isSubscribed = true;
-        _calls = liveOp.IsFirstActivation || CanFinishCurrentStage();
-        // The popup contains the tutorial, so it only has to be opened.
-        _signals.Listen<MiniGameShowTutorialSignal>((int _) => SignalBus.Get<MiniGameShowPopupSignal>().Invoke(_eventId, "Tutorial"), _eventId);
+        _isNew = liveOp.IsFirstActivation;
+        _signals.Listen<MiniGameShowTutorialSignal>(ShowTutorial, _eventId);
         _signals.Listen<MiniGamePopupClosedSignal>((MiniGamePopupClosedPayload _) =>
         {
-            _calls = false;
+            _isNew = false;
             UpdateIconIndicators();
         }, _eventId);
         // Saves the hammer, the tile and the found treasure's point together. A treasure without its point would keep the board closed forever.
         _signals.Listen<PickingGameTileClickedSignal>(
             (PickingGameTileClickedPayload clicked) => BaseData.SaveOrUndo(() => OnTileClicked(clicked)), _eventId);
-        _signals.Listen<MiniGameCurrencyAddedSignal>(() =>
-        {
-            _calls |= CanFinishCurrentStage();
-            UpdateIconIndicators();
-        }, _eventId);
+        _signals.Listen<MiniGameCurrencyAddedSignal>(UpdateIconIndicators, _eventId);
         _signals.Listen<MiniGameStageCompletedSignal>(OnStageCompleted, _eventId);
+    }
+
+    /// <summary>Leads the player here from the lobby. It goes on at the wall.</summary>
+    private void ShowTutorial(int priority)
+    {
+        var assets = tutorialAssets.GetTutorialAsset(liveOp.Theme, DigLessons.First, DigLessons.Second, DigLessons.Third);
+        var first = new PickingGameShowTutorialGameAction(priority, DigLessons.First, assets[DigLessons.First], _eventId);
+        SignalBus.Get<PickingGameShowTutorialSignal>().Invoke(new(_eventId, liveOp.EventSubType, SequenceKind.Lobby, first, assets, priority));
     }
 
     private void OnTileClicked(PickingGameTileClickedPayload clicked)
@@ -205,5 +207,6 @@ public sealed class PickingGameStrategy(
 
     private void UpdateIconIndicators() => SignalBus.Get<PickingGameUpdateIndicatorsSignal>().Invoke(_eventId, Indicators());
 
-    private PickingGameUpdateIndicatorsPayload Indicators() => new(_calls, stages.GetStagesViewData().Count(static stage => stage.HasPrize));
+    private PickingGameUpdateIndicatorsPayload Indicators() => new(
+        _isNew || CanFinishCurrentStage(), stages.GetStagesViewData().Count(static stage => stage.HasPrize));
 }

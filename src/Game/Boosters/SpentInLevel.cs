@@ -27,7 +27,7 @@ public sealed class SpentInLevel(ILevelRecoveryModeStateProvider recovery, IBoos
 
     public static void Note(int coins) => Note(new SpentOnce { coins = coins });
     public static void Note(BoosterType booster) => Note(new SpentOnce { booster = booster });
-    public static void NoteOwedRevive() => Note(new SpentOnce { owedRevives = 1 });
+    public static void NoteOwedRevive(bool hadCompass) => Note(new SpentOnce { owedRevives = 1, owedCompasses = hadCompass ? 1 : 0 });
 
     /// <summary>How many of the expenses the saved level already includes.</summary>
     public JToken Serialize() => Level.spent.Count;
@@ -50,6 +50,7 @@ public sealed class SpentInLevel(ILevelRecoveryModeStateProvider recovery, IBoos
             {
                 PlayerData.Coin += spent.coins;
                 LevelHistoryData.Instance.model.owedRevives += spent.owedRevives;
+                LevelHistoryData.Instance.model.owedCompasses += spent.owedCompasses;
                 if (spent.booster is { } booster)
                     boosters.GetBoosterHandler(booster).Add(1);
             }

@@ -36,8 +36,11 @@ public sealed class LobbySessionStartWelcomingActions(
 
     private static void LockInput()
     {
+        // A popup before it may have closed because the game restarts.
+        if (UIContainer.Instance?.screenManager is not { } screens)
+            return;
         Screens.menuManager.DeactivateSwipe();
-        Screens.screenManager!.MakeCurrencyVisualizerNotInteractable();
+        screens.MakeCurrencyVisualizerNotInteractable();
         Screens.menuManager.MakeMenuScreensNotInteractable();
     }
 

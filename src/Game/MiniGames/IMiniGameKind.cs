@@ -56,6 +56,9 @@ public interface IMiniGameStrategy
     /// <summary>Called before the event shows itself.</summary>
     Task<bool> TryPreloadAssets() => Task.FromResult(true);
 
+    /// <summary>The player has left the game: shows and gives what was collected there.</summary>
+    Task ClaimRewards() => Task.CompletedTask;
+
     /// <summary>The event is over: pays all that is left.</summary>
     Task ClaimUnclaimedRewards() => Task.CompletedTask;
 

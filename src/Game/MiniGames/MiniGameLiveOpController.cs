@@ -137,7 +137,6 @@ public sealed class MiniGameLiveOpController(
             EventId, _stagesController!.StageIndex, _currencyController!.CurrencyAmount,
             _stagesController.GetStagesViewData(), _miniGameStrategy!.GetViewData(), _icon.TimeLeft,
             _liveOpData.DaysKept, _triggerController!.ShouldShowTutorial, _triggerController.IsFtueSeen, impressionSource);
-        _triggerController.RememberVisit();
         try
         {
             return _popup = await (_opening = popups.ShowAsync(stage.Find(_liveOpData.Theme, LiveOpConst.Popup, Kind.PopupAddress), data, token));
@@ -158,6 +157,8 @@ public sealed class MiniGameLiveOpController(
             HandleEndEvent().Forget();
             SignalBus.Get<EndMiniGameLiveOpSignal>().Invoke(EventId);
         }
+        else
+            _miniGameStrategy.ClaimRewards().Forget();
     }
 
     /// <summary>Pays all unclaimed rewards. May be called twice: when the popup closes, and at the end of the event.</summary>

@@ -3,7 +3,6 @@ using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.TriggerResolver;
-using Quillfen.Nelvora.TriggerResolver.Signals;
 using Quillfen.Nelvora.Tutorial;
 
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
@@ -15,8 +14,6 @@ public sealed class MiniGameTriggerController(
     MiniGameLiveOpController game, IActionSequencerService sequencer, IActionBatcher batcher, ITriggersBus triggers, TutorialsDataModel tutorials)
     : ITriggerListener
 {
-    private const string Visited = "visited";
-
     private readonly Listeners _signals = new();
     private MiniGameLiveOpData? _data;
     private IMiniGameCurrencyController _currency = null!;
@@ -24,9 +21,6 @@ public sealed class MiniGameTriggerController(
     /// <summary>Until the player has seen the tutorial, nothing else may open the popup.</summary>
     public bool ShouldShowTutorial => _data!.Config!.GeneralSettings!.MiniGameFtue;
     public bool IsFtueSeen => tutorials.IsSeenFtue(EventTutorialKey);
-
-    /// <summary>After the player's first visit, the game no longer opens by itself until its next event.</summary>
-    public void RememberVisit() => tutorials.SetMetaData(Id, Visited, true);
 
     private string Id => _data!.EventId;
     private int Priority => _data!.Priority ?? 0;
@@ -42,7 +36,6 @@ public sealed class MiniGameTriggerController(
         if (isKnown)
             return;
         triggers.Listen(this, data.DisplayTriggers.Select(static trigger => trigger.Trigger));
-        _signals.Listen<ReturnToLobbySignal>(KeepLobbyWaiting);
         _signals.Listen<MiniGameBadgeClickedSignal>(() => Open("BadgeClicked"), Id);
         _signals.Listen<MiniGameShowPopupSignal>(Open, Id);
         _signals.Listen<MiniGameCurrencyAddedSignal>(ShowCurrency, Id);
@@ -62,7 +55,6 @@ public sealed class MiniGameTriggerController(
     {
         if (ShouldShowTutorial
             || game.IsPopupOpen
-            || tutorials.GetMetaData(Id, Visited, false)
             || _data!.DisplayTriggers.Find(trigger => trigger.Trigger == triggerName) is not { } trigger)
             return;
         sequencer.AddAction(SequenceKind.Lobby, new MiniGamePopupFrequencyGameAction(
@@ -89,13 +81,6 @@ public sealed class MiniGameTriggerController(
     {
         if (!game.IsPopupOpen)
             sequencer.AddAction(SequenceKind.Lobby, Popup(impressionSource));
-    }
-
-    /// <summary>A game that leads back to its popup has it open before the lobby is there.</summary>
-    private void KeepLobbyWaiting()
-    {
-        if (game.IsPopupOpen)
-            sequencer.ChangeSequenceKind(SequenceKind.MiniGame);
     }
 
     private void OnPushed(PushedLiveOpShowPayload show)

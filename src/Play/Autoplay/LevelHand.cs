@@ -38,6 +38,9 @@ internal sealed class LevelHand(
     /// <summary>How many moments ahead the hand foresees where a bomb rolls or rides.</summary>
     private const int Foresight = 3;
 
+    /// <summary>After this many moments in the same place, the hand tries something else.</summary>
+    private const int HeldForLong = 20;
+
     /// <summary>After this many moments without a way, the hand no longer avoids tricks.</summary>
     private const int LongestWait = 30;
 
@@ -80,6 +83,9 @@ internal sealed class LevelHand(
             if (touch.Touches.Count == 0)
                 touch.Press(middle);
             touch.MoveTo(middle + GetFree(Direction()) * reach);
+            // A finger that came down before the hole was free doesn't lead it.
+            if (_held == HeldForLong)
+                touch.Release(middle);
             await Wait.Seconds(Thinks);
         }
         touch.Release(middle);
@@ -94,7 +100,7 @@ internal sealed class LevelHand(
         var here = view.PlayerView.PlayerPosition;
         _held = _aside == 0 && way.Length() > 0.9f && Vector3.Distance(here, _before) < 0.05f ? _held + 1 : 0;
         _before = here;
-        if (_held == 20)
+        if (_held == HeldForLong)
         {
             _aside = 6;
             _side = -_side;

@@ -90,6 +90,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
             await TryNewBoosters();
             await PlayToTheEnd(hand);
         }
+        NoteUsedBoosters();
         report($"… {LevelManager.Instance?.levelState}, {Won - _wonBefore} won so far");
         NoteStep();
     }
@@ -128,16 +129,21 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
 
     private async Task TryNewBoosters()
     {
-        var usage = NelvoApplication.RootContainer.Resolve<BoosterManagerStats>();
         foreach (var type in Boosters.BoosterHandlersByKind.Values.Where(booster => booster.CanUse() && !_tried.Contains(booster.BoosterType))
             .Select(static booster => booster.BoosterType))
         {
             await Wait.Seconds(TheySlideIn);
             if (_finger.TryTap(BoosterToStringMapper.AsString(type)))
                 await Wait.Seconds(BetweenTaps);
-            if (usage.GetTotalBoosterUsageAmount(type) > 0 && _tried.Add(type))
-                report($"uses {type}");
         }
+    }
+
+    /// <summary>Also those that a lesson had the player tap.</summary>
+    private void NoteUsedBoosters()
+    {
+        var usage = NelvoApplication.RootContainer.Resolve<BoosterManagerStats>();
+        foreach (var type in Enum.GetValues<BoosterType>().Where(type => usage.GetTotalBoosterUsageAmount(type) > 0 && _tried.Add(type)))
+            report($"uses {type}");
     }
 
     private void NoteStepIf(bool isDone)

@@ -2,6 +2,7 @@ using Data.DataBaseNS;
 using Modules.CardsLiveOp;
 using Modules.CardsLiveOp.Runtime;
 using Modules.CardsLiveOp.Runtime.Actions;
+using Modules.CardsLiveOp.Runtime.Data;
 using Modules.CardsLiveOp.Runtime.Data.ViewData;
 using Modules.CardsLiveOp.Runtime.Service;
 using Modules.CardsLiveOp.Runtime.Signals;
@@ -24,7 +25,6 @@ using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime.Modules.Rewards.Runtime.Signals;
-using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Features.Tests.Album;
 
@@ -129,9 +129,8 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Until(() => events.Finger.Sees("Your card pack waits for the album."));
     }
 
-    /// <summary>One with a name that no album knows would be tried at each start.</summary>
     [Fact]
-    public void APackThatWasSentBeforeThereIsAnAlbumIsOpenedByIt_AndAnUnknownOneGoes()
+    public void APackThatWasSentBeforeThereIsAnAlbumIsOpenedByIt_AndOneThatItDoesntHaveWaitsOn()
     {
         using var events = new EventGame(level: 10);
         SignalBus.Get<AddPackToQueueSignal>().Invoke([new GenericRewardPackData("golden", 1)], null);
@@ -142,6 +141,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Until(() => events.Finger.Sees("Card pack"));
         var album = events.Get<CardsActiveEvent>();
         Assert.Equal((5, 0), (album.TotalCardsCollected, album.ActiveEvent!.DataModel.GetQueuedPacks().Count));
+        Assert.Equal("golden", events.Get<AlbumSeasonsDataModel>().Waiting.GetQueuedPacks().Single().Key);
     }
 
     [Fact]
@@ -162,7 +162,6 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Until(() => events.Get<CardsActiveEvent>().IsActive);
         events.Game.Host.Run(4);
         Assert.Equal(CardsOfFirstPacks + 8, events.Get<CardsActiveEvent>().TotalCardsCollected);
-        Assert.True(events.Get<CardsActiveEvent>().ShouldShowAlbumBadgeOnAlbum(), "nobody has looked at the new ones yet");
     }
 
     /// <summary>Those that lay on the board have their turn after the invitations.</summary>
@@ -327,26 +326,6 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
             events.Game.Host.Run(4);
         }
         Assert.Equal((album, cards), (events.Get<CardsActiveEvent>().EventId, events.Get<CardsActiveEvent>().TotalCardsCollected));
-    }
-
-    /// <summary>In its last days no round follows a full album.</summary>
-    [Fact]
-    public void WhoComesBackToTheNextAlbumHearsThatTheOldOneWasFilled()
-    {
-        using var events = new EventGame(level: 12);
-        GoThroughTheLessons(events);
-        var old = events.Get<CardsActiveEvent>().EventId;
-        events.LetPass(TimeSpan.FromDays(19));
-        SetsOf(events).ForEach(set => Fill(events, set));
-        events.Until(() => events.Finger.Sees("Album complete!") || GoOn(events));
-        Assert.Equal(old, events.Get<CardsActiveEvent>().EventId);
-
-        events.LetPass(TimeSpan.FromDays(3));
-        events.Restart();
-        events.TapUntil(
-            () => events.Finger.Sees("You filled the old album! Fill the new one too, and win this grand prize"),
-            "Claim", "Collect", "close", "Album");
-        Assert.True(events.Finger.Sees("Starlight Fair"));
     }
 
     [Fact]
@@ -544,14 +523,10 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         if (now - _lastTap is > 0 and < 0.6)
             return false;
         _lastTap = now;
-        if (!WaysOn.Any(events.Finger.TryTap) && !events.Finger.TryFollow("hand") && WaitsForNextVisit(events))
-            SignalBus.Get<ReturnToLobbySignal>().Invoke();
+        if (!WaysOn.Any(events.Finger.TryTap))
+            events.Finger.TryFollow("hand");
         return false;
     }
-
-    private static bool WaitsForNextVisit(EventGame events) =>
-        events.Get<CardsActiveEvent>().ActiveEvent is { } album && events.Get<ICardsTutorialService>() is var shown
-        && shown.IsFeatureUnlockPopupShown(album.EventKey) && !shown.IsSeasonalPackGranted(album.EventId);
 
     private static List<SetViewData> SetsOf(EventGame events) =>
         events.Get<CardsActiveEvent>().ActiveEvent!.ProgressionController.ViewData.SetsInOrder;

@@ -65,6 +65,18 @@ public sealed class CardPopupTests : IDisposable
         Assert.False(_host.Shows("Send to a friend"));
     }
 
+    /// <summary>Without a group of players that could be asked for it. Golden cards and those that stay with their player say something else, or nothing.</summary>
+    [Theory]
+    [InlineData(CardType.Common, true, true)]
+    [InlineData(CardType.Common, false, false)]
+    [InlineData(CardType.Rare, true, false)]
+    public void AMissingCardTellsWhereToLookForIt(CardType type, bool isTradable, bool expected)
+    {
+        (_card.Amount, _card.IsExists, _card.Tradable, _card.Type) = (0, false, isTradable, type);
+        Open();
+        Assert.Equal(expected, _host.Shows("Look for card packs in levels!"));
+    }
+
     private void Open()
     {
         _trading.TimeToNextReset.Value = TimeSpan.FromHours(2);

@@ -108,7 +108,7 @@ public sealed class PackTests : IDisposable, ICardsDataFetcherService
         if (isFirstRoundOver)
             _album.UnRegister("spring, first round");
         _seasons.ClearExpiredData(End);
-        _seasons.BringPacksTo("spring", End);
+        _seasons.BringPacksTo("spring", End, ["silver"]);
         Assert.Equal(2, Begin("spring", priority: 1).GetQueuedPacks().Count);
     }
 

@@ -34,7 +34,6 @@ using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Rewards.Runtime;
-using Quillfen.Nelvora.States;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using DeviceClock = Core.DeviceClock;
 
@@ -77,15 +76,6 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Until(() => events.Game.Told.Contains("daily_quest_screen_view"));
         events.Tap("OK");
         events.WinLevel();
-        Assert.False(IsLocked(events));
-    }
-
-    [Fact]
-    public void WhoeverKnowsThePuzzleKeepsItWhenItMovesToAHigherLevel()
-    {
-        using var events = new EventGame(LevelsBeforePuzzle, Today);
-        events.Get<IDailyPuzzleFtueDataProvider>().MarkFtueAsShown();
-        events.Restart();
         Assert.False(IsLocked(events));
     }
 
@@ -270,16 +260,14 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     }
 
     [Fact]
-    public void ADayThatWasntWonStaysChosen()
+    public void AfterADayThatWasntWonTheLatestOpenOneIsChosen()
     {
         using var events = new EventGame(LevelsBehind, Today);
         OpenCalendar(events);
         events.Finger.Tap("day 17");
-        for (var attempt = 0; attempt < 2; attempt++)
-        {
-            Play(events, 17);
-            Leave(events);
-        }
+        Play(events, 17);
+        Leave(events);
+        PlayToday(events);
     }
 
     [Fact]
@@ -339,33 +327,20 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.TapUntil(() => events.Get<DailyPuzzleController>().CurrentMonth == 6, "Tap to collect", "next");
     }
 
+    /// <summary>If the calendar offered it again, it would pay again.</summary>
     [Fact]
-    public void TheTutorialIsShownOncePerPlayer_NotPerDevice()
-    {
-        using var phone = new EventGame(LevelsBehind, Today);
-        OpenCalendar(phone);
-        phone.Game.Account.SignIn("Anna");
-        phone.Until(static () => StatesVersionData.Instance.model is var versions && !versions.Versions.Keys.Any(versions.IsUnsent));
-        phone.Game.End();
-
-        using var tablet = new EventGame(phone, LevelsBehind, link: "");
-        Assert.False(DailyPuzzleFtueData.Instance.HasFtueBeenShown);
-        tablet.Game.Account.Ask("Anna");
-        tablet.Game.Account.Change(() => tablet.Game.Account.Answer("Continue"));
-        Assert.True(DailyPuzzleFtueData.Instance.HasFtueBeenShown);
-        tablet.Game.Account.Leave();
-        Assert.False(DailyPuzzleFtueData.Instance.HasFtueBeenShown);
-    }
-
-    [Fact]
-    public void ADayThatNobodyWouldCountIsntBegun()
+    public void ADayPlayedOfflineCountsAsWonBeforeAnybodyHearsOfIt()
     {
         using var events = new EventGame(LevelsBehind, Today);
         OpenCalendar(events);
         events.GoOffline();
-        events.Finger.Tap("Play");
-        events.Game.Host.Run(3);
-        Assert.True(events.Finger.Sees("Play"));
+        PlayToday(events);
+        WinDay(events);
+        events.Until(() => events.Get<IGameStateManager>().GameState == GameState.LOBBY);
+        events.Until(() => events.Finger.Sees($"{DeviceClock.UtcNow:MMMM} {Today - 1}"));
+        Tell(events, 0, 5);
+        events.Game.Host.Run(0.5f);
+        Assert.True(events.Finger.Sees($"{DeviceClock.UtcNow:MMMM} {Today - 1}"));
     }
 
     /// <summary>The connection broke during the level, and returns at once or at the next start.</summary>
@@ -419,12 +394,12 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         PlayerData.Coin = 60;
         events.Finger.Tap("Play");
         events.Until(() => events.Finger.Sees("Out of tickets"));
-        Assert.True(events.Finger.Sees("Coins or a video get you a ticket sooner."));
         DailyPuzzleAdsData.Instance.UpdateAmountOfAvailableAds(0);
-        Assert.True(events.Finger.Sees("You’ve seen all of today’s videos. More tomorrow!"));
         events.Game.Host.Run(1);
-        events.Finger.Tap("Get a ticket");
-        events.Until(() => !events.Finger.Sees("Out of tickets"));
+        Assert.True(events.Finger.Sees("Coins or a video get you a ticket sooner."));
+        events.Finger.Tap("video");
+        events.Until(() => events.Finger.Sees("You’ve seen all of today’s videos. More tomorrow!"));
+        events.TapUntil(() => !events.Finger.Sees("Out of tickets"), "Get a ticket");
         Assert.Equal((1, 10), (BlueHeartsSystemData.CurrentBlueLifeCount, PlayerData.Coin));
     }
 

@@ -165,7 +165,7 @@ public sealed class EventDayTests
         List<string> ended = [];
         foreach (var icon in UIContainer.Instance!.SceneObject.GetAllInChildren<IconView>(includeInactive: true).ToList())
         {
-            if (!icon.Alive() || icon is not { IsReady: true, IconData.Id: var id } || !events.Get<ILiveOpsService>().IsEventActive(id))
+            if (!icon.Alive() || icon is not { IconData.Id: var id } || !events.Get<ILiveOpsService>().IsEventActive(id))
                 continue;
             icon.OnClick();
             events.Game.Host.Run(1.5f);

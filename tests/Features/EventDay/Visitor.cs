@@ -69,7 +69,7 @@ internal sealed class Visitor
     private static List<IconView> Icons =>
     [
         .. UIContainer.Instance!.SceneObject.GetAllInChildren<IconView>(includeInactive: true)
-            .Where(static icon => icon is { IsReady: true, IconData: not null }),
+            .Where(static icon => icon.IconData != null),
     ];
 
     private double Now => _events.Game.Host.Clock.Now;

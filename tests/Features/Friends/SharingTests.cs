@@ -1,3 +1,4 @@
+using System.Globalization;
 using Core;
 using Core.Data.Runtime;
 using Nelvora.Engine.Devices;
@@ -42,20 +43,19 @@ public sealed class SharingTests
         Assert.Equal("sent card guitar Error offline", metrics.Told);
     }
 
-    /// <summary>The day begins in three hours.</summary>
+    /// <summary>It begins at ten o'clock.</summary>
     [Theory]
-    [InlineData(20, false)]
-    [InlineData(22, true)]
-    [InlineData(44, true)]
-    [InlineData(46, true)]
-    public void ANewDayBeginsEvenIfThePlayerWasAwayThen(int hoursSinceLast, bool expected)
+    [InlineData("2026-05-03 10:05", "2026-05-04 09:59", false)]
+    [InlineData("2026-05-03 10:05", "2026-05-04 10:00", true)]
+    [InlineData("2026-05-01 08:00", "2026-05-04 09:59", false)]
+    [InlineData("2026-05-01 08:00", "2026-05-04 23:00", true)]
+    [InlineData("2026-05-04 10:00", "2026-05-04 23:00", false)]
+    public void ANewDayBeginsAtItsTime(string last, string now, bool expected)
     {
         using var host = new GameHost();
-        var (kept, gifts) = Gifts();
-        var now = new DefaultTimeProvider().ServerTimeInMilliseconds;
-        kept.Reset("cards", now - hoursSinceLast * TimeSpan.MillisecondsPerHour);
-        var beginning = DateTimeOffset.FromUnixTimeMilliseconds(now).AddHours(3).TimeOfDay;
-        Assert.Equal(expected, gifts.ShouldReset("cards", beginning, TimeSpan.FromDays(1), out _));
+        var (kept, gifts) = Gifts(new StandingTime(DateTime.Parse(now, CultureInfo.InvariantCulture)));
+        kept.Reset("cards", MillisecondsOf(DateTime.Parse(last, CultureInfo.InvariantCulture)));
+        Assert.Equal(expected, gifts.ShouldReset("cards", TimeSpan.FromHours(10), TimeSpan.FromDays(1), out _));
     }
 
     [Fact]
@@ -72,12 +72,24 @@ public sealed class SharingTests
         bool IsNewDay() => gifts.ShouldReset("cards", TimeSpan.Zero, TimeSpan.FromDays(1), out _);
     }
 
-    private static (GiftsDataModel Kept, GiftsService Gifts) Gifts()
+    private static long MillisecondsOf(DateTime time) => new DateTimeOffset(time, TimeSpan.Zero).ToUnixTimeMilliseconds();
+
+    private static (GiftsDataModel Kept, GiftsService Gifts) Gifts(ITimeProvider? time = null)
     {
         var kept = new GiftsDataModel(new DataModelDirtyObserver(), null!, new EditorLogger()) { Data = new() };
         return (
             kept,
-            new(kept, null!, new DefaultTimeProvider(), null!, new GiftsMetricsReporter(new LastMetric()), null!, null!, null!, new EditorLogger()));
+            new(kept, null!, time ?? new DefaultTimeProvider(), null!, new GiftsMetricsReporter(new LastMetric()), null!, null!, null!, new EditorLogger()));
+    }
+
+    private sealed class StandingTime(DateTime now) : ITimeProvider
+    {
+        public DateTime Now => now;
+        public DateTime UtcNow => now;
+        public long ServerTimeInMilliseconds => MillisecondsOf(now);
+        public DateTime ServerTimeDate => now;
+        public float AppRunTime => 0;
+        public long GetServerTimeStartOfDay(long offset) => MillisecondsOf(now.Date) + offset;
     }
 
     private sealed class LastMetric : IMetricsReporter

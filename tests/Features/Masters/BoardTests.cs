@@ -26,8 +26,8 @@ public sealed class BoardTests
 
     /// <summary>Four players are far ahead, and the fifteen behind them have the same score.</summary>
     [Theory]
-    [InlineData(48, "Win 3 stars for place 5!")]
-    [InlineData(50, "Win 1 star for place 5!")]
+    [InlineData(48, "3 more stars to reach place 5!")]
+    [InlineData(50, "1 more star to reach place 5!")]
     public void OvertakingOnePlayerOvertakesAllWithTheSameScore(int own, string aim)
     {
         using var host = new ScreenHost();

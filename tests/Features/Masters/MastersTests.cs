@@ -3,13 +3,11 @@ using Core.Event;
 using Data.DataBaseNS;
 using Levels;
 using Modules.HoleGame.Runtime.Balance;
-using Modules.NelvoMaster.Scripts.Data;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Features.Masters.Boards;
-using Nelvora.Features.Masters.Journeys;
 using Nelvora.Game.Autoplay;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Settings;
@@ -100,16 +98,6 @@ public sealed class MastersTests() : FeatureTests(typeof(NelvoMasterController).
         Assert.Equal(firstOfLastPack + 1, PlayerData.Progress);
 
         void Note(string result, string error) => isKept = true;
-    }
-
-    [Fact]
-    public void AWonLevelAllowsAnotherInvitation()
-    {
-        using var events = new EventGame();
-        var invitations = events.Get<NelvoMasterPopUpVisibility>();
-        while (invitations.TryTakeTurn(DisplayType.SessionStart)) ;
-        events.WinLevel();
-        Assert.True(invitations.TryTakeTurn(DisplayType.SessionStart));
     }
 
     [Fact]

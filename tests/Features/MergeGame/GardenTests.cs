@@ -7,7 +7,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Game.LiveOps;
-using Nelvora.Game.Lobby.Tutorials.Lessons;
 using Nelvora.Game.MiniGames;
 using Nelvora.Game.Outside;
 using Newtonsoft.Json;
@@ -25,7 +24,6 @@ using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.TriggerResolver.Signals;
-using Quillfen.Nelvora.Tutorial;
 using DeviceClock = Core.DeviceClock;
 
 namespace Nelvora.Features.MergeGame.Tests;
@@ -57,7 +55,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         }
         Assert.True(day == 6, $"finished on day {day}; wishes that had come true after each:{story}");
         Assert.True(spare > 0, "the board was full, and nothing could be merged");
-        Assert.Equal(4, player.Garden.MultiplierProvider.UnlockedMultiplier);
+        Assert.Equal(8, player.Garden.MultiplierProvider.UnlockedMultiplier);
     }
 
     /// <summary>
@@ -86,8 +84,11 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Contains(words, static text => text.LocalizedKey is "MERGE_MAKE" or "MERGE_OPEN");
     }
 
-    [Fact]
-    public void TheGardenIsThereAfterTheGameWasEnded_AndAPrizeIsPaidOnce()
+    /// <param name="leavesAtOnce">If true, the game ends between the tap on "Claim" and the way back to the lobby.</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheGardenIsThereAfterTheGameWasEnded_AndAPrizeIsPaidOnce(bool leavesAtOnce)
     {
         using var events = new EventGame(level: 19);
         var coins = PlayerData.Coin;
@@ -103,10 +104,20 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Equal(energy, Energy(events));
         Plant(events);
         Assert.Equal(energy - 1, Energy(events));
-        // Tapping the fulfilled wish leads to its prize.
-        events.Tap("wish 2");
-        events.Tap("Claim");
-        events.Until(() => PlayerData.Coin == coins + 50);
+        TakePrize(events);
+        Assert.Equal(coins, PlayerData.Coin);
+        if (leavesAtOnce)
+        {
+            events.Restart();
+            Open(events);
+        }
+        Close(events);
+        events.TapUntil(() => PlayerData.Coin == coins + 50, "Continue");
+        events.Game.Host.Run(2);
+        Open(events);
+        Close(events);
+        events.Game.Host.Run(2);
+        Assert.Equal(coins + 50, PlayerData.Coin);
 
         events.Restart();
         Assert.Equal(coins + 50, PlayerData.Coin);
@@ -115,30 +126,21 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Equal(coins + 50, PlayerData.Coin);
     }
 
+    /// <summary>All else that was taken waits until the player leaves the garden.</summary>
     [Fact]
-    public void APrizeThatCouldNotBeGivenWaitsForTheNextTap()
+    public void EnergyAmongThePrizesOfAWishIsGivenAtOnce_AndOnlyOnce()
     {
         using var events = new EventGame(level: 19);
         Open(events);
         EarnAPrize(events);
-        var (coins, hasFailed) = (PlayerData.Coin, false);
-        events.Tap("wish 2");
-        events.Game.Host.Failed += _ => hasFailed = true;
-        SignalBus.Get<LegacyDataModelSavedSignal>().Subscribe(FailForCoins);
-        events.Tap("Claim");
-        events.Until(() => hasFailed);
-        SignalBus.Get<LegacyDataModelSavedSignal>().Unsubscribe(FailForCoins);
-        Assert.Equal(coins, PlayerData.Coin);
-        events.Tap("Claim");
-        events.Until(() => PlayerData.Coin == coins + 50);
-        events.Restart();
-        Assert.Equal(coins + 50, PlayerData.Coin);
-
-        static void FailForCoins(Type saved)
-        {
-            if (saved == typeof(PlayerModel))
-                throw new InvalidDataException();
-        }
+        Wishes(events).Orders[1].Rewards!.Rewards.Add(new GenericRewardData(GenericRewardData.Dynamic, "garden_energy", 0, 0, 5));
+        var (coins, energy) = (PlayerData.Coin, Energy(events));
+        TakePrize(events);
+        Assert.Equal((coins, energy + 5), (PlayerData.Coin, Energy(events)));
+        Close(events);
+        events.TapUntil(() => PlayerData.Coin == coins + 50, "Continue");
+        events.Game.Host.Run(2);
+        Assert.Equal(energy + 5, Energy(events));
     }
 
     /// <summary>The backend sends the same event again and again, even while a wish is being fulfilled.</summary>
@@ -147,7 +149,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     {
         using var host = new GameHost();
         var garden = new SampleGarden().Garden;
-        var wishes = new MergeChainOrdersControllerView(garden, static _ => { });
+        var wishes = new MergeChainOrdersControllerView(garden);
         var order = garden.OrdersController.Orders[2];
         var card = wishes.CardOf(order);
         garden.OrdersController.Update(garden.OrdersController.Orders.ConvertAll(static told => told with { Items = [.. told.Items] }));
@@ -158,24 +160,15 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     public void EventsInTheGardenAreReported()
     {
         using var events = new EventGame(level: 19);
-        events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
-        var (steps, signals) = (new List<string>(), new Listeners());
-        signals.Listen<MiniGameTutorialStepClicked>((string step) => steps.Add(step), IconOf(events).IconData!.Id);
         Open(events);
         EarnAPrize(events);
         Close(events);
-        signals.End();
         string[] expected =
         [
             "badge_clicked", "special_event_popup_displayed", "merge_board_opened", "new_item_created",
             "special_event_popup_closed", "merge_board_closed", "new_producer_created",
         ];
         Assert.Equal(expected, expected.Where(events.Game.Told.Contains));
-        Assert.Equal(
-            [
-                MiniGameConst.MergeChainGameFtueStep1, MiniGameConst.MergeChainGameFtueStep2,
-                MiniGameConst.MergeChainGameFtueStep3, MiniGameConst.MergeChainGameFtueStep4],
-            steps);
     }
 
     /// <summary>A basket drops one leaf when it is created, and stays a basket.</summary>
@@ -196,46 +189,40 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     }
 
     [Fact]
-    public void EachGardenBeginsWithItsOwnEnergy_AndTeachesOnlyWhatIsNew()
+    public void EachGardenBeginsWithItsOwnEnergy()
     {
-        const string lesson = "MERGE_PLANT";
         using var events = new EventGame(level: 19);
         Open(events);
-        Assert.True(events.Finger.Sees(lesson));
         var atFirst = Energy(events);
         Plant(events);
         Close(events);
         Assert.Equal(atFirst - 1, Energy(events));
         events.LetPass(TimeSpan.FromDays(7));
         events.Until(() => Energy(events) == atFirst || (events.TryTap("Continue") && false));
-        events.TapUntil(() => events.Finger.Sees("Plant"), "Continue", "Tap to go on", "close", nameof(MergeChainGameIconViewController));
-        Assert.False(events.Finger.Sees(lesson));
     }
 
+    /// <summary>Each step is reported once. A player who has planted something knows the garden.</summary>
     [Fact]
-    public void AfterTheTutorialANewSeedIsStillRequested()
+    public void TheFirstGardenIsExplained_FromTheLobbyToThePrizes()
     {
-        using var events = new EventGame(level: 19);
-        foreach (var step in (string[])[MiniGameConst.MergeChainGameFtueStep2, MiniGameConst.MergeChainGameFtueStep3])
-            events.Get<TutorialsDataModel>().SetMetaData("merge_garden", step, true);
-        Open(events);
-        Assert.True(events.Finger.Sees("MERGE_PLANT"));
-    }
-
-    [Fact]
-    public void AGardenOpensForItsTutorial_UntilSomethingWasPlanted()
-    {
-        using var events = new EventGame(level: 19);
+        using var events = new EventGame(level: 19, meetsMiniGames: true);
         events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
-        var (garden, seen) = (IconOf(events).IconData!.Id, 0);
-        var signals = new Listeners();
+        var (garden, steps, seen, signals) = (IconOf(events).IconData!.Id, new List<string>(), 0, new Listeners());
+        signals.Listen<MiniGameTutorialStepClicked>((string step) => steps.Add(step[^1..]), garden);
         signals.Listen<MiniGameTutorialSeenSignal>(() => { seen++; }, garden);
-        events.Get<IDynamicCurrencyService>().SetCurrencyAmount("garden_energy", 0);
-        SignalBus.Get<MiniGameShowTutorialSignal>().Invoke(garden, 0);
-        events.Until(() => events.Finger.Sees("Plant"));
-        Assert.Equal(0, seen);
-        Plant(events);
-        Assert.Equal(1, seen);
+        events.TapUntil(() => events.Finger.Sees("Plant"), "OK", "Continue", "hand");
+        events.TapUntil(() => seen > 0, "hand");
+        events.Until(() => events.Finger.Sees("hand"));
+        Merge(events, new(6, 5), new(6, 1));
+        events.TapUntil(() => events.Finger.Sees("Claim"), "hand");
+        events.TapUntil(() => steps.Contains("5"), "Tap to go on");
+        events.TapUntil(() => steps.Contains("6"), "close");
+        events.Until(() => events.Finger.Sees("Now it’s your turn!"));
+        events.TapUntil(() => !events.Finger.Sees("Now it’s your turn!"), "Tap to go on");
+        signals.End();
+        Assert.Equal((1, "1 2 3 4 5 6"), (seen, string.Join(' ', steps.Distinct())));
+        Close(events);
+        Assert.True(events.Get<IActionSequencerService>().IsActive(SequenceKind.Lobby));
     }
 
     /// <summary>The other device knows only the energy of the last garden.</summary>
@@ -335,10 +322,9 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         SignalBus.Get<UpdateLiveOpsSignal>().Invoke();
         events.Game.Host.Run(3);
         EarnAPrize(events);
-        events.Tap("wish 2");
-        events.Tap("Claim");
-        events.Until(() => PlayerData.Coin == coins + 50);
+        TakePrize(events);
         Close(events);
+        events.TapUntil(() => PlayerData.Coin == coins + 50, "Continue");
         events.Game.Host.Run(3);
         events.Game.AssertTold("special_event_ended", "merge_event_ended");
         Assert.Equal(coins + 50, PlayerData.Coin);
@@ -369,7 +355,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
             events.Until(() => events.Finger.Sees("Grand prize"));
             Assert.False(events.Finger.Sees("Plant"));
             events.LetPass(TimeSpan.FromDays(Days));
-            events.TapUntil(() => PlayerData.Coin >= coins + grandPrize, "Claim");
+            events.TapUntil(() => PlayerData.Coin >= coins + grandPrize, "Claim", "Continue");
         }
         events.Game.Host.Run(3);
         events.Restart();
@@ -462,12 +448,11 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Single(host.World.FindAll<MergeChainGrandPrizePopupView>());
     }
 
-    /// <summary>Even for a player who has never looked at the prizes, and would else be taught to.</summary>
     [Fact]
     public void AfterTheLastWishTheGardenAsksForNothingMore()
     {
         using var host = new GameHost();
-        var player = new SampleGarden(new() { MultiplierBalance = new() { UnlockedMultiplier = 4 } });
+        var player = new SampleGarden(new() { MultiplierBalance = new() { UnlockedMultiplier = 8 } });
         Show(host, player);
         for (var column = 3; column <= 4; column++)
             SignalBus.Get<MergeGameEngineSignals.Cheats.CreateBoardElement>().Invoke("gardenPavilion", CellType.Free, new(6, column));
@@ -475,7 +460,6 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         SignalBus.Get<MergeGameEngineSignals.DragEnd>().Invoke("garden", new DragData(new(6, 3), new(6, 4)));
         host.Run(1);
         Assert.False(player.Garden.Engine.Board.EngineConfig.IsHintEnabled);
-        Assert.Empty(host.World.FindAll<TutorialHandController>());
         var info = host.World.FindAll<ItemSelectionInfoController>().Single();
         Assert.Equal("It doesn’t get any better than this!", Assert.Single(info.SceneObject.GetAllInChildren<Text>()).Value);
     }
@@ -542,7 +526,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     }
 
     [Fact]
-    public void APlantIsThrownAwayAtTheSecondTap()
+    public void APlantIsThrownAwayWithOneTap()
     {
         using var host = new GameHost();
         var garden = SampleGarden.Grown(-1);
@@ -551,8 +535,6 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         host.World.Add(info.SceneObject);
         info.CreateNewInfoText(new(plant, false));
         var bin = host.World.FindAll<Button>().Single(static button => button.Name == "bin");
-        bin.Click();
-        Assert.False(plant.isDestroyed);
         bin.Click();
         Assert.True(plant.isDestroyed);
     }
@@ -592,26 +574,6 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Assert.Contains(
             host.World.FindAll<ItemSelectionInfoController>().Single().SceneObject.GetAllInChildren<Text>(),
             text => text.Value.StartsWith(told, StringComparison.Ordinal));
-    }
-
-    [Theory]
-    [InlineData(0.1f, 1)]
-    [InlineData(0.75f, 3)]
-    [InlineData(5, 9)]
-    public void AFingerThatStaysOnTheBagPlantsUntilTheBedsAreFull(float seconds, int seeds)
-    {
-        using var host = new GameHost();
-        _ = host.Part<Pointer>();
-        var (player, refusals) = (new SampleGarden { CurrencyAmount = 46 }, 0);
-        Show(host, player);
-        player.Garden.Engine.MergeGameEngineActions.BoardFullAlert += _ => refusals++;
-        host.Run(1);
-        var bag = new Finger(host).PlaceOf("Plant")!.Value;
-        host.Part<TouchInput>().Press(bag);
-        host.Run(seconds);
-        host.Part<TouchInput>().Release(bag);
-        host.Run(1);
-        Assert.Equal((46 - seeds, player.Garden.IsFull ? 1 : 0), (player.CurrencyAmount, refusals));
     }
 
     /// <summary>Otherwise every report would be one tap behind.</summary>
@@ -751,7 +713,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [Theory]
     [InlineData("gardenSprout", false)]
     [InlineData("gardenSeed", true)]
-    public void OnlyPairsThatLeadToTheNextWishAreHinted(string item, bool isHinted)
+    public void AllPairsAreHinted_ButOnlyThoseThatLeadToTheNextWishAreAdvised(string item, bool isAdvised)
     {
         using var host = new GameHost();
         var garden = SampleGarden.Grown(-1);
@@ -769,7 +731,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
             host.Run(1 / 60f);
             SignalBus.Get<MergeGameEngineSignals.Tick>().Invoke();
         }
-        Assert.Equal((isHinted, isHinted), (shown.Contains(item), info.SceneObject.GetAllInChildren<Text>().Exists(static text =>
+        Assert.Equal((true, isAdvised), (shown.Contains(item), info.SceneObject.GetAllInChildren<Text>().Exists(static text =>
             text.Value.EndsWith("Drag two of a kind together!", StringComparison.Ordinal))));
     }
 
@@ -809,27 +771,12 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
             Placing.RectOf(strip).Rect.Contains(new(Placing.RectOf(strip).ToLocal(strip.CardOf(wish).Transform.Position).X, 0));
     }
 
-    [Fact]
-    public void DuringTheTutorialATapExplainsAnItem_AndTheTutorialContinues()
-    {
-        using var host = new GameHost();
-        var garden = SampleGarden.Grown(-1);
-        var (item, twin) = garden.FindPair()!.Value;
-        var info = new ItemSelectionInfoController(garden, 900, static _ => { });
-        host.World.Add(info.SceneObject);
-        info.Teach(("", "Tap the bag"));
-        info.CreateNewInfoText(new(item, false), isAsked: false);
-        Assert.Equal("Tap the bag", Assert.Single(info.SceneObject.GetAllInChildren<Text>()).Value);
-        info.CreateNewInfoText(new(twin, false));
-        Assert.Contains(info.SceneObject.GetAllInChildren<Text>(), text => text.Value == garden.NameOf(twin.itemId.Id));
-    }
-
     [Theory]
     [InlineData(GiftType.Booster, 2, 0, 0, "x2")]
     [InlineData(GiftType.Booster, 4, 3, 5, "3-5")]
     [InlineData(GiftType.Booster, 5, 5, 5, "x5")]
     [InlineData(GiftType.Coin, 150, 0, 0, "150")]
-    [InlineData(GiftType.LimitlessLife, 1800, 0, 0, "30MINUTE_SHORT")]
+    [InlineData(GiftType.LimitlessLife, 1800, 0, 0, "30 MINUTE_SHORT")]
     [InlineData(GiftType.Coin, 0, 0, 0, "")]
     public void ATreasureTellsWhatItPays(GiftType kind, int amount, int least, int most, string told) =>
         Assert.Equal(
@@ -853,6 +800,17 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         Merge(events, new(6, 1), new(6, 5));
         events.Game.Host.Run(0.5f);
     }
+
+    /// <summary>Takes the prize from the map. The player gets it in the lobby.</summary>
+    private static void TakePrize(EventGame events)
+    {
+        events.Tap("map");
+        events.Tap("Claim");
+        events.Until(() => Wishes(events).UnclaimedOrdersAmount == 0);
+    }
+
+    private static MergeChainOrdersController Wishes(EventGame events) =>
+        ((MergeChainGameViewData)((EventIconData)IconOf(events).IconData!).Details!).Garden.OrdersController;
 
     private static void Merge(EventGame events, BoardElementPosition from, BoardElementPosition to)
     {

@@ -206,20 +206,6 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
     }
 
     [Fact]
-    public void TheTripDoesntInviteOfflinePlayers()
-    {
-        using var events = new EventGame(level: 43);
-        var actions = events.Get<IActionSequencerService>();
-        actions.Pause(this);
-        events.Change("balloonTrip", "begin");
-        events.Until(() => events.Finger.Sees(Icon));
-        events.GoOffline();
-        actions.Resume(this);
-        events.Game.Host.Run(5);
-        Assert.DoesNotContain("special_event_popup_displayed", events.Game.Told);
-    }
-
-    [Fact]
     public void AMissionThatIsNotOnTheTrackIsAnErrorAndIsntReported()
     {
         const string report = "special_event_mission_completed";

@@ -4,7 +4,6 @@ using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.LiveOps;
@@ -17,7 +16,6 @@ using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.PickingGame.Runtime;
 using Quillfen.Nelvora.States;
-using Quillfen.Nelvora.TriggerResolver.Signals;
 using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Features.Tests.PickingGame;
@@ -52,10 +50,13 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
             events.Finger.Tap("close");
             events.Game.Host.Run(1);
             events.Restart();
-            Assert.Equal(coins, PlayerData.Coin);
             Open(events);
         }
+        events.Until(() => events.Finger.Sees("Claim"));
+        Assert.Equal(coins, PlayerData.Coin);
+        events.Tap("Claim");
         events.Until(() => PlayerData.Coin == coins + 60 && events.Finger.Sees("Stage 2 of 8"));
+        Assert.False(events.Finger.Sees("Claim"));
     }
 
     /// <summary>
@@ -65,19 +66,18 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     public Task ClosingThePopupWhileTheWallChangesIsSafe() => Task.Run(static () =>
     {
         using var events = new EventGame(level: 10);
-        var coins = PlayerData.Coin;
         Open(events);
         var wall = events.Game.Host.World.FindAll<PickingGameBoardTileComponent>()[0].SceneObject.Parent!;
         foreach (var (i, tile) in TilesOver(events, "vase").Concat(TilesOver(events, "gem")).Index())
             Tap(events, tile, left: 11 - i);
-        events.Until(() => PlayerData.Coin == coins + 60);
-        events.Game.Host.Run(1.2f);
-        events.Finger.Tap("close");
         var opacity = 1f;
+        events.Until(() => Placing.RectOf(wall).MotionAlpha < 1);
+        events.Game.Host.World.FindAll<PickingGamePopupViewController>().Single().Close();
         events.Until(() => wall.IsDestroyed || (opacity = Placing.RectOf(wall).MotionAlpha) < 0);
         Assert.InRange(opacity, 0.01f, 0.99f);
         events.Game.Host.Run(1);
         Open(events);
+        events.Tap("close");
         Assert.True(events.Finger.Sees("Stage 2 of 8") && events.Finger.Sees("tile 3,3"));
         Assert.DoesNotContain(events.Game.Errors, static error => error.Contains("Failed to"));
     });
@@ -150,13 +150,14 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         using var events = new EventGame(level: 10);
         Open(events);
         SignalBus.Get<MiniGameCurrencyGiftSignal>().Invoke(new MiniGameCurrencyGiftPayload("hammer", 20, UseQueue: false));
-        Tap(events, (1, 0), left: 31);
+        var nothing = TilesOver(events, null);
+        Tap(events, nothing[0], left: 31);
         events.LetPass(TimeSpan.FromDays(7));
         var next = NameOfDig();
         SignalBus.Get<UpdateLiveOpsSignal>().Invoke();
         events.Until(() => events.Get<ILiveOpsService>().IsEventActive(next));
         events.Game.Host.Run(1);
-        Tap(events, (1, 1), left: 30);
+        Tap(events, nothing[1], left: 30);
         events.Finger.Tap("close");
         events.Until(
             () => events.Game.Host.World.FindAll<PickingGameIconViewController>(includeInactive: true).Any(icon => icon.IconData?.Id == next));
@@ -186,17 +187,27 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
     }
 
     [Fact]
-    public void AfterAVisitOnlyNewHammersMarkTheIcon()
+    public void TheIconIsMarkedWhileTheHammersAreEnoughForTheWall()
     {
         using var events = new EventGame(level: 10);
         events.Until(() => events.Finger.Sees(nameof(PickingGameIconViewController)));
         var icon = events.Game.Host.World.FindAll<PickingGameIconViewController>(includeInactive: true)[0];
+        Look();
         Assert.True(IsMarked());
-        Open(events);
-        events.Tap("close");
-        events.Until(() => !IsMarked());
+        // The first wall hides treasures under four tiles.
+        events.Get<MiniGamesBalanceData>().GetState(NameOfDig())!.Currency = 3;
+        Look();
+        Assert.False(IsMarked());
         SignalBus.Get<MiniGameCurrencyGiftSignal>().Invoke(new MiniGameCurrencyGiftPayload("hammer", 1, UseQueue: false));
         Assert.True(IsMarked());
+
+        void Look()
+        {
+            Open(events);
+            events.Tap("close");
+            events.Until(() => !events.Finger.Sees("tile 0,0"));
+            events.Game.Host.Run(1);
+        }
 
         bool IsMarked() => ((EventIconData)icon.IconData!).BadgeIndicatorEnabled.Value;
     }
@@ -277,39 +288,24 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         int? Hammers() => events.Get<MiniGamesBalanceData>().GetState(NameOfDig())?.Currency;
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void OnlyWhoHasNeverDugIsLedThere(bool hasDug)
+    /// <summary>The lobby leads there. The player finds the first treasure, and then the rest is explained. The next dig is known.</summary>
+    [Fact]
+    public void TheFirstDigIsExplained_FromTheLobbyOn()
     {
-        using var events = new EventGame(level: 10);
-        if (hasDug)
-        {
-            Open(events);
-            events.Finger.Tap("close");
-        }
-        Assert.Equal(!hasDug, IsLedThere());
-        if (!hasDug)
-            return;
-        events.Game.End();
-        events.LetPass(TimeSpan.FromDays(7));
-        events.Game.OpenLobby();
-        Assert.True(IsLedThere(), "the next dig is news again");
-
-        bool IsLedThere()
-        {
-            events.Until(() => events.Finger.Sees(nameof(PickingGameIconViewController)));
-            // The player is taken there after some visits, and only while nothing else is new.
-            for (var i = 0; i < 12; i++)
-            {
-                SignalBus.Get<ReturnToLobbySignal>().Invoke();
-                events.Game.Host.Run(2);
-                if (events.Finger.Sees("tile 0,0"))
-                    return true;
-                events.Finger.TryTap("OK");
-            }
-            return false;
-        }
+        using var events = new EventGame(level: 10, meetsMiniGames: true);
+        var (steps, seen, signals) = (new List<string>(), 0, new Listeners());
+        signals.Listen<MiniGameTutorialStepClicked>((string step) => steps.Add(step[^1..]), NameOfDig());
+        signals.Listen<MiniGameTutorialSeenSignal>(() => { seen++; }, NameOfDig());
+        events.TapUntil(() => steps.Count == 7, "OK", "Continue", "Tap to go on", "hand");
+        signals.End();
+        Assert.Equal((1, "1 2 3 4 5 6 7"), (seen, string.Join(' ', steps)));
+        events.Until(() => events.Finger.Sees("Find them all: each wall has its prize!"));
+        Assert.Equal(10, events.Get<MiniGamesBalanceData>().GetState(NameOfDig())!.Currency);
+        events.TapUntil(() => !events.Finger.Sees("tile 0,0"), "OK", "Tap to continue", "close");
+        events.Restart();
+        events.Until(() => events.Finger.Sees(nameof(PickingGameIconViewController)));
+        events.Game.Host.Run(3);
+        Assert.False(events.Finger.Sees("hand"));
     }
 
     [Fact]
@@ -322,34 +318,6 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         popup.Initialize(data);
         SignalBus.Get<MiniGameStageCompletedSignal>().Invoke(data.Id, new MiniGameStageCompletedPayload(99, false));
         Assert.True(host.RunUntil(() => popup.IsClosed, 5));
-    }
-
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void TheLessonLeadsToTheFirstFindAndThenExplainsTheRest_IfItIsOn(bool isOn)
-    {
-        using var host = new GameHost();
-        var popup = new PickingGamePopupViewController();
-        host.World.Add(popup.SceneObject);
-        var data = PickingGamePopupViewController.FirstTime() with { ShouldShowTutorial = isOn };
-        var (told, signals) = (new List<string>(), new Listeners());
-        signals.Listen<MiniGameTutorialStepClicked>((string step) => told.Add(step), data.Id);
-        popup.Initialize(data);
-        host.Run(1);
-        var finger = new Finger(host);
-        var others = finger.TryTap("tile 0,0");
-        foreach (var (y, found) in new[] { (0, null), (1, "vase_1_0") })
-        {
-            Assert.True(finger.TryTap($"tile 1,{y}"), finger.Reaches());
-            SignalBus.Get<PickingGameTileRevealedSignal>().Invoke(data.Id, new PickingGameTileRevealedPayload(1, y, found));
-            host.Run(1);
-        }
-        host.Run(4);
-        signals.End();
-        Assert.Equal(
-            (!isOn, isOn, isOn ? "ftue_02 ftue_03" : ""),
-            (others, finger.Sees("Find them all: each wall has its prize!"), string.Join(' ', told)));
     }
 
     [Fact]

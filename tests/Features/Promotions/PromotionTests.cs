@@ -151,32 +151,12 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         events.Game.Host.Run(2);
         // Nothing is paid before the player claims it.
         Assert.InRange(PlayerData.Coin, coins, coins + 10);
-        // One tap claims everything that waits.
-        events.Tap("Claim");
-        events.Until(() => PlayerData.Coin >= coins + earned);
+        events.TapUntil(() => PlayerData.Coin >= coins + earned, "Free", "tab");
         events.Game.Host.Run(2);
         // The ten coins of the last level may also arrive.
         Assert.InRange(PlayerData.Coin, coins + earned, coins + earned + 10);
         // The rewards fly, and the popup stays where it is.
         events.TapUntil(() => !events.Finger.Sees(title), "close");
-    }
-
-    /// <summary>The head of a stage also counts as an offer, but has no prize.</summary>
-    [Fact]
-    public void TheIconCallsOnlyWhenThereIsAPrizeToFetch()
-    {
-        using var events = new EventGame(Level);
-        PromotionViewData? adventure = null;
-        var listeners = new Listeners();
-        listeners.Listen<PromotionIconShownSignal>(
-            (string _, PromotionLiveOpConfig config, PromotionViewData view) => { adventure = config.Name == "daysOfAdventure" ? view : adventure; });
-        events.Change("daysOfAdventure", "begin");
-        events.Until(() => adventure != null);
-        listeners.End();
-        events.Game.Host.Run(1);
-        Assert.False(adventure!.BadgeIndicatorEnabled.Value);
-        events.WinLevel();
-        events.Until(() => adventure.BadgeIndicatorEnabled.Value);
     }
 
     [Fact]

@@ -74,16 +74,6 @@ public sealed class WholeStageTests : IDisposable
     }
 
     [Fact]
-    public void ThePrizeIsPaidWithoutAClaimWhenThePlayerIsLedToIt()
-    {
-        var coins = PlayerData.Coin;
-        OpenStages();
-        Play(stage: 0, HintLine);
-        _events.TapUntil(() => PlayerData.Coin == coins + 50, "To your prize");
-        _events.TapUntil(() => !_events.Finger.Sees("Save the piggy!"), "close");
-    }
-
-    [Fact]
     public void AtLaterStagesWhoHasLostWaitsAlsoAfterARestart()
     {
         LoseAndWait();
@@ -238,8 +228,9 @@ public sealed class WholeStageTests : IDisposable
         }
     }
 
+    /// <summary>As long as the lesson isn't over, only the first stage is in sight.</summary>
     [Fact]
-    public void ADeclinedInvitationIsntRepeatedAtEachStart()
+    public void WhoeverDeclinedTheInvitationCanStillReachAllStagesAfterARestart()
     {
         _events.TapUntil(() => _events.Finger.Sees("Help!"));
         _events.Game.Host.Run(1);
@@ -247,8 +238,12 @@ public sealed class WholeStageTests : IDisposable
         _events.Game.Host.Run(1);
         _events.Restart();
         _events.Until(() => _events.Finger.Sees(nameof(SaveThePiggyIconViewController)));
-        _events.Game.Host.Run(5);
-        Assert.False(_events.Finger.Sees("Help!"));
+        var lesson = _events.Get<ISaveThePiggyTutorialController>();
+        Assert.True(lesson.ShouldDisableScrollForTutorial);
+        // Before the invitation comes again.
+        SignalBus.Get<MiniGameBadgeClickedSignal>().Invoke(_events.Get<ISaveThePiggyDataProvider>().EventId);
+        OpenStages();
+        _events.TapUntil(() => !lesson.ShouldDisableScrollForTutorial, "close");
     }
 
     [Fact]
@@ -259,6 +254,7 @@ public sealed class WholeStageTests : IDisposable
         _events.Finger.Tap("close");
         _events.Game.Host.Run(1);
         Assert.True(HasNews());
+        SignalBus.Get<SaveThePiggyCooldownEndedSignal>().Invoke();
         _events.Restart();
         _events.Until(() => _events.Finger.Sees(nameof(SaveThePiggyIconViewController)));
         Assert.True(HasNews());

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Core.Event;
-using Core.Signal;
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Nelvora.Core.Signals;
@@ -12,6 +11,7 @@ using Nelvora.Game.Assets;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels;
+using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Purchases.Popups;
@@ -74,7 +74,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
             "Claim", "Tap to go on", "Let's go!");
         events.Game.Host.Run(1);
         Assert.Equal(1, PassOf(events).State.MissionIndex);
-        events.TapUntil(() => !events.Finger.Sees("Golden Road"), "close");
+        events.TapUntil(() => !events.Finger.Sees("Golden Road"), "Tap to go on", "close");
         events.Game.Host.Run(1);
         var older = events.Game.Host.Finish(events.Get<ILiveOpsDataFetcherService>().GetCachedEventAsync(PassOf(events).EventId))!;
 
@@ -148,33 +148,30 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         Assert.True(events.Get<TutorialsDataModel>().IsSeenFtue(NelvoPassLiveOpConst.SeasonalPass));
     }
 
-    /// <summary>The page is at rest before the lesson stands, and while the lesson still darkens it.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void WhoClaimsBeforeTheLessonPointsThereNeedsNone(bool isDarkening)
+    [Fact]
+    public void ATouchDuringTheOpeningClaimsNothingAndTheWholeLessonFollows()
     {
         using var events = new EventGame(level: 24, DayInSeason);
-        var (coins, isComing, signals) = (PlayerData.Coin, false, new Listeners());
-        signals.Listen<LobbyTutorialDisplayedSignal>((string _) => { isComing = true; });
+        var (coins, steps, signals) = (PlayerData.Coin, new List<string>(), new Listeners());
+        signals.Listen<NelvoPassFtueStepSignal>((StepFtuePayload step) => steps.Add(step.StepName));
         events.TapUntil(() => events.Finger.Sees("Golden Road"), "Let's go!");
         var (host, touch, place) = (events.Game.Host, events.Game.Host.Part<TouchInput>(), Vector2.Zero);
         events.Until(() =>
         {
             var before = place;
-            var claim = host.World.Find<NelvoPassMainPopupView>()!.SceneObject.GetAllInChildren<TutorialObject>().FirstOrDefault();
+            var claim = host.World.Find<NelvoPassMainPopupView>()!.SceneObject.GetAllInChildren<TutorialObject>()
+                .Find(static part => part.TutorialId == TutorialIdMap.NelvoPassFtueStep1);
             place = claim == null ? Vector2.Zero : host.Part<CanvasRenderer>().ScreenCamera.ToScreen(claim.Transform.Position);
-            return claim != null && place == before && isComing == isDarkening;
+            return claim != null && place == before;
         });
         touch.Press(place);
         host.Run(0.1f);
         touch.Release(place);
-        for (var i = 0; i < 30; i++)
-        {
-            host.Run(0.1f);
-            Assert.False(events.Finger.Sees("Your first reward is here already. Take it!"));
-        }
+        host.Run(0.1f);
+        Assert.Equal(coins, PlayerData.Coin);
+        events.TapUntil(() => steps.Count == 3, "Claim", "Tap to go on");
         signals.End();
+        Assert.Equal(["pass_ftue_free_reward", "pass_ftue_mission_bar", "pass_ftue_paid_path"], steps);
         Assert.Equal(coins + FirstFreeCoins, PlayerData.Coin);
         Assert.True(events.Get<TutorialsDataModel>().IsSeenFtue(NelvoPassLiveOpConst.SeasonalPass));
         events.TapUntil(() => !events.Finger.Sees("Golden Road"), "close");
@@ -403,11 +400,8 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         }
     }
 
-    /// <summary>Only the lives without a limit wait for a tap, since their time begins to run with the claim.</summary>
-    [Theory]
-    [InlineData(false, "11 free, 11 golden, 12 free")]
-    [InlineData(true, "12 free")]
-    public void AfterAClaimTheNextPrizesFollowUntilATouch(bool isTouched, string claimed)
+    [Fact]
+    public void ATapClaimsOnePrize()
     {
         using var host = new GameHost();
         var (pass, finger, shown) = (new NelvoPassMainPopupView(), new Finger(host), SamplePass.Make(points: 3200, isPurchased: true));
@@ -415,22 +409,19 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         pass.Initialize(shown);
         host.Run(1);
         finger.Tap("Claim");
-        host.Run(0.3f);
-        if (isTouched)
-            finger.TapAt(new(5, 5));
         host.Run(5);
-        Assert.Equal(claimed, string.Join(", ",
+        Assert.Single(
             from step in Enumerable.Range(11, 2)
             from isPaid in (bool[])[false, true]
             where shown.RewardsController.IsRewardAlreadyClaimed(shown.RewardsController.GetMissionReward(step, isPaid).Id)
-            select $"{step} {(isPaid ? "golden" : "free")}"));
+            select step);
     }
 
-    /// <summary>A player who skips the animation finds all coins in the vault, too.</summary>
+    /// <summary>A player who drags the list skips the animation, and finds all coins in the vault, too.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void NewCoinsAreSeenFillingTheVault(bool isTouched)
+    public void NewCoinsAreSeenFillingTheVault(bool isDragged)
     {
         using var host = new GameHost();
         var finger = new Finger(host);
@@ -438,15 +429,25 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         var pass = Open(points: 10400);
         Assert.True(finger.Sees("200/2,000"));
         host.Run(0.5f);
-        if (isTouched)
-            finger.TapAt(new(5, 5));
-        host.Run(isTouched ? 0.5f : 5);
+        if (isDragged)
+            Drag();
+        host.Run(isDragged ? 0.5f : 5);
         Assert.True(finger.Sees("600/2,000"));
         Assert.False(finger.Sees("Finished!"));
         pass.SceneObject.Destroy();
         Open(points: 12400);
         host.Run(8);
         Assert.Equal((true, true, false), (finger.Sees("2,000/2,000"), finger.Sees("Finished!"), finger.Sees("Every level you win brings shells")));
+
+        void Drag()
+        {
+            var (touch, from) = (host.Part<TouchInput>(), finger.PlaceOf("Coin vault")!.Value);
+            touch.Press(from);
+            host.Run(0.1f);
+            touch.MoveTo(from + new Vector2(0, 60));
+            host.Run(0.1f);
+            touch.Release(from + new Vector2(0, 60));
+        }
 
         NelvoPassMainPopupView Open(int points)
         {

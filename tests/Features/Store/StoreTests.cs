@@ -190,7 +190,8 @@ public sealed class StoreTests : FeatureTests, IDisposable
     public void TheLevelsPopupStepsAsideOnlyWhileTheStoreIsOpen()
     {
         OpenLobby();
-        NelvoApplication.RootContainer.Resolve<IConfigDefaultsService>().Init(new() { ["order_popup_and_promotion"] = true }, []);
+        NelvoApplication.RootContainer.Resolve<IConfigDefaultsService>()
+            .Init(new() { ["order_popup_and_promotion"] = true, ["pre_boosters_system"] = true }, []);
         _game.Finger.Tap("Play");
         UntilOpen("PreBoosterPopUp");
         var popup = Screens.Peek()!.SceneObject.GetInChildren<PreboostersController>()!.SceneObject;

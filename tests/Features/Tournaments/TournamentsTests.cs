@@ -16,7 +16,6 @@ using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Presentation.Theme;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
-using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.Liveops.Migration;
 using Quillfen.Nelvora.LiveOps.Runtime;
@@ -49,35 +48,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Win(events, levels: 1);
         events.Restart();
         Win(events, levels: 1);
-        events.TapUntil(() => events.Finger.Sees("You won!"), "Continue", "hand");
+        events.TapUntil(() => events.Finger.Sees("You won!"), "RaceIcon", "hand");
         PaidOnce(events, "RaceIcon", 40, "Claim");
         events.TapUntil(() => events.Finger.Sees("First to win 7 levels!"), "RaceIcon", "Join", "hand");
-    }
-
-    /// <summary>On a slow line, the player can open the board before the backend has counted the last win.</summary>
-    [Fact]
-    public void AWonRaceIsShownAfterTheBoardThatWasOpenMeanwhile()
-    {
-        using var events = Begin("meadowDash");
-        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "RaceIcon", "Join", "hand");
-        Rest(events);
-        Win(events, levels: 4);
-        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "RaceIcon");
-        ReportWin(events);
-        events.Until(() => events.Finger.Sees("Claim"));
-        events.TapUntil(() => events.Finger.Sees("You won!"), "close");
-    }
-
-    [Fact]
-    public void JoiningARaceShowsTheRivals()
-    {
-        using var events = Begin("meadowDash");
-        events.TapUntil(() => events.Finger.Sees("Be the first of 5 to win 5 levels!"), "RaceIcon");
-        events.TapUntil(() => !events.Finger.Sees("Be the first of 5 to win 5 levels!"), "Join");
-        events.Until(() => events.Finger.Sees("First to win 5 levels!"));
-        events.Game.Host.Run(1);
-        // The popup has just told the rule.
-        Assert.False(events.Finger.Sees("New here? Tap to see how it works!"));
     }
 
     [Fact]
@@ -95,9 +68,9 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Theory]
-    [InlineData(0, "Ann -, Ben -, Me -, Mia -, Tim -", 0)]
-    [InlineData(2, "Ann 2, Ben 3, Me 1, Mia 4, Tim 5", 1)]
-    public void BeforeTheFirstWinNobodyHasAPlace_NorTheCrown(int score, string expected, int crowns)
+    [InlineData(0, "Ann 2, Ben 3, Me 5, Mia 4, Tim 1")]
+    [InlineData(2, "Ann 2, Ben 3, Me 1, Mia 4, Tim 5")]
+    public void BeforeTheFirstWinThePlayerIsLastBeforeALevel_ButNotOnTheTrack(int score, string beforeLevel)
     {
         using var host = new GameHost();
         var users = new[] { "Me", "Ann", "Ben", "Mia", "Tim" }
@@ -115,16 +88,16 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
             TargetPoint = 5,
         };
         below.HandleLeaderboardEntries("race", data);
-        Assert.Equal(expected, Places(below.SceneObject));
+        Assert.Equal(beforeLevel, Places(below.SceneObject));
 
         var race = new RaceLeaderboardView();
         host.World.Add(race.SceneObject);
         race.HandleLeaderboardEntries(data.TournamentViewData, "race", new(null), data).Forget();
         host.Run(6);
-        Assert.Equal(expected, Places(race.SceneObject));
-        Assert.Equal(
-            crowns,
-            race.SceneObject.GetAllInChildren<Image>().Count(static picture => picture.SceneObject is { Name: "crown", ActiveInHierarchy: true }));
+        Assert.Equal("Ann 2, Ben 3, Me 1, Mia 4, Tim 5", Places(race.SceneObject));
+        Assert.Single(
+            race.SceneObject.GetAllInChildren<Image>(),
+            static picture => picture.SceneObject is { Name: "crown", ActiveInHierarchy: true });
     }
 
     /// <summary>The overtaken rows move aside. Some leave the list while they do, and are used again for others.</summary>
@@ -468,7 +441,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
             EventType = kind,
             ViewData = new(),
             TournamentLiveOpModel = new(null),
-            TournamentLiveOpData = new() { Status = status },
+            TournamentLiveOpData = new() { Status = status, EventType = kind },
             CurrentUserStateData = new() { Rank = 1, IsWinner = hasFinished, Status = LeaderboardUserStatus.Completed },
             RoundConfigData = new() { RoundRewards = [new()] },
         });
@@ -505,7 +478,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Rest(events);
         events.TapUntil(
             () => events.Finger.Sees("First to win 5 levels!") && events.Finger.Sees("23h 59m"),
-            "RaceIcon", "Continue", "Join", "New here? Tap to see how it works!", "hand", "OK");
+            "RaceIcon", "Continue", "Join", "New here? Tap to see how it works!", "hand", "OK", "close");
     }
 
     /// <summary>The icon was still being created. So the tutorial would cover the lobby, and point at nothing.</summary>
@@ -566,29 +539,8 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.Until(() => !events.Finger.Sees("New here? Tap to see how it works!"));
     }
 
-    /// <summary>As for a player who hasn't joined by the race's own popup.</summary>
-    private static void OpenFirstLesson(EventGame events)
-    {
-        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "RaceIcon", "Join");
-        events.TapUntil(() => !events.Finger.Sees("First to win 5 levels!"), "close");
-        events.Get<ILiveOpModelProvider<TournamentCommonDataModel>>().Load(TournamentLiveOpConst.TournamentCommon).ResetFtue();
-        events.TapUntil(() => events.Finger.Sees("New here? Tap to see how it works!"), "RaceIcon");
-    }
-
-    [Fact]
-    public void ACupsPrizeComesBeforeOtherPopups()
-    {
-        using var events = Begin("starCup", TimeSpan.FromHours(70));
-        events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon", "close");
-        Win(events, levels: 6);
-        events.LetPass(TimeSpan.FromHours(3));
-        events.TapUntil(() => events.Finger.Sees("Round over"), "TournamentIcon", "New here? Tap to see how it works!", "OK", "hand");
-        var (isOpened, next) = (false, "");
-        events.Get<IActionSequencerService>().AddAction(
-            SequenceKind.Lobby, new RunCallbackGameAction(5, () => next = isOpened ? "after the chest" : "before the chest"));
-        events.TapUntil(() => (isOpened |= events.Finger.Sees("Tap to collect")) && next.Length > 0, "Claim", "Tap to collect");
-        Assert.Equal("after the chest", next);
-    }
+    private static void OpenFirstLesson(EventGame events) =>
+        events.TapUntil(() => events.Finger.Sees("New here? Tap to see how it works!"), "RaceIcon", "Join");
 
     [Fact]
     public void ATournamentsPrizeIsPaidOnce()
@@ -622,41 +574,30 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Assert.Equal(isWon, events.Finger.Sees("check"));
     }
 
-    /// <summary>Otherwise the player might play for nothing before looking at the result.</summary>
     [Fact]
-    public void ThePrizeOfACupsRoundOpensByItself()
+    public void TheCupsInvitationLeadsToALevel()
     {
         using var events = Begin("starCup");
+        Rest(events);
         events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon");
-        Win(events, levels: 20);
-        events.LeaveTournamentsUnwatched();
-        events.LetPass(TimeSpan.FromHours(25));
-        events.Restart();
-        events.TapUntil(
-            () => events.Finger.Texts().Any(text => text.StartsWith("Round over", StringComparison.Ordinal)),
-            "Tap to collect", "OK", "Continue", "hand");
+        events.Until(() => events.Finger.TryTap("Join"));
+        events.Until(() => events.Finger.Sees("Bigger start"));
     }
 
-    /// <summary>The player returns from the level while the connection is lost.</summary>
-    [Fact]
-    public void ThePrizeOfARoundThatEndedDuringALevelComesWithTheConnection()
+    [Theory]
+    [InlineData(20, "Claim")]
+    [InlineData(1, "Next time!")]
+    public void ATapOpensTheResultOfACupsRound(int levels, string result)
     {
         using var events = Begin("starCup");
         events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon");
-        Win(events, levels: 20);
-        var (cup, news, isOver) = (events.Game.Host.World.FindAll<TournamentIconView>()[0].IconData!.Id, new Listeners(), false);
-        events.EnterLevel();
-        news.Listen<TournamentLeaderboardUpdatedSignal>(() => { isOver = true; }, cup);
+        Win(events, levels);
         events.LetPass(TimeSpan.FromHours(25));
-        events.Until(() => isOver);
-        news.End();
-        events.GoOffline();
-        events.WinRunningLevel();
-        Assert.False(IsTold());
-        events.GoOnline();
-        events.TapUntil(IsTold, "Tap to collect", "OK", "Continue", "hand");
-
-        bool IsTold() => events.Finger.Texts().Any(text => text.StartsWith("Round over", StringComparison.Ordinal));
+        events.Restart();
+        Rest(events);
+        Assert.False(events.Finger.Sees("Round over"));
+        events.TapUntil(() => events.Finger.Sees("Round over"), "TournamentIcon", "close");
+        Assert.True(events.Finger.Sees(result), string.Join(", ", events.Finger.Texts()));
     }
 
     /// <summary>While the cup starts, nobody listens to the backend's messages about it.</summary>
@@ -673,7 +614,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.Restart();
         list.Unsubscribe(endRound);
         events.TapUntil(
-            () => events.Finger.Texts().Any(static text => text.StartsWith("Round over", StringComparison.Ordinal)), "OK", "hand");
+            () => events.Finger.Texts().Any(static text => text.StartsWith("Round over", StringComparison.Ordinal)), "TournamentIcon", "OK", "hand");
 
         async Task EndRound(LiveOpsResponse told)
         {
@@ -731,7 +672,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
             events.Restart();
             events.TapUntil(
                 () => PlayerData.Coin >= coins + 150 && (round == 4 || events.Finger.Sees(joined)),
-                "Claim", "Continue", "TournamentIcon", "Tap to collect", "OK", "Tap to go on", "hand");
+                "Claim", "Continue", "TournamentIcon", "Tap to collect", "OK", "Tap to go on", "hand", "close");
         }
     }
 
@@ -805,7 +746,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.TapUntil(() => events.Finger.Sees(claim), icon, "New here? Tap to see how it works!", "OK", "Tap to go on", "hand");
         var coins = PlayerData.Coin;
         events.GoOnElsewhere();
-        events.TapUntil(() => events.Finger.Sees("Welcome back!"), claim);
+        events.TapUntil(() => events.Finger.Sees("Welcome back!"), claim, "New here? Tap to see how it works!", "OK");
         Assert.InRange(PlayerData.Coin, coins + least, int.MaxValue);
         events.Restart();
         Assert.Equal(coins, PlayerData.Coin);
@@ -813,14 +754,15 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     }
 
     [Fact]
-    public void ACupWithoutAWonLevelJustEnds()
+    public void ACupWithoutAWonLevelEndsWhenItsResultWasSeen()
     {
         using var events = Begin("starCup");
         events.TapUntil(() => events.Finger.Sees("Win levels for points! 10 points bring you onto the board."), "TournamentIcon");
         Rest(events);
         Assert.True(events.Finger.Sees("TournamentIcon"));
         events.LetPass(TimeSpan.FromHours(74));
-        events.Until(() => !events.Finger.Sees("TournamentIcon"));
+        events.TapUntil(() => events.Finger.Sees("Round over"), "TournamentIcon");
+        events.TapUntil(() => !events.Finger.Sees("TournamentIcon") && !events.Finger.Sees("Round over"), "Continue");
     }
 
     /// <summary>For this player, the cup is over a day before the next one begins. Nothing else ends meanwhile.</summary>
@@ -896,7 +838,8 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         using var events = Begin("beanstalk", isNew: false);
         string[] lessons =
         [
-            "A new quest! Tap to climb the stalk.", "Each win takes you one leaf up. Join the others!", "All who reach the cloud share the prize!",
+            "A new quest! Tap to climb the stalk.", "Each win takes you one leaf up. Join the others!", "This is how far you have climbed.",
+            "These still climb with you. Whoever loses a level falls.", "All who reach the cloud share the prize!",
         ];
         // The first tutorial opens by itself.
         events.Until(() => events.Finger.Sees(lessons[0]));
@@ -919,34 +862,27 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Assert.DoesNotContain(lessons, events.Finger.Sees);
     }
 
-    /// <summary>The text on the stalk can be read when the player climbs again.</summary>
+    /// <summary>The player hasn't read it before.</summary>
     [Fact]
-    public void AFallBeforeTheTutorialIsStillShown()
+    public void TheBoardAfterAFallExplainsItself()
     {
-        const string lesson = "All who reach the cloud share the prize!";
+        const string lesson = "This is how far you have climbed.";
         using var events = Begin("beanstalk", isNew: false);
         Join(events, "QuestIcon", lesson, "Tap to go on");
         events.Restart();
         events.EnterLevel();
         events.TapUntil(static () => GameStateManager.Instance!.GetGameState() == GameState.LOBBY, "Quit", "Home", "gear", "Tap to continue");
         events.Until(() => events.Finger.Sees("You have fallen!"));
-        Assert.False(events.Finger.Sees(lesson));
+        Assert.True(events.Finger.Sees(lesson));
     }
 
     [Fact]
-    public void AfterEnteringANameTheTappedEventOpens()
+    public void AfterEnteringANameTheRaceInvites()
     {
         using var events = new EventGame(level: 40);
         events.TapUntil(() => events.Finger.Sees("Your profile"), "QuestIcon");
-        // A failed sign-in there opens other popups.
         events.Get<IPlayerCredentialsService>().UpdateCredentials("Mimi", 2);
-        var hasSeenRace = false;
-        events.TapUntil(() =>
-        {
-            hasSeenRace |= events.Finger.Sees("Be the first of 5 to win 5 levels!");
-            return events.Finger.Sees(Climb);
-        }, "close");
-        Assert.False(hasSeenRace);
+        events.TapUntil(() => events.Finger.Sees("Be the first of 5 to win 5 levels!"), "close");
     }
 
     [Fact]

@@ -7,7 +7,6 @@ using Modules.VanityIsland.Migration;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
@@ -32,11 +31,11 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     public void ABuildingPaysOnce_EvenIfTheGameEndsDuringItsAnimation()
     {
         using var events = new EventGame(level: 41);
-        var island = Begin(events);
+        var island = Begin(events, bought: 700);
         var coins = PlayerData.Coin;
         Array.ForEach(Things, Buy);
         Assert.Equal(
-            (coins + StagePrizes + GrandPrize, Things.Length, 30 + 600 - 540),
+            (coins + StagePrizes + GrandPrize, Things.Length, 30 + 700 - 640),
             (PlayerData.Coin, island.ItemsBuiltAmount, (int)Tokens(island)));
 
         events.Restart();
@@ -82,19 +81,6 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         Assert.Equal((5, 2), (kept.Islands[island.EventId!].Tokens, island.ItemsBuiltAmount));
         Buy("bakery");
         Assert.Equal(2, island.ItemsBuiltAmount);
-    }
-
-    [Fact]
-    public void TokensOutliveAnIslandThatOnlyAWrongClockHasBrought()
-    {
-        using var host = new GameHost();
-        var islands = VanityIslandsData.Instance;
-        islands.GetOrCreate("of now", 2000, out var island);
-        island.SetTokens(160);
-        islands.GetOrCreate("of long ago", 1000, out var wrong);
-        wrong.SetTokens(wrong.Tokens + 30);
-        islands.ClearExpiredData(1500);
-        Assert.Equal(190, island.Tokens);
     }
 
     [Fact]
@@ -237,22 +223,33 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     }
 
     [Fact]
-    public void TokensComeAlongToTheNextIsland()
+    public void EachIslandHasItsOwnTokens()
     {
         using var events = new EventGame(level: 41);
-        const int left = 30 + 600 - 20;
-        Begin(events, 600);
-        Buy(Things[0]);
+        Begin(events);
         events.Game.End();
         events.LetPass(TimeSpan.FromDays(30));
         events.Game.OpenLobby();
         var island = events.Get<IVanityIslandActiveEvent>();
         events.Until(() => island.IsActive);
-        Assert.Equal(30 + left, Tokens(island));
-        events.Restart();
-        island = events.Get<IVanityIslandActiveEvent>();
-        events.Until(() => island.IsActive);
-        Assert.Equal(30 + left, Tokens(island));
+        Assert.Equal(30, Tokens(island));
+    }
+
+    /// <summary>Saved games may have all tokens there, though an island runs.</summary>
+    [Fact]
+    public void TokensWithoutAnIslandGoToTheRunningOneOnce()
+    {
+        using var events = new EventGame(level: 41);
+        Begin(events, bought: 0);
+        VanityIslandsData.Instance.GetOrCreate("none", long.MaxValue, out var kept);
+        kept.SetTokens(200);
+        for (var start = 0; start < 2; start++)
+        {
+            events.Restart();
+            var island = events.Get<IVanityIslandActiveEvent>();
+            events.Until(() => island.IsActive);
+            Assert.Equal(230, Tokens(island));
+        }
     }
 
     [Fact]
@@ -276,7 +273,6 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         using var events = new EventGame(level: 41);
         var island = events.Get<IVanityIslandActiveEvent>();
         events.Until(() => island.IsActive);
-        var before = Tokens(island);
         events.LetPass(TimeSpan.FromDays(15));
         events.Until(() => !island.IsActive);
         GiftManager.ClaimGiftData(
@@ -285,7 +281,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         events.Restart();
         island = events.Get<IVanityIslandActiveEvent>();
         events.Until(() => island.IsActive);
-        Assert.Equal(before + 50 + 30, Tokens(island));
+        Assert.Equal(50 + 30, Tokens(island));
     }
 
     /// <summary>No other event ends at the same time. That would also make the game ask for new events.</summary>

@@ -37,6 +37,7 @@ using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Screens.Samples;
 using Nelvora.Game.Store;
 using Newtonsoft.Json;
+using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Iap;
 using Quillfen.Nelvora.LiveOps.Runtime.Data;
@@ -190,6 +191,8 @@ public sealed class WeeklyPassScreenTests() : FeatureTests(typeof(NelvoPassContr
         events.TapUntil(static () => LevelManager.Instance.levelState == LevelState.InLevel, "OK", "Continue");
         events.Game.Host.Run(2);
         Assert.Equal((LevelState.InLevel, false), (LevelManager.Instance.levelState, events.Finger.Sees("Play on") || events.Finger.Sees("$4.99")));
+        // Only after lost time, the pass brings a compass and counts as playing on.
+        Assert.Equal(reason == FailReason.TIMESISUP ? 1 : 0, events.Get<IAreYouSureReviveService>().GetOutOfTimeReviveCount());
         if (!isAskedInTheNewWay)
             events.Game.AssertTold(
                 "fail_screen_are_you_sure_popup_impression", "fail_areyousure_screen_promotion_banner_clicked",

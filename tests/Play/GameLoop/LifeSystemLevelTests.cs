@@ -13,7 +13,7 @@ namespace Nelvora.Game.Tests.GameLoop;
 /// <summary>The whole game without a window, with the other level manager.</summary>
 public sealed class LifeSystemLevelTests : IDisposable
 {
-    private readonly WholeGame _game = new(static () => PlayerData.Progress = 2);
+    private readonly WholeGame _game = new(static () => PlayerData.Progress = 4);
 
     public LifeSystemLevelTests()
     {
@@ -24,7 +24,9 @@ public sealed class LifeSystemLevelTests : IDisposable
         _game.Host.Run(1);
         _game.Finger.Tap("Play");
         _game.Until(static () => LevelManager.Instance is { levelState: LevelState.InLevel });
-        _game.Host.Run(2);
+        // The level's first gate is explained.
+        _game.Tap("Tap to continue");
+        _game.Host.Run(1);
     }
 
     public void Dispose()
@@ -47,7 +49,7 @@ public sealed class LifeSystemLevelTests : IDisposable
         listeners.End();
         Assert.Equal([0, 1, 2, 3, 4, 5, 6, 7, 8, 10, 11], steps);
         Assert.True(paid > coins);
-        Assert.Equal((3, paid), (PlayerData.Progress, PlayerData.Coin));
+        Assert.Equal((5, paid), (PlayerData.Progress, PlayerData.Coin));
     }
 
     [Fact]
@@ -61,7 +63,7 @@ public sealed class LifeSystemLevelTests : IDisposable
         _game.Until(() => LevelManager.Instance!.levelState == LevelState.InLevel);
 
         LevelManager.Instance!.LevelCancel(new LevelCancelParams(GameState.NORMALSEQUENCE));
-        Assert.Equal((LevelState.LevelCancelled, 2), (LevelManager.Instance.levelState, PlayerData.Progress));
+        Assert.Equal((LevelState.LevelCancelled, 4), (LevelManager.Instance.levelState, PlayerData.Progress));
         Assert.Null(ServiceLocator.Get<IHoleGameController>()!.CurrentLevelState);
     }
 }

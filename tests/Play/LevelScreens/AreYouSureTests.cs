@@ -255,7 +255,7 @@ public sealed class AreYouSureTests
         public bool PerformBombUndo() => false;
         public void UseRewardedAdPlayOn() { }
         public void PerformFreeNewNelvoPassSuperUndo() { }
-        public void OweRevive() { }
+        public void OweRevive(bool bringsCompass) { }
         public void PerformOwedRevive() { }
         public void PerformAddTime(bool playOn) { }
         public void UpdateBoosterUI() { }

@@ -13,7 +13,7 @@ namespace Nelvora.Game.Tests.Settings;
 
 public sealed class SettingsTests : IDisposable
 {
-    private readonly WholeGame _game = new(static () => PlayerData.Progress = 2);
+    private readonly WholeGame _game = new(static () => PlayerData.Progress = 4);
 
     public SettingsTests() => _game.OpenLobby();
 
@@ -145,7 +145,9 @@ public sealed class SettingsTests : IDisposable
         _game.Host.Run(1);
         _game.Finger.Tap("Play");
         _game.Until(() => LevelManager.Instance is { levelState: LevelState.InLevel });
-        _game.Host.Run(3);
+        // The level's first gate is explained.
+        _game.Tap("Tap to continue");
+        _game.Host.Run(1);
         return NelvoApplication.RootContainer.Resolve<ITimeBaseLevelTimerController>()!;
     }
 

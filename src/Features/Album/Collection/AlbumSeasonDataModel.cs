@@ -48,12 +48,6 @@ public sealed class AlbumSeasonDataModel(string seasonId, AlbumSeasonsDataModel 
         dataModel.Save();
     }
 
-    public void NoteFull()
-    {
-        Season.IsFull = true;
-        dataModel.Save();
-    }
-
     public bool IsUnseen(string prize) => Season.UnseenPrizes.Contains(prize);
 
     public void NoteUnseen(string prize)

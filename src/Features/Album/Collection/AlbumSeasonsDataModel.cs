@@ -20,9 +20,6 @@ public sealed class AlbumSeasonData
     /// <summary>First copies that the player hasn't looked at. A second copy takes the mark away: the card is no longer new.</summary>
     public List<string> NewCards = [];
 
-    /// <summary>Had all its cards once. The next album says so.</summary>
-    public bool IsFull;
-
     /// <summary>The prizes for full sets or the album that were paid, but not shown yet.</summary>
     public List<string> UnseenPrizes = [];
 
@@ -41,8 +38,6 @@ public sealed class AlbumSeasonsDataModel(IDataModelDirtyObserver dataModelDirty
     : PurseDataModel<AlbumSeasonsData>(dataModelDirtyObserver, fileSystem, logger, nameof(AlbumSeasonsDataModel)), IExpiredData
 {
     private const string NoAlbum = "";
-
-    /// <summary>By their end, which is the same for all rounds of an album. The rounds have their own goodbye.</summary>
 
     private Dictionary<string, AlbumSeasonData> Seasons => Data.Seasons ??= [];
 
@@ -64,30 +59,18 @@ public sealed class AlbumSeasonsDataModel(IDataModelDirtyObserver dataModelDirty
         return season;
     }
 
-    public bool HasFullOneBeside(string id) => Seasons.Any(season => season.Key != id && season.Value.IsFull);
-
-    /// <summary>Removes waiting packs that this album doesn't have. They could never be opened, and each start would try it again.</summary>
-    /// <returns>Returns the packs that were removed.</returns>
-    public List<string> DropUnknownPacks(string id, long ttl, ICollection<string> known)
-    {
-        var queues = SeasonsBehind(id, ttl).Append(SeasonOf(id, ttl)).Select(static season => season.QueuedPacks).ToList();
-        var unknown = queues.SelectMany(static packs => packs).Select(static pack => pack.Key).Where(pack => !known.Contains(pack)).ToList();
-        if (unknown.Count == 0)
-            return unknown;
-        queues.ForEach(packs => packs.RemoveAll(pack => unknown.Contains(pack.Key)));
-        Save();
-        return unknown;
-    }
-
-    /// <summary>Moves unopened packs of earlier albums or rounds to this one, which opens them.</summary>
-    public List<IGenericRewardData> BringPacksTo(string id, long ttl)
+    /// <summary>Moves unopened packs of earlier albums or rounds to this one, which opens them. It leaves those that it doesn't have.</summary>
+    public List<IGenericRewardData> BringPacksTo(string id, long ttl, ICollection<string> known)
     {
         var (packs, brought) = (SeasonOf(id, ttl).QueuedPacks, new List<IGenericRewardData>());
         foreach (var season in SeasonsBehind(id, ttl))
         {
-            packs.AddRange(season.QueuedPacks);
-            brought.AddRange(season.QueuedPacks.Select(static pack => new GenericRewardPackData(pack.Key, 1)));
-            season.QueuedPacks.Clear();
+            foreach (var pack in season.QueuedPacks.Where(pack => known.Contains(pack.Key)))
+            {
+                packs.Add(pack);
+                brought.Add(new GenericRewardPackData(pack.Key, 1));
+            }
+            season.QueuedPacks.RemoveAll(pack => known.Contains(pack.Key));
         }
         Save();
         return brought;

@@ -18,7 +18,7 @@ public sealed record AlbumSeasonStateData(
 public sealed record CardAmountStateData(int Amount);
 
 /// <summary>
-/// Saves the player's albums in the backend. Albums that it doesn't know are deleted. Only the device knows which cards are still unseen.
+/// Saves the player's albums in the backend. Albums that it doesn't know are deleted, and no card counts as new any more.
 /// </summary>
 public sealed class CardsStateService : StateServiceBase<AlbumSeasonsStateData>
 {
@@ -44,19 +44,14 @@ public sealed class CardsStateService : StateServiceBase<AlbumSeasonsStateData>
             .ToDictionary(static season => season.Key, season => Read(season.Value, albums.Seasons?.GetValueOrDefault(season.Key)));
     }
 
-    private static AlbumSeasonData Read(AlbumSeasonStateData season, AlbumSeasonData? known)
+    private static AlbumSeasonData Read(AlbumSeasonStateData season, AlbumSeasonData? known) => new()
     {
-        var cards = (season.CollectedCards ?? []).ToDictionary(static card => card.Key, static card => card.Value.Amount);
-        return new()
-        {
-            OldCardSequence = season.OldCardSequence,
-            Ttl = season.Ttl,
-            CollectedCards = cards,
-            NewCards = [.. (known?.NewCards ?? []).Where(card => cards.GetValueOrDefault(card) == 1)],
-            IsFull = known?.IsFull == true,
-            UnseenPrizes = known?.UnseenPrizes ?? [],
-            QueuedPacks = [.. season.QueuedPacks!.Select(static pack => new KeyValuePair<string, InventoryUpdatePayload?>(
-                pack.Key, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.Unknown, isWithCachedDefaults: false)))],
-        };
-    }
+        OldCardSequence = season.OldCardSequence,
+        Ttl = season.Ttl,
+        CollectedCards = (season.CollectedCards ?? []).ToDictionary(static card => card.Key, static card => card.Value.Amount),
+        // Only the device knows what it has shown.
+        UnseenPrizes = known?.UnseenPrizes ?? [],
+        QueuedPacks = [.. season.QueuedPacks!.Select(static pack => new KeyValuePair<string, InventoryUpdatePayload?>(
+            pack.Key, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.Unknown, isWithCachedDefaults: false)))],
+    };
 }

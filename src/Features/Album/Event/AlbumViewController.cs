@@ -36,9 +36,6 @@ public sealed class AlbumViewController(
     private readonly Listeners _signals = new(), _starts = new();
     private readonly List<AlbumMilestoneCompletionFlowTask> _completions = [];
     private Task _celebration = Task.CompletedTask;
-
-    /// <summary>Each visit adds one, until the player has the first packs.</summary>
-    private readonly List<ActionSequence> _startsInLobby = [];
     private CardsAssetsController _assets = null!;
     private AlbumViewData _viewData = null!;
     private AlbumSeasonDataModel _season = null!;
@@ -108,34 +105,8 @@ public sealed class AlbumViewController(
         var key = _liveOpData.EventKey;
         var priority = EventPriority + (tutorials.IsFtueShown(key) ? 0 : CardsLiveOpConst.FtuePriority);
         var sequence = CreateStartSequence(key, priority);
-        _startsInLobby.Add(sequence);
         sequencer.AddAction(SequenceKind.Lobby, sequence);
-        if (tutorials.IsFtueShown(key) || tutorials.IsFeatureUnlockPopupShown(key))
-            StartOnPage(key, priority);
         StartFtueFlow(sequence, priority, key);
-    }
-
-    /// <summary>
-    /// The player may open the album before the lobby had the chance to explain it. Whoever gets the first packs there needs no lesson on the way.
-    /// </summary>
-    private void StartOnPage(string key, int priority)
-    {
-        var (sequence, hadPacks) = (CreateStartSequence(key, priority), true);
-        sequence.SingleActionCompleted += NoteStart;
-        sequence.Completed += _ =>
-        {
-            if (hadPacks || !tutorials.IsSeasonalPackGranted(_eventId) || tutorials.IsFtueShown(key))
-                return;
-            tutorials.SetFtueShown(key, true);
-            _startsInLobby.ForEach(static start => start.Cancel());
-        };
-        sequencer.AddAction(SequenceKind.Album, sequence);
-
-        void NoteStart(IAction _)
-        {
-            sequence.SingleActionCompleted -= NoteStart;
-            hadPacks = tutorials.IsSeasonalPackGranted(_eventId);
-        }
     }
 
     private void StartFtueFlow(ActionSequence sequence, int priority, string eventFtueStateKey)

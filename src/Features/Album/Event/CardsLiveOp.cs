@@ -79,11 +79,9 @@ public sealed class CardsLiveOp(
             return;
         // Trading takes in what friends have sent, so it starts when the cards are known.
         trading.OnEventStart();
-        if (Data.Config.Packs is { Count: > 0 } known && seasons.DropUnknownPacks(Id, Ttl, known.Keys) is { Count: > 0 } unknown)
-            Logger.Error($"No album has these packs, so they are gone: {string.Join(", ", unknown)}", CardsLiveOpConst.CardsLogsTag);
         albums.Register(new CardsEvent(Id, Data.Priority ?? 0, Data.EventKey, _progression!, _dataModel, assets, _cancellation.Token));
         // Must not run earlier, since packs that are already in its own queue are opened without a popup.
-        if (seasons.BringPacksTo(Id, Ttl) is { Count: > 0 } packs)
+        if (Data.Config.Packs is { } known && seasons.BringPacksTo(Id, Ttl, known.Keys) is { Count: > 0 } packs)
             PlayClaimRewardsAnimationFlowAction.Queue(sequencer, packs, PlayClaimRewardsAnimationFlowAction.PacksPriority, null);
         SignalBus.Get<CardsEventActivationSignal>().Invoke(Id, Data);
         _signals.Listen<CardsSilentClaimCompletedSignal>(OnSilentClaimCompleted);
@@ -150,7 +148,6 @@ public sealed class CardsLiveOp(
 
     private void OnAlbumComplete(CardsLiveOpData _)
     {
-        _dataModel.NoteFull();
         if (Data.SubEventIndex >= Data.LastSubEventIndex
             || time.ServerTimeInMilliseconds + Data.Config.NextBlockLastMinutes * TimeSpan.MillisecondsPerMinute >= EndTime)
             return;

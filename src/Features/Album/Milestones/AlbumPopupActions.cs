@@ -90,11 +90,6 @@ public sealed class CardsEventStartAction(
     GenericRewardsData? grandPrize, int iteration, CancellationToken token, int priority)
     : AlbumPopupAction(priority)
 {
-    private AlbumSeasonsDataModel _seasons = null!;
-
-    [Inject]
-    public void Construct(AlbumSeasonsDataModel seasons) => _seasons = seasons;
-
     protected override async Task Show()
     {
         if (Tutorials.IsEventStartPopupShown(eventId)
@@ -103,9 +98,7 @@ public sealed class CardsEventStartAction(
             || (iteration <= 1 ? startPopupAsset : reCompletePopupAsset) is not { } asset)
             return;
         var data = new CardsEventStartPopupViewData(
-            iteration,
-            new CardsSpecialEventPopupViewData(new GenericRewardsData(chest.RewardItems), ""),
-            iteration <= 1 && _seasons.HasFullOneBeside(eventId));
+            iteration, new CardsSpecialEventPopupViewData(new GenericRewardsData(chest.RewardItems), ""));
         if (await PopupService.ShowAsync(asset, data, token) is not { } popup)
         {
             Tell($"[{GetType().Name}] Error while trying to show cards start event popup, iteration: {iteration}");

@@ -94,12 +94,12 @@ public sealed partial class AlbumScreen : Screen
         Release();
     }
 
-    /// <summary>Updates the page when the lobby has nothing else to show.</summary>
+    /// <summary>Updates the page when the lobby has nothing else to show, and never before the player's eyes.</summary>
     private void UpdateAlbumScreen()
     {
         var turn = new WaitForSequenceAction(0);
         turn.Completed += _ => UpdateState();
-        _sequencer?.AddAction(SequenceKind.Lobby | SequenceKind.Album, turn);
+        _sequencer?.AddAction(SequenceKind.Lobby, turn);
     }
 
     private void UpdateState()

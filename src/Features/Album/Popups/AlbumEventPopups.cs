@@ -52,14 +52,11 @@ public sealed class AlbumEndPopupView() : CardsSpecialEventPopupViewBase(
 
 /// <param name="Round">The round of the season, counted from 1.</param>
 /// <param name="SpecialEventData">Includes the contents of the grand prize.</param>
-/// <param name="WasFilled">The album before it.</param>
-public sealed record CardsEventStartPopupViewData(int Round, CardsSpecialEventPopupViewData SpecialEventData, bool WasFilled = false);
+public sealed record CardsEventStartPopupViewData(int Round, CardsSpecialEventPopupViewData SpecialEventData);
 
 /// <summary>Announces a new album, or a new round of the same one.</summary>
 public class CardsEventStartPopupView : CardsSpecialEventPopupViewBase, IPopupDataInitializable<CardsEventStartPopupViewData>
 {
-    private const string Filled = "You filled the old album! Fill the new one too, and win this grand prize";
-
     private readonly LocalizedText _roundtext = Tag("", 330, Blue, 84);
 
     protected CardsEventStartPopupView(string pageName, string title, string words) : base(
@@ -88,8 +85,6 @@ public class CardsEventStartPopupView : CardsSpecialEventPopupViewBase, IPopupDa
     public void Initialize(CardsEventStartPopupViewData data)
     {
         Initialize(data.SpecialEventData);
-        if (data.WasFilled)
-            Message.SetLocalization(Filled, Filled);
         InitializeRoundBadge(data.Round);
     }
 

@@ -72,8 +72,6 @@ public sealed partial class CardPopupView : PopupViewBase, IPopupDataInitializab
 
     private ScenarioBase? ChooseState()
     {
-        if (_data.Amount < 1 && !PlayersGroup.Exists)
-            return _missingScenario;
         if (_trading.Enabled && _data.Type == CardType.Rare)
             return _goldenScenario;
         if (!_trading.Enabled || !_data.Tradable)
@@ -82,6 +80,8 @@ public sealed partial class CardPopupView : PopupViewBase, IPopupDataInitializab
             return _singleCardScenario;
         if (_data.Amount < 1)
         {
+            if (!PlayersGroup.Exists)
+                return _missingScenario;
             _tradeCardParams.IsAsk = 1;
             _sendAskButton.SetHandler(OnAskButtonPressed);
             return _askScenario;

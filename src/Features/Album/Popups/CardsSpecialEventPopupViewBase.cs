@@ -4,7 +4,6 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Theme;
-using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -38,7 +37,7 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
             Shade(),
             panel = Popup(title, 1160, OnCloseButtonClicked,
                 NightCamp(520, Waving("fox", 260, -210), Waving("penguin", 260, 210), shown),
-                (Message = Label(words, LargeInk, 840, lines: 3)).Top(570),
+                Label(words, LargeInk, 840, lines: 3).Top(570),
                 Button(button, OnButtonClicked).Bottom(64)))
             .With(this);
         _showScenario = [Pop(panel), Pulse(shown)];
@@ -61,7 +60,7 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
             sky = TreasureSky(),
             Moment(ribbon, OnCloseButtonClicked,
                 Burst(2600).At(0, 120), hero, promised?.At(0, -430).SceneObject ?? Group(0, 0),
-                (Message = Telling(words)).Whole, Button(button, OnButtonClicked).Bottom(FeastButton)))
+                Telling(words).Whole, Button(button, OnButtonClicked).Bottom(FeastButton)))
             .With(this);
         _showScenario = [.. Unveil(sky, ribbon, hero)];
         _hideScenario = [Sink(SceneObject)];
@@ -80,13 +79,11 @@ public abstract class CardsSpecialEventPopupViewBase : PopupViewBase, IPopupData
         var ribbon = FeastTitle(title).Whole;
         Screen(
             place.Sky,
-            Giving(ribbon, close: null, (Message = TellingAbove(words)).Whole, place, _given.SceneObject, Button(button, OnButtonClicked)))
+            Giving(ribbon, close: null, TellingAbove(words).Whole, place, _given.SceneObject, Button(button, OnButtonClicked)))
             .With(this);
         _showScenario = [.. Unveil(place.Sky, ribbon)];
         _hideScenario = [Sink(SceneObject)];
     }
-
-    protected LocalizedText Message { get; }
 
     public void Initialize(CardsSpecialEventPopupViewData data)
     {

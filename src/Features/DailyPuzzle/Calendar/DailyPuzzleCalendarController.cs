@@ -51,10 +51,10 @@ public sealed class DailyPuzzleCalendarController : DayButtonGroup<DailyPuzzleDa
 
     /// <param name="dateTime">Today, or the last day of another month.</param>
     /// <param name="isRealTimeCurrentMonth">Days that are still to come can't be played.</param>
-    /// <param name="month">Knows which days were won.</param>
-    public void InitializeData(DateTime dateTime, bool isRealTimeCurrentMonth, DailyPuzzleLiveOpData? month)
+    /// <param name="progress">Knows which days were won.</param>
+    public void InitializeData(DateTime dateTime, bool isRealTimeCurrentMonth, DailyPuzzleProgressStateData? progress)
     {
-        SetButtonData(new DailyPuzzleCalenderData(dateTime, isRealTimeCurrentMonth, day => month?.IsDayCompleted(day.Day) == true));
+        SetButtonData(new DailyPuzzleCalenderData(dateTime, isRealTimeCurrentMonth, day => progress?.DynamicDataPerEvent.Contains(day.Day) == true));
         if (FindFirstUncompletedDayButton() is { } open)
             OnDateButtonDown(open);
     }

@@ -73,12 +73,8 @@ public sealed class DailyPuzzleDayButton : GameView, ICalendarButton, IDayOfCale
 
     private void OnBackInLobby()
     {
-        var wasPlayed = LevelManager.Instance?.levelGameState == GameState.DAILYQUEST
+        _isJustWon = LevelManager.Instance is { levelGameState: GameState.DAILYQUEST, levelState: LevelState.LevelWon }
             && SignalBus.Get<OnDailyDateTimeChangedSignal>().GetLast(default).Date == dayButtonData.dateTime;
-        _isJustWon = wasPlayed && LevelManager.Instance?.levelState == LevelState.LevelWon;
-        // A player who has lost the day's level may want to try it again.
-        if (wasPlayed && !_isJustWon && dayButtonData.IsOpen)
-            _calendar.OnDateButtonDown(this);
         CelebrateOnceKnown();
     }
 

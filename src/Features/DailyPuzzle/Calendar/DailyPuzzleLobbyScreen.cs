@@ -73,13 +73,12 @@ public sealed class DailyPuzzleLobbyScreen : Screen
     public override void OnPageSelected(string impressionSource)
     {
         _isSelected = true;
-        GameStatsManager.OnDailyPuzzleScreenView(impressionSource);
         // Reports also count players who only see that the page is locked.
         if (_firstSteps?.IsDailyPuzzleUnlocked() != true)
-            SignalBus.Get<DailyPuzzleScreenViewOpenedSignal>().Invoke();
-        // Further taps while the months are loading don't enter again. The lobby opens on this page only after a daily level.
+            ReportView(impressionSource);
+        // Further taps while the months are loading don't enter again.
         else if (_entering.IsCompleted)
-            (_entering = Enter(isBackFromLevel: impressionSource == SwipeMenuManager.AsTheLobbyOpens)).Forget();
+            (_entering = Enter(impressionSource)).Forget();
     }
 
     public override void OnPageDeselected()
@@ -90,8 +89,10 @@ public sealed class DailyPuzzleLobbyScreen : Screen
     }
 
     /// <summary>Right after the start, the months may still be loading.</summary>
-    private async Task Enter(bool isBackFromLevel)
+    private async Task Enter(string impressionSource)
     {
+        // The lobby opens on this page only after a daily level.
+        var isBackFromLevel = impressionSource == SwipeMenuManager.AsTheLobbyOpens;
         for (var left = LongestWait; left > 0 && _puzzle?.DailyPuzzleLiveOps.Count == 0; left--)
             await Wait.Seconds(1);
         if (!_isSelected || OpenError())
@@ -104,9 +105,15 @@ public sealed class DailyPuzzleLobbyScreen : Screen
         SignalBus.Get<OnDailyPuzzleScreenSelectedSignal>().Invoke(isBackFromLevel);
         if (!isBackFromLevel)
             _puzzle.ShowMissedClaim();
-        SignalBus.Get<DailyPuzzleScreenViewOpenedSignal>().Invoke();
+        ReportView(impressionSource);
         QuestData.SetNotificationOpenTimeToNow();
         LobbyNotificationManager.Instance.UpdateAll();
+    }
+
+    private static void ReportView(string impressionSource)
+    {
+        GameStatsManager.OnDailyPuzzleScreenView(impressionSource);
+        SignalBus.Get<DailyPuzzleScreenViewOpenedSignal>().Invoke();
     }
 
     /// <summary>Without a month there is nothing to do here.</summary>

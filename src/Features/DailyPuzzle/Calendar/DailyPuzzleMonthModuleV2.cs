@@ -91,8 +91,9 @@ public sealed class DailyPuzzleMonthModuleV2 : GameView, IMonthModule
             date = new DateTime(date.Year, date.Month, DateTime.DaysInMonth(date.Year, date.Month));
         _scenery.Show(date.Month);
         _dailyPuzzleRewardsContainer.UpdateMonth(month);
-        calenderController.InitializeData(date, isCurrentMonth, month);
-        CheckCompletionState(date, month?.State, now);
+        var progress = month?.State is { } known ? _puzzle?.WithUnsentDays(known) ?? known : null;
+        calenderController.InitializeData(date, isCurrentMonth, progress);
+        CheckCompletionState(date, progress, now);
     }
 
     /// <summary>If all days are won, there is no button.</summary>

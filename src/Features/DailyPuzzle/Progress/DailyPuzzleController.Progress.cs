@@ -97,8 +97,13 @@ public sealed partial class DailyPuzzleController
             OnDataSourceUpdated(state);
     }
 
+    /// <summary>With the days whose report still waits for a connection: if they were open, they would pay again.</summary>
+    internal DailyPuzzleProgressStateData WithUnsentDays(DailyPuzzleProgressStateData state) =>
+        state with { DynamicDataPerEvent = [.. state.DynamicDataPerEvent.Union(unsentDays.Of(state.EventId))] };
+
     private void OnDataSourceUpdated(DailyPuzzleProgressStateData state)
     {
+        state = WithUnsentDays(state);
         foreach (var button in _dailyPuzzleButtons)
             button.UpdateData(state.DynamicDataPerEvent.Contains(button.Day), force: false);
         // The chosen day was won in the meantime, so another one is chosen.

@@ -2,6 +2,7 @@ using Core.Analytics;
 using Core.Signal;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
+using Modules.Level.Scripts;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
@@ -14,7 +15,7 @@ namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
 /// <summary>Knows the months that have begun, and shows one of them.</summary>
 public sealed partial class DailyPuzzleController(
     DailyPuzzleVisualConfig visuals, IDailyPuzzleRewardService rewards, ILogger logger, IDailyPuzzleFtueDataProvider firstSteps,
-    IConfigDefaultsService defaults, ITimeProvider time, IGameStateManager gameState, IUIContainerService screens)
+    IConfigDefaultsService defaults, ITimeProvider time, IGameStateManager gameState, IUIContainerService screens, UnsentDays unsentDays)
     : GameService, IDailyPuzzleController, IDailyPuzzleStanding, ITickable
 {
     public const int DailyPuzzleMenuIndex = 3;

@@ -4,7 +4,6 @@ using Data.DataBaseNS.RemoteDataNS;
 using FeatureToggles.Runtime;
 using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.Configuration;
-using Quillfen.Nelvora.States;
 
 namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
 
@@ -22,8 +21,7 @@ public sealed class DailyPuzzleFtueData
     public bool HasFtueBeenShown => model.DailyPuzzleFTUEShown;
     public int DailyPuzzleUnlockLevel => model.DailyPuzzleUnlockLevel;
 
-    /// <summary>Whoever knows the puzzle already keeps it, even if it has moved to a higher level since.</summary>
-    public bool IsDailyPuzzleUnlocked() => HasFtueBeenShown || PlayerData.Progress + 1 >= DailyPuzzleUnlockLevel;
+    public bool IsDailyPuzzleUnlocked() => PlayerData.Progress + 1 >= DailyPuzzleUnlockLevel;
     public void MarkFtueAsShown() => Set(ref model.DailyPuzzleFTUEShown, true);
     public void AddStat(Dictionary<string, object> parameters) => parameters.Add("dailyPuzzleFTUEShown", model.DailyPuzzleFTUEShown);
 
@@ -33,6 +31,3 @@ public sealed class DailyPuzzleFtueData
             Set(ref model.DailyPuzzleUnlockLevel, settings.DailyQuestUnlockLevel);
     }
 }
-
-/// <summary>Belongs to the player, so the tutorial is shown once on all their devices, and again to other players there.</summary>
-public sealed class DailyPuzzleFtueState(ILogger logger) : WholeModelsState(logger, "dailyPuzzleFtue", typeof(DailyPuzzleFtueDataModel));

@@ -11,7 +11,6 @@ public sealed class DailyPuzzleInstaller : IInstaller
         container.BindInstance(new DailyPuzzleVisualConfig());
         container.Bind<DailyPuzzleLiveOpRegistry>().AsInterfaces().Single();
         container.Bind<DailyPuzzleStateService>().AsInterfaces().Single();
-        container.Bind<DailyPuzzleFtueState>().AsInterfaces().Single();
         container.Bind<DailyPuzzleController>().AsInterfaces().AsSelf().Single();
         container.Bind<DailyPuzzleRewardService>().AsInterfaces().AsSelf().Single();
         container.Bind<DailyPuzzleMetricsService>().AsInterfaces().Single();

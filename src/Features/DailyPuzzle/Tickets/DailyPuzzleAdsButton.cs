@@ -23,19 +23,19 @@ namespace UI.ScreenNS.DailyQuestLobbyScreenNS.DailyPuzzleV2;
 /// <summary>Shows a video that shortens the wait for the next ticket. The number of videos in a day is limited.</summary>
 public sealed class DailyPuzzleAdsButton : GameView
 {
-    /// <summary>In the popup: the height of the button with its amount, and that of the text that replaces it when all videos are used.</summary>
-    public const float HeightInPopup = 230, HeightAllSeen = 110;
+    /// <summary>The height of the button with its amount.</summary>
+    public const float HeightInPopup = 230;
 
     private const string AllSeen = "You've maxed out your ad-watching limit.";
     private const string _rewardedPlaceString = "OutOfTickets";
 
     private readonly LocalizedText _cooldownText, _adsAmountText;
-    private readonly LocalizedText? _allSeenText;
     private readonly SceneObject _button, _picture, _waiting;
     private readonly ReasonState _reasonState;
     private IAdsManager? _ads;
     private IOfflineService? _offline;
     private ITimeProvider? _time;
+    private bool _failThroughLevel;
 
     public DailyPuzzleAdsButton(ReasonState reason)
     {
@@ -46,8 +46,7 @@ public sealed class DailyPuzzleAdsButton : GameView
             Group(
                 820, HeightInPopup,
                 _button = VideoButton(ShowAds, out _cooldownText, out _picture, out _waiting, 700, 170).Bottom(50).SceneObject,
-                _adsAmountText.Bottom(0),
-                (_allSeenText = Label(AllSeen, Ink, 820, lines: 2)).At(0, 0))
+                _adsAmountText.Bottom(0))
                 .With(this);
         }
         else
@@ -81,6 +80,7 @@ public sealed class DailyPuzzleAdsButton : GameView
     protected override void OnWake()
     {
         Listen<OnAmountAvailableAdsChangedSignal>((int _) => UpdateAdsStateSafe());
+        Listen<DailyPuzzleFailThroughOutOfTicketsSignal>((bool isAfterLostLevel) => { _failThroughLevel = isAfterLostLevel; });
         UpdateRunner.SecondsUpdate += UpdateAdsStateSafe;
         AtEnd(() => UpdateRunner.SecondsUpdate -= UpdateAdsStateSafe);
         UpdateAdsStateSafe();
@@ -120,16 +120,12 @@ public sealed class DailyPuzzleAdsButton : GameView
 
     private void ShowState()
     {
-        var isOver = CurrentState == WatchAdState.NonAvailable;
+        Placing.RectOf(_button).IsGrey = CurrentState == WatchAdState.NonAvailable;
         _picture.Active = CurrentState != WatchAdState.Loading;
         _waiting.Active = CurrentState == WatchAdState.Loading;
         var (ads, hours) = (Data.model.amountOfAvailableAds, (Settings.adsCoolDownReduction + 59) / 60);
-        if (_allSeenText != null)
+        if (IsInPopup)
         {
-            _button.Active = !isOver;
-            _adsAmountText.SceneObject.Active = !isOver;
-            _allSeenText.SceneObject.Active = isOver;
-            Placing.RectOf(SceneObject).SizeDelta = new(820, isOver ? HeightAllSeen : HeightInPopup);
             _cooldownText.SetNonLocalizedText(
                 $"-{hours} {LocalizationUtil.GetTranslationOrDefault("daily_puzzle_reduce_button_text_popup", "Hours")}");
             _adsAmountText.SetNonLocalizedText(
@@ -137,7 +133,6 @@ public sealed class DailyPuzzleAdsButton : GameView
         }
         else
         {
-            Placing.RectOf(_button).IsGrey = isOver;
             _cooldownText.SetNonLocalizedText($"-{hours}{LocalizationUtil.GetTranslationOrDefault("daily_puzzle_reduce_button_text", "h")}");
             _adsAmountText.SetNonLocalizedText($"{Math.Clamp(ads, 0, Settings.adsCapping)}/{Settings.adsCapping}");
         }
@@ -145,7 +140,9 @@ public sealed class DailyPuzzleAdsButton : GameView
 
     private void ShowTooltip()
     {
-        var data = new GenericTextTooltipData(Placing.RectOf(_button), AllSeen, AllSeen, 0.03f);
+        if (_failThroughLevel && IsInPopup)
+            return;
+        var data = new GenericTextTooltipData(Placing.RectOf(_button), AllSeen, AllSeen, IsInPopup ? 0.38f : 0.03f);
         SignalBus.Get<ShowTooltipSignal>().Invoke(new(new ResourceAsset(GenericTextTooltip.Address), data, Token: Token));
     }
 

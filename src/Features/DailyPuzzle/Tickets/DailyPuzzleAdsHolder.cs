@@ -32,18 +32,8 @@ public sealed class DailyPuzzleAdsHolder : GameView
     public bool SkipButtonIsEnable { get; private set; }
 
     /// <summary>The height in the popup.</summary>
-    public float Height
-    {
-        get
-        {
-            var skip = SkipButtonIsEnable ? DailyPuzzleSkipButton.HeightInPopup + Gap : 0;
-            var videos = HasVideos ? DailyPuzzleAdsButton.HeightInPopup : AdsButtonIsEnable ? DailyPuzzleAdsButton.HeightAllSeen : 0;
-            return skip + videos;
-        }
-    }
-
-    /// <summary>True if another video can be watched today.</summary>
-    public bool HasVideos => AdsButtonIsEnable && DailyPuzzleAdsData.Instance.model.amountOfAvailableAds > 0;
+    public float Height =>
+        (SkipButtonIsEnable ? DailyPuzzleSkipButton.HeightInPopup + Gap : 0) + (AdsButtonIsEnable ? DailyPuzzleAdsButton.HeightInPopup : 0);
 
     public static void TellClick(bool isInPopup, DailyPuzzleViewClickType click)
     {

@@ -87,7 +87,6 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
         SignalBus.Get<OutOfTicketPopUpViewOpenedSignal>().Invoke();
         ListenWhileOpen<OnAmountOfTicketChangedSignal>(OnChangeAmountOfTickets);
         ListenWhileOpen<DailyPuzzleAdWatchedSignal>(OnDailyPuzzleAdWatched);
-        ListenWhileOpen<OnAmountAvailableAdsChangedSignal>((int _) => DisplayText());
         UpdateRunner.SecondsUpdate += UpdateTimeLeftSafe;
         DisplayText();
         if (screenArguments is DailyPuzzleOutOfTicketsArguments arguments)
@@ -121,7 +120,7 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
 
     private void DisplayText()
     {
-        var text = (_dailyPuzzleAdsHolder.SkipButtonIsEnable, _dailyPuzzleAdsHolder.HasVideos) switch
+        var text = (_dailyPuzzleAdsHolder.SkipButtonIsEnable, _dailyPuzzleAdsHolder.AdsButtonIsEnable) switch
         {
             (true, true) => "Coins or a video get you a ticket sooner.",
             (true, false) => "Coins get you a ticket right away.",

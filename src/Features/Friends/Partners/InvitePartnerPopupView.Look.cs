@@ -47,6 +47,8 @@ public sealed partial class InvitePartnerPopupView
                 Button("Invite friends", OnInviteFriendsClicked).Bottom(64)),
             infoHolder = Group(0, 0).Fill())
             .With(this);
+        scroll.Add(new TutorialObject(TutorialIdMap.InvitePartnerFtueStep3));
+        _titles.Add(new TutorialObject(TutorialIdMap.InvitePartnerFtueStep4));
         scroll.Add(new TutorialObject(TutorialIdMap.InvitePartnerFtueStep5));
         scrollRect = scroll.Add(new ScrollView { Content = Placing.RectOf(partners) });
         scrollRectArea = Placing.RectOf(scroll);

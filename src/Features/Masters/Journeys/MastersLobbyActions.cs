@@ -7,7 +7,6 @@ using Nelvora.Core.Signals;
 using Nelvora.Features.Masters.Reports;
 using Nelvora.Features.Masters.Screens;
 using Nelvora.Game.GameLoop.Environment;
-using Nelvora.Game.Lobby.Masters;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Common;
@@ -16,8 +15,7 @@ namespace Nelvora.Features.Masters.Journeys;
 
 /// <summary>Follows the journeys from win to win, and has something to show in the lobby now and then.</summary>
 public sealed class MastersLobbyActions(
-    NelvoMasterService journeys, NelvoMasterPopUpVisibility visibility, ShowNelvoMasterIntroductionIfAvailableCommand introduction,
-    IContentBlockService blocks, INelvoMasterViews views, NelvoMasterStatSender statistics, MastersReporter reports)
+    NelvoMasterService journeys, ShowNelvoMasterIntroductionIfAvailableCommand introduction, MastersReporter reports)
     : GameService, ILobbyActionSource
 {
     public override Task InitializeAsync()
@@ -33,8 +31,6 @@ public sealed class MastersLobbyActions(
         var moment = requestFrom == RequestFrom.SessionStart ? DisplayType.SessionStart : DisplayType.LobbyReturn;
         if (journeys.CollectableRewardPopUpData.ShouldShow())
             yield return new GemClaimGameAction(priority, ShowGem);
-        if (blocks.IsEligibleToEnterEGT)
-            yield return new RunTaskGameAction(() => Invite(moment), priority);
         yield return new NelvoMasterIntroductionGameAction(() => UntilDone(done => introduction.Execute(moment, done)), priority);
     }
 
@@ -49,23 +45,13 @@ public sealed class MastersLobbyActions(
                 gift, InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.GemReward, isWithCachedDefaults: false));
     }
 
-    private void OnProgress()
-    {
-        journeys.TryAddNewBlockToPreviousAndCurrentBlocks();
-        visibility.BeginAnew();
-    }
+    private void OnProgress() => journeys.TryAddNewBlockToPreviousAndCurrentBlocks();
 
     private void OnEntered()
     {
         NelvoMasterGeneralStats.OnPlayerEnteredNelvoMaster();
-        statistics.SendEnterNelvoMasterStat();
-        SignalBus.Get<EnterNelvoMasterFlowSignal>().Invoke(EnterNelvoMastersFlowStep.Joined);
-        SignalBus.Get<EnterNelvoMastersSignal>().Invoke(true);
         SignalBus.Get<NelvoMasterEnterAnimationStartSignal>().Invoke();
     }
-
-    private Task Invite(DisplayType moment) =>
-        visibility.TryTakeTurn(moment) ? UntilDone(views.DisplayAllLevelsCompletedPopup) : Task.CompletedTask;
 
     private Task ShowGem()
     {
@@ -93,27 +79,4 @@ public sealed class GemClaimGameAction(int priority, Func<Task> show) : RunTaskG
 public sealed class NelvoMasterIntroductionGameAction(Func<Task> show, int priority) : RunTaskGameAction(show, priority)
 {
     public override bool ShouldBlockFlow => false;
-}
-
-/// <summary>Invites only so often at each end of the levels.</summary>
-public sealed class NelvoMasterPopUpVisibility(NelvoMasterRepository repository)
-{
-    /// <summary>Resets the counts after a won level, since the player will then reach a new end of the levels.</summary>
-    public void BeginAnew()
-    {
-        if (repository.Model.popUpVisibilityData is { currentShownCountAtSessionStart: 0, currentShownCountAtLobbyReturn: 0 })
-            return;
-        repository.Model.popUpVisibilityData = new();
-        repository.Save();
-    }
-
-    public bool TryTakeTurn(DisplayType moment)
-    {
-        var (shown, limits) = (repository.Model.popUpVisibilityData, repository.GetNelvoMasterConfigModel().popUpVisibilityConfigData);
-        var isFree = moment == DisplayType.SessionStart
-            ? shown.currentShownCountAtSessionStart++ < limits.nTimesShowAtSessionStartPerEvent
-            : shown.currentShownCountAtLobbyReturn++ < limits.nTimesShowAtLobbyReturnPerEvent;
-        repository.Save();
-        return isFree;
-    }
 }

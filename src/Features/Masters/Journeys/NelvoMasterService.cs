@@ -15,13 +15,12 @@ public interface INelvoMasterJoinedStateChecker
     NelvoMasterJoinState GetState();
 }
 
-/// <summary>A player who plays rounds or is in a league has joined. For all others, the decision that they once made is stored.</summary>
-public sealed class NelvoMasterJoinedStateChecker(
-    INelvoMasterProgressService progress, Lazy<Boards.NelvoMasterController> masters, NelvoMasterRepository repository)
+/// <summary>A player in a league has joined. For all others, the decision that they once made is stored.</summary>
+public sealed class NelvoMasterJoinedStateChecker(Lazy<Boards.NelvoMasterController> masters, NelvoMasterRepository repository)
     : INelvoMasterJoinedStateChecker
 {
     public NelvoMasterJoinState GetState() =>
-        progress.HasJoined() || masters.Value.State.HasJoined ? NelvoMasterJoinState.Joined : repository.Model.nelvoMasterJoinState;
+        masters.Value.State.HasJoined ? NelvoMasterJoinState.Joined : repository.Model.nelvoMasterJoinState;
 }
 
 /// <summary>The regular levels as journeys, one after the other. All is counted in won levels.</summary>

@@ -82,7 +82,6 @@ public sealed class NelvoMasterStatSender(NelvoMasterService journeys, NelvoMast
         parameters["EverInLeaderboard"] = NelvoMasterGeneralStats.IsInLeaderBoardEver;
     }
 
-    public void SendEnterNelvoMasterStat() => About("EnterNelvoMasters").Send();
     public void SendNelvoMasterQualifiedPopUpStat() => About("YouHaveQualifiedPopUpShown").Send();
     public void SendUpdatePopUpShownStat() => About("Update_popup_shown").Send();
     public void SendNelvoMasterGeneralLeaderBoardShownStat(int rank) => About("GeneralLeaderboardShown").AddExtraStat("Rank", rank).Send();

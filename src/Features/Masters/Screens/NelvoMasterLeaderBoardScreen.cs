@@ -40,9 +40,7 @@ public sealed partial class NelvoMasterLeaderBoardScreen : Screen
     private bool IsConnectedToFacebook => _accounts is { HasState: true, Provider: AuthProviders.Facebook };
     private bool IsFriendsLeaderboardActive => _toggles?.GetToggle("friends_leaderboard_tab") == true;
 
-    /// <summary>Alone among friends, a player looks at the world first.</summary>
-    private LeaderboardToggleType DefaultTab =>
-        IsFriendsLeaderboardActive && RowsOf(LeaderboardToggleType.Friends).Count > 1 ? LeaderboardToggleType.Friends : LeaderboardToggleType.Global;
+    private LeaderboardToggleType DefaultTab => IsFriendsLeaderboardActive ? LeaderboardToggleType.Friends : LeaderboardToggleType.Global;
 
     public override string GetName() => ScreenName;
 

@@ -3,11 +3,12 @@ using Modules.Gift.Scripts;
 using Modules.MiniGameLiveOp.Migration.Analytics;
 using Modules.Reward.Scripts.Service;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -33,11 +34,11 @@ public sealed record MergeChainGameViewData(
 public sealed class MergeChainGameStrategy(
     MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameCurrencyController energy,
     IDynamicCurrencyService currencies, MiniGamesBalanceData balance, IClaimableClientRewardsService claimed,
-    IGenericRewardsDataFlowHandler flows, MiniGameMetricsService metrics, ITimeProvider time, ILogger logger)
+    IGenericRewardsDataFlowHandler flows, MiniGameTutorialAssets tutorialAssets, MiniGameMetricsService metrics, ITimeProvider time, ILogger logger)
     : IMiniGameStrategy, IMergeGameEngineCurrencyController
 {
     /// <param name="Id">The id in the ledger of given rewards.</param>
-    /// <param name="Rewards">The rewards that the player hasn't claimed.</param>
+    /// <param name="Rewards">The rewards that the player doesn't have yet.</param>
     /// <param name="Source">For reports: a wish, or something on the board.</param>
     /// <param name="Milestone">The number of the wish, or 0.</param>
     private sealed record DuePrize(string Id, List<IGenericRewardData> Rewards, string Source, int Milestone)
@@ -46,13 +47,12 @@ public sealed class MergeChainGameStrategy(
             new(new GenericRewardsData(Rewards), new() { ["source"] = Source, ["reward_milestone"] = Milestone });
     }
 
-    private const float SecondsToSeePrize = 1.2f;
-
     private readonly Listeners _signals = new();
     private MiniGameLiveOpDataModel _model = null!;
     private MergeChainGameStateData _state = null!;
     private MergeGarden? _garden;
     private MergeGameAnalyticsController? _reports;
+    private Task _claiming = Task.CompletedTask;
     private bool _mustSave;
     private List<BoardItemData> _items = [];
     private int _minEnergyAmountForBadge;
@@ -121,31 +121,47 @@ public sealed class MergeChainGameStrategy(
         new MergeChainGameViewData(
             Garden, ClaimOrder, _minEnergyAmountForBadge, data.Config?.GeneralSettings?.DynamicCurrencyName, data.IsFirstActivation);
 
+    /// <summary>What the player has taken since the last time. Each time needs an id of its own, as one that is in the ledger pays nothing.</summary>
+    public Task ClaimRewards() => _claiming.IsCompleted ? _claiming = Claim(data.EventId + Guid.NewGuid(), isOver: false) : _claiming;
+
+    /// <summary>Also what the player has left lying. What is just being given isn't given again.</summary>
     public async Task ClaimUnclaimedRewards()
     {
-        var due = GeUnclaimedRewardsData();
+        await Task.WhenAny(_claiming);
+        await Claim(data.EventId, isOver: true);
+    }
+
+    private async Task Claim(string rewardId, bool isOver)
+    {
+        var due = GeUnclaimedRewardsData(isOver);
         if (due.Count == 0)
             return;
-        var done = new TaskCompletionSource();
+        // The rewards are still being saved when this is told.
+        var done = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
         var request = MiniGameUtils.GetUnclaimedRewardsPayloadData(
-            data, MergeChainGame.RewardsWords, due.ConvertAll(static prize => prize.ToUnclaimed()), data.EventId, 0,
-            () => done.TrySetResult(), () => due.ForEach(prize => claimed.AddClaimedReward(prize.Id, data.RewardsExpiration, MergeGameType)));
+            data, MergeChainGame.RewardsWords, due.ConvertAll(static prize => prize.ToUnclaimed()), rewardId, 0, () => done.TrySetResult(), () =>
+            {
+                due.ForEach(prize => claimed.AddClaimedReward(prize.Id, data.RewardsExpiration, MergeGameType));
+                // A player who leaves the lobby now has the rewards, but never closes the popup.
+                if (!isOver)
+                    done.TrySetResult();
+            });
         AddTo(request.ExtraInfo!);
         SignalBus.Get<ShowUnclaimedRewardsSignal>().Invoke(request);
         await done.Task;
     }
 
-    /// <summary>Collects the unclaimed rewards. Errors are only logged, since the event must end in any case.</summary>
-    private List<DuePrize> GeUnclaimedRewardsData()
+    /// <summary>Collects the rewards that the player doesn't have yet. Errors are only logged, since the event must end in any case.</summary>
+    private List<DuePrize> GeUnclaimedRewardsData(bool isOver)
     {
         try
         {
             var (board, wishes) = (Garden.Engine.Board.Query, Garden.OrdersController);
-            var orders = wishes.OrdersWithRewards.Where(wishes.IsCompleted);
-            var resources = board.GetUnclaimedResourcesEntities().Concat(board.GetCollectedResourcesEntities());
+            var orders = wishes.OrdersWithRewards.Where(isOver ? wishes.IsCompleted : wishes.IsClaimed);
+            var resources = board.GetCollectedResourcesEntities().Concat(isOver ? board.GetUnclaimedResourcesEntities() : []);
             return [.. resources.Select(resource => new DuePrize(GetEntityRewardId(data.EventId, resource), PrizeOf(resource), ResourceClaim, 0))
                 .Concat(orders.Select(order => new DuePrize(
-                    GetOrderRewardId(data.EventId, order.OrderId), order.Rewards!.Rewards, "milestone_completed", wishes.NumberOf(order))))
+                    GetOrderRewardId(data.EventId, order.OrderId), LeftOf(order), "milestone_completed", wishes.NumberOf(order))))
                 .Where(prize => prize.Rewards.Count > 0 && !claimed.IsRewardAlreadyClaimed(prize.Id))];
         }
         catch (Exception problem)
@@ -178,16 +194,12 @@ public sealed class MergeChainGameStrategy(
         board.EntityProduced += _ => _mustSave = true;
         board.EntitiesMerged += _ => _mustSave = true;
         board.EntitiesSpawned += _ => _mustSave = true;
-        board.ResourceEntityCollected += resource =>
-        {
-            _mustSave = true;
-            ClaimImmediateRewards(PrizeOf(resource), GetEntityRewardId(data.EventId, resource));
-        };
+        board.ResourceEntityCollected += _ => _mustSave = true;
         board.SimulationEnded += SaveWhatCounts;
         garden.OrdersController.OrderCompleted += OnOrderCompleted;
         garden.MultiplierProvider.MultiplierChanged += () => SignalBus.Get<SaveMergeEngineSnapshotSignal>().Invoke(data.EventId);
         _signals.Listen<SaveMergeEngineSnapshotSignal>(Save, data.EventId);
-        _signals.Listen<MiniGameShowTutorialSignal>((int _) => ShowTutorial(), data.EventId);
+        _signals.Listen<MiniGameShowTutorialSignal>(ShowTutorial, data.EventId);
         return true;
     }
 
@@ -206,12 +218,14 @@ public sealed class MergeChainGameStrategy(
         }
     }
 
-    /// <summary>The garden itself explains how to play. The first task needs some energy.</summary>
-    private void ShowTutorial()
+    /// <summary>Leads the player here from the lobby. The first task in the garden needs some energy.</summary>
+    private void ShowTutorial(int priority)
     {
         if (CurrencyAmount < 1)
             currencies.AddDynamicCurrency(data.Config!.GeneralSettings!.DynamicCurrencyName!, 1, useQueue: false, InventoryUpdateReason.MiniGame);
-        SignalBus.Get<MiniGameShowPopupSignal>().Invoke(data.EventId, "Tutorial");
+        var assets = tutorialAssets.GetTutorialAsset(data.Theme, GardenLessons.Steps);
+        var first = new MergeChainGameShowTutorialGameAction(priority, GardenLessons.Steps[0], assets[GardenLessons.Steps[0]], data.EventId);
+        SignalBus.Get<MergeChainGameShowTutorialSignal>().Invoke(new(data.EventId, data.EventSubType, SequenceKind.Lobby, first, assets, priority));
     }
 
     private void OnOrderCompleted(OrderData order, MergeGameEntity item)
@@ -225,33 +239,26 @@ public sealed class MergeChainGameStrategy(
         if (!Garden.OrdersController.TryClaimOrder(order))
             return;
         Save();
-        ClaimImmediateRewards(order.Rewards!.Rewards, GetOrderRewardId(data.EventId, order.OrderId));
+        ClaimImmediateRewards(
+            order.Rewards!.Rewards.FindAll(IsEnergy),
+            LiveOpsUtility.GetLiveOpsClientRewardsId(data.EventType, data.EventSubType, data.EventId, $"_dynamic_reward_{order.OrderId}"));
     });
 
-    /// <summary>
-    /// The reward is paid at the moment of the tap, and the ledger remembers it. Call this in the save that removes the prize from the garden.
-    /// </summary>
+    /// <summary>Energy can be spent at once. All other rewards come when the player leaves the garden.</summary>
     private void ClaimImmediateRewards(List<IGenericRewardData> rewards, string rewardsId)
     {
         if (rewards.Count == 0 || claimed.IsRewardAlreadyClaimed(rewardsId))
             return;
-        // Rewards that were collected on the board but couldn't be given are paid at the event's end, all together and only once.
-        BaseData.SaveOrUndo(() =>
-        {
-            flows.ProcessClaimImmediateRewards(rewards, Payload(rewards, rewardsId));
-            claimed.AddClaimedReward(rewardsId, data.RewardsExpiration, data.EventId);
-        });
-        OpenPacks(RewardsUtil.GetImmediatePlayableRewards(rewards, aggregate: true)).Forget();
+        flows.ProcessClaimImmediateRewards(rewards, Payload(rewards, rewardsId));
+        claimed.AddClaimedReward(rewardsId, data.RewardsExpiration, data.EventId);
     }
 
-    /// <summary>Opens the packs as soon as the player has seen them arrive. If the player leaves first, the cards are in the album anyway.</summary>
-    private async Task OpenPacks(List<IGenericRewardData> packs)
-    {
-        if (packs.Count == 0)
-            return;
-        await Wait.Seconds(SecondsToSeePrize);
-        await flows.PlayRewardsClaim(packs, payload: null, claimChestSilently: true);
-    }
+    private List<IGenericRewardData> LeftOf(OrderData order) =>
+        Garden.OrdersController.IsClaimed(order)
+            ? (Garden.OrdersController.GetClaimedRewards(order) ?? order.Rewards!).Rewards.FindAll(static reward => !IsEnergy(reward))
+            : order.Rewards!.Rewards;
+
+    private static bool IsEnergy(IGenericRewardData reward) => reward.Type == GenericRewardData.Dynamic;
 
     private InventoryUpdatePayload Payload(List<IGenericRewardData> gained, string rewardId)
     {

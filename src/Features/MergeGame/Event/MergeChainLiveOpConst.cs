@@ -11,6 +11,9 @@ public static class MergeChainLiveOpConst
     /// <summary>The producer isn't on the board. Its position is where its button is: below the middle of the board.</summary>
     public static readonly BoardElementPosition MainProducerPosition = new(7, 3);
 
+    /// <summary>A toggle with which the tutorial doesn't teach how to drag.</summary>
+    public const string TutorialStep3SkipToggle = "merge_chain_tutorial_step3_skip_toggle";
+
     public static class PageName { public const string RewardsMap = "rewards_map"; }
     public static class Popups { public const string MainPopup = "main_popup", InfoPopup = "info_popup", GrandPrizePopup = "event_completed"; }
     public static class Reason { public const string InfoClicked = "info_clicked", IterationCompleted = "iteration_completed"; }

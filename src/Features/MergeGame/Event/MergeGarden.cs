@@ -34,11 +34,10 @@ public sealed class MergeGarden : IMultiplierProvider
         TakeWishes(game);
         if (!Engine.Initialize(CreateEngineData(eventId, game)))
             return false;
-        Engine.Board.EngineConfig.IsWorthHint = IsWorthMerging;
         var board = Engine.MergeGameEngineActions;
         board.EntityProduced += produced => OnItemCreated(produced.ProducedEntity);
         board.EntitiesMerged += merged => OnItemCreated(merged.Result);
-        board.EntitiesSpawned += spawned => spawned.SpawnedEntities.ForEach(OnItemCreated);
+        board.EntitiesSpawned += spawned => spawned.SpawnedEntities.ForEach(Remember);
         return true;
     }
 
@@ -97,10 +96,15 @@ public sealed class MergeGarden : IMultiplierProvider
         MultiplierProvider.Update(game.PowerBoostConfig!, game.Chains);
     }
 
-    private void OnItemCreated(MergeGameEntity item)
+    private void Remember(MergeGameEntity item)
     {
         if (item.hasItemId && !IsKnown(item.itemId.Id))
             _state.AnalyticsReportedForItems.Add(item.itemId.Id!);
+    }
+
+    private void OnItemCreated(MergeGameEntity item)
+    {
+        Remember(item);
         MultiplierProvider.OnNewElementCreated(item);
         OrdersController.OnOrdersUpdated(item);
     }

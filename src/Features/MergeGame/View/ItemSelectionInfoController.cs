@@ -19,12 +19,12 @@ internal sealed class ItemSelectionInfoController : Component
     private const double SecondsToNotice = 0.5;
 
     /// <summary>Hints for the player, with a picture of the next wish.</summary>
-    public static readonly (string Key, string Sentence) Merge = ("MERGE_EMPTY", "The animals dream of {0}! Drag two of a kind together!");
+    private static readonly (string Key, string Sentence) Merge = ("MERGE_EMPTY", "The animals dream of {0}! Drag two of a kind together!");
 
     /// <summary>For the first wish. Only new items fulfil one, not the seeds that are there from the beginning.</summary>
     public static readonly (string Key, string Sentence) Plant = ("MERGE_PLANT", "Tap the bag! The bunny wants a seed from it.");
     private static readonly MergeGameElementInfoData Nothing = new(Entity: null, IsMaxLevel: false);
-    private static readonly (string, string) Sow = ("MERGE_SOW", "The animals dream of {0}! Keep your finger on the bag!"),
+    private static readonly (string, string) Sow = ("MERGE_SOW", "The animals dream of {0}! Tap the bag!"),
         Open = ("MERGE_OPEN", "The animals dream of {0}! Tap this: {1}"),
         Make = ("MERGE_MAKE", "The animals dream of {0}! First make this: {1}"), Best = ("MERGE_ITEM_TOP", "It doesn’t get any better than this!");
 
@@ -32,8 +32,7 @@ internal sealed class ItemSelectionInfoController : Component
     private readonly SceneObject _picture, _next, _arrow;
     private readonly LocalizedText _name, _sentence, _alone;
     private readonly Button _chain, _bin;
-    private MergeGameEntity? _subject, _doomed;
-    private (string Key, string Sentence)? _lesson;
+    private MergeGameEntity? _subject;
     private double _toldAt = double.MinValue;
 
     public ItemSelectionInfoController(MergeGarden garden, float width, Action<MergeGameEntity> showChain)
@@ -51,11 +50,8 @@ internal sealed class ItemSelectionInfoController : Component
         SetDefaultText();
     }
 
-    /// <param name="isAsked">True if the player has tapped the item. Information that the board shows by itself must not replace a lesson.</param>
-    public void CreateNewInfoText(MergeGameElementInfoData info, bool isAsked = true)
+    public void CreateNewInfoText(MergeGameElementInfoData info)
     {
-        if (_lesson != null && !isAsked && info.Entity != _subject)
-            info = Nothing;
         if (info.Entity is { isCell: false, hasLocalization: false })
             CoreLogger.LogError("Could not update element info.", MergeGameEngineConst.Tag);
         _subject = info.Entity is { hasItemId: true } item ? item : null;
@@ -82,31 +78,16 @@ internal sealed class ItemSelectionInfoController : Component
 
     public void SetDefaultText() => CreateNewInfoText(Nothing);
 
-    /// <summary>Sets the hint that is shown while no item is selected.</summary>
-    public void Teach((string Key, string Sentence)? lesson)
-    {
-        if (lesson == _lesson)
-            return;
-        _lesson = lesson;
-        SetDefaultText();
-    }
-
     /// <summary>Shows a message that isn't about an item, such as that the board is full.</summary>
     public void Tell(string key, string sentence, params object[] values)
     {
         SetDefaultText();
-        Answer(key, sentence, values);
-    }
-
-    private void Answer(string key, string sentence, params object[] values)
-    {
         _toldAt = GameHost.Current.Clock.UnscaledNow;
         Say(key, sentence, values);
     }
 
     private void Say(string key, string sentence, params object[] values)
     {
-        _doomed = null;
         foreach (var words in (LocalizedText[])[_sentence, _alone])
         {
             words.SetLocalization(key, sentence, values);
@@ -136,7 +117,7 @@ internal sealed class ItemSelectionInfoController : Component
 
     private (string Key, string Sentence) GetElementLocalization(MergeGameElementInfoData info) => info.Entity switch
     {
-        null or { isItem: false, IsFree: true } => _lesson ?? (_garden.OrdersController.IsFinished ? Best : IsFirstWish ? Plant : NextStep()),
+        null or { isItem: false, IsFree: true } => _garden.OrdersController.IsFinished ? Best : IsFirstWish ? Plant : NextStep(),
         { IsBox: true } => ("MERGE_BLOCKED", "Merge next to a hedge to open it."),
         { IsLocked: true } => ("MERGE_LOCKED", "Drag its twin here to set it free."),
         { IsSpawner: true } => ("MERGE_SPAWNER", "Tap it! There’s something inside."),
@@ -164,15 +145,6 @@ internal sealed class ItemSelectionInfoController : Component
             place.Add(Icon(_garden.PictureOf(itemId), size));
     }
 
-    /// <summary>Deleting takes two taps: the bin is near other buttons, and an item worth a hundred seeds can't be brought back.</summary>
-    private void OnDeleteButtonClicked()
-    {
-        if (_doomed == _subject)
-        {
-            SignalBus.Get<MergeGameEngineSignals.Delete>().Invoke(_garden.Engine.EngineId, _subject!.position.Position);
-            return;
-        }
-        Answer("MERGE_BIN", "Tap again to throw it away.");
-        _doomed = _subject;
-    }
+    private void OnDeleteButtonClicked() =>
+        SignalBus.Get<MergeGameEngineSignals.Delete>().Invoke(_garden.Engine.EngineId, _subject!.position.Position);
 }

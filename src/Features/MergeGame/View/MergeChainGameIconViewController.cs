@@ -1,9 +1,11 @@
 using Modules.Reward.Scripts.DynamicCurrency.Signals;
+using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;
+using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
@@ -25,7 +27,11 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
     private bool _isPopupOpen;
 
     [Template(Address)]
-    public MergeChainGameIconViewController() : base("gardenDaisy", "Bloom Garden", "waterDrop") => _energyNumberText = AddAmount("waterDrop");
+    public MergeChainGameIconViewController() : base("gardenDaisy", "Bloom Garden", "waterDrop")
+    {
+        _energyNumberText = AddAmount("waterDrop");
+        SceneObject.Add(new TutorialObject(MiniGameConst.MergeChainGameFtueStep1, SceneObject.Get<Button>()));
+    }
 
     protected override int UnclaimedRewards => _mergeChainGameViewData?.Garden.OrdersController.UnclaimedOrdersAmount ?? 0;
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using FeatureToggles.Runtime;
 using Modules.Reward.Scripts.DynamicCurrency.Signals;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
@@ -11,7 +12,9 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Lobby.Tutorials;
 using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
@@ -37,11 +40,14 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     /// <summary>The same key for all gardens: a player who has learned this in one knows it in the next.</summary>
     private const string EventMultiplierTutorialKey = "merge_game_chain_event_multiplier_tutorial";
 
+    /// <summary>Where the tutorial shows how to drag one thing onto another.</summary>
+    private static readonly (BoardElementPosition Place, string Id)[] FirstPair =
+        [(new(6, 5), MiniGameConst.MergeChainGameFtueStep3), (new(6, 1), GardenLessons.Twin)];
+
     private readonly SceneObject _plot, _buttons, _bag, _map, _boostPlace, _top;
     private readonly TimerView _timer;
     private readonly LocalizedText _energy, _cost, _boost, _prizes, _iterationText, _banner = Tag("", 300, Orange, 56);
     private readonly MergeArrival _arrival = new();
-    private readonly HeldButton _planting;
 
     /// <summary>Wishes whose prizes are still flying to their place, so that they aren't counted there yet.</summary>
     private readonly List<OrderData> _onTheirWay = [];
@@ -56,10 +62,10 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private MergeGameBoardView _board = null!;
     private MergeChainOrdersControllerView _ordersControllerView = null!;
     private ItemSelectionInfoController _itemSelectionInfoController = null!;
-    private MergeLesson _lesson = null!;
     private MergeChainPowerBoostTooltipView? _newBoost;
     private TutorialsDataModel? _tutorials;
     private ILogger? _logger;
+    private IConfigDefaultsService? _configDefaults;
 
     [Template(Address)]
     public MergeChainMainPopupView()
@@ -68,11 +74,12 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _cost = Label("", Number.At(60), 70, align: -1);
         var button = Button(plant, Plant, Green, 520, 232);
         button.SceneObject.Name = "Plant";
-        button.SceneObject.Add(_planting = new HeldButton(button));
+        button.SceneObject.Add(new TutorialObject(MiniGameConst.MergeChainGameFtueStep2, button));
         button.SceneObject.Add(_bag = Icon("seedBag", 206).Left(26, 20)).Add(Row(4, Icon("waterDrop", 70), _cost).At(112, -46));
         plant.At(106, 46);
         _prizes = Badge("", 66);
         var map = SideButton("map", "Prizes", ShowPrizes, Blue);
+        map.SceneObject.Add(new TutorialObject(MiniGameConst.MergeChainGameFtueStep4, map));
         map.SceneObject.Add(_prizes.Corner(Vector2.One, -18, -18));
         _boost = Tag("", 92, Pink, 58);
         var boost = SideButton("wateringCanStar", "Boost", ChangeBoost, Orange);
@@ -100,7 +107,8 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     }
 
     [Inject]
-    public void Receive(TutorialsDataModel? tutorials = null, ILogger? logger = null) => (_tutorials, _logger) = (tutorials, logger);
+    public void Receive(TutorialsDataModel? tutorials = null, ILogger? logger = null, IConfigDefaultsService? configDefaults = null) =>
+        (_tutorials, _logger, _configDefaults) = (tutorials, logger, configDefaults);
 
     public void Initialize(MiniGamePopupViewData data)
     {
@@ -114,12 +122,12 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         }
         (_garden, _claim, _, _dynamicCurrencyName, _) = game;
         _timer.BindTimer(data.TimeLeft);
-        _ordersControllerView = _plot.Add(new MergeChainOrdersControllerView(_garden, OnWishTapped).Top(Wishes));
+        _ordersControllerView = _plot.Add(new MergeChainOrdersControllerView(_garden).Top(Wishes));
+        _ordersControllerView.SceneObject.Add(new TutorialObject(MiniGameConst.MergeChainGameFtueStep6));
         _itemSelectionInfoController = new ItemSelectionInfoController(_garden, Inside - 60, item => OpenItemInfoPopup(item.itemId.Id));
         _board = _plot.Add(new MergeGameBoardView(_garden.Engine, Inside, BoardHeight - 2 * BoardFrame) { Producer = _bag }.Top(Board + BoardFrame));
         _plot.Add(_banner.Whole.Top(Board - 40));
         _plot.Add(_itemSelectionInfoController.Top(Board + BoardHeight + 14));
-        _top.Add(_lesson = new MergeLesson(data.Id, _garden, _board, _itemSelectionInfoController, _bag, _map, _tutorials));
         if (MiniGameUtils.GetIteration(data.Id) is > 1 and var iteration)
         {
             _iterationText.Whole.Active = true;
@@ -131,6 +139,8 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _boostPlace.Active = _garden.MultiplierProvider.MultiplierEnabled;
         Refresh();
         Enter(Popups.MainPopup, data.ImpressionSource);
+        if (data is { ShouldShowTutorial: true, IsFtueSeen: false })
+            StartTutorial();
     }
 
     /// <summary>A sample of the garden on the second day.</summary>
@@ -157,17 +167,13 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private void Hear()
     {
         var (board, orders, multiplier) = (_garden.Engine.MergeGameEngineActions, _garden.OrdersController, _garden.MultiplierProvider);
-        Action<MergeGameEntity> full = _ =>
-            {
-                _planting.Stop();
-                _itemSelectionInfoController.Tell("MERGE_FULL", "No room left! Merge something first.");
-            },
+        Action<MergeGameEntity> full = _ => _itemSelectionInfoController.Tell("MERGE_FULL", "No room left! Merge something first."),
             empty = _ => ShowOutOfEnergyAlert().Forget();
         Action<int> unlocked = boost => ShowPowerBoostHigherAsync(boost).Forget();
         Action<ProduceData> produced = _ => PartMotion.Of(_bag).Scale(1, 0.35f).From(new Vector2(0.82f)).Ease(Ease.OutBack, 3);
         Action<MergeGameEntity> collected = ShowTreasure;
         Action<OrderData, MergeGameEntity> granted = (order, item) => OnOrderCompleted(order, item.position.Position).Forget();
-        Action<MergeGameElementInfoData> told = info => _itemSelectionInfoController.CreateNewInfoText(info, _board.IsAsked);
+        Action<MergeGameElementInfoData> told = _itemSelectionInfoController.CreateNewInfoText;
         board.BoardFullAlert += full;
         board.OutOfEnergyAlert += empty;
         board.EntityProduced += produced;
@@ -190,6 +196,38 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         Listen<DynamicCurrencyInventoryUpdatedSignal>(OnGained);
     }
 
+    /// <summary>The lobby's tutorial goes on here. Meanwhile the board gives no hints of its own.</summary>
+    private void StartTutorial()
+    {
+        var (engine, board) = (_garden.Engine.Board, _garden.Engine.MergeGameEngineActions);
+        foreach (var (place, id) in FirstPair)
+        {
+            if (engine.Query.GetItemEntityByPosition(place) is { } item)
+                _board.Find(item)?.Add(new TutorialObject(id));
+        }
+        engine.EngineConfig.IsHintEnabled = false;
+        board.EntityProduced += OnFirstPlanted;
+        Listen<MiniGameTutorialStepClicked>(
+            (string step) => { engine.EngineConfig.IsHintEnabled |= step == MiniGameConst.MergeChainGameFtueStep6; }, _data.Id);
+        AtEnd(() =>
+        {
+            board.EntityProduced -= OnFirstPlanted;
+            engine.EngineConfig.IsHintEnabled = true;
+            // What the tutorial points at has gone.
+            SignalBus.Get<AbortTutorialSignal>().Invoke(_data.Id);
+        });
+        SignalBus.Get<MergeChainGameInnerTutorialStartedSignal>().Invoke();
+
+        void OnFirstPlanted(ProduceData produced)
+        {
+            board.EntityProduced -= OnFirstPlanted;
+            if (_configDefaults?.GetToggle(TutorialStep3SkipToggle) == true
+                || !Array.TrueForAll(FirstPair, twin => engine.Query.GetItemEntityByPosition(twin.Place) is { hasItemId: true, IsBox: false } item
+                    && item.itemId.Id == produced.ProducedEntity.itemId.Id))
+                SignalBus.Get<MergeChainGameInnerTutorialSkipSignal>().Invoke();
+        }
+    }
+
     private void OnGained(DynamicInventoryUpdatedPayload gained)
     {
         Refresh();
@@ -207,7 +245,6 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _banner.SetLocalization("MERGE_BOOST_ON", "Boost: x{0}", _garden.MultiplierProvider.SelectedMultiplier);
         Placing.RectOf(_boostPlace).IsGrey = _garden.MultiplierProvider.UnlockedMultiplier == 1;
         CountPrizes();
-        _lesson.ShowNext();
     }
 
     private void CountPrizes()
@@ -229,7 +266,6 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     /// </summary>
     private async Task ShowOutOfEnergyAlert()
     {
-        _planting.Stop();
         var (before, offers, closed) = (_garden.CurrencyController.CurrencyAmount, new Listeners(), new TaskCompletionSource());
         var promotionTriggered = false;
         offers.Listen<PromotionTriggeredSignal>((PromotionTriggeredPayload _) => { promotionTriggered = true; });
@@ -302,36 +338,30 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _top.Add(new MergeRules(_data.DaysKept, OnInfoButtonCloseClicked));
     }
 
-    private void OnInfoButtonCloseClicked() => Exit(Popups.InfoPopup, Reason.InfoClicked, Buttons.TapToContinue);
+    private void OnInfoButtonCloseClicked()
+    {
+        Exit(Popups.InfoPopup, Reason.InfoClicked, Buttons.TapToContinue);
+        _garden.Engine.Board.EngineConfig.IsHintEnabled = true;
+    }
 
     private void OnRewardMapCloseClicked()
     {
         Exit(PageName.RewardsMap, Source.RewardMapButtonClicked, Buttons.X);
-        _lesson.OnMapClosed();
+        SignalBus.Get<MergeChainCloseRewardMapSignal>().Invoke();
     }
 
     private void OpenItemInfoPopup(string? item) => _top.Add(new MergeChainItemInfoPopupView(_garden, item));
 
-    /// <summary>Shows the prize if the order has one to claim, and otherwise how to make the item.</summary>
-    private void OnWishTapped(OrderData order)
-    {
-        if (_garden.OrdersController.CanClaim(order))
-            ShowPrizes();
-        else
-            OpenItemInfoPopup(order.Item);
-    }
-
     private void ShowPrizes()
     {
         Enter(PageName.RewardsMap, Source.RewardMapButtonClicked);
-        _lesson.OnMapOpened();
         try
         {
             _top.Add(new MergeChainRewardMapView(
                 _garden, Take,
                 order =>
                     new("", _data.Id, _garden.OrdersController.NumberOf(order)) { ExtraAnalytics = new() { ["source"] = _data.ImpressionSource } },
-                OnRewardMapCloseClicked, _arrival.Purse));
+                OnRewardMapCloseClicked));
         }
         catch (Exception problem)
         {
@@ -339,9 +369,11 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         }
     }
 
-    private void Take(OrderData order)
+    private void Take(OrderData order, SceneObject from)
     {
         _claim(order);
+        SoundManager.Instance?.PlaySoundFx(SoundFxType.GiftSound, 0, isLooping: false);
+        _arrival.Show(order.Rewards!, from).Forget();
         Refresh();
         SignalBus.Get<MiniGamePopupClickedSignal>().Invoke(_data.Id, new MiniGamePopupClickedPayload(
             PageName.RewardsMap, _data.ImpressionSource, Buttons.Claim, StageIndex: null, order.Rewards, _garden.OrdersController.NumberOf(order)));

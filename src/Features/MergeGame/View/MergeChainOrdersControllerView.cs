@@ -11,7 +11,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
 /// <summary>
-/// The animals behind the board with their wishes, four at a time. In place of a granted wish there is a tick. A tap shows the details.
+/// The animals behind the board with their wishes, four at a time. What they wish for is a silhouette until it comes true.
 /// </summary>
 internal sealed class MergeChainOrdersControllerView : Component
 {
@@ -21,7 +21,6 @@ internal sealed class MergeChainOrdersControllerView : Component
     private static readonly string[] Animals = ["bunny", "bear", "panda", "fox", "cat", "koala", "chick", "owl", "penguin", "tiger", "pig", "frog"];
 
     private readonly MergeGarden _garden;
-    private readonly Action<OrderData> _tapped;
     private readonly SceneObject _row;
     private readonly List<SceneObject> _cards = [];
 
@@ -36,10 +35,9 @@ internal sealed class MergeChainOrdersControllerView : Component
     private (int Guest, int Host)? _visit;
     private Task _goodbye = Task.CompletedTask;
 
-    public MergeChainOrdersControllerView(MergeGarden garden, Action<OrderData> tapped)
+    public MergeChainOrdersControllerView(MergeGarden garden)
     {
         _garden = garden;
-        _tapped = tapped;
         var window = Group(InSight * Pitch, Height, _row = Group(0, 0));
         window.Add(new Mask { Radius = 30 });
         window.With(this);
@@ -57,7 +55,7 @@ internal sealed class MergeChainOrdersControllerView : Component
 
     public SceneObject CardOf(OrderData order) => _cards[_garden.OrdersController.PlaceOf(order)];
 
-    /// <summary>The wish gets a check mark, and the animal hops for joy.</summary>
+    /// <summary>The wish shows its item, and the animal hops for joy.</summary>
     public async Task Activate(OrderData order)
     {
         var index = _garden.OrdersController.PlaceOf(order);
@@ -165,8 +163,8 @@ internal sealed class MergeChainOrdersControllerView : Component
         var isGranted = _garden.OrdersController.IsCompleted(order);
         var isGrandPrize = order == _garden.OrdersController.GrandPrizeOrder;
         var look = isGranted ? Mint : isGrandPrize ? Gold : Cream;
-        // Beside its item, a tick would look as if the animal could be given that now.
-        var card = Group(CardWidth, CardHeight, Icon(isGranted ? "check" : _garden.PictureOf(order.Item), 142).At(0, 0));
+        var picture = _garden.PictureOf(order.Item);
+        var card = Group(CardWidth, CardHeight, (isGranted ? Icon(picture, 142) : FutureIcon(picture, 142)).At(0, 0));
         card.Add(new Image { Sprite = Thought(look) });
         // The bubbles get smaller towards the head.
         foreach (var (x, y, size) in ((float, float, float)[])[(40, -18, 42), (22, -50, 28)])
@@ -177,7 +175,6 @@ internal sealed class MergeChainOrdersControllerView : Component
         }
         if (order.IsMilestone && !isGranted)
             card.Add(Icon("gift", 62).Corner(Vector2.UnitX, -8, -8));
-        Pressable(card, $"wish {index + 1}", () => _tapped(order));
         _row.Add(card.At(index * Pitch, 0));
         return card;
     }

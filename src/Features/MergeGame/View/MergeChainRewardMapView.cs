@@ -1,11 +1,10 @@
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
-using Nelvora.Game.Rewards.Flights;
+using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Common;
+using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -16,22 +15,23 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// </summary>
 internal sealed class MergeChainRewardMapView : Component
 {
-    private const float Width = 900, RowHeight = 180, Pitch = RowHeight + 16, SceneHeight = 640, PrizeSize = 220, SecondsToSee = 0.6f;
+    private const float Width = 900, RowHeight = 180, Pitch = RowHeight + 16, SceneHeight = 640;
 
     /// <summary>The number of rows that are fully visible below the picture. A part of the next row shows that the list goes on.</summary>
     private const float WholeRows = UnderHeader + 5 * Pitch, ListHeight = WholeRows + 140;
 
     private readonly MergeGarden _garden;
-    private readonly Action<OrderData> _claim;
+    private readonly Action<OrderData, SceneObject> _claim;
     private readonly Func<OrderData, TooltipAnalyticData> _tooltip;
     private readonly Action _closed;
-    private readonly CollectablesView _flight;
 
+    /// <param name="garden">The garden whose wishes are listed.</param>
+    /// <param name="claim">Takes a prize, and shows it from its place in the list.</param>
     /// <param name="tooltip">The data for reports of players who look at a prize.</param>
+    /// <param name="closed">Called when the player leaves the list.</param>
     public MergeChainRewardMapView(
-        MergeGarden garden, Action<OrderData> claim, Func<OrderData, TooltipAnalyticData> tooltip, Action closed, CoinPurse purse)
+        MergeGarden garden, Action<OrderData, SceneObject> claim, Func<OrderData, TooltipAnalyticData> tooltip, Action closed)
     {
-        _flight = new() { Purse = purse, collectableTemplate = static () => CollectablesView.Rising(PrizeSize, SecondsToSee) };
         _garden = garden;
         _claim = claim;
         _tooltip = tooltip;
@@ -43,19 +43,16 @@ internal sealed class MergeChainRewardMapView : Component
         var scene = Group(PopupWidth, SceneHeight);
         Group(
             0, 0, Shade(),
-            Popup("Prizes", SceneHeight - UnderHeader + ListHeight + 72, Leave, list.Top(SceneHeight - UnderHeader + 24), scene.Top(0)),
-            Group(0, 0).With(_flight).At(0, 0))
+            Popup("Prizes", SceneHeight - UnderHeader + ListHeight + 72, Leave, list.Top(SceneHeight - UnderHeader + 24), scene.Top(0)))
             .Fill()
             .With(this);
+        scene.Add(new TutorialObject(MiniGameConst.MergeChainGameFtueStep5));
         if (grandPrize != null)
             ShowGrandPrize(scene, grandPrize);
         if (orders.Count == 0)
             return;
         list.SetItems(orders);
-        // The reward that has waited longest is the lowest in the list.
-        var latest = orders.FindLastIndex(garden.OrdersController.CanClaim);
-        if (latest < 0)
-            latest = orders.FindIndex(garden.OrdersController.IsCompleted);
+        var latest = orders.FindIndex(garden.OrdersController.IsCompleted);
         list.ScrollTo(latest < 0 ? orders.Count - 1 : latest, viewFraction: WholeRows / ListHeight, rowPivot: 1);
     }
 
@@ -67,7 +64,7 @@ internal sealed class MergeChainRewardMapView : Component
         foreach (var order in garden.OrdersController.OrdersWithRewards.Where(garden.OrdersController.CanClaim).SkipLast(2).ToList())
             garden.OrdersController.TryClaimOrder(order);
         return Screen(new MergeChainRewardMapView(
-            garden, order => garden.OrdersController.TryClaimOrder(order), static _ => default, static () => { }, new CoinPurse()));
+            garden, (order, _) => garden.OrdersController.TryClaimOrder(order), static _ => default, static () => { }));
     }
 
     private GenericRewardsData? PrizeOf(OrderData order) => _garden.OrdersController.GetClaimedRewards(order) ?? order.Rewards;
@@ -95,9 +92,7 @@ internal sealed class MergeChainRewardMapView : Component
 
     private void Take(OrderData order, SceneObject from, Action show)
     {
-        _claim(order);
-        _flight.PlayCollectAnimation(from.Transform.Position, order.Rewards!).Forget();
-        SoundManager.Instance?.PlaySoundFx(SoundFxType.GiftSound, 0, isLooping: false);
+        _claim(order, from);
         show();
     }
 

@@ -84,9 +84,6 @@ internal sealed class MergeGameBoardView : GameView, IPressTarget, IClickTarget,
     /// <summary>The button of the producer, which throws new items onto the board.</summary>
     public SceneObject? Producer { get; set; }
 
-    /// <summary>True if the player has asked about the item with a tap. The board doesn't explain items by itself.</summary>
-    public bool IsAsked { get; private set; }
-
     public void OnPointerDown(PointerEvent pointer)
     {
         // It may have come at any time since the last frame. In slow frames a quick tap would else come too late.
@@ -101,9 +98,7 @@ internal sealed class MergeGameBoardView : GameView, IPressTarget, IClickTarget,
     {
         if (GetBoardPositionFromPointer(pointer.Position, pointer) is not { } place)
             return;
-        IsAsked = true;
         SignalBus.Get<MergeGameEngineSignals.Click>().Invoke(_engine.EngineId, new ClickData(place, ClickSource.Player));
-        IsAsked = false;
         Refuse(place);
         // Only the pause between the taps counts, not how long the finger stays down.
         var pause = _lastTap is { } last && last.Place == place ? _pressedAt - last.Time : double.MaxValue;
@@ -431,7 +426,7 @@ internal sealed class MergeGameBoardView : GameView, IPressTarget, IClickTarget,
     }
 
     /// <summary>True for items worth a tap: those that hold others, and the highest treasures.</summary>
-    private bool Glitters(MergeGameEntity item) => item.IsSpawner || item.isResource && _board.ChainDataProvider.IsMaxLevelItem(item.itemId.Id);
+    private bool Glitters(MergeGameEntity item) => item.hasSpawn || item.isResource && _board.ChainDataProvider.IsMaxLevelItem(item.itemId.Id);
 
     private static void Sound(SoundFxType sound) => SoundManager.Instance?.PlaySoundFx(sound, 0, isLooping: false);
 

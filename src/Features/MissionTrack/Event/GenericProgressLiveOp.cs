@@ -267,9 +267,7 @@ public sealed class GenericProgressLiveOp(
     }
 
     /// <summary>Shows the progress up to the moment when the popup opens, not when it was queued.</summary>
-    private Task ShowPopup(string source) =>
-        // Wins without a connection don't count, so offline the player isn't invited.
-        source == FTUE && offline.IsOffline ? Task.CompletedTask : view.ShowGenericProgressPopup(source, _viewData!, PopupProgress());
+    private Task ShowPopup(string source) => view.ShowGenericProgressPopup(source, _viewData!, PopupProgress());
 
     private async Task AfterPopup()
     {

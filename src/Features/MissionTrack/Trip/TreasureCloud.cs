@@ -1,5 +1,6 @@
 using System.Numerics;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.GenericProgress.Runtime;
@@ -18,6 +19,7 @@ internal sealed class TreasureCloud : Component, IEachFrame
     private readonly float _aboveIt;
     private readonly ContainerRewardsHolderView _contents = new();
     private readonly RewardsHolderView _promise = new() { PictureSize = 74, EnableTooltipButton = false, _hideText = true, _hideInfoIcon = true };
+    private IGenericProgressAnalyticsService? _reports;
 
     /// <param name="sight">The visible part of the way.</param>
     /// <param name="aboveIt">How far the way continues above the treasure.</param>
@@ -36,6 +38,9 @@ internal sealed class TreasureCloud : Component, IEachFrame
     /// <summary>The contents of the chest, shown when the player has reached it.</summary>
     public RewardsHolderView Prizes { get; } = new() { PictureSize = 196, HasLargePictures = true, _hideInfoIcon = true };
 
+    [Inject]
+    public void Inject(IGenericProgressAnalyticsService? reports = null) => _reports = reports;
+
     public static SceneObject ChestOf(float scale, bool isOpen) => Group(420 * scale, 300 * scale,
         Icon("coins3", 130 * scale).At(-150 * scale, -52 * scale),
         Icon("coinPile", 116 * scale).At(154 * scale, -64 * scale),
@@ -46,7 +51,10 @@ internal sealed class TreasureCloud : Component, IEachFrame
     {
         List<IGenericRewardData> prizes = [.. ((treasure.Rewards ?? treasure.LegacyRewards)?.Rewards ?? []).SelectMany(static reward =>
             reward is GenericRewardChestData chest ? chest.RewardItems : [reward])];
-        var analytics = new TooltipAnalyticData(GenericProgressConst.GPE, eventId, treasure.MissionIndex);
+        var analytics = new TooltipAnalyticData(GenericProgressConst.GPE, eventId, treasure.MissionIndex)
+        {
+            ExtraAnalytics = _reports?.GetTooltipAnalyticData(eventId, treasure.MissionIndex),
+        };
         _contents.SetRewards(prizes, analytics);
         Prizes.SetRewards(new(prizes), analytics);
         _promise.SetRewards(new(prizes), analytics);

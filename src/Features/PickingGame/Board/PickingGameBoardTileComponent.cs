@@ -1,9 +1,6 @@
-using System.Numerics;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -14,12 +11,10 @@ namespace Quillfen.Nelvora.PickingGame.Runtime;
 /// <summary>A tile of the wall. It only reports a tap; the code that takes the payment then breaks it.</summary>
 public sealed class PickingGameBoardTileComponent : Component
 {
-    private const float Askew = 5;
-
     private readonly string _eventId;
     private readonly int _stageIndex;
     private readonly SceneObject _cover;
-    private readonly ParticleSystem _shards, _sand;
+    private readonly ParticleSystem _shards;
     private readonly ScenarioBase _brokeTile;
 
     /// <param name="eventId">The id of the event that receives the taps.</param>
@@ -43,7 +38,6 @@ public sealed class PickingGameBoardTileComponent : Component
         Crumbs.Active = isBroken;
         _cover.Add(PickingGameArt.Tile(layer, x, y));
         SceneObject.Add(_shards = PickingGameArt.Shards(layer));
-        SceneObject.Add(Group(0, 0).With(_sand = PickingGameArt.Sand(layer, size)).Bottom(0));
         Shade.Active = _cover.Active = !isBroken;
         _brokeTile = [Meanwhile(Sound(SoundFxType.BoxDamageCrate)), Hide(_cover, Shade), Show(Crumbs), Play(_shards)];
     }
@@ -64,16 +58,6 @@ public sealed class PickingGameBoardTileComponent : Component
         IsTileBroken = true;
         _brokeTile.ExecuteSafe();
     }
-
-    /// <summary>The tile sits loosely: it shakes, sand falls into a hollow below, and it stays askew.</summary>
-    public void Trickle()
-    {
-        _cover.Transform.LocalAngles = new Vector3(0, 0, Askew);
-        PartMotion.Of(_cover).Wiggle(9, 0.9f);
-        _sand.Play();
-    }
-
-    public void Settle() => _cover.Transform.LocalAngles = Vector3.Zero;
 
     private void OnClick()
     {

@@ -20,10 +20,7 @@ public sealed class PickingGameBoardViewController : Component
     public const float EnterSeconds = 0.45f;
 
     private const float DelayBeforeRevealItem = 0.35f, DelayBeforeRevealLastItem = 0.1f, DelayBeforeBreakRemainingTiles = 0.1f, WaveSeconds = 0.045f;
-    private const float Margin = 14, LargestTile = 290, SecondsBetweenStirs = 1.3f, FewTiles = 1 / 3f;
-
-    /// <summary>After so many tiles with nothing below them, the player gets a hint.</summary>
-    private const int Patience = 4;
+    private const float Margin = 14, LargestTile = 290, SecondsBetweenStirs = 2.6f;
 
     private readonly List<PickingGameBoardTileComponent> _tiles = [];
     private readonly List<PickingGameBoardItemComponent> _boardItems = [];
@@ -34,8 +31,7 @@ public sealed class PickingGameBoardViewController : Component
     private readonly Vector2 _room;
     private PickingGameViewData _pickingGameViewData = null!;
     private string _eventId = "";
-    private int _stirs, _inVain;
-    private PickingGameBoardTileComponent? _loose;
+    private int _stirs;
     private ILogger? _logger;
 
     public PickingGameBoardViewController(float width, float height, PickingGameItemsAreaViewController itemsArea)
@@ -75,14 +71,8 @@ public sealed class PickingGameBoardViewController : Component
         }
         await BreakTileWithHammer(tile);
         tile.BreakTile();
-        _inVain++;
         if (_boardItems.Find(item => item.LiesUnder(x, y)) is { } laidOpen)
-        {
             laidOpen.IsLaidOpen = true;
-            _inVain = 0;
-        }
-        else
-            Hint();
         if (revealedItemsId == null)
             return;
         if (_boardItems.Find(item => item.Id == revealedItemsId) is not { } found)
@@ -128,21 +118,6 @@ public sealed class PickingGameBoardViewController : Component
         return _boardItems.Find(item => item.Kind == kind) is { } item ? _tiles.FindAll(tile => item.LiesUnder(tile.X, tile.Y)) : [];
     }
 
-    /// <summary>Highlights tiles that are above each other. All others are dark, and can't be tapped.</summary>
-    public SceneObject ShineOn(List<PickingGameBoardTileComponent> tiles)
-    {
-        var places = tiles.ConvertAll(static tile => Placing.RectOf(tile));
-        var middle = places.Aggregate(Vector2.Zero, static (sum, place) => sum + place.AnchoredPosition) / places.Count;
-        var tile = places[0].Size.X;
-        var gap = tile * PickingGameArt.TileGap;
-        var light = DarkAround(Group(tile - gap, tile * places.Count - gap).At(middle.X, middle.Y));
-        foreach (var dark in light)
-            Touchable(dark);
-        light.Add(GlowingRim(tile * PickingGameArt.TileRadius));
-        _wall.Add(light);
-        return light;
-    }
-
     private void ShowBoard(int stageIndex, List<PickingGameRevealedTileData> broken, List<string> revealedItemsId)
     {
         var stage = _pickingGameViewData.BoardsConfig[stageIndex];
@@ -154,7 +129,6 @@ public sealed class PickingGameBoardViewController : Component
             former.Destroy();
         _tiles.Clear();
         _boardItems.Clear();
-        _inVain = 0;
         foreach (var item in stage.StageItemDataList!.Where(item => !revealedItemsId.Contains(item.UniqueId)))
         {
             var kind = _pickingGameViewData.KindOf(item);
@@ -184,31 +158,13 @@ public sealed class PickingGameBoardViewController : Component
         T Put<T>(T part, float x, float y) where T : Component => part.At((x - (stage.Width - 1) / 2f) * size, ((stage.Height - 1) / 2f - y) * size);
     }
 
-    /// <summary>One thing after the other, so that the wall stays calm: a treasure that has been found wobbles, or there is a hint.</summary>
+    /// <summary>Now and then a treasure wobbles that lies partly open. The prime is larger than any number of them, so each has its turn.</summary>
     private void Stir()
     {
-        if (_stirs++ % 2 == 0)
-            OneOf(_boardItems.FindAll(static item => item.IsLaidOpen))?.Wobble();
-        else
-            Hint();
+        var open = _boardItems.FindAll(static item => item.IsLaidOpen);
+        if (open.Count > 0)
+            open[_stirs++ * 101 % open.Count].Wobble();
     }
-
-    /// <summary>
-    /// When few tiles are left, or the last ones hid nothing, one sits loosely where a treasure still lies, so that nobody has to break the very
-    /// last tile for it.
-    /// </summary>
-    private void Hint()
-    {
-        var left = _tiles.FindAll(static tile => !tile.IsTileBroken);
-        if (_inVain < Patience && left.Count > _tiles.Count * FewTiles)
-            return;
-        _loose?.Settle();
-        _loose = OneOf(left.FindAll(tile => _boardItems.Exists(item => !item.IsLaidOpen && item.LiesUnder(tile.X, tile.Y))));
-        _loose?.Trickle();
-    }
-
-    /// <summary>Here and there. The prime is larger than any number of parts, so each has its turn.</summary>
-    private T? OneOf<T>(List<T> parts) where T : class => parts.Count == 0 ? null : parts[_stirs / 2 * 101 % parts.Count];
 
     /// <summary>The hammer comes from the upper right, like a hand.</summary>
     private async Task BreakTileWithHammer(PickingGameBoardTileComponent tile)

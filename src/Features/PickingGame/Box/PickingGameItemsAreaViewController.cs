@@ -74,8 +74,11 @@ public sealed class PickingGameItemsAreaViewController : Component
             .SceneObject.With(this);
     }
 
-    /// <summary>Treasures that are still behind the wall.</summary>
-    public int Missing => _items.Count(static item => !item.IsFound);
+    /// <summary>How many treasures the stage needs. There may be more behind its wall.</summary>
+    public int Goal { private get; set; }
+
+    /// <summary>The treasures that must still be found.</summary>
+    public int Missing => Math.Max(Goal - _items.Count(static item => item.IsFound), 0);
 
     public void Initialize(int stageIndex, PickingGameViewData pickingGameViewData, ILogger? logger)
     {

@@ -139,7 +139,7 @@ public abstract class MissionCard : PromotionMissionView
         _rewardsHolder = rewards;
         _rewardsCollectionAnchor = rewards.SceneObject;
         _unlockAnimationItemHolder = key;
-        _purchaseButton = new(button.Get<Button>()!, price, isEarned: true);
+        _purchaseButton = new(button.Get<Button>()!, price);
         milestoneContainer = points;
         milestonePointsText = count.SceneObject.Get<Text>();
         _missionIconAsync = _picture.SceneObject.Add(new AsyncImage { _hideOnInit = false });

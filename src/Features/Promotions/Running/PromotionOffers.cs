@@ -193,7 +193,7 @@ public sealed class PromotionOffers
     {
         var amount = _groups?.GetActiveGroupsClaimableRewards()
             ?? View.OffersData!
-                .Count(static offer => offer is { IsTab: false, IsOfferLocked.Value: false, IsConsumed: false, MissionData.IsComplete: true });
+                .Count(static offer => offer is { IsOfferLocked.Value: false, IsConsumed: false, MissionData.IsComplete: true });
         amount += ProgressBar?.GetClaimableUnclaimedRewards().Count ?? 0;
         SignalBus.Get<PromotionClaimableRewardsAmountSignal>().Invoke(Id, amount);
         return amount;

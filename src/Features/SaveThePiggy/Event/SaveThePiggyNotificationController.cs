@@ -14,32 +14,30 @@ public interface ISaveThePiggyNotificationController
 }
 
 /// <summary>
-/// Marks the lobby's icon when there is something new to play, until the player has looked. A piggy that has rested is the same one.
+/// Marks the lobby's icon when there is something new to play, until the player has looked.
 /// </summary>
 public sealed class SaveThePiggyNotificationController(ISaveThePiggyDataProvider dataProvider, ISaveThePiggyBalance balance)
     : ISaveThePiggyNotificationController
 {
     private readonly Listeners _signals = new();
     private List<int> _lastUnlockedStageIndices = [];
+    private bool _isFirstActivation;
 
     public void Initialize(bool isFirstActivation)
     {
-        if (isFirstActivation)
-            balance.SetHasNotification(true);
+        _isFirstActivation = isFirstActivation;
         _lastUnlockedStageIndices = dataProvider.GetCurrentlyUnlockedStageIndices();
         _signals.Listen<ProgressIncreasedSignal>(OnProgressIncreased);
+        _signals.Listen<SaveThePiggyCooldownEndedSignal>(() => SetNotification(true));
         _signals.Listen<SaveThePiggyStagesPopupOpenedSignal>((string _) => SetNotification(false), dataProvider.EventId);
     }
 
     public void Deinitialize() => _signals.End();
-    public void OnViewInit() => EmitIndicatorUpdate(balance.GetHasNotification());
+    public void OnViewInit() => EmitIndicatorUpdate(balance.GetHasNotification() || _isFirstActivation);
 
-    /// <summary>
-    /// Shows the notification if the current stage was just unlocked. Later stages can't be played yet, even if their level is reached.
-    /// </summary>
     private void OnProgressIncreased()
     {
-        if (dataProvider.GetCurrentlyUnlockedStageIndices().Except(_lastUnlockedStageIndices).Contains(dataProvider.CurrentStageIndex))
+        if (dataProvider.GetCurrentlyUnlockedStageIndices().Except(_lastUnlockedStageIndices).Any())
             SetNotification(true);
     }
 

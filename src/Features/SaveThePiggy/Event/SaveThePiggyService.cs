@@ -1,7 +1,5 @@
-using Core.Signal;
 using Data.DataBaseNS;
 using Modules.MiniGameLiveOp.MiniGames.SaveThePiggy.Runtime;
-using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Ads;
@@ -29,9 +27,6 @@ public sealed class SaveThePiggyService(
     ISaveThePiggyGameController gameController, IOfflineService offlineService, ISaveThePiggyHintController hintController, ILogger logger)
     : ISaveThePiggyService
 {
-    /// <summary>Why the list of stages opens.</summary>
-    public const string Won = "GameWin";
-
     private const string Tag = SaveThePiggyStrategy.LOG_TAG;
 
     private readonly Listeners _signals = new(), _attempt = new();
@@ -45,8 +40,7 @@ public sealed class SaveThePiggyService(
         dataProvider.IsHintEnabled = hintController.CanShowHint;
         _signals.Listen<SaveThePiggyPlayStageClickedSignal>(OnPlayStageClicked, dataProvider.EventId);
         _signals.Listen<SaveThePiggyStageRestartedSignal>(OnStageRestarted);
-        _signals.Listen<GameStateChangedSignal>(OnGameStateChanged);
-        _signals.Listen<ReturnToLobbySignal>(() => PreloadStages().Forget());
+        _signals.Listen<ReturnToLobbySignal>(OnReturnToLobby);
         _signals.Listen<SaveThePiggyDrawingStartedSignal>(OnDrawStarted);
         PreloadStages().Forget();
     }
@@ -121,7 +115,7 @@ public sealed class SaveThePiggyService(
         {
             logger.Error($"Cannot find stage data for index {index}", Tag);
         }
-        OnStageExit(Won);
+        OnStageExit("GameWin");
     }
 
     private void OnStageLose()
@@ -141,10 +135,11 @@ public sealed class SaveThePiggyService(
         SignalBus.Get<ReplicateStateToBackendSignal>().Invoke();
     }
 
-    /// <summary>The list of stages opens where the player has left it, while the curtain still hides the lobby.</summary>
-    private void OnGameStateChanged(GameState from, GameState to)
+    /// <summary>After a stage, its list opens again when the lobby comes to it.</summary>
+    private void OnReturnToLobby()
     {
-        if (to != GameState.LOBBY || _pendingReopenReason is not { } reason)
+        PreloadStages().Forget();
+        if (_pendingReopenReason is not { } reason)
             return;
         _pendingReopenReason = null;
         SignalBus.Get<MiniGameShowPopupSignal>().Invoke(dataProvider.EventId, reason);

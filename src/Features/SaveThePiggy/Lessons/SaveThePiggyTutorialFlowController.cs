@@ -6,7 +6,6 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Game.Lobby.Tutorials;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
-using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;
 using Quillfen.Nelvora.TriggerResolver.Signals;
@@ -73,6 +72,9 @@ public sealed class SaveThePiggyTutorialFlowController(
         _signals.Listen<TutorialStepCompletedAnalyticSignal>((string id, string _, string _) => OnStepCompleted(id));
         _signals.Listen<SaveThePiggyDrawingStartedSignal>(OnDrawingStarted);
         _isInitialized = true;
+        // The player may open the list of stages before the invitation comes again.
+        if (ShouldDisableScrollForTutorial)
+            AwaitStages();
     }
 
     private void OnReturnToLobby()
@@ -97,7 +99,7 @@ public sealed class SaveThePiggyTutorialFlowController(
         }
         else
         {
-            StartTutorialSequence(SequenceKind.Lobby, new SaveThePiggyTutorialStep1Action(popups), LiveOpConst.FTUE_PRIORITY);
+            StartTutorialSequence(SequenceKind.Lobby, new SaveThePiggyTutorialStep1Action(popups));
         }
     }
 
@@ -107,8 +109,7 @@ public sealed class SaveThePiggyTutorialFlowController(
         {
             case Step1:
                 MarkSeen(Step1Seen);
-                _untilPopupOpens.End();
-                _untilPopupOpens.Listen<SaveThePiggyStagesPopupOpenedSignal>((string _) => ShowStep2(), _eventId);
+                AwaitStages();
                 Tell(1);
                 break;
             case Step2:
@@ -120,6 +121,12 @@ public sealed class SaveThePiggyTutorialFlowController(
                 Tell(3);
                 break;
         }
+    }
+
+    private void AwaitStages()
+    {
+        _untilPopupOpens.End();
+        _untilPopupOpens.Listen<SaveThePiggyStagesPopupOpenedSignal>((string _) => ShowStep2(), _eventId);
     }
 
     private void ShowStep2()

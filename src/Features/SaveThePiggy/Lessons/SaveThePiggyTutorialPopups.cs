@@ -52,7 +52,7 @@ public sealed class SaveThePiggyTutorialStep1View : SaveThePiggyTutorialStepView
         ];
         Screen(
             land = AreaSky(IslandLook.Garden),
-            Moment(title, OnDeclined,
+            Moment(title, Complete,
                 Group(0, 0, [piggy = Group(0, 0, Standing(new FrightenedPiggy(bees), 0, MomentGround + 20)).At(0, 0), .. bees]).At(0, 0).Stays(),
                 Telling("Bees are after the piggy! Draw a line, and keep it safe.").Whole,
                 Button("Save it!", OnAccepted).Bottom(FeastButton)))
@@ -66,13 +66,6 @@ public sealed class SaveThePiggyTutorialStep1View : SaveThePiggyTutorialStepView
 
     [Sample("piggyInvitation")]
     public static SaveThePiggyTutorialPopupData Invitation() => new();
-
-    /// <summary>A player who declines isn't asked again at each start; the game can still be opened from the lobby.</summary>
-    private void OnDeclined()
-    {
-        Complete();
-        SignalBus.Get<TutorialStepCompletedAnalyticSignal>().Invoke(SaveThePiggyTutorialFlowController.Step2, "skipped", "");
-    }
 
     private void OnAccepted()
     {

@@ -48,7 +48,11 @@ public sealed partial class SaveThePiggyGameScreen : PlayScreenBase
         ListenWhileOpen<SaveThePiggyShowHintSignal>(OnHintShown);
         ListenWhileOpen<SaveThePiggyDrawingStartedSignal>(OnDrawingStarted);
         ListenWhileOpen<SaveThePiggyAttackStartedSignal>(_cheerScenario.Execute);
-        ListenWhileOpen<SaveThePiggyWinSignal>((ISignal _) => OnEnd());
+        ListenWhileOpen<SaveThePiggyWinSignal>((ISignal _) =>
+        {
+            _hud.HideTimer();
+            OnEnd();
+        });
         ListenWhileOpen<SaveThePiggyLoseSignal>((ISignal _) => OnEnd());
         ListenWhileOpen<SaveThePiggyHintButtonClickedSignal>(CancelHintAnimation);
     }
@@ -121,7 +125,6 @@ public sealed partial class SaveThePiggyGameScreen : PlayScreenBase
 
     private void OnEnd()
     {
-        _hud.HideTimer();
         _cheer.Active = false;
         CancelHintAnimation();
         _hint.HideHintButton();

@@ -29,7 +29,7 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
     private readonly ScenarioBase _lockShakeScenario, _progressLockedScenario, _claimScenario;
     private ISaveThePiggyCooldownController? _cooldownController;
     private SaveThePiggyStageViewData? _viewData;
-    private bool _isWaiting;
+    private CooldownSkipScenarioType? _skip;
 
     public SaveThePiggyStageItemView()
     {
@@ -43,7 +43,11 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
         _claimScenario = [Meanwhile(StageArt.Sound(SoundFxType.GiftSound)), Pulse(_card, 1.05f)];
     }
 
-    private bool IsPlayable => _viewData is { IsCurrentStage: true, IsProgressLocked: false };
+    /// <summary>How the player may end the pause before this stage; null without a pause.</summary>
+    private CooldownSkipScenarioType? Skip =>
+        _viewData is { IsCurrentStage: true, IsProgressLocked: false } && _cooldownController is { IsActive: true } cooldown
+            ? cooldown.GetSkipScenarioType()
+            : null;
 
     [Inject]
     public void Inject(ISaveThePiggyCooldownController? cooldownController = null) => _cooldownController = cooldownController;
@@ -52,12 +56,6 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
     {
         _viewData = item;
         Show();
-    }
-
-    public void Claim()
-    {
-        SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke(_viewData!.EventId, new(_viewData.Rewards, _viewData.Index, Transform.Position));
-        _claimScenario.ExecuteSafe();
     }
 
     protected override void OnWake()
@@ -73,8 +71,8 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
         while (_card.ChildCount > 0)
             _card.Child(0).DestroyNow();
         var stage = _viewData!;
-        _isWaiting = IsPlayable && _cooldownController?.IsActive == true;
-        if (_isWaiting && _cooldownController!.GetSkipScenarioType() == CooldownSkipScenarioType.NoSkip)
+        _skip = Skip;
+        if (_skip == CooldownSkipScenarioType.NoSkip)
             SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.SecondaryMaxCapping);
         // With several rewards, there is no room for the amounts beside the pictures.
         var (look, name, rewards) = (
@@ -125,16 +123,16 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
             return Group(200, 170, Icon("piglet", 160).At(0, 0), Icon("pigletHappy", 160).At(0, 0), Icon("check", 74).At(62, -50));
         if (!stage.IsCurrentStage)
             return Group(ActionWidth, 120, Icon("lock", LockSize).At(0, 0));
-        return _isWaiting ? Waiting(_cooldownController!) : Button("Play", OnPlayButtonClicked, width: ActionWidth, height: 150);
+        return _skip is { } way ? Waiting(_cooldownController!, way) : Button("Play", OnPlayButtonClicked, width: ActionWidth, height: 150);
     }
 
-    private SceneObject Waiting(ISaveThePiggyCooldownController cooldown)
+    private SceneObject Waiting(ISaveThePiggyCooldownController cooldown, CooldownSkipScenarioType way)
     {
         var timer = Timer(250, TimeFormatterKind.CooldownFormatter);
         timer.BindTimer(cooldown.CooldownRemaining);
         var price = ButtonLabel(Green, ActionWidth, 116);
         price.SetLocalization("PIGGY_COINS", "<sprite=0> {0}", cooldown.CoinSkipCost);
-        var skip = cooldown.GetSkipScenarioType() switch
+        var skip = way switch
         {
             CooldownSkipScenarioType.CoinSkip => Button(price, OnSkipCooldownClicked, width: ActionWidth, height: 116),
             CooldownSkipScenarioType.AdSkip => IconButton("video", OnAdClicked, Orange, 130),
@@ -146,8 +144,14 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
 
     private void OnCooldownChange(TimeSpan remaining)
     {
-        if (IsPlayable && remaining > TimeSpan.Zero != _isWaiting)
+        if (_viewData != null && Skip != _skip)
             Show();
+    }
+
+    private void Claim()
+    {
+        SignalBus.Get<MiniGameStageClaimClickedSignal>().Invoke(_viewData!.EventId, new(_viewData.Rewards, _viewData.Index, Transform.Position));
+        _claimScenario.ExecuteSafe();
     }
 
     private void OnPlayButtonClicked()

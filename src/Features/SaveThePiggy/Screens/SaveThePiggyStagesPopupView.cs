@@ -124,21 +124,6 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
         SignalBus.Get<SaveThePiggyStagesPopupOpenedSignal>().Invoke(_eventId, data.ImpressionSource);
     }
 
-    /// <summary>After a win, the player came here to get the prize, so it is claimed without another tap.</summary>
-    public override async Task ShowAsync()
-    {
-        await base.ShowAsync();
-        if (IsClosed)
-            return;
-        if (_impressionSource == SaveThePiggyService.Won
-            && _list.RowAt(_stages.FindLastIndex(static stage => stage.HasPrize)) is SaveThePiggyStageItemView won)
-            won.Claim();
-        else
-            LeadToPrize();
-    }
-
-    private void LeadToPrize() => _list.LeadToPrize(static stage => stage.HasPrize);
-
     protected override void OnDestroy()
     {
         if (_eventId.Length > 0)
@@ -198,7 +183,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
             return;
         row.SetData(_stages[place]);
         MiniGameStageViewController.PlayCollectableAnimation(_flight, _eventId, claim.RewardsCollectionAnchor, claim.Rewards ?? new([])).Forget();
-        LeadToPrize();
+        _list.LeadToPrize(static stage => stage.HasPrize);
         SignalBus.Get<MiniGamePopupClickedSignal>().Invoke(
             _eventId, new MiniGamePopupClickedPayload(MainPopup, _impressionSource, "claim", claim.StageIndex));
     }

@@ -22,11 +22,11 @@ public interface INelvoPassRewardsController
     List<NelvoPassRewardData> GetUnclaimedRewards();
 
     /// <summary>Gives the reward at once. Returns false if the player already had it.</summary>
-    /// <param name="autoClaimed">False for every claim on the track, also for those that follow the player's tap by themselves.</param>
+    /// <param name="autoClaimed">True if the player didn't claim it by hand.</param>
     bool ClaimImmediateRewards(NelvoPassRewardData reward, bool autoClaimed);
 
-    /// <summary>Opens the packs in it. Ends when the player has seen what was in them.</summary>
-    Task PlayClaimRewards(NelvoPassRewardData reward);
+    /// <summary>Opens the packs in it.</summary>
+    void PlayClaimRewards(NelvoPassRewardData reward);
 }
 
 public sealed class NelvoPassRewardsController(
@@ -70,13 +70,10 @@ public sealed class NelvoPassRewardsController(
     public bool Queue(NelvoPassRewardData reward, bool autoClaimed) =>
         Claim(reward, payload => flow.QueueRewards(reward.RewardsData!.Rewards, payload, reward.Id), autoClaimed);
 
-    public Task PlayClaimRewards(NelvoPassRewardData reward)
+    public void PlayClaimRewards(NelvoPassRewardData reward)
     {
-        if (RewardsUtil.GetImmediatePlayableRewards(reward.RewardsData?.Rewards ?? [], aggregate: true) is not { Count: > 0 } packs)
-            return Task.CompletedTask;
-        SignalBus.Get<Rewards.Runtime.Signals.ImmediateClaimPlayableRewardsSignal>().Invoke(packs);
-        // Claims are shown in turn, so an empty one ends after the packs.
-        return flow.PlayRewardsClaim([], payload: null, claimChestSilently: false);
+        if (RewardsUtil.GetImmediatePlayableRewards(reward.RewardsData?.Rewards ?? [], aggregate: true) is { Count: > 0 } packs)
+            SignalBus.Get<Rewards.Runtime.Signals.ImmediateClaimPlayableRewardsSignal>().Invoke(packs);
     }
 
     /// <summary>The last mission counts once it is full.</summary>

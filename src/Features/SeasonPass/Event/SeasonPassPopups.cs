@@ -48,11 +48,8 @@ public sealed class SeasonPassPopups(
         && !_rewards.IsRewardAlreadyClaimed(_rewards.GetMissionReward(0, forPaidPath: false).Id);
 
     /// <summary>However the player closes it, it leads to the pass itself.</summary>
-    public Task ShowEventStartPopup(string source) => InTurn(
-        _assets.StartPopup, () => new NelvoPassEventPopupViewData(Id, source, TimeLeft), NelvoPassAnalyticsType.StartPopupOpened);
-
-    public Task ShowEnd(string source) =>
-        InTurn(_assets.EndPopup, new NelvoPassEventPopupViewData(Id, source, TimeLeft), NelvoPassAnalyticsType.EndPopupOpened);
+    public Task ShowEventStartPopup(string source) => ShowNews(_assets.StartPopup, source, NelvoPassAnalyticsType.StartPopupOpened);
+    public Task ShowEnd(string source) => ShowNews(_assets.EndPopup, source, NelvoPassAnalyticsType.EndPopupOpened);
 
     public Task ShowMain(string source) => InTurn(_assets.MainPopup, () =>
     {
@@ -65,18 +62,15 @@ public sealed class SeasonPassPopups(
             PerkAssets = OwnPerks,
             FtueAsset = IsEligibleForFtue ? _assets.Ftue : null,
         };
-    }, NelvoPassAnalyticsType.MainPopupOpened);
+    });
 
     public Task ShowVault(string source) => InTurn(
-        _assets.VaultPopup,
-        new NelvoPassVaultPopupViewData(Id, source, TimeLeft, NelvoPassUtils.GetAccumulatedBonusVault(Data)),
-        NelvoPassAnalyticsType.VaultPopupOpened);
+        _assets.VaultPopup, () => new NelvoPassVaultPopupViewData(Id, source, TimeLeft, NelvoPassUtils.GetAccumulatedBonusVault(Data)));
 
     public Task ShowEndEventRewards(string source, List<NelvoPassRewardData> rewards) => InTurn(
         _assets.ClaimRewardsPopup,
-        new NelvoPassEndEventRewardsPopupViewData(
-            Id, source, TimeLeft, new([.. Together(rewards.Select(static reward => reward.RewardsData)).Take(MaxSupportedRewards)])),
-        NelvoPassAnalyticsType.EndEventRewardsPopupOpened);
+        () => new NelvoPassEndEventRewardsPopupViewData(
+            Id, source, TimeLeft, new([.. Together(rewards.Select(static reward => reward.RewardsData)).Take(MaxSupportedRewards)])));
 
     /// <summary>Opens at once, in front of everything else.</summary>
     public Task ShowOffer(NelvoPassSourceData sourceData) => AtOnce(
@@ -88,11 +82,10 @@ public sealed class SeasonPassPopups(
             PerksAssets = OwnPerks,
             Rewards = NelvoPassUtils.GetPaidRewardsForMissionIndex(Data, 0) ?? new([]),
         },
-        NelvoPassAnalyticsType.OfferPopupOpened, "NelvoPassOfferPopupViewController");
+        "NelvoPassOfferPopupViewController");
 
     public Task ShowPerksPopup(string source) => AtOnce(
-        _assets.PerksPopup, new NelvoPassPerksPopupViewData(Id, source, TimeLeft, OwnPerks),
-        NelvoPassAnalyticsType.PerksPopupOpened, "NelvoPassPerksPopupViewController");
+        _assets.PerksPopup, new NelvoPassPerksPopupViewData(Id, source, TimeLeft, OwnPerks), "NelvoPassPerksPopupViewController");
 
     private Dictionary<string, Sprite> OwnPerks =>
         NelvoPassLiveOpConst.Perks.Where(perk => Data.Settings.Perks.Contains(perk) && _assets.Perks.ContainsKey(perk))
@@ -101,34 +94,38 @@ public sealed class SeasonPassPopups(
     private static List<IGenericRewardData> Together(IEnumerable<GenericRewardsData?> sets) =>
         RewardsUtil.AggregateRewards(RewardsUtil.ExtractGenericRewardData(sets));
 
-    /// <summary>Shows a popup in its turn, for the end of the pass and its rewards.</summary>
-    private Task InTurn<T>(IAsset popup, T data, NelvoPassAnalyticsType openEventAnalyticsType) where T : NelvoPassViewData =>
-        InTurn(popup, () => data, openEventAnalyticsType, EventPopupAction.PrizePriority);
+    /// <summary>Tells of the pass's beginning or end. Reported when the popup has opened; all others report that themselves.</summary>
+    private Task ShowNews(IAsset popup, string source, NelvoPassAnalyticsType openEventAnalyticsType) => InTurn(
+        popup, () => new NelvoPassEventPopupViewData(Id, source, TimeLeft),
+        () => SignalBus.Get<NelvoPassAnalyticsSignal>().Invoke(new(Id, openEventAnalyticsType, source, "", "")));
 
     /// <summary>Shows the popup as soon as the lobby shows nothing else, with the data of that moment.</summary>
     /// <param name="popup">The popup to show.</param>
     /// <param name="data">Called when the popup opens.</param>
-    /// <param name="openEventAnalyticsType">The name for reports.</param>
-    /// <param name="priority">The pass's own, if left out.</param>
-    private Task InTurn<T>(IAsset popup, Func<T> data, NelvoPassAnalyticsType openEventAnalyticsType, int? priority = null)
-        where T : NelvoPassViewData =>
+    /// <param name="opened">Called once it has opened.</param>
+    private Task InTurn<T>(IAsset popup, Func<T> data, Action? opened = null) where T : NelvoPassViewData =>
         Once(popup, async () =>
         {
             var over = new TaskCompletionSource();
-            var action = new EventPopupAction(
-                Id, priority ?? Data.Priority ?? NelvoPassLiveOpConst.DefaultPriority, () => Show(popup, data(), openEventAnalyticsType));
+            var action = new EventPopupAction(Id, Data.Priority ?? NelvoPassLiveOpConst.DefaultPriority, async () =>
+            {
+                var view = await popups.ShowAsync(popup, data());
+                if (view != null)
+                    opened?.Invoke();
+                return view;
+            });
             action.Completed += _ => over.TrySetResult();
             action.Cancelled += _ => over.TrySetResult();
             sequencer.AddAction(SequenceKind.Lobby, action);
             await over.Task;
         });
 
-    private Task AtOnce<T>(IAsset popup, T data, NelvoPassAnalyticsType openEventAnalyticsType, string controller) where T : NelvoPassViewData =>
+    private Task AtOnce<T>(IAsset popup, T data, string controller) where T : NelvoPassViewData =>
         Once(popup, async () =>
         {
             try
             {
-                if (await Show(popup, data, openEventAnalyticsType) is { } view)
+                if (await popups.ShowAsync(popup, data) is { } view)
                     await view.UntilClosed();
                 else
                     logger.Error($"Can't open popup, {popup}", NelvoPassLiveOpConst.Tag);
@@ -152,11 +149,5 @@ public sealed class SeasonPassPopups(
         {
             _displayed.Remove(popup);
         }
-    }
-
-    private async Task<IPopupView?> Show<T>(IAsset popup, T data, NelvoPassAnalyticsType openEventAnalyticsType) where T : NelvoPassViewData
-    {
-        SignalBus.Get<NelvoPassAnalyticsSignal>().Invoke(new(data.Id, openEventAnalyticsType, data.Source, "", ""));
-        return await popups.ShowAsync(popup, data);
     }
 }

@@ -69,6 +69,7 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
         Listen<NelvoPassOfferPurchaseSuccessSignal>(OnPurchaseSuccess, data.Id);
         Listen<SeasonPassOfferPaidAheadSignal>(OnPurchaseSuccess, data.Id);
         Listen<LiveOpAbortSignal>(Close, data.Id);
+        Report(NelvoPassAnalyticsType.OfferPopupOpened, "");
     }
 
     /// <summary>It stays open: whoever doesn't pay after all can think again.</summary>

@@ -29,7 +29,7 @@ public sealed class NelvoPassPerksPopupView : SeasonPassPopupView<NelvoPassPerks
 
     public void Initialize(NelvoPassPerksPopupViewData data)
     {
-        Take(data);
+        Take(data, NelvoPassAnalyticsType.PerksPopupOpened);
         _perks.Add(PerkList.OnStands(data.PerksSprites).Bottom(0));
     }
 }
@@ -50,7 +50,7 @@ public sealed class NelvoPassVaultPopupView : SeasonPassPopupView<NelvoPassVault
 
     public void Initialize(NelvoPassVaultPopupViewData data)
     {
-        Take(data);
+        Take(data, NelvoPassAnalyticsType.VaultPopupOpened);
         _coinText.SetNonLocalizedText(data.Coins.ToLocalizedIntFormatNumber("N0"));
     }
 }
@@ -83,7 +83,7 @@ public sealed class NelvoPassEndEventRewardsPopupView
 
     public void Initialize(NelvoPassEndEventRewardsPopupViewData data)
     {
-        Take(data);
+        Take(data, NelvoPassAnalyticsType.EndEventRewardsPopupOpened);
         if (data.IsBeforeItsTime)
         {
             const string Words = "You earned it. It's yours!";

@@ -16,7 +16,14 @@ public abstract class SeasonPassPopupView<TData>(NelvoPassAnalyticsType clickEve
 {
     protected TData Data { get; private set; } = null!;
 
-    protected void Take(TData data) => Data = data;
+    /// <param name="data">What the popup shows.</param>
+    /// <param name="opened">The name for reports, if the popup itself reports that it has opened.</param>
+    protected void Take(TData data, NelvoPassAnalyticsType? opened = null)
+    {
+        Data = data;
+        if (opened is { } type)
+            Report(type, "");
+    }
 
     /// <returns>Returns the panel.</returns>
     protected SceneObject Build(string title, float height, Action? close, params ReadOnlySpan<SceneObject> parts)
@@ -44,9 +51,12 @@ public abstract class SeasonPassPopupView<TData>(NelvoPassAnalyticsType clickEve
     protected void CloseBy(string button)
     {
         foreach (var type in (ReadOnlySpan<NelvoPassAnalyticsType>)[clickEventAnalyticsType, closeEventAnalyticsType])
-            SignalBus.Get<NelvoPassAnalyticsSignal>().Invoke(new(Data.Id, type, Data.Source, "", button));
+            Report(type, button);
         Close();
     }
+
+    private void Report(NelvoPassAnalyticsType type, string clicked) =>
+        SignalBus.Get<NelvoPassAnalyticsSignal>().Invoke(new(Data.Id, type, Data.Source, "", clicked));
 }
 
 /// <summary>Every popup of a season shows its land.</summary>

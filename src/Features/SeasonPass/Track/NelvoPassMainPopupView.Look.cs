@@ -4,8 +4,10 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
+using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.NelvoPassV2.Data;
@@ -24,7 +26,7 @@ public sealed partial class NelvoPassMainPopupView
     private readonly TimerView _timer;
     private readonly NelvoPassProgressBarController _progressBarController = new();
     private readonly RecyclingList<NelvoPassMissionItemData> _list;
-    private readonly Button _activateButton, _closeButton;
+    private readonly Button _activateButton;
     private readonly ParticleSystem _treasure = Sparkles(420);
     private readonly SceneObject _infoPanel, _bought, _tip, _guard = Glass().Off();
     private readonly LocalizedText _tipWords, _price;
@@ -33,7 +35,7 @@ public sealed partial class NelvoPassMainPopupView
     [Template("NelvoPassMainPopup")]
     public NelvoPassMainPopupView()
     {
-        SceneObject cove;
+        SceneObject cove, goldenHead;
         _list = new(
             NewRow,
             static item => item.elementType == NelvoPassScrollElement.Vault ? NelvoPassVaultEntryView.Height : NelvoPassMissionEntryView.Height)
@@ -55,7 +57,7 @@ public sealed partial class NelvoPassMainPopupView
                 .Top(HeadsTop, -NelvoPassMissionEntryView.ColumnX),
             // The track itself has a head, too: rows slide under all three.
             Card(Violet, 2 * NelvoPassMissionEntryView.ColumnX - ColumnWidth, HeadHeight, Icon("flag", 72).At(0, 2)).Top(HeadsTop),
-            Card(Orange, ColumnWidth, HeadHeight, Row(14, Icon("crown", 70), Hugging(Label("Golden Road", RibbonWords, 0), 320)).At(0, 4))
+            goldenHead = Card(Orange, ColumnWidth, HeadHeight, Row(14, Icon("crown", 70), Hugging(Label("Golden Road", RibbonWords, 0), 320)).At(0, 4))
                 .Top(HeadsTop, NelvoPassMissionEntryView.ColumnX),
             Ribbon("Season Pass", 880, EventLooks.SeasonPass, 156).Top(PanelTop - 92),
             _progressBarController.Top(PanelTop + 96),
@@ -69,12 +71,14 @@ public sealed partial class NelvoPassMainPopupView
             _timer = Timer(270, TimeFormatterKind.LegacyDurationFormatter).Top(86),
             Sides(PageInfo(OnInfoButtonPressed)),
             _guard,
-            Sides(_closeButton = PageCross(OnCloseButtonPressed)),
+            Sides(PageCross(OnCloseButtonPressed)),
             _tip = _tipWords.Whole.At(0, 0).Off(),
             _infoPanel = InfoPanel().Off())
             .With(this);
         // Otherwise the ribbon would hide the treasure's guard.
         Placing.RectOf(cove).AnchoredPosition = new Vector2(0, 74);
+        _progressBarController.SceneObject.Add(new TutorialObject(TutorialIdMap.NelvoPassFtueStep2));
+        goldenHead.Add(new TutorialObject(TutorialIdMap.NelvoPassFtueStep3));
         _missionProgressViewController = new NelvoPassMissionProgressViewController(_list);
         _boughtScenario = [Sound(SoundFxType.NewNelvoPassUnlock), Pop(_bought)];
         _showScenario = [Arrive(SceneObject)];
@@ -117,10 +121,9 @@ public sealed partial class NelvoPassMainPopupView
         _explained = over;
     }
 
-    /// <summary>Closes the bubble, and no more prizes follow by themselves.</summary>
-    private void OnTouched(PointerEvent touch)
+    /// <summary>Closes the bubble at any touch.</summary>
+    private void CloseTip(PointerEvent touch)
     {
-        _touches++;
         _tip.Active = false;
         _explainedBefore = _explained;
         _explained = null;

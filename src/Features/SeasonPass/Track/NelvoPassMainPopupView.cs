@@ -8,8 +8,6 @@ using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Lobby.Tutorials;
-using Nelvora.Game.Lobby.Tutorials.Flows;
-using Nelvora.Game.Screens.Widgets;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.NelvoPassV2.Data;
 using Quillfen.Nelvora.Promotions.Runtime;
@@ -25,18 +23,16 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 /// </summary>
 public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataInitializable<NelvoPassMainPopupViewData>
 {
-    private const float _delayBeforeShowProgress = 0.4f, LongestWaitForLesson = 3, FlightSeconds = 0.55f, MeantToClaim = 1.5f;
+    private const float _delayBeforeShowProgress = 0.4f, LongestWaitForLesson = 3, FlightSeconds = 0.55f;
 
     private readonly NelvoPassMissionProgressViewController _missionProgressViewController;
     private NelvoPassMainPopupViewData _data = null!;
     private IUIContainerService? _screens;
     private ILogger? _logger;
     private bool _ftueProgressAnimation, _isVaultFedFromTheLeft;
-    private int _touches;
 
     /// <summary>The object that the tooltip explains now, and the one that it explained before the present touch.</summary>
     private SceneObject? _explained, _explainedBefore;
-    private (SceneObject? Card, double Time) _lastClaimed;
 
     /// <summary>The progress that the popup last showed.</summary>
     private sealed record ProgressData(int MissionIndex, int Progress);
@@ -60,16 +56,17 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         var before = GetSavedProgress();
         // Saved at once, so that this progress isn't shown again even if the animation is interrupted.
         SaveProgress(_data);
-        _missionProgressViewController.ShowInitialProgress(data, GetVaultValue(before));
+        _missionProgressViewController.ShowInitialProgress(data, before.MissionIndex, GetVaultValue(before));
         var pointer = GameHost.Current.Part<Pointer>();
-        pointer.TouchedDown += OnTouched;
-        AtEnd(() => pointer.TouchedDown -= OnTouched);
+        pointer.TouchedDown += CloseTip;
+        AtEnd(() => pointer.TouchedDown -= CloseTip);
         Listen<NelvoPassOfferRewardsClaimedSignal>(OnOfferPurchaseSuccessSignal, data.Id);
         Listen<SetIsDragEnableSignal>(SetDrag);
         _progressBarController.TriggerVaultAnimation += SendToVault;
         // Sounds of a celebration go on for a while.
         _list.DragBegan += _progressBarController.StopAllSounds;
         ShowProgress(before).Forget();
+        Report(NelvoPassAnalyticsType.MainPopupOpened, data.Source, "");
     }
 
     private async Task ShowProgress(ProgressData before)
@@ -90,27 +87,17 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
 
     private void LeadToPrize() => _list.LeadToPrize(static step => step.HasPrize);
 
+    /// <summary>Fills the bar once for each mission, then moves the track. A player who drags the list sees everything in its final state.</summary>
     private async Task TryShowProgress(ProgressData before)
     {
-        if (before != Now)
-            await PlayUntilTouched(async token =>
-            {
-                var items = CreateProgressBarItems(before).ToLookup(static item => item.IsBonusMission);
-                await _progressBarController.ShowProgress([.. items[false]], token);
-                await _missionProgressViewController.ShowProgress(before.MissionIndex, Pass.State.MissionIndex, token);
-                await _progressBarController.ShowProgress([.. items[true]], token);
-            });
-    }
-
-    /// <summary>Plays an animation until the player touches the screen; then everything is shown in its final state.</summary>
-    private async Task PlayUntilTouched(Func<CancellationToken, Task> play)
-    {
+        if (before == Now)
+            return;
         using var replay = CancellationTokenSource.CreateLinkedTokenSource(Token);
-        var pointer = GameHost.Current.Part<Pointer>();
-        pointer.TouchedDown += End;
+        _list.DragBegan += replay.Cancel;
         try
         {
-            await play(replay.Token);
+            await _progressBarController.ShowProgress(CreateProgressBarItems(before), replay.Token);
+            await _missionProgressViewController.ShowProgress(before.MissionIndex, Pass.State.MissionIndex, replay.Token);
         }
         catch (OperationCanceledException) when (replay.IsCancellationRequested && !IsDestroyed)
         {
@@ -120,16 +107,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         }
         finally
         {
-            pointer.TouchedDown -= End;
-        }
-
-        void End(PointerEvent touch)
-        {
-            // If the touch closes the pass, the tutorial that would follow must not hold the player back.
-            if (touch.Pressed?.GetInParents<Button>() == _closeButton)
-                return;
-            replay.Cancel();
-            _progressBarController.StopAllSounds();
+            _list.DragBegan -= replay.Cancel;
         }
     }
 
@@ -169,12 +147,11 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
     private void ShowBarAtOnce(ProgressData at) => _progressBarController.ShowProgressInstantly(BarOf(at.MissionIndex, at.Progress, at.Progress));
 
     /// <summary>Creates one bar for each mission on the way; all but the last one are full.</summary>
-    private IEnumerable<NelvoPassProgressBarItem> CreateProgressBarItems(ProgressData before) =>
-        from mission in Enumerable.Range(before.MissionIndex, Now.MissionIndex - before.MissionIndex + 1)
-        select BarOf(mission, mission == before.MissionIndex ? before.Progress : 0, mission == Now.MissionIndex ? Now.Progress : int.MaxValue) with
-        {
-            CrownsTheRest = mission == Now.MissionIndex - 1,
-        };
+    private List<NelvoPassProgressBarItem> CreateProgressBarItems(ProgressData before) =>
+    [
+        .. from mission in Enumerable.Range(before.MissionIndex, Now.MissionIndex - before.MissionIndex + 1)
+           select BarOf(mission, mission == before.MissionIndex ? before.Progress : 0, mission == Now.MissionIndex ? Now.Progress : int.MaxValue),
+    ];
 
     private NelvoPassProgressBarItem BarOf(int index, int old, int now)
     {
@@ -222,14 +199,9 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
     {
         _ftueProgressAnimation = _guard.Active = true;
         _list.DragEnabled = false;
-        var pointer = GameHost.Current.Part<Pointer>();
-        pointer.TouchedDown += ClaimBeforeLesson;
-        AtEnd(() => pointer.TouchedDown -= ClaimBeforeLesson);
-        await PlayUntilTouched(_missionProgressViewController.PlayIntroFtueTutorialAnimation);
+        await _missionProgressViewController.PlayIntroFtueTutorialAnimation(Token);
         ShowAtOnce(Now);
         _ftueProgressAnimation = false;
-        if (!_guard.Active)
-            return;
         Listen<LobbyTutorialDisplayedSignal>(OnLessonShown);
         Listen<LobbyTutorialCompletedSignal>(OnLessonOver);
         // Once the popup has closed, the tutorial is called off, even if it is still loading.
@@ -238,31 +210,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         await Wait.Seconds(LongestWaitForLesson, Token);
         if (!_guard.Active)
             return;
-        // Cancels the tutorial, which may never come, or come after the player has found the reward alone.
-        GoOnWithoutLesson();
-    }
-
-    /// <summary>
-    /// Whoever touches "Claim" before the lesson points there needs no lesson. What still lies over the button would keep the tap from it.
-    /// </summary>
-    private void ClaimBeforeLesson(PointerEvent touch)
-    {
-        if (_list.DragEnabled || ClaimAt(touch.Pressed) != null)
-            return;
-        List<Graphic> touched = [];
-        HitTest.FindAll(touch.Position, touched);
-        if (touched.Select(static part => ClaimAt(part.SceneObject)).FirstOrDefault(static button => button != null) is not { } claim)
-            return;
-        SignalBus.Get<NelvoPassFtueInstaCompleteSignal>().Invoke(Pass.EventSubType);
-        GoOnWithoutLesson();
-        claim.Click();
-
-        static Button? ClaimAt(SceneObject? part) =>
-            part?.GetInParents<TutorialObject>() is { TutorialId: TutorialIdMap.NelvoPassFtueStep1 } first ? first.TutorialButton : null;
-    }
-
-    private void GoOnWithoutLesson()
-    {
+        // The tutorial may never come, or too late.
         CallOffLesson();
         _guard.Active = false;
         _list.DragEnabled = true;
@@ -275,8 +223,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
     // The rewards that the player claims.
 
     /// <summary>
-    /// The player gets the reward at once. A pack is opened after it has arrived; until then, the player can't touch anything else. Then the
-    /// next prize follows, until the player touches the screen.
+    /// The player gets the reward at once. A pack is opened after it has arrived; until then, the player can't touch anything else.
     /// </summary>
     private void Claim(NelvoPassMissionItemData item, bool isPaid, SeasonPassRewardCard card)
     {
@@ -287,28 +234,12 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         else
             item.freeRewardClaimed = true;
         card.SetState(SeasonPassRewardState.Claimed);
-        _lastClaimed = (card.SceneObject, GameHost.Current.Clock.Now);
-        if (_list.Items.Any(static step => step.HasPrizeThatFollows))
-            _list.LeadToPrize(static step => step.HasPrizeThatFollows);
-        else
-            LeadToPrize();
+        LeadToPrize();
         if (!isNew)
             return;
         SignalBus.Get<NelvoPassRewardClaimedMetricSignal>().Invoke(new(reward.RewardClaimType, 1, isFinalClaim: false));
         var hasPack = RewardsUtil.GetImmediatePlayableRewards(reward.RewardsData?.Rewards ?? [], aggregate: true).Count > 0;
-        var (touches, opening) = (_touches, Task.CompletedTask);
-        GoOn().Forget();
-
-        async Task GoOn()
-        {
-            await (hasPack && _screens != null ? _screens.RunBlockedAction(Collect) : Collect());
-            if (touches != _touches)
-                return;
-            // Touches that open the pack don't count.
-            await opening;
-            if (!IsDestroyed)
-                ClaimNext();
-        }
+        (hasPack && _screens != null ? _screens.RunBlockedAction(Collect) : Collect()).Forget();
 
         async Task Collect()
         {
@@ -323,31 +254,18 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
             finally
             {
                 // Even if the player closes the popup now, the packs that were won are still opened.
-                opening = _data.RewardsController.PlayClaimRewards(reward);
+                _data.RewardsController.PlayClaimRewards(reward);
             }
         }
     }
 
-    private void ClaimNext()
-    {
-        var next = Enumerable.Range(0, _list.Items.Count).FirstOrDefault(
-            index => _list.Items[index].HasPrizeThatFollows && _list.IsInSight(index), -1);
-        (_list.RowAt(next) as NelvoPassMissionEntryView)?.ClaimNext();
-    }
-
     /// <summary>
     /// Why it can't be fetched, or what is in it; a tap on the golden road leads to the offer. A second tap only closes what the first has opened.
-    /// Whoever meant to claim a prize that was just taken by itself wants to go on.
     /// </summary>
     private void Explain(NelvoPassMissionItemData item, bool isPaid, SceneObject card)
     {
         if (card == _explainedBefore)
             return;
-        if (card == _lastClaimed.Card && GameHost.Current.Clock.Now - _lastClaimed.Time < MeantToClaim)
-        {
-            ClaimNext();
-            return;
-        }
         var isFirst = item.elementType == NelvoPassScrollElement.InitialMission;
         // The first golden step may hold nothing but the perks, and those come with the purchase.
         var (rewards, isClaimed) = isPaid

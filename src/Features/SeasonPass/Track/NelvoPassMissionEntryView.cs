@@ -62,9 +62,6 @@ public sealed class NelvoPassMissionEntryView : Component, ISeasonPassRow
         _paid.SetState(data.PaidState);
     }
 
-    /// <summary>Claims its next prize as if the player had tapped it.</summary>
-    public void ClaimNext() => (_data.Follows(isPaid: false) ? _free : _paid).ClaimButton.Click();
-
     public Task Unlock() => _paid.ChangeState(_data.PaidState);
 
     /// <summary>Fills the line up to the player's place; after the last step it goes on into the vault.</summary>

@@ -1,6 +1,5 @@
 using Nelvora.Engine.Drawing;
 using Quillfen.Nelvora.NelvoPassV2.Data;
-using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
@@ -51,26 +50,19 @@ public sealed class NelvoPassMissionItemData(NelvoPassMission mission, SeasonPas
         : !IsReached ? SeasonPassRewardState.Ahead
         : paidRewardClaimed ? SeasonPassRewardState.Claimed : SeasonPassRewardState.Claimable;
 
-    public bool HasPrize => PrizeOf(isPaid: false) != null || PrizeOf(isPaid: true) != null;
-    public bool HasPrizeThatFollows => Follows(isPaid: false) || Follows(isPaid: true);
-
-    /// <summary>
-    /// Whether a prize is claimed by itself after another one. If its time begins to run with the claim, the player chooses the moment.
-    /// </summary>
-    public bool Follows(bool isPaid) => PrizeOf(isPaid) is { } prize && !RewardsUtil.RunsFromTheClaim(prize);
-
-    /// <summary>What can be claimed now. The vault pays at the season's end.</summary>
-    private GenericRewardsData? PrizeOf(bool isPaid)
-    {
-        var (state, rewards) = isPaid ? (PaidState, mission.PaidRewards) : (FreeState, mission.FreeRewards);
-        return state == SeasonPassRewardState.Claimable && !mission.IsBonusVault ? rewards : null;
-    }
+    /// <summary>The vault pays at the season's end.</summary>
+    public bool HasPrize => !mission.IsBonusVault
+        && ((FreeState == SeasonPassRewardState.Claimable && mission.FreeRewards != null)
+            || (PaidState == SeasonPassRewardState.Claimable && mission.PaidRewards != null));
 }
 
 /// <summary>The data that the vault shows.</summary>
 /// <param name="previousVaultValue">The number of coins when the player last looked.</param>
 /// <param name="allowPartialCollect">Whether the player gets the coins even if the vault isn't full.</param>
-public sealed record NelvoPassVaultData(int previousVaultValue, int currentVaultValue, int maxVaultValue, bool allowPartialCollect)
+/// <param name="previousMissionIndex">The mission at that time, or the first one of the vault.</param>
+/// <param name="currentMission">The mission that the player is on now.</param>
+public sealed record NelvoPassVaultData(
+    int previousVaultValue, int currentVaultValue, int maxVaultValue, bool allowPartialCollect, int previousMissionIndex, int currentMission)
 {
     /// <summary>The player has seen all of them arrive.</summary>
     public bool progressUpToDate { get; set; } = previousVaultValue == currentVaultValue;

@@ -24,7 +24,10 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
     /// <summary>Without the vault.</summary>
     private int LastStep => Items.Count - (Items is [.., { elementType: NelvoPassScrollElement.Vault }] ? 2 : 1);
 
-    public void ShowInitialProgress(NelvoPassMainPopupViewData data, int vaultBefore)
+    /// <param name="data">The pass as it is now.</param>
+    /// <param name="missionBefore">The mission that the player was on at the last visit.</param>
+    /// <param name="vaultBefore">The number of coins in the vault at that time.</param>
+    public void ShowInitialProgress(NelvoPassMainPopupViewData data, int missionBefore, int vaultBefore)
     {
         Items = [.. from mission in data.Pass.Config.Missions where !mission.IsBonusVault select new NelvoPassMissionItemData(mission, _line)
         {
@@ -41,7 +44,8 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
                 premiumPassPurchased = data.IsPurchased,
                 nelvoPassVaultData = new(
                     vaultBefore, NelvoPassUtils.GetAccumulatedBonusVault(data.Pass), data.Pass.Settings.VaultMaxSize,
-                    NelvoPassUtils.IsPartialBonusVaultCollectionAllowed(data.Pass)),
+                    NelvoPassUtils.IsPartialBonusVaultCollectionAllowed(data.Pass),
+                    Math.Max(missionBefore, first.MissionIndex), data.Pass.State.MissionIndex),
             });
         }
         _line.Reached = PlaceOf(data.Pass.State.MissionIndex);

@@ -17,9 +17,6 @@ public sealed record NelvoPassProgressBarItem(
     int OldPoints, int NewPoints, int TargetPoints, bool IsBonusMission, int RewardText, bool IsLastMission = false)
 {
     public bool IsFull => TargetPoints > 0 && NewPoints == TargetPoints;
-
-    /// <summary>The last of several that were filled since the player looked.</summary>
-    public bool CrownsTheRest { get; init; }
 }
 
 /// <summary>The bar above the track, on its way to the next step.</summary>
@@ -60,7 +57,7 @@ public sealed class NelvoPassProgressBarController : Component
             ? _regularDurationProgressBar
             : MathF.Min(_fastDurationProgressBar, LongestSeconds / progressItems.Count);
         _progress.OverrideDuration(seconds, seconds);
-        foreach (var item in progressItems)
+        foreach (var (place, item) in progressItems.Index())
         {
             ShowReward(item);
             if (item.TargetPoints == 0)
@@ -68,7 +65,7 @@ public sealed class NelvoPassProgressBarController : Component
             _movesScenario.ExecuteSafe();
             await _progress.ShowProgressAsync(item.OldPoints, item.NewPoints, 0, item.TargetPoints).WaitAsync(token);
             if (item.IsFull)
-                Celebrate(item);
+                Celebrate(item, isLastOfSeveral: place == progressItems.Count - 2);
             await Wait.Seconds(ProgressBarLastFrameDelayMilliseconds / 1000.0, token);
             ShowFinished(item);
         }
@@ -87,10 +84,10 @@ public sealed class NelvoPassProgressBarController : Component
             SoundManager.Instance?.StopSoundFx(sound);
     }
 
-    private void Celebrate(NelvoPassProgressBarItem item)
+    private void Celebrate(NelvoPassProgressBarItem item, bool isLastOfSeveral)
     {
         _missionCompleteScenario.ExecuteSafe();
-        if (item.CrownsTheRest)
+        if (isLastOfSeveral)
             _lastMissionFinishedScenario.ExecuteSafe();
         if (item.IsBonusMission)
             TriggerVaultAnimation?.Invoke(_badge);

@@ -17,7 +17,8 @@ public sealed class NelvoPassVaultEntryView : Component, ISeasonPassRow
 {
     public const float Height = 400;
 
-    private const float _animationDuration = 1.2f, BarWidth = 620;
+    private const float _animationDuration = 0.12f, BarWidth = 620;
+    private const int MissionsOfBase = 10;
 
     private readonly SceneObject _vaultLock, _way, _chest;
     private readonly LocalizedText _words;
@@ -39,7 +40,6 @@ public sealed class NelvoPassVaultEntryView : Component, ISeasonPassRow
         // In the middle of the part that the coin doesn't cover.
         NumberOn(bar).At(24, 2);
         bar.Add(new VaultProgressBarTipPositioner(BarWidth, bar.GetInChildren<CommonSlicedFilledImage>(includeInactive: true)!));
-        _coins.MoveAlwaysFor(_animationDuration);
         _unlockScenario = [Sound(SoundFxType.NewNelvoPassUnlock), Pulse(_vaultLock, 1.6f, 0.2f), Hide(_vaultLock)];
         _progressScenario = [Sound(SoundFxType.NewNelvoPassMissionCompleted), Pulse(_chest)];
     }
@@ -70,6 +70,8 @@ public sealed class NelvoPassVaultEntryView : Component, ISeasonPassRow
         if (vault.progressUpToDate)
             return;
         vault.progressUpToDate = true;
+        var passed = vault.currentMission - vault.previousMissionIndex;
+        _coins.MoveAlwaysFor(passed > 0 ? _animationDuration * MissionsOfBase / passed : _animationDuration);
         _coins.ShowProgressAsync(vault.previousVaultValue, vault.currentVaultValue, 0, vault.maxVaultValue).Forget();
     }
 

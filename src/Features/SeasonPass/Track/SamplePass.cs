@@ -50,6 +50,6 @@ internal static class SamplePass
         public bool IsRewardAlreadyClaimed(string rewardId) => _claimed.Contains(rewardId);
         public List<NelvoPassRewardData> GetUnclaimedRewards() => [];
         public bool ClaimImmediateRewards(NelvoPassRewardData reward, bool autoClaimed) => _claimed.Add(reward.Id);
-        public Task PlayClaimRewards(NelvoPassRewardData reward) => Task.CompletedTask;
+        public void PlayClaimRewards(NelvoPassRewardData reward) { }
     }
 }

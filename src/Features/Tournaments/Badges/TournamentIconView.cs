@@ -185,8 +185,8 @@ public class TournamentIconView : LobbyIcon
         // As long as the final result is unknown, other players may have overtaken this one.
         if (user?.IsFinal != true && (data.ViewData.TimeLeft.Value > TimeSpan.Zero || data.TournamentLiveOpData?.Status == LiveOpConst.Active))
             return "";
-        // A race only pays players who have reached the finish, no matter how far ahead others were.
-        var mayBePaid = user?.IsWinner == true || data.EventType == TournamentLiveOpConst.Tournament;
+        // Most races only pay players who have reached the finish, no matter how far ahead others were.
+        var mayBePaid = user?.IsWinner == true || data.TournamentLiveOpData?.MayPayAnyPlace == true;
         return mayBePaid && user?.Rank >= 1 && (round?.CompensationRewards is { Rewards.Count: > 0 } || round?.RoundRewards?.Count >= user.Rank)
             ? Claim : Finished;
     }

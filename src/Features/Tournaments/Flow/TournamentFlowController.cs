@@ -124,8 +124,7 @@ public sealed class TournamentFlowController(
     {
         views.HideLoader();
         badge.Refresh();
-        if (!joining.IsBesideAnother)
-            ShowByStatus(tournament.GetUserStatus(), TournamentLiveOpConst.Enroll);
+        ShowByStatus(tournament.GetUserStatus(), TournamentLiveOpConst.Enroll);
         joining.ResetRound();
     }
 

@@ -13,7 +13,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 public sealed class TournamentJoining(
     RunningTournament tournament, TournamentBadge badge, TournamentLiveOpViewController views,
     ITournamentRoundRequestsController requests, ITournamentStatesProvider states, TournamentPayer payer, TournamentLiveOpModel model,
-    TournamentCommonDataModel common, IGameStateManager gameState, IPreBoosterPopUpActivationHandler preBoosterPopUp)
+    IGameStateManager gameState, IPreBoosterPopUpActivationHandler preBoosterPopUp)
 {
     private readonly Listeners _signals = new();
     private string _enrollSource = "";
@@ -23,10 +23,6 @@ public sealed class TournamentJoining(
     public bool IsWaitForEnroll { get; private set; }
     public bool MayJoin => views.UIPublicInfoHasEntered() || (Data.IsRushRace && !Data.IsStreakQuest);
 
-    /// <summary>True if the player has entered a name in order to join another event, and wants to see that one now.</summary>
-    public bool IsBesideAnother =>
-        _enrollSource == TournamentLiveOpConst.CredentialEntered && common.LastAskedForName is { Length: > 0 } asked && asked != tournament.Id;
-
     private TournamentLiveOpData Data => tournament.Data;
     private bool JoinsByForce => Data.Settings?.JoinsByForce != false;
 
@@ -35,7 +31,7 @@ public sealed class TournamentJoining(
         _signals.Listen<OnCredentialsEnteredSignal>(OnCredentialsEntered);
         _signals.Listen<TournamentLeaderboardUpdatedSignal>(OnLeaderboardUpdated, tournament.Id);
         _signals.Listen<TournamentForceJoinedSignal>((LeaderboardStateData _) => OnForceJoin().Forget(), tournament.Id);
-        _signals.Listen<TournamentPopupSentEnroll>(JoinFromPopup, tournament.Id);
+        _signals.Listen<TournamentPopupSentEnroll>(EnrollToRound, tournament.Id);
         _signals.Listen<TournamentResetEndRoundSignal>(OnTournamentResetEndRoundSignal, tournament.Id);
         _signals.Listen<PreLevelVisibilityStatusChangedSignal>(OnPreLevelVisibility);
         _signals.Listen<TournamentPopupCloseSignal>(OnPopupClosed);
@@ -70,7 +66,7 @@ public sealed class TournamentJoining(
         if (views.UIPublicInfoHasEntered())
             EnrollToRound(source);
         else
-            OpenPublicUIInfo();
+            views.ShowPlayerUIInfoPopup(TournamentLiveOpConst.RaceBadgeClick);
     }
 
     /// <summary>Forgets what the player has seen of the last climb.</summary>
@@ -84,24 +80,10 @@ public sealed class TournamentJoining(
         model.MarkFallingStepSeen(false);
     }
 
-    private void OpenPublicUIInfo()
-    {
-        common.LastAskedForName = tournament.Id;
-        views.ShowPlayerUIInfoPopup(TournamentLiveOpConst.RaceBadgeClick);
-    }
-
     private void TryEnrollToRound(string source)
     {
         if (JoinsByForce)
             EnrollToRound(source);
-    }
-
-    /// <summary>The race's own popup has told the rule, so the board needs no lesson about it.</summary>
-    private void JoinFromPopup(string source)
-    {
-        if (Data.IsRace && source == LiveOpConst.BadgeClicked)
-            common.MarkFtue(Data.EventType, Data.EventSubType);
-        EnrollToRound(source);
     }
 
     private void EnrollToRound(string source)
@@ -129,8 +111,7 @@ public sealed class TournamentJoining(
     {
         if (Data.EventType == TournamentLiveOpConst.Tournament)
             TryEnrollToRound(TournamentLiveOpConst.CredentialEntered);
-        // Entering the name was only a detour: the player has asked for this event.
-        else if (source == TournamentLiveOpConst.RaceBadgeClick && common.LastAskedForName == tournament.Id)
+        else if (Data.IsRace && source == TournamentLiveOpConst.RaceBadgeClick)
             views.ShowJoin(LiveOpConst.BadgeClicked);
     }
 
@@ -157,10 +138,7 @@ public sealed class TournamentJoining(
         await GrantActivationRewards();
         if (_enrollSource == LiveOpConst.BadgeClicked)
             badge.ShowRedDot(true);
-        // A player who joins from the lobby wants to see the opponents.
-        if (tournament.HasBoard
-            && gameState.GameState == GameState.LOBBY
-            && (Data.IsRushRace || (Data.IsRace && _enrollSource == LiveOpConst.BadgeClicked)))
+        if (Data.IsRushRace && tournament.HasBoard && gameState.GameState == GameState.LOBBY)
             views.ShowTournamentPopup(TournamentLiveOpConst.EventActivated);
     }
 

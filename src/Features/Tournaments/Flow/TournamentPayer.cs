@@ -21,14 +21,16 @@ public sealed class TournamentPayer(
             claimed.AddClaimedReward(RewardsId(data), data.RewardsTtl, data.EventType ?? "");
     }
 
-    /// <summary>The prize for the player's place. Some tournaments have one for every place.</summary>
+    /// <summary>The prize for the player's place.</summary>
     public GenericRewardsData? PrizeOf(TournamentLiveOpData data) =>
-        states.CurrentUserLeaderboardStateData is { } user && (user.IsWinner || data.EventType == TournamentLiveOpConst.Tournament)
+        states.CurrentUserLeaderboardStateData is { } user && (user.IsWinner || data.MayPayAnyPlace)
             ? rounds.GetRoundRewardsForRank(user.Round, user.Rank)
             : null;
 
+    /// <param name="data">The event.</param>
+    /// <param name="priority">The prize's place among what the lobby shows.</param>
     /// <returns>Whether there was anything to pay.</returns>
-    public bool PayRound(TournamentLiveOpData data)
+    public bool PayRound(TournamentLiveOpData data, int priority)
     {
         if (PrizeOf(data) is not { } promised || states.CurrentUserLeaderboardStateData is not { } user)
             return false;
@@ -44,7 +46,7 @@ public sealed class TournamentPayer(
             claimed.AddClaimedReward(id, data.RewardsTtl, data.EventType ?? "");
         });
         if (!data.IsStreakQuest)
-            PlayClaimRewardsAnimationFlowAction.Queue(sequencer, prize.Rewards, PlayClaimRewardsAnimationFlowAction.AtOnce, null);
+            PlayClaimRewardsAnimationFlowAction.Queue(sequencer, prize.Rewards, priority, null);
         return true;
     }
 
@@ -93,7 +95,8 @@ public sealed class TournamentPayer(
     {
         var payload = TournamentActivationRewardsController.PayloadFor(InventoryUpdateReason.EndTournamentRound, eventId, user);
         payload.AddExtraInfoStreaming("reason", $"{data.EventType}_{data.EventSubType}");
-        payload.AddExtraInfoStreaming("reward_id", $"{id}_{(prize.Rewards is [var first, ..] ? first.Name : "")}");
+        if (!data.MayPayAnyPlace)
+            payload.AddExtraInfoStreaming("reward_id", $"{IdOf(data, id)}_{(prize.Rewards is [var first, ..] ? first.Name : "")}");
         return payload;
     }
 }

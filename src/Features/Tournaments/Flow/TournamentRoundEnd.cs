@@ -2,7 +2,6 @@ using Nelvora.Core.Signals;
 using Nelvora.Game.Replication;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.LiveOps.Runtime;
-using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
@@ -23,8 +22,6 @@ public sealed class TournamentRoundEnd(
     private TournamentLiveOpData Data => tournament.Data;
     private bool RepeatsLastRound => Data.Settings?.RepeatsLastRound == true;
 
-    private bool IsResultOpen => tournament.GetUserStatus() == LeaderboardUserStatus.Completed && !payer.HasPaidRound(Data);
-
     private bool HasRoundEnded => Data.EventType switch
     {
         TournamentLiveOpConst.Tournament => Data.IsEventInCompensationPeriod || states.IsEndRound,
@@ -38,7 +35,7 @@ public sealed class TournamentRoundEnd(
     public void Start()
     {
         states.OnRoundRewardsUpdated += rounds.OnRoundRewardsUpdated;
-        _signals.Listen<TournamentLeaderboardUpdatedSignal>(OnBoardUpdated, tournament.Id);
+        _signals.Listen<TournamentLeaderboardUpdatedSignal>(() => { IsWaitAfterClaim = false; }, tournament.Id);
         _signals.Listen<TournamentPendingRewardsPeriodSignal>(OnPendingRewardsPeriod, tournament.Id);
         _signals.Listen<TournamentLeaderboardClaimReward>(OnTournamentLeaderboardClaimReward, tournament.Id);
         _signals.Listen<TournamentRoundRewardsClaimedSignal>(OnRoundRewardsClaimed, tournament.Id);
@@ -46,8 +43,6 @@ public sealed class TournamentRoundEnd(
         _signals.Listen<TournamentUserLostRound>(OnRoundLost, tournament.Id);
         _signals.Listen<TournamentCooldownStartedSignal>(OnCooldownStarted, tournament.Id);
         _signals.Listen<TournamentIconFinishedStatusDisplayedSignal>(OnFinishedStatusDisplayed, tournament.Id);
-        // The player may have left the lobby before the prize was shown.
-        _signals.Listen<ReturnToLobbySignal>(ShowIfOver);
     }
 
     public void End()
@@ -56,17 +51,11 @@ public sealed class TournamentRoundEnd(
         states.OnRoundRewardsUpdated -= rounds.OnRoundRewardsUpdated;
     }
 
-    /// <summary>
-    /// Checks whether the round has ended while the game wasn't running. The backend may have said so before the event could listen, and doesn't
-    /// repeat it. Or the game ended after paying the prize, but before the backend heard of that.
-    /// </summary>
-    /// <param name="isKept">Without a connection, nothing is shown yet: the board is sent again once there is one.</param>
-    public void CatchUp(bool isKept)
+    /// <summary>The game may have ended after paying the prize, but before the backend heard of that.</summary>
+    public void CatchUp()
     {
         if (tournament.GetUserStatus() == LeaderboardUserStatus.Completed && payer.HasPaidRound(Data))
             AskForNextRound();
-        else if (!isKept)
-            ShowIfOver();
     }
 
     /// <returns>Returns true if the round is over, and nothing else should be shown.</returns>
@@ -90,9 +79,8 @@ public sealed class TournamentRoundEnd(
                 tournament.End();
         }
         else if (!Data.IsRace || Data.IsRushRace)
-            // A player with a prize gets the popup for claiming it.
             views.ShowTournamentEndRoundPopup(
-                viewDataController.CreateEndPopupViewData(source, source != TournamentLiveOpConst.Pending && payer.PrizeOf(Data) == null));
+                viewDataController.CreateEndPopupViewData(source, shouldShowXButton: !tournament.ExpirationHoursIsPassed));
         else if (Data.Status is LiveOpConst.PendingRewards or LiveOpConst.CompensationPeriod)
             views.ShowTournamentPopup(source);
     }
@@ -110,32 +98,10 @@ public sealed class TournamentRoundEnd(
         if (payer.HasPaidRound(Data))
             return;
         views.BadgeResetStatus();
-        if (!payer.PayRound(Data))
+        if (!payer.PayRound(Data, tournament.View.Priority))
             return;
         model.MarkWonRound(states.CurrentRoundIndex);
         SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(tournament.Id, TournamentAnalyticTriggerType.EndPopupClaimButtonClicked, source));
-    }
-
-    private void OnBoardUpdated()
-    {
-        IsWaitAfterClaim = false;
-        ShowIfOver();
-    }
-
-    /// <summary>
-    /// Shows the prize as soon as the player is in the lobby, and again until it is claimed: the next round waits for that. A round without a
-    /// prize ends by itself, so that wins count again.
-    /// </summary>
-    private void ShowIfOver()
-    {
-        if (Data.IsStreakQuest || Data.IsRushRace || !IsResultOpen)
-            return;
-        if (payer.PrizeOf(Data) == null)
-            OnRoundRewardsClaimed();
-        else if (Data.IsRace)
-            views.ShowTournamentPopup(TournamentLiveOpConst.Pending);
-        else
-            ShowEndRoundResult(TournamentLiveOpConst.Pending);
     }
 
     private void OnRoundRewardsClaimed()
@@ -148,6 +114,7 @@ public sealed class TournamentRoundEnd(
             tournament.End();
     }
 
+    /// <summary>Is repeated every second, so a prize that the player has left behind in the lobby waits there again.</summary>
     private void OnPendingRewardsPeriod()
     {
         if (payer.PrizeOf(Data) != null)

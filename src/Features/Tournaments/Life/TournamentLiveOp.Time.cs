@@ -63,7 +63,7 @@ public sealed partial class TournamentLiveOp
             return Finish();
         if (IsEventEnded && !isStreak && now >= _nextRequest && (_nextRequest == 0 || !Data.IsEventInCompensationPeriod))
             AskForLastState(now);
-        if (HasResult || (isStreak && IsClimbOver(own)))
+        if (HasResult || (isStreak && own is { IsWinner: true, IsFinal: true, Status: LeaderboardUserStatus.Completed }))
         {
             SignalBus.Get<TournamentPendingRewardsPeriodSignal>().Invoke(Id);
             return !_isEventFinished;
@@ -75,20 +75,16 @@ public sealed partial class TournamentLiveOp
         return true;
     }
 
-    /// <summary>True for a player who can't join any more, or who hasn't won a level in the event, and so doesn't care about the result.</summary>
+    /// <summary>True for a player who can't join any more, or whose last race wasn't won.</summary>
     private bool HasNothingToWaitFor(LeaderboardUserStateData? own) =>
         (own?.Status == LeaderboardUserStatus.PreEnroll && (IsEventEnded || (InBlockLastMinutesPeriod && own.Round == 0)))
-        || (IsEventEnded && !Data.IsStreakQuest && !Data.IsRushRace && own is { Status: LeaderboardUserStatus.BeforeLb } or { Score: 0 });
+        || (IsEventEnded && Data is { IsEventInCompensationPeriod: true, IsRace: true, IsRushRace: false } && own is { IsWinner: false });
 
     /// <summary>
-    /// Whether the result of the round is known. If the event had already ended when the game started, it is shown at once. Otherwise the others may
-    /// have played on while the game slept, so the backend must confirm the result first.
+    /// Whether the time to look at the result is over, so that a prize that is left opens by itself. The others may have played on while the game
+    /// slept, so the backend must confirm the result first.
     /// </summary>
-    private bool HasResult => (ExpirationHoursIsPassed || _hadEndedBefore) && (Data.IsStreakQuest || Data.Status != LiveOpConst.Active);
-
-    /// <summary>A player who is still climbing has nothing to claim yet.</summary>
-    private bool IsClimbOver(LeaderboardUserStateData? own) =>
-        own is { IsWinner: true, IsFinal: true, Status: LeaderboardUserStatus.Completed } || (IsEventEnded && own is { IsWinner: false });
+    private bool HasResult => ExpirationHoursIsPassed && (Data.IsStreakQuest || Data.Status != LiveOpConst.Active);
 
     private bool Finish()
     {

@@ -46,7 +46,7 @@ public sealed partial class TournamentLiveOp(
     private IGenericProgressController? _multiplierController;
     private TournamentLiveOpViewData? _viewData;
     private TournamentLiveOpModel? _model;
-    private bool _isEventFinished, _hadEndedBefore;
+    private bool _isEventFinished;
     private long _secondShown, _nextRequest;
 
     public override long StartTime => Data.StartDate;
@@ -85,7 +85,6 @@ public sealed partial class TournamentLiveOp(
         _entrance = container.Create<TournamentEntrance>(Id);
         if (!await IsEligible(_entrance))
             throw new InvalidOperationException($"Unable to start Tournament, not activated. state was {Data.Status} for event id {Id}");
-        _hadEndedBefore = IsEventEnded;
         await TakeLatestBoard();
         if (!InitializeLiveOp())
             return;
@@ -103,7 +102,7 @@ public sealed partial class TournamentLiveOp(
         if (IsBadgeShouldBeActive)
             ShowBadge().Forget();
         preLevel.Register(Id, Data.EventType ?? "", Priority, _viewDataController!, _views, _model!);
-        _roundEnd!.CatchUp(IsKept);
+        _roundEnd!.CatchUp();
     }
 
     private async Task<bool> IsEligible(TournamentEntrance entrance)
@@ -203,7 +202,7 @@ public sealed partial class TournamentLiveOp(
         _tournament = container.Create<RunningTournament>(Id, Data, _viewData!, _states);
         _badge = container.Create<TournamentBadge>([_tournament, _views, _viewDataController, model, common, .. multiplier]);
         var payer = container.Create<TournamentPayer>(Id, _states, _rounds, container.Create<TournamentActivationRewardsController>(_states));
-        _joining = container.Create<TournamentJoining>(_tournament, _badge, _views, _requests, _states, payer, model, common);
+        _joining = container.Create<TournamentJoining>(_tournament, _badge, _views, _requests, _states, payer, model);
         _roundEnd = container.Create<TournamentRoundEnd>(_tournament, _badge, payer, _views, _viewDataController, _requests, _states, _rounds, model);
         _flow = container.Create<TournamentFlowController>(
             _tournament, _badge, _joining, _roundEnd, _views, _viewDataController, _requests,

@@ -1,11 +1,8 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Lobby;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.GenericProgress.Runtime;
@@ -18,16 +15,11 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>The base of the popups with a board.</summary>
 public abstract class TournamentBasePopupView : PopupViewBase, IPopupDataInitializable<TournamentLeaderboardViewData>
 {
-    private readonly PlayButton _playButton = new(isOnLobby: false);
     private bool _popupClosed;
-
-    protected TournamentBasePopupView() => Play = Group(600, 190, Button("Play", OnPlayButtonDown).At(0, 0), _playButton.Whole.Off());
 
     /// <summary>Raised when the animation has ended.</summary>
     public event Action? OnViewScenarioFinish;
 
-    /// <summary>A button that leads to the next level while the player is in the round.</summary>
-    protected SceneObject Play { get; }
     protected TimerView? timer { get; init; }
     protected TournamentLeaderboardViewData Data { get; private set; } = new();
     protected TournamentLeaderboardController? _tournamentLeaderboardController { get; set; }
@@ -50,9 +42,6 @@ public abstract class TournamentBasePopupView : PopupViewBase, IPopupDataInitial
     {
         Data = data;
         timer?.BindTimer(data.ViewData.TimeLeft);
-        _playButton.Activate(GameState.NORMALSEQUENCE, PlayButtonOpenLocation.Tournament);
-        _playButton.Off();
-        Play.Active = data is { UserCurrentStatus: LeaderboardUserStatus.Started, ShouldShowTapToContinue: false };
     }
 
     public virtual void ShowProgress(GenericProgressViewData viewData) { }
@@ -73,13 +62,6 @@ public abstract class TournamentBasePopupView : PopupViewBase, IPopupDataInitial
     {
         Tell(TournamentAnalyticTriggerType.LeaderboardXButtonClicked, Data.Source);
         CloseSource = "x_clicked";
-        Close();
-    }
-
-    public void OnPlayButtonDown()
-    {
-        _playButton.OnPlayButtonDown();
-        CloseSource = "play_clicked";
         Close();
     }
 

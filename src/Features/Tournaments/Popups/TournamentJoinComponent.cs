@@ -9,6 +9,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby;
 using Nelvora.Game.Presentation.Theme;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.Localization;
@@ -24,6 +25,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<TournamentJoinPopupViewData>
 {
     private IPlayerUIPublicInfoService? _player;
+    private IActionSequencerService? _sequencer;
 
     protected TournamentJoinComponent() { }
 
@@ -38,6 +40,8 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
     protected TournamentRoundsView? tournamentRoundsView { get; init; }
     private PrizePodium? _podium { get; init; }
     private RaceStart? _start { get; init; }
+    private SceneObject? _playText { get; init; }
+    private SceneObject? _joinText { get; init; }
     protected FloatingRewards? _activationRewards { get; init; }
     protected LocalizedText? descriptionText { get; init; }
 
@@ -45,9 +49,12 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
     public static TournamentJoinComponent OfTournament()
     {
         var bar = new TournamentPopupMultiplierBarComponent();
-        var join = new TournamentJoinComponent
+        TournamentJoinComponent join = null!;
+        join = new TournamentJoinComponent
         {
             _timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter),
+            _playText = Button("Play", () => join.OnPlayButtonDown()).Bottom(50).SceneObject,
+            _joinText = Button("Join", () => join.OnPlayButtonDown()).Bottom(50).SceneObject,
             _multiplierViewController = new() { barComponent = bar },
             tournamentRoundsView = new TournamentRoundsView(),
             _playButton = new PlayButton(isOnLobby: false),
@@ -57,7 +64,7 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
         // The podium stands on the panel.
         join.BuildMoment(FeastTitle("Star Cup", EventLooks.StarCup).Whole, Theatre(), Group(0, 0, join._podium.At(0, 0)).At(0, 99),
             Twinkles(1000, 500).At(0, 300), join._timer.Whole.Top(396),
-            Panel(PopupWidth, 896, join.tournamentRoundsView.Top(26), bar.Top(520), Button("Play", join.OnPlayButtonDown).Bottom(50)).Bottom(56),
+            Panel(PopupWidth, 896, join.tournamentRoundsView.Top(26), bar.Top(520), join._playText, join._joinText).Bottom(56),
             join._playButton.Whole.Off());
         return join;
     }
@@ -82,7 +89,8 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
     }
 
     [Inject]
-    public void Inject(ILogger? logger = null, IPlayerUIPublicInfoService? player = null) => (Logger, _player) = (logger, player);
+    public void Inject(ILogger? logger = null, IPlayerUIPublicInfoService? player = null, IActionSequencerService? sequencer = null) =>
+        (Logger, _player, _sequencer) = (logger, player, sequencer);
 
     public virtual void Initialize(TournamentJoinPopupViewData data)
     {
@@ -98,8 +106,10 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
         _timer?.BindTimer(data.ViewData.TimeLeft);
         _podium?.Show(rank => RoundOf(data)?.RoundRewards?.Find(prize => prize.Rank == rank)?.Rewards);
         _start?.Show(_player?.PlayerUIInfoData);
-        // Shows the rewards for joining or, without any, those for winning.
-        _activationRewards?.SetRewards(data.ActivationRewards ?? RoundOf(data)?.RoundRewards?.FirstOrDefault()?.Rewards, default);
+        _playText?.Active = !data.IsForceJoin;
+        _joinText?.Active = data.IsForceJoin;
+        _activationRewards?.SetRewards(data.ActivationRewards, default);
+        _activationRewards?.SceneObject.Active = data.ActivationRewards != null;
         descriptionText?.SetLocalization(
             descriptionText.LocalizedKey, descriptionText.LocalizedKey, data.FixedDurationMinutes,
             data.TargetPoint, (RoundOf(data) ?? data.Rounds.FirstOrDefault())?.LeaderboardSize ?? 0);
@@ -109,7 +119,9 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
     {
         if (Data.EventType == TournamentLiveOpConst.Race)
             SignalBus.Get<TournamentPopupSentEnroll>().Invoke(Data.ViewData.Id, LiveOps.Runtime.LiveOpConst.BadgeClicked);
-        else
+        else if (Data.ViewData.SequenceKind == SequenceKind.Lobby
+            && Data.IsOnLobby
+            && _sequencer?.IsActiveActionsInSequence(SequenceKind.Lobby) == false)
             _playButton?.OnPlayButtonDown();
         Tell(TournamentAnalyticTriggerType.JoinPlayButtonClicked, Data.Source);
         Close("play_clicked");

@@ -13,7 +13,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>A tournament's board, before the stage with the prizes of the first three.</summary>
 public sealed class TournamentPopupView : TournamentBasePopupView
 {
-    private const float PanelTop = 880, PanelHeight = 1500, ListHeight = PanelHeight - 430;
+    private const float PanelTop = 880, PanelHeight = 1500, ListHeight = PanelHeight - 211;
 
     private readonly PrizePodium _podium = new(below: 80, hidden: 60);
     private readonly LeaderboardView _leaderboardView = new(ListHeight) { _smallestItemAmountDuration = 1.3f };
@@ -29,7 +29,7 @@ public sealed class TournamentPopupView : TournamentBasePopupView
         Screen(
             Theatre(),
             stage = Group(0, 0, Twinkles(1000, 420).Top(300), _podium.Top(PanelTop - 30 - PrizePodium.Height)).Fill(),
-            panel = Panel(PopupWidth, PanelHeight, _leaderboardView.Top(14), _bar.Bottom(276), Play.Bottom(57)).Top(PanelTop),
+            panel = Panel(PopupWidth, PanelHeight, _leaderboardView.Top(14), _bar.Bottom(57)).Top(PanelTop),
             header = Group(
                 0, 0, Ribbon("Star Cup", 800, EventLooks.StarCup).Top(44), timer.Whole.Top(210),
                 Sides(InfoButton(112).Corner(System.Numerics.Vector2.UnitY, 40, 60), PageCross(OnXButtonDown))).Fill())

@@ -21,7 +21,6 @@ public sealed class ParticipantEntryView : Component
     private readonly LocalizedText? _pointsText;
     private readonly LocalizedText[] _medals;
     private readonly ScenarioBase _showScenario, _idleOnScenario, _idleOffScenario, _newRankScenario;
-    private bool _hasPlace;
     private int _rank;
 
     /// <param name="isOwn">Golden.</param>
@@ -62,7 +61,6 @@ public sealed class ParticipantEntryView : Component
         IsPlayer = player.isPlayer;
         PlayerName.SetNonLocalizedText(Markup.Escape(player.name));
         PlayerName.SceneObject.Get<Text>()!.Style = LeaderboardEntryView.NameStyle(player.frameIndex).At(NameSize);
-        _hasPlace = !player.HasNoPlaceYet;
         ShowRank(player.rank);
         _pointsText?.SetNonLocalizedText(
             player.ShouldShowTargetPoint ? $"{player.accumulationPoints}/{player.targetPoint}" : $"{player.accumulationPoints}");
@@ -73,19 +71,11 @@ public sealed class ParticipantEntryView : Component
     {
         rank = Math.Max(rank, _minRankToDisplay);
         for (var i = 0; i < _medals.Length; i++)
-            _medals[i].Whole.Active = _hasPlace && i == Math.Min(rank, _medals.Length) - 1;
+            _medals[i].Whole.Active = i == Math.Min(rank, _medals.Length) - 1;
         _medals[Math.Min(rank, _medals.Length) - 1].SetNonLocalizedText($"{rank}");
         if (_rank != 0 && rank != _rank)
             _newRankScenario.ExecuteSafe();
         _rank = rank;
-    }
-
-    /// <summary>Used until somebody leads.</summary>
-    public void HideRank()
-    {
-        foreach (var medal in _medals)
-            medal.Whole.Active = false;
-        _rank = -1;
     }
 
     public void PlayShowScenario() => _showScenario.ExecuteSafe();

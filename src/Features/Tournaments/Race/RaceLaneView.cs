@@ -162,8 +162,6 @@ public sealed class RaceLaneView : Component
     /// <summary>The runner stumbles, having just been passed by another one.</summary>
     public void Stumble() => _stumbleScenario.ExecuteSafe();
 
-    public void HideMedal() => _participantEntryView.HideRank();
-
     public void PlayWinnerScenario(bool roundFinished)
     {
         (roundFinished ? _offToMaximized : _offToMinimized).ExecuteSafe();

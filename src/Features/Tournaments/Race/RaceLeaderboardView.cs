@@ -109,10 +109,8 @@ public sealed class RaceLeaderboardView : TournamentBoardView
     {
         if (Entries == null)
             return;
-        var runners = CreateRows(Entries);
-        Data.PutPlayerLastBeforeTheFirstPoint(runners, Entries.GetLeaderboardSize());
         // Runners whom the player hasn't seen yet begin at the start.
-        _items = runners.ConvertAll(
+        _items = CreateRows(Entries).ConvertAll(
             entry => entry with { accumulationPoints = Math.Max(Model.GetUserLastSeenScore(entry.hUserId, Round, Played), 0) });
         try
         {
@@ -214,8 +212,6 @@ public sealed class RaceLeaderboardView : TournamentBoardView
         _order = [.. _lanes.OrderBy(lane => lane.HUserId != leader).ThenBy(static lane => lane.Rank)];
         if (_lanes.Exists(static lane => lane.Way > 0))
             ShowPlaces();
-        else if (Entries!.GetUserStates()?.Exists(static user => user.Score > 0) == true)
-            _lanes.ForEach(static lane => lane.HideMedal());
     }
 
     /// <summary>Updates the places while the runners move.</summary>
@@ -315,8 +311,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
 
     private RaceLaneView? LaneOf(string id) => _lanes.Find(lane => lane.HUserId == id);
 
-    /// <summary>True as soon as a runner has won a level: from then on, the leader wears the crown.</summary>
-    private bool HasLeader => !Data.HasNoWinner && !_items.Exists(static entry => entry.HasNoPlaceYet);
+    private bool HasLeader => !Data.HasNoWinner;
     private string WinnerId => _items.Find(static entry => entry.rank == 1)?.hUserId ?? "";
 
     private RaceLaneView? WinnerLane()

@@ -51,7 +51,7 @@ public sealed class RacePopupView : TournamentBasePopupView
             _stage = Stage(out step, out shadow, out sign),
             prize = _prize.Top(StepTop + StepHeight + 50).SceneObject.Off(),
             _figure = Group(WinnerSize, WinnerSize, GroundShadow(390).Bottom(-18), _winner.At(0, 0)).Top(StepTop + 34 - WinnerSize).Off(),
-            Group(600, 190, Play.At(0, 0), _continue = Button("Continue", OnXButtonDown).At(0, 0),
+            Group(600, 190, _continue = Button("Continue", OnXButtonDown).At(0, 0),
                 _claim = Button("Claim", () => _raceView.OwnLane?.OnRewardClicked()).At(0, 0)).Bottom(116),
             Sides(_cross = PageCross(OnXButtonDown).SceneObject))
             .With(this);
@@ -90,7 +90,7 @@ public sealed class RacePopupView : TournamentBasePopupView
         for (var i = 0; i < _roundRoundNameTexts.Length; i++)
             _roundRoundNameTexts[i].Active = i == data.CurrentRound - 1;
         var hasWon = data.LeaderboardUserStateData is { Status: LeaderboardUserStatus.Completed, IsWinner: true };
-        (_claim.Active, _continue.Active, _cross.Active) = (false, !hasWon && !Play.Active, data.ShouldShowXButton);
+        (_claim.Active, _continue.Active, _cross.Active) = (false, !hasWon && !data.ShouldShowXButton, data.ShouldShowXButton);
     }
 
     /// <summary>The winning runner leaps from behind the finishing line onto the podium.</summary>
@@ -124,8 +124,6 @@ public sealed class RacePopupView : TournamentBasePopupView
     {
         _winner.Show(winner.iconId, winner.SocialAvatarUrl);
         _winner.SetScore(winner.targetPoint);
-        // There is a prize to claim now, so the popup can't be closed.
-        _cross.Active = false;
         _celebration.ExecuteSafe();
     }
 

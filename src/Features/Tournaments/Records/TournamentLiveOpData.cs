@@ -28,6 +28,9 @@ public sealed class TournamentLiveOpData : ILiveOpData, ILockedLiveOpData
     [JsonIgnore] public bool IsStreakQuest => EventType == TournamentLiveOpConst.StreakQuest;
     [JsonIgnore] public bool IsRace => EventType == TournamentLiveOpConst.Race;
     [JsonIgnore] public bool IsRushRace => EventSubType == TournamentLiveOpConst.RushRace;
+
+    /// <summary>If false, only winners have a prize.</summary>
+    [JsonIgnore] public bool MayPayAnyPlace => EventType == TournamentLiveOpConst.Tournament || (IsRace && IsRushRace);
     [JsonIgnore] public bool IsEventInCompensationPeriod => Status == LiveOpConst.CompensationPeriod;
 
     /// <summary>After this time, rewards can no longer be claimed.</summary>

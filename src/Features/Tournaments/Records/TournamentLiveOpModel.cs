@@ -89,9 +89,6 @@ public sealed class TournamentCommonData : LiveOpModelData
 /// <summary>The tutorials and news that the player has seen, for each kind of event.</summary>
 public sealed class TournamentCommonDataModel(ILogger? logger) : LiveOpModel<TournamentCommonData>(logger)
 {
-    /// <summary>The event whose icon the player tapped before being asked for a name. That event opens once the name is given.</summary>
-    public string? LastAskedForName { get; set; }
-
     protected override bool IsPassing => false;
 
     /// <summary>A streak quest explains itself in the lobby.</summary>

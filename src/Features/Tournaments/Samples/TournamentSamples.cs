@@ -3,6 +3,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Icons;
+using Nelvora.Game.Lobby.Tutorials.Lessons;
 using Nelvora.Game.Screens.Widgets;
 using Newtonsoft.Json.Linq;
 using QRX_Ordino.Scripts;
@@ -91,6 +92,15 @@ public static class TournamentSamples
 
     [Sample("questTop")]
     public static SceneObject QuestTop() => Ladder(score: 7, seen: 6, isLoser: false);
+
+    [Sample("questLesson")]
+    public static SceneObject QuestLesson()
+    {
+        var (quest, lesson, things) = (Quest(), StreakQuestLessons.ReadStalk(), new TutorialInjector());
+        quest.GetAllInChildren<TutorialObject>(includeInactive: true).ForEach(thing => thing.Receive(things));
+        lesson.Get<Lesson>()!.Receive(things);
+        return quest.Add(lesson);
+    }
 
     [Sample("tournamentJoin")]
     public static SceneObject Join() => Joining(TournamentJoinComponent.OfTournament(), TournamentLiveOpConst.Tournament);

@@ -98,8 +98,6 @@ public sealed class ShowLeaderboardPopupAction(
     private TournamentEndRoundPopup? _endRoundPopupView;
     private bool _isDisposed;
 
-    /// <summary>True if it leads to the prize of an earlier round.</summary>
-    public bool IsOwed => source == TournamentLiveOpConst.Pending;
     public HandlerKind HandlerKind => HandlerKind.Popup;
     public string EventName => EventId;
     public bool HasNewVisualUpdate() => true;
@@ -136,15 +134,14 @@ public sealed class ShowLeaderboardPopupAction(
         // The board may have changed while others were shown.
         if (!CanShowLeaderboardForEventType(eventType, shown.UserCurrentStatus))
             return;
-        _popupView = await Open<TournamentBasePopupView, TournamentLeaderboardViewData>(leaderboardPopupAsset, shown, leadsToPrize: IsOwed);
+        _popupView = await Open<TournamentBasePopupView, TournamentLeaderboardViewData>(leaderboardPopupAsset, shown, leadsToPrize: source == TournamentLiveOpConst.Pending);
         if (_popupView == null)
             return;
         shown.TournamentLiveOpModel!.MarkFirstAppearance();
         SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(EventId, TournamentAnalyticTriggerType.LeaderboardPopupAppeared, shown.Source));
         if (_popupView.IsClosed)
             return;
-        // Between two levels, the player watches the climb or the fall.
-        ShowLesson(shown, TournamentLiveOpConst.StreakQuestFtueSecondPart, shown.ShouldShowTapToContinue ? null : shown.LeaderboardFtueAsset);
+        ShowLesson(shown, TournamentLiveOpConst.StreakQuestFtueSecondPart, shown.LeaderboardFtueAsset);
         if (shown.GenericProgressViewData != null)
             _popupView.ShowProgress(shown.GenericProgressViewData);
         await ShowLeaderboardAsync(_popupView, shown);
@@ -192,13 +189,11 @@ public sealed class ShowLeaderboardPopupFrequencyAction(
     string id, ShowLeaderboardPopupAction action, int frequency, int firstRun, int capping, int priority)
     : FrequencyGameAction(id, action, frequency, firstRun, capping, priority), IBadgeAndPopupActionHandler
 {
-    public bool IsOwed => action.IsOwed;
     public override bool RequiresOnlineConnection => true;
     public HandlerKind HandlerKind => action.HandlerKind;
     public string EventName => action.EventName;
 
-    /// <summary>False while a reward is owed, since that comes before other news.</summary>
-    public bool HasNewVisualUpdate() => ShouldBlockFlow && !IsOwed && action.HasNewVisualUpdate();
+    public bool HasNewVisualUpdate() => ShouldBlockFlow && action.HasNewVisualUpdate();
 }
 
 /// <summary>Invites the player.</summary>

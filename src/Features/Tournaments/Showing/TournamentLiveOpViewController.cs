@@ -3,7 +3,6 @@ using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;
@@ -29,8 +28,7 @@ public sealed class TournamentLiveOpViewController(
     private ITournamentViewDataController _data = null!;
     private TournamentIconView? _iconView;
     private TournamentInfoComponent? _currentInfoPopUp;
-    private ShowLeaderboardPopupFrequencyAction? _tournamentPopup;
-    private bool _isTournamentEndPopUpDisplayed, _isInfoPopupDisplayed, _isBadgeAccumulationDisplayed;
+    private bool _isTournamentPopUpDisplayed, _isTournamentEndPopUpDisplayed, _isInfoPopupDisplayed, _isBadgeAccumulationDisplayed;
 
     public string Id { get; set; } = "";
     public string EventType { get; private set; } = "";
@@ -172,32 +170,21 @@ public sealed class TournamentLiveOpViewController(
 
     public void ShowTournamentPopup(string source)
     {
-        if (_tournamentPopup is { } other)
-        {
-            if (source != TournamentLiveOpConst.Pending || other.IsOwed)
-                return;
-            // It still shows the former standings: the result replaces it, or follows if it is already open.
-            other.Cancel();
-        }
-        if (!IsKnown(_looks.PopupAsset, "leaderboard"))
+        if (_isTournamentPopUpDisplayed || !IsKnown(_looks.PopupAsset, "leaderboard"))
             return;
         var (shown, trigger) = TriggerFor(source);
-        var priority = PriorityFor(source, shown);
+        var priority = shown.ViewData.Priority;
         var action = new ShowLeaderboardPopupFrequencyAction(
             $"{Id}_TournamentLeaderboard_{source}",
             new ShowLeaderboardPopupAction(priority, Id, EventType, source, _looks.PopupAsset!, _data, _looks.EndRoundPopupAsset),
-            trigger.Frequency, trigger.FirstRun, trigger.Capping, priority);
-        action.OnCompleteActionCallback = Forget;
-        action.Cancelled += _ => Forget();
-        _tournamentPopup = action;
+            trigger.Frequency, trigger.FirstRun, trigger.Capping, priority)
+        {
+            OnCompleteActionCallback = () => _isTournamentPopUpDisplayed = false,
+        };
+        action.Cancelled += _ => _isTournamentPopUpDisplayed = false;
+        _isTournamentPopUpDisplayed = true;
         if (!TryShowStreakQuestFtue(TournamentLiveOpConst.StreakQuestFtueSecondPart, action))
             sequencer.AddAction(SequenceFor(source), action);
-
-        void Forget()
-        {
-            if (_tournamentPopup == action)
-                _tournamentPopup = null;
-        }
     }
 
     public void ShowTournamentEndRoundPopup(TournamentEndRoundPopupViewData endRoundPopupViewData)
@@ -205,8 +192,7 @@ public sealed class TournamentLiveOpViewController(
         if (_isTournamentEndPopUpDisplayed || !IsKnown(_looks.EndRoundPopupAsset, "end round"))
             return;
         _isTournamentEndPopUpDisplayed = true;
-        var priority = PriorityFor(endRoundPopupViewData.Source, endRoundPopupViewData);
-        var action = new ShowEndRoundPopupAction(priority, Id, _looks.EndRoundPopupAsset!, endRoundPopupViewData)
+        var action = new ShowEndRoundPopupAction(endRoundPopupViewData.ViewData.Priority, Id, _looks.EndRoundPopupAsset!, endRoundPopupViewData)
         {
             OnClosePopUpCallback = () => _isTournamentEndPopUpDisplayed = false,
         };
@@ -245,9 +231,6 @@ public sealed class TournamentLiveOpViewController(
     /// <summary>On the way back to the lobby, the curtain blocks all touches, so popups with buttons wait until it has opened.</summary>
     private static SequenceKind SequenceFor(string source) =>
         source is LiveOpConst.ContinueWinScreen or LiveOpConst.Restart ? SequenceKinds.Any : SequenceKind.Lobby;
-
-    private static int PriorityFor(string source, TournamentPopupBaseViewData shown) =>
-        source == TournamentLiveOpConst.Pending ? EventPopupAction.PrizePriority : shown.ViewData.Priority;
 
     private (TournamentPopupBaseViewData Shown, LiveOpTriggerData Trigger) TriggerFor(string source)
     {

@@ -165,9 +165,6 @@ public sealed record LeaderboardEntryModel
     public string hUserId = "", name = "", SocialAvatarUrl = "";
     public int rank, winners, iconId, frameIndex, targetPoint;
     public bool isPlayer, hidden, ShouldShowTargetPoint;
-
-    /// <summary>True if all are at the start, where ranks only define the order.</summary>
-    public bool HasNoPlaceYet;
     public long accumulationPoints;
     public GenericRewardsData? rewardsData;
     public LeaderboardUserStatus userState;

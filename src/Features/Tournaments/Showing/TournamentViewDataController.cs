@@ -23,7 +23,7 @@ public sealed class TournamentViewDataController(
     ITournamentStatesProvider states, ITournamentRoundConfigController rounds, TournamentLiveOpViewController views,
     IGenericProgressService progress, ITournamentLiveOpAnalyticsDispatcher reports, ITournamentsAnalyticsTooltipHandler tooltips,
     IPlayerUIPublicInfoService player, TournamentLiveOpModel model, TournamentCommonDataModel common,
-    TournamentStatesViewHandler steps, IGenericProgressController? multiplierController = null)
+    TournamentStatesViewHandler steps, ITimeProvider time, IGenericProgressController? multiplierController = null)
     : ITournamentViewDataController
 {
     private static readonly string[] BetweenLevels =
@@ -110,6 +110,7 @@ public sealed class TournamentViewDataController(
         GrandPrizeDisplay = Settings.GrandPrizeDisplay,
         CurrentRound = states.CurrentRoundIndex,
         TargetPoint = Round?.TargetPoint ?? 0,
+        IsOnLobby = _viewData.TournamentBadge is { IsDestroyed: false, IsActiveAndEnabled: true },
         IsForceJoin = Settings.JoinsByForce,
         PreLeaderboardFtueAsset = views.GetFtueAsset(2),
         RoundRewards = Settings.RoundRewards,
@@ -124,15 +125,14 @@ public sealed class TournamentViewDataController(
         LeaderboardStateData = states.GetLeaderboardStateData(),
         LeaderboardUserStateData = User,
         TooltipAnalyticData = Tooltip(GetPageNameForLeaderboardPopup(), source, 0),
-        // At the goal, no explanation is needed.
-        ShouldShowFtue = ShouldShowFtue && User?.Status != LeaderboardUserStatus.Completed,
+        ShouldShowFtue = ShouldShowFtue,
         CurrentRank = ShownRank,
         TargetPoint = Round?.TargetPoint ?? 0,
         Winners = Round?.Winners ?? 1,
         CurrentRound = states.CurrentRoundIndex,
         PlayedRounds = states.PlayedRounds,
         PlayerScore = User?.Score ?? 0,
-        ShouldShowXButton = source != TournamentLiveOpConst.Pending,
+        ShouldShowXButton = time.ServerTimeInMilliseconds < _data.EndOfShow,
         CurrentLeaderboardUserId = states.CurrentUserLeaderboardId,
         ShouldUpdateLeaderboardWhileOpen = Settings.AnimationToggle == TournamentLiveOpConst.On,
         PreLevelLeaderboardToggle = Settings.PreLevelLeaderboardToggle == TournamentLiveOpConst.On,

@@ -26,6 +26,9 @@ public sealed record TournamentJoinPopupViewData : TournamentPopupBaseViewData
     public int GrandPrizeDisplay { get; init; }
     public int CurrentRound { get; init; }
     public int TargetPoint { get; init; }
+
+    /// <summary>Whether the event's icon can be seen.</summary>
+    public bool IsOnLobby { get; init; }
     public bool IsForceJoin { get; init; }
     public IAsset? PreLeaderboardFtueAsset { get; init; }
     public List<SettingsRoundRewards>? RoundRewards { get; init; }
@@ -124,13 +127,10 @@ public sealed record TournamentLeaderboardViewData : TournamentPopupBaseViewData
         });
     }
 
-    /// <summary>As long as nobody has scored, a race has no leader, and the player is behind the others. This doesn't apply to a rush race.</summary>
+    /// <summary>As long as nobody has scored, the player is behind the others. This doesn't apply to a rush race.</summary>
     public void PutPlayerLastBeforeTheFirstPoint(List<LeaderboardEntryModel> runners, int lastRank)
     {
-        if (!ShouldPlayerBeLast(runners))
-            return;
-        runners.ForEach(static entry => entry.HasNoPlaceYet = true);
-        if (runners.Find(static entry => entry.isPlayer) is not { } player)
+        if (!ShouldPlayerBeLast(runners) || runners.Find(static entry => entry.isPlayer) is not { } player)
             return;
         if (runners.Find(entry => entry != player && entry.rank == lastRank) is { } last)
             last.rank = player.rank;

@@ -102,10 +102,10 @@ public sealed class CrocCompetitorsView : PopupViewBase
         _enrolledScenario.ExecuteSafe();
     }
 
-    /// <summary>If no opponents were found, there is nothing to go on to. The player may only leave after waiting long enough.</summary>
+    /// <summary>The player may also leave before the opponents are found. Then there is nothing to go on to yet.</summary>
     public override void Close()
     {
-        if (IsClosed || !_loadingTimeoutExpired)
+        if (IsClosed)
             return;
         base.Close();
         OnCloseAction?.Invoke();

@@ -4,8 +4,10 @@ using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Credentials.Players;
+using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
+using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -70,6 +72,8 @@ public sealed partial class CrocLeaderboardView
                 levels = (levelsPanelText = Counter("star", "", 210)).Whole.Corner(new(0, 1), 76, 222),
                 players = (playersPanelText = Counter("team", "", 280)).Whole.Corner(new(1, 1), 36, 222)))
             .Fill().With(this);
+        levels.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep3));
+        players.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep4));
         // The first players are added last, so that they stand in front of the others.
         for (var index = playersView.Count - 1; index >= 0; index--)
             _crowd.Add(playersView[index].At(AtTheFoot[index].X, AtTheFoot[index].Y).SceneObject);

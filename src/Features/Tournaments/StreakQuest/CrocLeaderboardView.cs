@@ -125,9 +125,6 @@ public sealed partial class CrocLeaderboardView : TournamentBoardView
             }
             if (targetStep != Data.TargetPoint)
                 return;
-            // The player has already seen the last jump here. If the backend reports it while the popup is open, it isn't shown again.
-            if (!skipDelay && sourceStep >= targetStep)
-                winnerScenario.ExecuteSafe();
             await Seconds(timing.delayUntilWinPopup);
             OnWinnerScenarioFinish?.Invoke();
         }

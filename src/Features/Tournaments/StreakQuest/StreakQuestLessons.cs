@@ -5,7 +5,7 @@ using Nelvora.Game.Lobby.Tutorials.Lessons;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>The tutorials of the player's first streak quest: where it is, how to join, and how the prize is shared.</summary>
+/// <summary>The tutorials of the player's first streak quest: where it is, how to join, and how to read the stalk.</summary>
 public static class StreakQuestLessons
 {
     [Template("QuestLesson1")]
@@ -22,12 +22,11 @@ public static class StreakQuestLessons
             StepId = TutorialIdMap.StreakQuestFtueStep2,
         });
 
-    /// <summary>The pages before have told how to climb, and that a lost level ends it.</summary>
     [Template("QuestLesson3")]
-    public static SceneObject SharePrize() =>
-        new Lesson(new LessonPoint(TutorialIdMap.StreakQuestFtueStep5, "All who reach the cloud share the prize!", "coinPile")
-        {
-            StepId = TutorialIdMap.StreakQuestFtueStep5,
-            IsTapped = false,
-        });
+    public static SceneObject ReadStalk() => new Lesson(
+        Told(TutorialIdMap.StreakQuestFtueStep3, "This is how far you have climbed.", "star"),
+        Told(TutorialIdMap.StreakQuestFtueStep4, "These still climb with you. Whoever loses a level falls.", "team"),
+        Told(TutorialIdMap.StreakQuestFtueStep5, "All who reach the cloud share the prize!", "coinPile"));
+
+    private static LessonPoint Told(string id, string words, string picture) => new(id, words, picture) { StepId = id, IsTapped = false };
 }

@@ -7,7 +7,6 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
-using Quillfen.Nelvora.TriggerResolver.Signals;
 using UI.ScreenNS;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
@@ -99,9 +98,6 @@ public abstract class VanityIslandPassage(
 
     protected abstract Task Change(bool isHidden);
 
-    /// <summary>The clouds have parted again.</summary>
-    protected virtual void Arrive() { }
-
     protected static void ShowLobby(bool isShown)
     {
         SignalBus.Get<EnableUIMultiTouchSignal>().Invoke(!isShown);
@@ -121,7 +117,6 @@ public abstract class VanityIslandPassage(
         {
             if (transition is { IsClosed: false })
             {
-                transition.OnClosed += Arrive;
                 transition.OnClosed += Complete;
                 transition.Close();
             }
@@ -136,13 +131,6 @@ public sealed class VanityIslandEnterVanityAction(
     CancellationToken cancellationToken, int priority, Action _stayedOutside)
     : VanityIslandPassage(transitionPopupAsset, viewData, cancellationToken, priority)
 {
-    /// <summary>
-    /// How long the player can look at the island before the list opens. If it came later, it would get in the way of the player's finger.
-    /// </summary>
-    private const float SecondsToLook = 0.8f;
-
-    private bool _isInside;
-
     protected override async Task Change(bool isHidden)
     {
         var isInside = false;
@@ -164,35 +152,8 @@ public sealed class VanityIslandEnterVanityAction(
         }
         if (!isInside)
             return;
-        _isInside = true;
+        SignalBus.Get<VanityIslandOpenShopSignal>().Invoke(new(_source, lastItemClicked: null));
         ActionSequencer.ChangeSequenceKind(SequenceKind.Vanity);
-    }
-
-    /// <summary>Opens the list of things to build. A player who has built everything only comes to look.</summary>
-    protected override void Arrive()
-    {
-        if (_isInside && ViewData.Sections.Exists(static section => !section.Completed.Value))
-            OpenShop().Forget();
-    }
-
-    /// <summary>Opens the shop, unless the player has already chosen something.</summary>
-    private async Task OpenShop()
-    {
-        var (hasChosen, choices) = (false, new Listeners());
-        choices.Listen<VanityIslandPreviewItemSignal>((string _, bool _) => { hasChosen = true; });
-        choices.Listen<VanityIslandOpenShopSignal>((VanityIslandOpenShopSignalPayload _) => { hasChosen = true; });
-        choices.Listen<VanityIslandExitVanitySignal>(() => { hasChosen = true; });
-        choices.Listen<AddMoreVanityTokensSignal>(() => { hasChosen = true; });
-        try
-        {
-            await Wait.Seconds(SecondsToLook, EventToken);
-        }
-        finally
-        {
-            choices.End();
-        }
-        if (!hasChosen)
-            SignalBus.Get<VanityIslandOpenShopSignal>().Invoke(new(_source, lastItemClicked: null));
     }
 }
 

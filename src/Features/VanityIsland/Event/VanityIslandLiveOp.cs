@@ -54,12 +54,12 @@ public sealed class VanityIslandLiveOp(
     {
         if (Data is not { Store: { Products.Length: > 0 } store, Settings: { } settings, Analytics: { } analytics })
             throw new InvalidOperationException($"the island {Id} needs a store with products, settings, and parameters for reports");
-        _viewData.DaysKept = _configDefaultsService.GetClientDefault("vanity_island_expiration_buffer_in_days", DaysAfterTheEnd);
-        var until = EndTime + _viewData.DaysKept * (long)TimeSpan.FromDays(1).TotalMilliseconds;
+        var daysKept = _configDefaultsService.GetClientDefault("vanity_island_expiration_buffer_in_days", DaysAfterTheEnd);
+        var until = EndTime + daysKept * (long)TimeSpan.FromDays(1).TotalMilliseconds;
         BaseData.SaveTogether(() =>
         {
             if (_vanityIslandDataProvider.GetOrCreate(Id, until, out _dataModel))
-                _dataModel.SetTokens(_dataModel.Tokens + settings.InitialTokens);
+                _dataModel.SetTokens(settings.InitialTokens);
         });
         _tokensController = new(Data, _viewData, _dataModel, _giftManager, _actionSequencerService);
         _prizes = new(_viewData, until, _rewardsDataFlowHandler, _claimedRewards);
@@ -92,7 +92,10 @@ public sealed class VanityIslandLiveOp(
         Tick();
         if (Data.Status is LiveOpConst.Eligible or LiveOpConst.Future)
             await ActivateLiveOp();
+        if (_hasRun)
+            TokensWithoutIsland.GiveTo(_dataModel, _vanityIslandDataProvider);
         _tokensController!.Initialize();
+        _tokensController.UpdateViewData();
         _vanityIslandActiveEvent.Register(Id, _dataModel, _tokensController, _progressionController!);
         _prizes!.PayOwed();
         await _assetsController.ShowBadge();

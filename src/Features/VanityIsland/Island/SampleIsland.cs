@@ -31,7 +31,6 @@ internal static class SampleIsland
         var island = new VanityIslandViewData
         {
             Id = "sample",
-            DaysKept = 28,
             GrandPrizeRewards = new([new GenericRewardChestData("chest", "special", [Coins(1000)])]),
         };
         island.Sections = [.. Things.Chunk(perStage).Select((things, stage) =>
@@ -45,7 +44,7 @@ internal static class SampleIsland
         })];
         island.Tokens.Value = 124;
         island.TimeLeft.Value = TimeSpan.FromDays(6.4);
-        island.BadgeIndicatorEnabled.Value = true;
+        island.BadgeIndicatorEnabled.Value = built < Things.Length;
         return island;
     }
 

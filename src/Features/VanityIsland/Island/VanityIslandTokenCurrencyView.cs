@@ -1,5 +1,6 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.UIAnimationUtillies.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
@@ -10,6 +11,7 @@ namespace Quillfen.Nelvora.VanityIsland.Runtime;
 public sealed class VanityIslandTokenCurrencyView : GameView
 {
     private readonly LocalizedText _tokensText;
+    private readonly SceneObject _more;
     private readonly UpdateTextAmountAnimation _textAmountAnimation = new();
     private VanityIslandViewData? _viewData;
     private long _currentTokensAmountDisplay;
@@ -18,6 +20,7 @@ public sealed class VanityIslandTokenCurrencyView : GameView
     {
         _tokensText = Counter("islandToken", "0", 330, getMore);
         _tokensText.Whole.With(this);
+        _more = SceneObject.GetInChildren<Button>(includeInactive: true)!.SceneObject;
         SceneObject.Add(_textAmountAnimation);
     }
 
@@ -30,6 +33,7 @@ public sealed class VanityIslandTokenCurrencyView : GameView
         _viewData = viewData;
         viewData.Tokens.ValueChanged += OnTokensChanged;
         _currentTokensAmountDisplay = viewData.Tokens.Value;
+        ShowMore();
         _tokensText.SetNonLocalizedText($"{viewData.Tokens.Value}");
     }
 
@@ -39,7 +43,14 @@ public sealed class VanityIslandTokenCurrencyView : GameView
             _viewData.Tokens.ValueChanged -= OnTokensChanged;
     }
 
-    private void OnVisibleChanged(bool isVisible) => SceneObject.Active = isVisible;
+    private void OnVisibleChanged(bool isVisible)
+    {
+        SceneObject.Active = isVisible;
+        ShowMore();
+    }
+
+    /// <summary>On a finished island, more tokens would buy nothing.</summary>
+    private void ShowMore() => _more.Active = _viewData?.IsBuilt == false;
 
     private void OnTokensChanged(long tokens)
     {

@@ -33,7 +33,7 @@ public sealed partial class VanityIslandView
     private readonly GenericBadgeIndicatorView _storePurchaseAvailableIndicator;
     private readonly ScrollView _scroll;
     private readonly PinchableScrollRect _pinch;
-    private readonly SceneObject _closeButton, _storeButton, _counter, _frame, _day, _daySky, _dayClouds, _name;
+    private readonly SceneObject _closeButton, _storeButton, _frame, _day, _daySky, _dayClouds, _name;
     private readonly LocalizedText _stage = Ribbon("", 470, Orange, 120), _built = Tag("", 150, Violet, 66);
     private readonly TimerView _timer = Timer(250, TimeFormatterKind.LegacyDurationFormatter);
     private readonly RewardsHolderView _grandPrize = new() { PictureSize = 164, EnableTooltipButton = false };
@@ -78,10 +78,10 @@ public sealed partial class VanityIslandView
         _storeButton = Button("Build", OpenShop, Green, 520, 170, "hammer").SceneObject;
         _storeButton.Add(mark = Badge("!", 74).Whole.Corner(Vector2.One, -14, -14).Off());
         _storePurchaseAvailableIndicator = _storeButton.Add(new GenericBadgeIndicatorView(mark));
-        _name = Group(900, 260, Ribbon("Sunny Island", 780, height: 170).Top(0), Tag("All built!", 330, Orange, 80).Bottom(20)).Bottom(150).Off();
+        _name = Group(900, 260, Ribbon("Sunny Island", 780, height: 170).Top(0), Tag("All built!", 330, Orange, 80).Bottom(20)).Top(170).Off();
         Screen(
             Group(0, 0, _daySky = IslandScenery.DaySky()).Fill(), view,
-            _counter = Group(330, 80, _currencyView.SceneObject.At(0, 0)).Corner(new Vector2(0, 1), 84, 70), _stage.Top(170),
+            _currencyView.SceneObject.Corner(new Vector2(0, 1), 84, 70), _stage.Top(170),
             _goal = Group(0, 0, _timer.Top(304), Group(164, 222, _grandPrize.Top(0), _built.Bottom(0)).Corner(Vector2.One, 14, 214)).Fill(),
             _closeButton = PageCross(CloseVanitySafely),
             _storeButton.Bottom(90), _name, new VanityIslandItemPurchaseView().SceneObject.At(0, 0)).With(this);
@@ -118,8 +118,6 @@ public sealed partial class VanityIslandView
         _daySky.Active = false;
         _dayClouds.Active = false;
         _name.Active = true;
-        _storeButton.Active = false;
-        _counter.Active = false;
     }
 
     /// <summary>Changes from day to dusk, and then switches on one lamp after the other, from front to back.</summary>
@@ -138,8 +136,6 @@ public sealed partial class VanityIslandView
         var script = Scenario.Of([.. steps]);
         SceneObject.Add(script);
         await script.ExecuteCommands();
-        _name.Active = true;
-        _counter.Active = false;
     }
 
     private void MakeEvening()

@@ -109,7 +109,7 @@ public sealed partial class VanityIslandView : PopupViewBase, IPopupDataInitiali
             _islandViewUILocks.Add(requester);
         var isFree = _islandViewUILocks.Count == 0;
         _closeButton.Active = isFree;
-        _storeButton.Active = isFree && !_viewData.IsBuilt;
+        _storeButton.Active = isFree;
         ShowGoal(isFree);
         _scroll.IsFrozen = !isFree;
         _scroll.DragEnabled = _pinch.Enabled = isFree;
@@ -171,6 +171,7 @@ public sealed partial class VanityIslandView : PopupViewBase, IPopupDataInitiali
         try
         {
             await closed.Task;
+            _name.Active = true;
         }
         finally
         {

@@ -1,3 +1,4 @@
+using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
@@ -8,6 +9,16 @@ namespace Quillfen.Nelvora.VanityIsland.Runtime;
 public sealed class TokensWithoutIsland(IVanityIslandActiveEvent active, IVanityIslandDataProvider islands) : GameService
 {
     private const string Nowhere = "none";
+
+    /// <summary>Hands over what has come together, in one write.</summary>
+    public static void GiveTo(IVanityIslandData island, IVanityIslandDataProvider islands) => BaseData.SaveTogether(() =>
+    {
+        islands.GetOrCreate(Nowhere, long.MaxValue, out var kept);
+        if (kept.Tokens <= 0)
+            return;
+        island.SetTokens(island.Tokens + kept.Tokens);
+        kept.SetTokens(0);
+    });
 
     public override Task InitializeAsync()
     {

@@ -24,7 +24,6 @@ public class VanityIslandViewData : IIconData, ITimeData, IGenericBadgeIndicator
         AnalyticParams = other.AnalyticParams;
         GrandPrizeRewards = other.GrandPrizeRewards;
         StoreOpenReason = other.StoreOpenReason;
-        DaysKept = other.DaysKept;
         TimeLeft = other.TimeLeft;
         Tokens = other.Tokens;
         BadgeIndicatorEnabled = other.BadgeIndicatorEnabled;
@@ -33,9 +32,6 @@ public class VanityIslandViewData : IIconData, ITimeData, IGenericBadgeIndicator
     public string Id { get; set; } = "";
     public int Priority { get; set; }
     public BindableProperty<TimeSpan> TimeLeft { get; }
-
-    /// <summary>How long the next island takes over what is left of the tokens.</summary>
-    public int DaysKept { get; set; }
 
     /// <summary>Behind what the player has, while tokens are on their way.</summary>
     public BindableProperty<long> Tokens { get; }

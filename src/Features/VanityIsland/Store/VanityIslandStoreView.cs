@@ -46,7 +46,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
     private readonly List<VanityIslandStoreSectionView> _storeSectionsView = [];
     private readonly Dictionary<string, VanityIslandStoreItemView> _items = [];
     private VanityIslandViewData _currentData = new();
-    private bool _isExplained;
+    private bool _isInLesson;
     private string? _lastItemClicked;
 
     [Template("VanityIslandStore")]
@@ -121,10 +121,13 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         {
             _progressBar.SetProgress(ItemsCompleted, 0, ItemsAmount);
             _tooltipAnchor.Active = !AllItemsCompleted;
+            if (AllItemsCompleted)
+                _completeBarScenario.ExecuteSafe();
             JumpTo(SectionsCompleted);
             _lastItemClicked = null;
         }
-        Listen<VanityIslandStepFtueStartedSignal>((StepFtuePayload _) => { _isExplained = true; });
+        Listen<VanityIslandStepFtueStartedSignal>((StepFtuePayload _) => { _isInLesson = true; });
+        Listen<VanityIslandStepFtueCompletedSignal>((StepFtuePayload _) => ShowTooltipAfterLesson().Forget());
         SignalBus.Get<VanityIslandShopOpenedSignal>().Invoke(new(data, data.StoreOpenReason));
     }
 
@@ -132,8 +135,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
     {
         await base.ShowAsync();
         // Opens only when the place at which it points has stopped moving.
-        if (!IsDestroyed && !IsClosed)
-            ShowTooltip();
+        ShowTooltip();
     }
 
     public void OnExitButtonDown() => Close();
@@ -171,8 +173,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
             view.InitializeView(cards, (index > 0 && !_currentData.Sections[index - 1].Completed.Value) || opensStage, showsComplete).Forget();
             opensStage = showsComplete && section.Completed.Value;
         }
-        var rule = Label("Levels bring tokens. What is left comes along to the next island, for up to {0} days.", SmallInk, 900, lines: 2);
-        rule.SetLocalization(rule.LocalizedKey, rule.LocalizedKey, _currentData.DaysKept);
+        var rule = Label("Levels bring tokens. Use them before the island floats on!", SmallInk, 900, lines: 2);
         _storeSectionsParent.Add(Group(VanityIslandStoreSectionView.Width, RuleHeight, rule.Top(0)));
     }
 
@@ -265,10 +266,20 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
 
     private static float PlaceOf(int section) => section * VanityIslandStoreSectionView.Height;
 
-    /// <summary>Shows the contents of the great chest, once in each visit. The tutorial has its own bubble.</summary>
+    /// <summary>The lesson ends with a tap, which may also have closed the list.</summary>
+    private async Task ShowTooltipAfterLesson()
+    {
+        await Wait.NextFrame(Token);
+        _isInLesson = false;
+        ShowTooltip();
+    }
+
+    /// <summary>Shows the contents of the great chest, once in each visit. A lesson's bubble would lie over it.</summary>
     private void ShowTooltip()
     {
-        if (_isExplained
+        if (IsDestroyed
+            || IsClosed
+            || _isInLesson
             || AllItemsCompleted
             || PlayerPrefs.Current.GetInt(TooltipAlreadyDisplayKey, 0) != 0
             || _currentData.GrandPrizeRewards?.Rewards is not [GenericRewardChestData chest, ..])

@@ -52,7 +52,7 @@ public sealed class NelvoPassBank
     public int GetNelvoBankCoinAmount(int cups) => StepsOf(cups) * coinByStep;
 }
 
-/// <summary>In seconds, for progress since the player's last visit. There are no separators between the steps, so their value isn't used.</summary>
+/// <summary>In seconds, for progress since the player's last visit.</summary>
 public sealed class NelvoPassAnimationDurations
 {
     public float separatorDuration = 1, scrollMoveDuration = 1, stepProgressDuration = 1, mainStepDuration = 1;

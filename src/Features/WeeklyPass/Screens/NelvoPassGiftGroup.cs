@@ -3,6 +3,7 @@ using Modules.Gift;
 using Modules.NelvoPass.Scripts.Logic;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
+using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common;
@@ -38,8 +39,8 @@ public sealed class NelvoPassGiftGroup : Component
         SceneObject leaving;
         Group(width, height, Card(look, width, height), _rewards.At(0, 0),
             _claim = isNarrow
-                ? Button("Claim", claim, Green, 280, 98).SceneObject.Bottom(8)
-                : Button("Claim", claim, Green, 224, 110).SceneObject.Right(20),
+                ? Button("Claim", OnClaimButtonDown, Green, 280, 98).SceneObject.Bottom(8)
+                : Button("Claim", OnClaimButtonDown, Green, 224, 110).SceneObject.Right(20),
             _lock = Icon("lock", 64).Corner(Vector2.One, lockInset, lockInset).SceneObject,
             _tick = isNarrow ? Icon("check", 60).Corner(Vector2.One, -10, -10).SceneObject : Icon("check", 72).Right(24).SceneObject,
             leaving = _leaving.At(0, 0).Off()).With(this);
@@ -79,6 +80,12 @@ public sealed class NelvoPassGiftGroup : Component
 
     public void PlayUnlockAnimation() => _opens.ExecuteSafe();
     public void PlayCollectAnimation() => _collects.ExecuteSafe();
+
+    private void OnClaimButtonDown()
+    {
+        PassSeen.Pressed(NelvoPassMainPopUp.PageName, "claim");
+        _onGiftClaim();
+    }
 
     private void OnClick()
     {

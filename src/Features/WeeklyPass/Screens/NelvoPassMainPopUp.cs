@@ -23,6 +23,8 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
 {
     public const string ScreenName = "NelvoPassMainPopUp";
 
+    internal const string PageName = "Leaderboard";
+
     private const float OpeningSeconds = 0.5f, BankSeconds = 1, CollectSeconds = 1;
 
     private WeeklyPassScreenArguments _shown = null!;
@@ -54,7 +56,7 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
             ShowNewsFirst(seen).Forget();
     }
 
-    protected override string Page => "Leaderboard";
+    protected override string Page => PageName;
 
     protected override void OnWake() => UpdateRunner.SecondsUpdate += Follow;
     protected override void OnDestroy() => UpdateRunner.SecondsUpdate -= Follow;
@@ -146,10 +148,13 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
                 seen.nelvoPassStepsUserHistory[i].earnedCups, now.nelvoPassStepsUserHistory[i].earnedCups, 0, steps[i].neededCupPerStep);
             if (!now.nelvoPassStepsUserHistory[i].isStepCompleted)
                 break;
+            RowAt(i)?.PlaySeparatorAnimation(from: 1, to: 0, Durations.separatorDuration);
+            await Wait.Seconds(Durations.separatorDuration, Token);
             _reached = i + 1;
             Draw();
             _steps.ScrollTo(i, seconds: Durations.scrollMoveDuration);
             RowAt(i)?.PlayStepCompletedAnimation(Durations.stepProgressDuration);
+            RowAt(_reached)?.PlaySeparatorAnimation(from: 0, to: 1, Durations.separatorDuration);
         }
         if (now.stepsCompleted && !seen.stepsCompleted)
             OnBankUnlocked();
@@ -188,7 +193,6 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
 
     private void Claim(WeeklyPassRowData step, bool isPremium)
     {
-        PassSeen.Pressed(Page, "claim");
         if (isPremium)
             _shown.Pass.ClaimPremiumReward(step.Index);
         else

@@ -59,10 +59,9 @@ public abstract class WeeklyPassOfferPopUp : WeeklyPassPopUp
         if (_offers.Length == 1)
             _title.SetLocalization(_offers[0].PassName, _offers[0].PassName);
         Choose(0);
-        PassSeen.Opened(Page);
     }
 
-    protected override string Page => "Activate";
+    protected override string? Page => PassOfferCard.Page;
 
     protected override void OnPurchase() => Leave();
     protected override void OnPremiumPurchase() => Leave();
@@ -91,9 +90,11 @@ public abstract class WeeklyPassOfferPopUp : WeeklyPassPopUp
 
     private void OnCloseButtonDown()
     {
-        PassSeen.Pressed(Page, "close");
+        if (Page != null)
+            PassSeen.Pressed(Page, "close");
         Leave();
-        SignalBus.Get<FailScreenNelvoPassPromotionClickedSignal>().Invoke(ButtonType.CLOSE);
+        if (Page != null)
+            SignalBus.Get<FailScreenNelvoPassPromotionClickedSignal>().Invoke(ButtonType.CLOSE);
     }
 
     private void Leave()
@@ -117,4 +118,5 @@ public sealed class NelvoPassPurchasePopUp : WeeklyPassOfferPopUp
     public static SceneObject Sample() => SampleOpening.Open(new NelvoPassPurchasePopUp(), SampleWeek.At(cups: 17));
 
     public override string GetName() => ScreenName;
+    protected override string? Page => null;
 }

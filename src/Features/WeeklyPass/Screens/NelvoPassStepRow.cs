@@ -26,12 +26,16 @@ public sealed record WeeklyPassRowData(
 /// <summary>One step: its number, its reward, and beside that the reward of the premium pass.</summary>
 public sealed class NelvoPassStepRow : Component, IRow<WeeklyPassRowData>
 {
-    private const float Width = 920, Height = 168, HeightOfTwo = 228, Gap = 16, Number = 96, Full = Width - Number - 30,
+    private const float Width = 920, Height = 168, HeightOfTwo = 228, Gap = 16, SeparatorHeight = 12, SeparatorPlace = -(Gap + SeparatorHeight) / 2, Number = 96, Full = Width - Number - 30,
         Half = (Full - 16) / 2, PremiumColumn = 6, OwnColumn = PremiumColumn + 16 + Half;
 
     private readonly LocalizedText _ahead = Tag("", Number, Violet, Number), _reached = Tag("", Number, Green, Number);
     private readonly NelvoPassGiftGroup _free, _locked, _half, _premium;
     private readonly CanvasGroup _distance = new();
+
+    /// <summary>They frame the step that takes cups now.</summary>
+    private readonly SceneObject _above = Separator(), _below = Separator();
+    private Tween<float>? _separators;
     private NelvoPassGiftGroup _own;
     private WeeklyPassRowData _data = null!;
 
@@ -46,12 +50,11 @@ public sealed class NelvoPassStepRow : Component, IRow<WeeklyPassRowData>
         _half = Make(Sky, Half, isPremium: false);
         _premium = Make(Lilac, Half, isPremium: true);
         _own = _free;
-        Group(
+        var step = Group(
             Width, Height, _ahead.Left(4), _reached.Left(4), _free.Right(6),
-            _locked.Right(6), _half.Right(OwnColumn), _premium.Right(PremiumColumn))
-            .With(this);
-        // Rewards that can still be won keep their colours.
-        _ahead.Whole.Add(_distance);
+            _locked.Right(6), _half.Right(OwnColumn), _premium.Right(PremiumColumn));
+        step.Add(_distance);
+        Group(Width, Height, step.At(0, 0), _above.Top(SeparatorPlace), _below.Bottom(SeparatorPlace)).With(this);
         Pressable(_ahead.Whole, "step", () => Bubble.Say(_ahead.Whole, "NELVO_PASS_STAGE_NUMBER_TEXT"));
     }
 
@@ -76,6 +79,8 @@ public sealed class NelvoPassStepRow : Component, IRow<WeeklyPassRowData>
         _data = data;
         Placing.RectOf(SceneObject).SizeDelta = new(Width, PitchOf(data) - Gap);
         _distance.Alpha = data.IsAhead ? 0.6f : 1;
+        _separators?.Kill();
+        FillSeparators(data is { IsReached: false, IsAhead: false } ? 1 : 0);
         foreach (var (number, isShown) in (ReadOnlySpan<(LocalizedText, bool)>)[(_ahead, !data.IsReached), (_reached, data.IsReached)])
         {
             number.SetNonLocalizedText($"{data.Index + 1}");
@@ -96,6 +101,26 @@ public sealed class NelvoPassStepRow : Component, IRow<WeeklyPassRowData>
             (isPremium ? _premium : _own).PlayUnlockAnimation();
     }
 
+    /// <summary>The bars around the step fill from the middle, or empty towards it.</summary>
+    public void PlaySeparatorAnimation(float from, float to, float seconds) =>
+        _separators = Move.Value(from, to, seconds, FillSeparators).Ease(Ease.InOutSine).For(this);
+
     public void PlayCollectAnimation(bool isPremium) => (isPremium ? _premium : _own).PlayCollectAnimation();
     public void PlayStepCompletedAnimation(float seconds) => PartMotion.Of(_reached.Whole).Scale(1, seconds).From(new(1.5f)).Ease(Ease.OutQuad);
+
+    private void FillSeparators(float share)
+    {
+        foreach (var bar in (ReadOnlySpan<SceneObject>)[_above, _below])
+        {
+            bar.Active = share > 0;
+            bar.Transform.LocalScale = new(share, 1, 1);
+        }
+    }
+
+    private static SceneObject Separator()
+    {
+        var bar = Group(Full + Number, SeparatorHeight);
+        bar.Add(new Image { Sprite = Surfaces.Filling(Orange, SeparatorHeight), Mode = ImageMode.Sliced });
+        return bar;
+    }
 }

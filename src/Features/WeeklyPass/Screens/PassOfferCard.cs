@@ -19,6 +19,9 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 /// <summary>A pass that can be bought: the rewards that come at once, those that can still be reached, and its other advantages.</summary>
 public sealed class PassOfferCard : Component
 {
+    /// <summary>The name in reports of every page that sells a pass.</summary>
+    internal const string Page = "Activate";
+
     private const float Width = 880, HeadlineHeight = 150, AroundRewards = 36, AbovePerks = 116, BelowPerks = 230;
 
     private readonly bool _isPremium;
@@ -97,7 +100,7 @@ public sealed class PassOfferCard : Component
 
     private void OnPurchaseButtonDown()
     {
-        PassSeen.Pressed("Activate", _isPremium ? "premium_pass_purchase" : "nelvo_pass_purchase");
+        PassSeen.Pressed(Page, _isPremium ? "premium_pass_purchase" : "nelvo_pass_purchase");
         if (IsFree)
             _shown.Screens?.Products.BuyWithTickets();
         else if (_product != null)

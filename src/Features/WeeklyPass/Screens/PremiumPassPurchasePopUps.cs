@@ -1,6 +1,8 @@
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Features.WeeklyPass.Screens;
+using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
 
 namespace Modules.NelvoPassPremium.Scripts.UI;
@@ -30,4 +32,10 @@ public sealed class NelvoAndPremiumPassPurchasePopUp : WeeklyPassOfferPopUp
     public static SceneObject Sample() => SampleOpening.Open(new NelvoAndPremiumPassPurchasePopUp(), SampleWeek.At(cups: 17, isPremium: true));
 
     public override string GetName() => ScreenName;
+
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        base.Activate(screenArguments);
+        PassSeen.Opened(PassOfferCard.Page);
+    }
 }

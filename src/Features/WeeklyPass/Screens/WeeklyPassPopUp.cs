@@ -8,13 +8,14 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 /// <summary>A screen that changes when a pass is bought, no matter where.</summary>
 public abstract class WeeklyPassPopUp : PopUp
 {
-    /// <summary>The page's name in reports.</summary>
-    protected abstract string Page { get; }
+    /// <summary>The page's name in reports. Null if nobody is told when the player leaves it.</summary>
+    protected abstract string? Page { get; }
 
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
     {
         base.Deactivate(closeScreenArguments);
-        PassSeen.Closed(Page);
+        if (Page != null)
+            PassSeen.Closed(Page);
     }
 
     protected abstract void OnPurchase();

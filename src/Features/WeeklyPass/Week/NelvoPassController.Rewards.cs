@@ -137,10 +137,12 @@ public sealed partial class NelvoPassController
             throw new InvalidOperationException($"{productId} was paid for, and there is no week now that it could open");
         _isPassOpened = !Week.isPurchased;
         _isPremiumOpened = isPremium;
+        var isPaidWithTickets = false;
         BaseData.SaveTogether(() =>
         {
             Join();
-            if (isPremium && IsAvailableToUseForFreePremium())
+            isPaidWithTickets = isPremium && IsAvailableToUseForFreePremium();
+            if (isPaidWithTickets)
                 Loyalty.UseTickets();
             else if (productId != PremiumPassPurchaseService.Config.upgradeInAppModel.id)
                 Loyalty.EarnTicket();
@@ -152,6 +154,8 @@ public sealed partial class NelvoPassController
             Save();
         });
         GivePerks();
+        if (isPaidWithTickets)
+            NelvoPassStatSender.SendFreePassActivated();
     }
 
     /// <summary>

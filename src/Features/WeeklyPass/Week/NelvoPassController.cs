@@ -238,5 +238,6 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
     }
 
     private void SendStartedAndFinishedNotifications(WeeklySchedule next) =>
-        new NotificationSenderWithModel(NextWeek).SendNotification(next.GetRemainingSeconds(Now) - next.durationInSeconds);
+        new NotificationSenderWithModel(NextWeek) { LocalizationStringManipulator = new NelvoPassNotificationStringManipulator() }
+            .SendNotification(next.GetRemainingSeconds(Now) - next.durationInSeconds);
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using FeatureToggles.Runtime;
 using Modules.InApp.Scripts;
 using Modules.NelvoPass.Scripts.Logic;
@@ -6,6 +5,7 @@ using Modules.NelvoPass.Scripts.Logic.Data;
 using Modules.NelvoPassPremium.Scripts.Logic;
 using Modules.NewLiveEvents.Scripts.SchedularNS;
 using Nelvora.Core.Signals;
+using Nelvora.Core.Texts;
 using Nelvora.Engine.Drawing;
 using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Game.Presentation.Theme;
@@ -37,8 +37,7 @@ public sealed class WeeklyPassProducts(
 
     /// <summary>The id of a week. It doesn't depend on the player's country.</summary>
     public static string GenerateEventId(WeeklySchedule week) =>
-        RewardsUtil.GetRewardId(string.Create(
-            CultureInfo.InvariantCulture, $"nelvo_pass_{week.startDateTime:yyyy-MM-dd HH:mm:ss}_{week.endDateTime:yyyy-MM-dd HH:mm:ss}"));
+        StringUtils.GenerateEventId("nelvo_pass", week.startDateTime, week.endDateTime);
 
     public string PriceOf(InAppModel? product) => products.GetInAppModel(product?.id)?.price ?? product?.price ?? "";
 
@@ -61,7 +60,7 @@ public sealed class WeeklyPassProducts(
     /// </summary>
     public void KeepForLater(string sku, string transactionId)
     {
-        revive?.OweRevive();
+        revive?.OweRevive(bringsCompass: true);
         SignalBus.Get<PassPaidAheadSignal>().Invoke();
     }
 
@@ -75,7 +74,7 @@ public sealed class WeeklyPassProducts(
     {
         if (!pass.ActivatePremiumWithTickets())
             return;
-        revive?.OweRevive();
+        revive?.OweRevive(bringsCompass: true);
         ExecuteNelvoPassPurchaseCommand();
     }
 
@@ -96,7 +95,7 @@ public sealed class WeeklyPassProducts(
     private void Deliver(string sku)
     {
         pass.ActivatePremiumWithInApp(sku);
-        revive?.OweRevive();
+        revive?.OweRevive(bringsCompass: true);
     }
 
     /// <summary>If a paid pass is only delivered later, the player can play on now.</summary>

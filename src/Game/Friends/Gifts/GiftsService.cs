@@ -82,9 +82,6 @@ public sealed class GiftsService(
         // A reset further ahead than the next one can be was noted by a clock that ran ahead.
         if (last >= next && last <= next + resetInterval)
             next += resetInterval;
-        // A whole day has passed in which the player wasn't here.
-        else if (last < next - resetInterval)
-            next -= resetInterval;
         timeUntilNextReset = next - now;
         if (timeUntilNextReset >= TimeSpan.FromSeconds(1))
             return false;
@@ -99,8 +96,6 @@ public sealed class GiftsService(
         {
             if (claimed.IsRewardAlreadyClaimed(gift.Gift.Id))
             {
-                metrics.SendReceiveGiftsMetrics([gift], status: false, $"gifts already claimed, source{gift.Source}");
-                logger.Error($"[{typeof(GiftsService).FullName}] gifts already claimed", GiftsConst.GiftsErrorTag);
                 AckClaimedRewards([gift.Gift.Id]);
                 continue;
             }

@@ -15,6 +15,9 @@ public sealed class LevelHistoryDataModel : DataModel
 
     /// <summary>How many free revives are left, from things that the player bought in the lost level.</summary>
     public int owedRevives;
+
+    /// <summary>How many of them also bring a compass.</summary>
+    public int owedCompasses;
 }
 
 /// <summary>A start of a level, and its result. If the game was interrupted, it stays marked as running.</summary>
@@ -39,6 +42,6 @@ public sealed class LevelHistory
 /// <summary>Coins, one of the player's own boosters, or the way back into a lost level.</summary>
 public sealed class SpentOnce
 {
-    public int coins, owedRevives;
+    public int coins, owedRevives, owedCompasses;
     public BoosterType? booster;
 }

@@ -123,8 +123,8 @@ public sealed class LevelAttemptTrackingService(
     {
         // Another device's states may have replaced these before the message arrives, together with the day's
         // prize. The turn lets the backend notice that.
-        payload["features"]!["dailyPuzzleV2"] =
-            new JObject { ["id"] = dailyPuzzle?.GetCurrentEventId(), ["completedDay"] = dayCompleted, ["turn"] = states?.Turn };
+        payload["features"]![UnsentDays.Puzzle] =
+            new JObject { [UnsentDays.Month] = dailyPuzzle?.GetCurrentEventId(), [UnsentDays.Day] = dayCompleted, ["turn"] = states?.Turn };
         if (IsEnabled && offline.IsOffline)
             Hand("winAttempt", () => Describe(payload), unsentDays.Add);
         End("winAttempt", payload);

@@ -5,4 +5,12 @@ using Quillfen.Nelvora.OfflineMode;
 namespace Modules.Level.Scripts;
 
 /// <summary>Days of the calendar that were won without a connection. Only the backend keeps which ones are.</summary>
-public sealed class UnsentDays(Preferences preferences, IUserInfo user) : UnsentLetters(preferences, user, "UnsentDaysWon");
+public sealed class UnsentDays(Preferences preferences, IUserInfo user) : UnsentLetters(preferences, user, "UnsentDaysWon")
+{
+    public const string Puzzle = "dailyPuzzleV2", Month = "id", Day = "completedDay";
+
+    public IEnumerable<int> Of(string month) =>
+        ReadOwn().Select(static letter => letter["payload"]?["features"]?[Puzzle])
+            .Where(won => (string?)won?[Month] == month)
+            .Select(static won => (int)won![Day]!);
+}

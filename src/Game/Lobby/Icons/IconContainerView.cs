@@ -196,7 +196,7 @@ public sealed class IconContainerView(IconContainerType containerType) : GameVie
     }
 
     /// <summary>Older buttons switch themselves off.</summary>
-    private static bool WantsPlace(SceneObject child) => child.Get<IconView>()?.IsReady ?? child.Active;
+    private static bool WantsPlace(SceneObject child) => child.Get<IconView>() != null || child.Active;
 
     private static Func<SceneObject, bool> IsIcon(bool locked) => child => child.Get<IconView>()?.IsLocked == locked;
     private static Func<SceneObject, bool> IsLegacyIcon(bool locked) =>

@@ -22,9 +22,6 @@ public class IconView : GameView, IIconViewComponent, IBadgeClickHandler
     /// <summary>A locked icon gets only a place that no other needs.</summary>
     public virtual bool IsLocked => false;
 
-    /// <summary>False while the icon must stay hidden. <see cref="LegacyIconStateChangedSignal"/> reports changes.</summary>
-    public virtual bool IsReady => true;
-
     /// <summary>True if a tap also leads somewhere offline.</summary>
     protected virtual bool WorksOffline => false;
 

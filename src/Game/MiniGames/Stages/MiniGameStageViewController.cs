@@ -10,10 +10,13 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
-/// <summary>Shows all stages of a small game with their prizes, above its popup. It opens at the player's stage.</summary>
+/// <summary>Shows all stages of a small game with their prizes, above its popup. It opens near the player's stage.</summary>
 public sealed class MiniGameStageViewController : GameView
 {
     private const float ScrollSeconds = 0.2f, PrizeSize = 260, SecondsToSee = 0.9f;
+
+    /// <summary>How many earlier stages stand above the player's own.</summary>
+    private const int ScrollStageOffset = 2;
 
     private readonly RecyclingList<MiniGameStageViewData> adapter = List<MiniGameStageViewData>(
         MiniGameStageComponent.Width, 1290, MiniGameStageComponent.Height + 16, static () => new MiniGameStageComponent());
@@ -53,7 +56,7 @@ public sealed class MiniGameStageViewController : GameView
     {
         _list.Active = true;
         adapter.SetItems(_data);
-        adapter.ScrollTo(Math.Max(_data.FindIndex(static stage => stage.IsCurrentStage), 0));
+        adapter.ScrollTo(Math.Max(_data.FindIndex(static stage => stage.IsCurrentStage) - ScrollStageOffset, 0));
     }
 
     public void Close() => _list.Active = false;
@@ -110,7 +113,7 @@ public sealed class MiniGameStageViewController : GameView
     {
         // It may also end because all this is being closed: what follows waits until that is done.
         var arrived = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
-        adapter.ScrollTo(index, seconds: ScrollSeconds, arrived: arrived.SetResult);
+        adapter.ScrollTo(Math.Max(index - ScrollStageOffset, 0), seconds: ScrollSeconds, arrived: arrived.SetResult);
         return arrived.Task;
     }
 

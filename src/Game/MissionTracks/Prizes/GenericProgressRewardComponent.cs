@@ -86,16 +86,11 @@ public sealed class GenericProgressRewardComponent : Component
             return;
         _rewardsService.ClaimMissionRewards(data.EventId, data.Index);
         data.IsClaimed = true;
-        List<IGenericRewardData> unseen = [.. rewards];
         if (collectablesView != null)
-        {
             await collectablesView.PlayCollectAnimation((collectAnimationAnchor ?? SceneObject).Transform.Position, new([.. rewards]));
-            // Only what is wrapped still opens.
-            unseen.RemoveAll(static reward => reward is GenericRewardData);
-        }
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.GenericProgress, isWithCachedDefaults: false);
         if (_genericRewardsDataFlowHandler != null)
-            await _genericRewardsDataFlowHandler.PlayRewardsClaim(unseen, payload, claimChestSilently: false);
+            await _genericRewardsDataFlowHandler.PlayRewardsClaim([.. rewards], payload, claimChestSilently: false);
         await ClaimMission();
     }
 

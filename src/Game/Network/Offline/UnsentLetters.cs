@@ -22,7 +22,7 @@ public abstract class UnsentLetters(Preferences preferences, IUserInfo user, str
     public List<JObject> Take()
     {
         var letters = Read();
-        var own = letters.Skip(_taken).Where(letter => ((string?)letter[Player] ?? user.UserId) == user.UserId).ToList();
+        var own = letters.Skip(_taken).Where(IsOwn).ToList();
         _taken = letters.Count;
         // The player's id is only for this file; it isn't sent.
         own.ForEach(static letter => letter.Remove(Player));
@@ -58,6 +58,9 @@ public abstract class UnsentLetters(Preferences preferences, IUserInfo user, str
             return [];
         }
     }
+
+    protected IEnumerable<JObject> ReadOwn() => Read().Where(IsOwn);
+    private bool IsOwn(JObject letter) => ((string?)letter[Player] ?? user.UserId) == user.UserId;
 
     private void Write(List<JObject> letters)
     {

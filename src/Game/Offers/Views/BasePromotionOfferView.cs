@@ -10,11 +10,10 @@ namespace Quillfen.Nelvora.Promotions.Runtime;
 
 /// <summary>The button with an offer's price.</summary>
 /// <param name="withBuyText">"Buy" stands before a price in coins.</param>
-/// <param name="isEarned">The player has done something for it, and it isn't called free.</param>
-public sealed class OfferPurchaseButton(Button button, LocalizedText priceText, bool withBuyText = false, bool isEarned = false)
+public sealed class OfferPurchaseButton(Button button, LocalizedText priceText, bool withBuyText = false)
 {
-    private const string FreeLocalisationKey = "FREE", ClaimLocalisationKey = "CLAIM",
-        LoadingLocalisationKey = "LOADING", BuyLocalisationKey = "buy_with_price", Coin = "<sprite=coin>";
+    private const string FreeLocalisationKey = "FREE", LoadingLocalisationKey = "LOADING", BuyLocalisationKey = "buy_with_price",
+        Coin = "<sprite=coin>";
 
     public Button Button => button;
     public string PriceText => priceText.SceneObject.Get<Text>()?.ShownText ?? "";
@@ -24,8 +23,7 @@ public sealed class OfferPurchaseButton(Button button, LocalizedText priceText, 
         switch (payment)
         {
             case { PaymentKind: OfferPaymentKind.Virtual, CurrencyKind: OfferCurrencyKind.Free }:
-                var key = isEarned ? ClaimLocalisationKey : FreeLocalisationKey;
-                priceText.SetLocalization(key, key);
+                priceText.SetLocalization(FreeLocalisationKey, FreeLocalisationKey);
                 break;
             case { PaymentKind: OfferPaymentKind.Virtual, CurrencyKind: OfferCurrencyKind.Coins } when withBuyText:
                 priceText.SetLocalization(BuyLocalisationKey, "Buy {0} {1}", Coin, payment.Price ?? "");

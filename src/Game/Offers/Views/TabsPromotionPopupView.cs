@@ -10,13 +10,12 @@ namespace Quillfen.Nelvora.Promotions.Runtime;
 public sealed record AnimatingTabUnlockData(int TabIndex, PromotionOfferView Source);
 
 /// <summary>
-/// Shows missions on tabs, one tab at a time. Completing a tab opens the next one, and claiming one prize claims all that are waiting.
+/// Shows missions on tabs, one tab at a time. Completing a tab opens the next one.
 /// </summary>
 public class TabsPromotionPopupView : DynamicPromotionPopupView, IDisposable
 {
     private const string UnlockAnimationItemPoolIdFormat = "UnlockAnimationItemPool_{0}";
     private const int UnlockAnimationItemPoolSize = 3;
-    private const float SecondsForAPrize = 0.9f;
 
     private readonly Queue<int> _tabsGotUnlocked = [];
     private readonly Queue<AnimatingTabUnlockData> _tabsAnimating = [];
@@ -30,12 +29,6 @@ public class TabsPromotionPopupView : DynamicPromotionPopupView, IDisposable
 
     /// <summary>True while points fly into the bar: the animation that opens a tab waits for them.</summary>
     private bool _shouldQueueTabUnlockAnimation, _isDuringUnlockAnimation;
-    private bool _isFetching;
-
-    private PromotionOfferViewData? NextPrize => Array.Find(
-        Data.OffersData ?? [],
-        static offer => offer is { IsTab: false, IsConsumed: false, MissionData: not null }
-            && offer.PaymentData is { CanPurchase: true, PaymentKind: OfferPaymentKind.Virtual, CurrencyKind: OfferCurrencyKind.Free });
 
     private string PoolId => string.Format(UnlockAnimationItemPoolIdFormat, Data.Id);
 
@@ -73,11 +66,6 @@ public class TabsPromotionPopupView : DynamicPromotionPopupView, IDisposable
             (PromotionTabClickedSignalData clicked) => StartOpenTab(clicked.TabIndex, clicked.DisplayEntranceAnimation).Forget(), Data.Id);
         Listen<PromotionTabUnlockedSignal>((PromotionTabUnlockedSignalPayload payload) => OnTabUnlocked(payload.TabIndex), Data.Id);
         Listen<ProgressBarAnimatingAccumulationItem>(OnPointsFlying, Data.Id);
-        Listen<PromotionViewOfferPurchasedSignal>((PromotionViewOfferPurchasedPayload payload) =>
-        {
-            if (payload.PromotionViewData.Id == Data.Id && GetOfferDataWithId(payload.OfferId) is { IsTab: false } && !_isFetching)
-                FetchPrizes().Forget();
-        });
     }
 
     protected override PromotionOfferViewData?[] GetVisibleOffers() => Data.OffersData ?? [];
@@ -91,7 +79,7 @@ public class TabsPromotionPopupView : DynamicPromotionPopupView, IDisposable
     protected override Task DisplayOffersOnPopupOpen()
     {
         _promotionTabsView = new PromotionTabsView(Data, offerViewProvider!, OnPurchaseClicked, Logger);
-        return StartOpenTab(NextPrize?.MissionData!.TabIndex ?? Data.LastAvailableTab, displayEntranceAnimation: true);
+        return StartOpenTab(Data.LastAvailableTab, displayEntranceAnimation: true);
     }
 
     protected override void OnDestroy()
@@ -100,28 +88,6 @@ public class TabsPromotionPopupView : DynamicPromotionPopupView, IDisposable
         Dispose();
         if (_unlockItems != null)
             _poolService?.Remove(PoolId);
-    }
-
-    private async Task FetchPrizes()
-    {
-        _isFetching = true;
-        try
-        {
-            await Wait.Seconds(SecondsForAPrize, Token);
-            while (NextPrize is { } prize)
-            {
-                await StartOpenTab(prize.MissionData!.TabIndex, displayEntranceAnimation: false);
-                if (GetOfferViewWithId(prize.OfferId) is not { } view)
-                    return;
-                view.InvokePurchaseClick();
-                await Wait.Seconds(SecondsForAPrize, Token);
-            }
-            await StartOpenTab(Data.LastAvailableTab, displayEntranceAnimation: false);
-        }
-        finally
-        {
-            _isFetching = false;
-        }
     }
 
     private async Task StartOpenTab(int tabIndex, bool displayEntranceAnimation)

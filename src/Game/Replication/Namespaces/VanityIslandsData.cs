@@ -56,19 +56,16 @@ public sealed class VanityIslandsData : BaseData<VanityIslandsDataModel, VanityI
 /// <summary>One island. It looks up its record each time, since the backend's state may have replaced it.</summary>
 public sealed class VanityIslandDataWrapper(string eventId, long expirationTime) : IVanityIslandData
 {
-    public long Tokens => Islands.Values.Sum(static island => island.Tokens);
+    public long Tokens => Record.Tokens;
     public int ItemsBuilt => Record.CompletedItems.Count;
 
     private static Dictionary<string, VanityIslandDataModel> Islands => VanityIslandsData.Instance.model.Islands;
     private VanityIslandDataModel Record =>
         Islands.TryGetValue(eventId, out var known) ? known : Islands[eventId] = new() { ExpirationTime = expirationTime };
 
-    /// <summary>Stores the tokens with the island that is kept longest. After a clock was wrong, this may be an island of long ago.</summary>
     public void SetTokens(long amount)
     {
-        foreach (var island in Islands.Values)
-            island.Tokens = 0;
-        Islands.Values.Append(Record).MaxBy(static island => island.ExpirationTime)!.Tokens = Math.Min(amount, Purse.Most);
+        Record.Tokens = Math.Min(amount, Purse.Most);
         VanityIslandsData.SaveData();
     }
 
@@ -77,8 +74,6 @@ public sealed class VanityIslandDataWrapper(string eventId, long expirationTime)
     public void CompleteIslandItem(string itemId)
     {
         Record.CompletedItems.Add(itemId);
-        // A player who has built something doesn't need the tutorial on the next island either.
-        VanityIslandsData.Instance.model.HasVanityFtueBeenShown = true;
         VanityIslandsData.SaveData();
     }
 

@@ -94,10 +94,6 @@ public static partial class RewardsUtil
             _ => throw new NotSupportedException("Unsupported reward tried to Deep copy!"),
         }))]);
 
-    /// <summary>True if anything in it lasts for a time that begins when the player gets it.</summary>
-    public static bool RunsFromTheClaim(GenericRewardsData set) => GetAggregatedGiftsFromGenericRewards(set).Exists(
-        static gift => gift.giftType is GiftType.LimitlessLife or GiftType.MultiplierBy2 or GiftType.LimitedBooster or GiftType.NewLimitedPrebooster);
-
     /// <summary>The same rewards always have the same id.</summary>
     public static string GetRewardId(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
 

@@ -100,10 +100,10 @@ public sealed class AreYouSureReviveService(
 
     public void PerformFreeNewNelvoPassSuperUndo() => boosters.TryUseSuperUndoAfterNelvoPassPurchase(outOfTime: false);
 
-    public void OweRevive()
+    public void OweRevive(bool bringsCompass)
     {
         if (LevelManager.Instance is { levelState: LevelState.LevelFailed })
-            ChangeOwed(1);
+            ChangeOwed(1, bringsCompass);
     }
 
     public void PerformOwedRevive()
@@ -112,10 +112,13 @@ public sealed class AreYouSureReviveService(
             return;
         BaseData.SaveOrUndo(() =>
         {
-            ChangeOwed(-1);
-            SpentInLevel.NoteOwedRevive();
+            var hasCompass = LevelHistoryData.Instance.model.owedCompasses > 0;
+            ChangeOwed(-1, hasCompass);
+            SpentInLevel.NoteOwedRevive(hasCompass);
             if (level.BombWentOff)
                 PerformFreeBombUndo();
+            else if (hasCompass)
+                PlayOnWithCompass(level.MoreTimeReason);
             else if (level.MoreTimeReason)
                 PerformAddTime(playOn: true);
             else
@@ -134,9 +137,18 @@ public sealed class AreYouSureReviveService(
 
     public void UpdateBoosterUI() => SignalBus.Get<UpdateBoosterButtonUISignal>().Invoke();
 
-    private static void ChangeOwed(int by)
+    private void PlayOnWithCompass(bool needsTime)
+    {
+        if (needsTime)
+            SignalBus.Get<TimeBaseLevelOutOfTimeReviveSignal>().Invoke(GetReviveSeconds());
+        boosters.TryUseSuperUndoAfterNelvoPassPurchase(outOfTime: true);
+    }
+
+    private static void ChangeOwed(int by, bool withCompass)
     {
         LevelHistoryData.Instance.model.owedRevives += by;
+        if (withCompass)
+            LevelHistoryData.Instance.model.owedCompasses += by;
         LevelHistoryData.SaveData();
     }
 

@@ -42,7 +42,8 @@ public interface IAreYouSureReviveService
     /// Something was bought in a lost level that lets it go on. Kept with the purchase: a game that ends before the player is back owes it still.
     /// If that level can't come back, the next lost one goes on.
     /// </summary>
-    void OweRevive();
+    /// <param name="bringsCompass">Whether the level goes on with a free compass. Such a revive counts, so the next one costs more.</param>
+    void OweRevive(bool bringsCompass = false);
     bool IsReviveOwed { get; }
     void PerformOwedRevive();
 

@@ -14,7 +14,7 @@ namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
 /// <summary>The price of playing on in the running level, and what the player gets for it.</summary>
 public sealed class ReviveOffer(
     IGameStateManager gameStates, IConfigDefaultsService toggles, IPriceService prices, ITimeBaseLevelDataController timeData,
-    IRewardedAdsService rewardedAds, IRewardedAdsInLevelData inLevel, INelvoMasterProgressService masters)
+    IRewardedAdsService rewardedAds, IRewardedAdsInLevelData inLevel, INelvoMasterService? masters = null)
 {
     private const int UsualReviveSeconds = 60;
 
@@ -22,7 +22,9 @@ public sealed class ReviveOffer(
     public bool IsNewDailyPuzzle => gameStates.GameState == GameState.DAILYQUEST && toggles.GetToggle("new_daily_puzzle");
 
     public List<AreYouSureReviveRewardsData>? RewardRules =>
-        masters.HasJoined() ? NelvoMasterEconomyData.Instance.model.RevivesRewardsConfig : LevelBasedEconomyData.Instance.model.RevivesRewardsConfig;
+        masters?.GetNelvoMasterJoinState() == NelvoMasterJoinState.Joined
+            ? NelvoMasterEconomyData.Instance.model.RevivesRewardsConfig
+            : LevelBasedEconomyData.Instance.model.RevivesRewardsConfig;
 
     /// <summary>The seconds depend on all revives in the level, but the price of time only on those that bought time.</summary>
     public int Seconds

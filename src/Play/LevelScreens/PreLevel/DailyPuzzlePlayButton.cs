@@ -6,7 +6,6 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.LevelScreens.Commands;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
-using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Game.LevelScreens.PreLevel;
 
@@ -14,13 +13,12 @@ namespace Nelvora.Game.LevelScreens.PreLevel;
 public sealed class DailyPuzzlePlayButton : Component
 {
     private Container? _container;
-    private IOfflineService? _offline;
     private bool _openedFromFailLevel;
 
     public DateTime? SelectedDateTime { get; set; }
 
     [Inject]
-    public void Construct(Container container, IOfflineService offline) => (_container, _offline) = (container, offline);
+    public void Construct(Container container) => _container = container;
 
     public void Initialize(bool openedFromFailLevel) => _openedFromFailLevel = openedFromFailLevel;
 
@@ -33,9 +31,6 @@ public sealed class DailyPuzzlePlayButton : Component
             SignalBus.Get<DailyPuzzleRetryScreenClickSignal>().Invoke(click);
         else
             SignalBus.Get<DailyPuzzleScreenClickSignal>().Invoke(click);
-        // Only the backend knows which days are won, and it pays the month's prizes.
-        if (_offline!.RefuseOffline())
-            return;
         if (_openedFromFailLevel && BlueHeartsSystemData.CanUseBlueLives)
         {
             new RestartEndPointCommand(ButtonLocation.FailScreenRestartButton, GameState.DAILYQUEST).Execute();

@@ -70,7 +70,7 @@ public static partial class Pieces
     }
 
     /// <summary>Even if its border is covered.</summary>
-    public static bool IsInSight<T>(this RecyclingList<T> list, int index) =>
+    private static bool IsInSight<T>(this RecyclingList<T> list, int index) =>
         list.RowAt(index) is { } row
         && Placing.RectOf(row) is var place
         && place.Size.Y * CoveredBorder is var covered

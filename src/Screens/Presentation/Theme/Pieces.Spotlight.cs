@@ -1,10 +1,7 @@
 using System.Numerics;
-using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
-using SkiaSharp;
 
 namespace Nelvora.Game.Presentation.Theme;
 
@@ -23,25 +20,6 @@ public static partial class Pieces
         var light = DarkAround(Group(size, size));
         light.Add(new Image { Sprite = Halo });
         return light;
-    }
-
-    /// <summary>The rim for a hole in <see cref="DarkAround"/>, with round corners and a glow.</summary>
-    public static SceneObject GlowingRim(float radius)
-    {
-        const float glow = 22;
-        var (rim, side) = (Group(0, 0).Fill(), 2 * radius + 20);
-        rim.Add(new Image
-        {
-            Sprite = GameHost.Current.Part<SpriteAtlas>().Bake($"glowingRim/{radius}", new Vector2(side), 2 * glow, new Vector4(radius + 6), canvas =>
-            {
-                using var inside = new SKRoundRect(new SKRect(0, 0, side, side), radius);
-                canvas.ClipRoundRect(inside, SKClipOperation.Difference, antialias: true);
-                canvas.Round(0, 0, side, side, 0, Paints.Plain(Night.Fade(Dimmed)));
-                canvas.Round(-glow / 2, -glow / 2, side + glow / 2, side + glow / 2, radius + glow / 2, Paints.Blur(Color.Hex("FFD84A"), glow / 3));
-            }),
-            Mode = ImageMode.Sliced,
-        });
-        return rim;
     }
 
     /// <summary>Darkens everything except one part, whatever its size.</summary>

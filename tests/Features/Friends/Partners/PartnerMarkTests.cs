@@ -73,7 +73,7 @@ public sealed class PartnerMarkTests
         bool IsOffered()
         {
             events.TapUntil(() => events.Finger.Sees("Your profile"), "gear", "OK", "Continue");
-            var isOffered = events.Finger.Sees("Play with a partner");
+            var isOffered = !events.Finger.Sees("Coming soon");
             events.TapUntil(() => !events.Finger.Sees("Your profile"), "close");
             return isOffered;
         }

@@ -17,7 +17,7 @@ namespace Modules.InviteFriends.View;
 /// <summary>Carries true if the player wanted to sign in, and false for sharing the link.</summary>
 public sealed class InviteFriendsFacebookButtonClickedSignal : Signal<bool>;
 
-/// <summary>Signs in at Facebook. For a player who has done so, it sends the link through Facebook's messenger, if there is one.</summary>
+/// <summary>Signs in at Facebook. For a player who has done so, it shares the link: through Facebook's messenger, if there is one.</summary>
 public sealed class InviteFriendsFacebookButton : GameView, ISocialLoginButton
 {
     private readonly LocalizedText _buttonText;
@@ -27,6 +27,7 @@ public sealed class InviteFriendsFacebookButton : GameView, ISocialLoginButton
     private IAuthService? _auth;
     private IFacebookSdk? _facebook;
     private IFacebookShareStrategy? _messenger;
+    private NativeShareExtension? _share;
     private ILocalizationService? _words;
 
     public InviteFriendsFacebookButton() => ServiceButton(ServiceLook.Facebook, "", OnClick, 700, 130, out _buttonText).SceneObject.With(this);
@@ -36,8 +37,8 @@ public sealed class InviteFriendsFacebookButton : GameView, ISocialLoginButton
     [Inject]
     public void Receive(
         ILogger? logger = null, ConfigurationService? configuration = null, IAuthService? auth = null, IFacebookSdk? facebook = null,
-        IFacebookShareStrategy? messenger = null, ILocalizationService? words = null) =>
-        (_logger, _configuration, _auth, _facebook, _messenger, _words) = (logger, configuration, auth, facebook, messenger, words);
+        IFacebookShareStrategy? messenger = null, NativeShareExtension? share = null, ILocalizationService? words = null) =>
+        (_logger, _configuration, _auth, _facebook, _messenger, _share, _words) = (logger, configuration, auth, facebook, messenger, share, words);
 
     public void InitializeUrl(string url)
     {
@@ -72,22 +73,24 @@ public sealed class InviteFriendsFacebookButton : GameView, ISocialLoginButton
             Share();
     }
 
-    /// <summary>Without a messenger it would do the same as the button beside it.</summary>
     private void UpdateButton()
     {
         if (IsLogin)
             _buttonText.SetLocalization("invite_friends_popup_fb_login", "Login");
         else
             _buttonText.SetLocalization("invite_friends_popup_generic_invite", "Invite");
-        SceneObject.Active = IsLogin || _messenger?.IsMessengerAvailable() == true;
     }
 
     private void Share()
     {
         SignalBus.Get<InviteFriendsFacebookButtonClickedSignal>().Invoke(false);
-        _messenger?.ShareWithMessenger(
-            _sharingUrl, _words?.GetTranslationOrDefault(NativeShareExtension.InvitationKey, NativeShareExtension.UsualInvitation) ?? "");
-        SignalBus.Get<InviteFriendsShareDialogOpenSignal>().Invoke("facebook");
+        var title = _words?.GetTranslationOrDefault(NativeShareExtension.InvitationKey, NativeShareExtension.UsualInvitation) ?? "";
+        var isThroughMessenger = _messenger?.IsMessengerAvailable() == true;
+        if (isThroughMessenger)
+            _messenger!.ShareWithMessenger(_sharingUrl, title);
+        else
+            _share?.ShareWithNative(_sharingUrl, title);
+        SignalBus.Get<InviteFriendsShareDialogOpenSignal>().Invoke(isThroughMessenger ? "facebook" : "native");
     }
 
     private void OnAuthActionSignal(AuthProviders provider, bool isSuccess) => UpdateButton();

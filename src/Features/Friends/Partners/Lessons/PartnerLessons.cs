@@ -15,14 +15,12 @@ public static class PartnerLessons
     [Template("PartnersLesson2")]
     public static SceneObject InMenu() => new Lesson(Tapped(TutorialIdMap.InvitePartnerFtueStep2, "Your partners are here", "heart"));
 
-    /// <summary>The page above the popup. The popup itself explains the rest.</summary>
     [Template("PartnersLesson3")]
     public static SceneObject InPopup() => new Lesson(
-        new LessonPoint(TutorialIdMap.InvitePartnerFtueStep5, "Here are places for new friends who come by your invitation", "team")
-        {
-            StepId = TutorialIdMap.InvitePartnerFtueStep5,
-            IsTapped = false,
-        });
+        Told(TutorialIdMap.InvitePartnerFtueStep3, "Here are places for new friends who come by your invitation", "team"),
+        Told(TutorialIdMap.InvitePartnerFtueStep4, "When your friend reaches one of these levels…", "flag"),
+        Told(TutorialIdMap.InvitePartnerFtueStep5, "…you take the prize below it!", "gift"));
 
     private static LessonPoint Tapped(string id, string words, string picture) => new(id, words, picture) { StepId = id };
+    private static LessonPoint Told(string id, string words, string picture) => Tapped(id, words, picture) with { IsTapped = false };
 }

@@ -26,9 +26,6 @@ public enum MergeGameEngineState { NotInitialized, Inactive, Active }
 public sealed class MergeGameEngineConfig
 {
     public bool IsHintEnabled { get; set; } = true;
-
-    /// <summary>Hints show only pairs of these items.</summary>
-    public Func<MergeGameEntity, bool> IsWorthHint { get; set; } = static _ => true;
     public bool IsSelectDisabled { get; set; }
 }
 

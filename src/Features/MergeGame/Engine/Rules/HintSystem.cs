@@ -40,7 +40,7 @@ internal sealed class HintSystem(MergeBoard board) : BoardSystem(board)
 
     private bool TryShow()
     {
-        var items = Board.Query.GetAllItemsEntities(item => item.hasItemId && item.IsFree && Board.EngineConfig.IsWorthHint(item));
+        var items = Board.Query.GetAllItemsEntities(static item => item.hasItemId && item.IsFree);
         while (items.Count > 0)
         {
             var item = items[GameRandom.Shared.Range(0, items.Count)];

@@ -38,6 +38,9 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     /// <summary>Seconds after which a sentence that was said in passing has been read.</summary>
     private const float ReadingTime = 6;
 
+    /// <summary>Seconds in which the hand shows once how to drag, and the share of them in which it moves.</summary>
+    private const double DragSeconds = 1.7, DragShare = 0.7;
+
     private readonly LessonPoint[] _points;
     private readonly bool _isInPassing;
     private readonly SceneObject _stage, _anywhere;
@@ -50,6 +53,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     private TaskCompletionSource? _tappedAnywhere;
     private TutorialInjector? _injector;
     private TutorialObject? _thing;
+    private (TutorialObject From, TutorialObject To)? _way;
     private LessonPoint? _point;
     private (double Game, long Device) _saidAt;
     private double _tappableAt;
@@ -108,9 +112,14 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
 
     public void EachFrame()
     {
+        var now = GameHost.Current.Clock.UnscaledNow;
+        if (_way is var (from, to) && from.Alive() && to.Alive())
+        {
+            var way = (float)Math.Min(now % DragSeconds / DragSeconds / DragShare, 1);
+            _hand.SetPosition(Vector3.Lerp(from.Transform.Position, to.Transform.Position, way * way * (3 - 2 * way)));
+        }
         if (_thing == null)
             return;
-        var now = GameHost.Current.Clock.UnscaledNow;
         if (!_point!.IsTapped || TakesTaps(_thing))
             _tappableAt = now;
         if (IsShown(_thing) && now < _tappableAt + LongestHold)
@@ -152,7 +161,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
             _view.Close();
     }
 
-    private Task Explain(LessonPoint point) => point.Words.Length > 0 ? Say(point) : WaitUntilGone(point);
+    private Task Explain(LessonPoint point) => point is { Words.Length: > 0, DraggedTo: "" } ? Say(point) : WaitUntilGone(point);
 
     private async Task Say(LessonPoint point)
     {
@@ -174,15 +183,28 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         Complete(point, report);
     }
 
-    /// <summary>The player finds the way without a word.</summary>
+    /// <summary>The player finds the way without a word, or drags the thing onto its twin.</summary>
     private async Task WaitUntilGone(LessonPoint point)
     {
         _point = point;
         var thing = _injector?.GetTutorialObjectById(point.Thing);
+        if (thing != null && _injector!.GetTutorialObjectById(point.DraggedTo) is { } twin)
+            ShowWay(point, thing, twin);
         var report = SceneObject.Add(new SendAnalyticsTutorialStepComponent(point.StepId, point.Words, point.Source));
         report.SendStepStartedSignal();
-        await Engine.Hosting.Wait.Until(() => thing == null || !IsShown(thing), Token);
+        await Engine.Hosting.Wait.Until(() => thing == null || !IsShown(thing) || (_way is var (_, goal) && !IsShown(goal)), Token);
+        _way = null;
+        _hand.Deactivate();
+        _bubble.Off();
         Complete(point, report);
+    }
+
+    private void ShowWay(LessonPoint point, TutorialObject from, TutorialObject to)
+    {
+        _way = (from, to);
+        _bubble.Say(point.Words);
+        _bubble.PointAt(Placing.RectOf(to), Margin);
+        _hand.Activate();
     }
 
     private void Complete(LessonPoint point, SendAnalyticsTutorialStepComponent report)

@@ -9,6 +9,9 @@ public sealed record LessonPoint(string Thing, string Words, string Picture)
     /// <summary>The player taps the thing, and it does what it always does. Otherwise any tap leads on.</summary>
     public bool IsTapped { get; init; } = true;
 
+    /// <summary>The id of another thing, onto which the player drags this one. The point ends when one of them has gone.</summary>
+    public string DraggedTo { get; init; } = "";
+
     /// <summary>
     /// True if the game goes on meanwhile: nothing darkens, and the touch that ends the point does what it always does. If the player was to tap the
     /// thing, a touch elsewhere ends the whole lesson.

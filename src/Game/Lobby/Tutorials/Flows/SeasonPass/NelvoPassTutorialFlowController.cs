@@ -5,9 +5,7 @@ using Quillfen.Nelvora.NelvoPassV2.Runtime;
 
 namespace Nelvora.Game.Lobby.Tutorials.Flows.SeasonPass;
 
-/// <summary>
-/// Reports which steps of the pass's lesson the player has seen: the free prizes; the missions and what can be bought, if the lesson shows them.
-/// </summary>
+/// <summary>Reports which steps of the pass's lesson the player has seen: the free prizes, the missions, and what can be bought.</summary>
 public sealed class NelvoPassTutorialFlowController(
     TutorialFlowController<NelvoPassTutorialFlowService> tutorialFlowController, NelvoPassTutorialFlowService nelvoPassTutorialFlowService)
     : GameService
@@ -24,7 +22,6 @@ public sealed class NelvoPassTutorialFlowController(
     {
         Listen<ShowNelvoPassFtueSignal>(ShowNelvoPassFtue);
         Listen<TutorialStepCompletedAnalyticSignal>(OnStepCompleted);
-        Listen<LobbyTutorialCompletedSignal>(OnTutorialCompleted);
         Listen<NelvoPassFtueInstaCompleteSignal>(NelvoPassFtueInstaComplete);
         return Task.CompletedTask;
     }
@@ -60,15 +57,9 @@ public sealed class NelvoPassTutorialFlowController(
                 SignalBus.Get<SetIsDragEnableSignal>().Invoke(true);
                 Tell<NelvoPassFtueStepSignal>(PassFtuePaidPath, 3);
                 Report(NelvoPassAnalyticsType.FTUEPopupClicked, "continue");
+                Report(NelvoPassAnalyticsType.FTUEPopupClosed, "continue");
                 break;
         }
-    }
-
-    /// <summary>A lesson may have fewer steps than there are.</summary>
-    private void OnTutorialCompleted(string tutorialId)
-    {
-        if (tutorialId == PassSubtype)
-            Report(NelvoPassAnalyticsType.FTUEPopupClosed, "continue");
     }
 
     /// <summary>If the player skips the tutorial, it isn't shown again.</summary>

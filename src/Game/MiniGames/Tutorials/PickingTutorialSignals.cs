@@ -10,7 +10,6 @@ public sealed record PickingGameShowTutorialPayload(
     string EventId, string EventSubType, SequenceKind SequenceKind, IAction StepAction,
     Dictionary<string, IAsset> TutorialAssets, int OverridePriority);
 
-/// <summary>The game never sends it.</summary>
 public sealed class PickingGameShowTutorialSignal : Signal<PickingGameShowTutorialPayload>;
 public sealed class TriggerPickingGameTutorialCanvasSignal : Signal<IAsset>;
 public sealed class PickingGameTutorialStepShownSignal : Signal;
@@ -18,7 +17,7 @@ public sealed class PickingGameTutorialStepShownSignal : Signal;
 /// <summary>The game never sends it.</summary>
 public sealed class AddPickingGameActionSignal : Signal<SequenceKind, IAction>;
 
-/// <summary>The board's own tutorial begins. The game never sends it.</summary>
+/// <summary>The tutorial goes on at the open wall.</summary>
 public sealed class PickingGameInnerTutorialStartedSignal : Signal;
 
 /// <summary>Keyed by the event: everything has been explained.</summary>

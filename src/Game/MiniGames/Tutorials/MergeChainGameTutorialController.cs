@@ -41,8 +41,8 @@ public sealed class MergeChainGameTutorialController(
     {
         if (_data == null)
             logger.Error($"Merge Chain FTUE data is null: {step}.", "chain_event");
-        else
-            tutorialFlowController.TryTriggerTutorial(asset, _data.EventId);
+        else if (!tutorialFlowController.TryTriggerTutorial(asset, _data.EventId))
+            SignalBus.Get<MergeChainGameTutorialStepShownSignal>().Invoke();
     }
 
     private void OnStepStarted(string stepId, string stepDescription, string source)

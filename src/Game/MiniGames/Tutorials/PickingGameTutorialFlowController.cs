@@ -42,8 +42,8 @@ public sealed class PickingGameTutorialFlowController(
 
     private void TriggerTutorialCanvas(IAsset asset)
     {
-        if (_data != null)
-            tutorialFlowController.TryTriggerTutorial(asset, _data.EventId);
+        if (_data != null && !tutorialFlowController.TryTriggerTutorial(asset, _data.EventId))
+            SignalBus.Get<PickingGameTutorialStepShownSignal>().Invoke();
     }
 
     private void OnStepCompleted(string stepId, string stepDescription, string source)

@@ -10,7 +10,6 @@ public sealed record MergeChainGameShowTutorialPayload(
     string EventId, string EventSubType, SequenceKind SequenceKind, IAction StepAction,
     Dictionary<string, IAsset> TutorialAssets, int OverridePriority);
 
-/// <summary>The game never sends it.</summary>
 public sealed class MergeChainGameShowTutorialSignal : Signal<MergeChainGameShowTutorialPayload>;
 
 /// <summary>Carries the step's name.</summary>
@@ -20,11 +19,10 @@ public sealed class MergeChainGameTutorialStepShownSignal : Signal;
 /// <summary>The game never sends it.</summary>
 public sealed class AddMergeChainGameActionSignal : Signal<SequenceKind, IAction>;
 
-/// <summary>The board's own tutorial begins. The game never sends it.</summary>
+/// <summary>The tutorial goes on in the open garden.</summary>
 public sealed class MergeChainGameInnerTutorialStartedSignal : Signal;
 
-/// <summary>The player already knows how to drag. The game never sends it.</summary>
+/// <summary>The tutorial leaves out how to drag.</summary>
 public sealed class MergeChainGameInnerTutorialSkipSignal : Signal;
 
-/// <summary>The game never sends it.</summary>
 public sealed class MergeChainCloseRewardMapSignal : Signal;
