@@ -22,7 +22,7 @@ public sealed class EventMonthTests(ITestOutputHelper output)
     [FactOfDays]
     public void AStartUsuallyOpensTwoWindowsAtMost_AndAReturnOne()
     {
-        using var events = new EventGame(FactOfDaysAttribute.Level, FactOfDaysAttribute.From);
+        using var events = new EventGame(FactOfDaysAttribute.Level, FactOfDaysAttribute.From, meetsMiniGames: true);
         var begin = DeviceClock.UtcNow.Date.AddHours(12);
         // The popups at the beginning of a visit include those for finished areas.
         events.Configure("featureToggles.collection_rewards", true);
