@@ -6,6 +6,7 @@ using Nelvora.Game.Lobby.Tutorials;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.PlayerUIPublicInfo;
 using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.Tooltip.Runtime.Signals;
 using Quillfen.ScenarioEditor;
 
 namespace Quillfen.Nelvora.PickingGame.Runtime;
@@ -58,6 +59,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
     protected override void OnDestroy()
     {
         _timer.UnBindTimer();
+        SignalBus.Get<CloseTooltipSignal>().Invoke();
         if (_data == null)
             return;
         // What the tutorial points at has gone.
