@@ -56,10 +56,15 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
             _stages.Open();
     }
 
+    public override void Close()
+    {
+        SignalBus.Get<CloseTooltipSignal>().Invoke();
+        base.Close();
+    }
+
     protected override void OnDestroy()
     {
         _timer.UnBindTimer();
-        SignalBus.Get<CloseTooltipSignal>().Invoke();
         if (_data == null)
             return;
         // What the tutorial points at has gone.

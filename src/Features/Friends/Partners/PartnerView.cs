@@ -22,7 +22,7 @@ public sealed class PartnerView : GroupViewBase
     /// <summary>The middle of the prizes, from the row's own.</summary>
     internal const float PrizesMiddle = 126;
 
-    /// <summary>The friend's place on the blanket.</summary>
+    /// <summary>The friend's card.</summary>
     internal const float PlaceWidth = 240, PlaceMiddle = -316;
 
     private const int Mission = 1;

@@ -45,7 +45,8 @@ public static class BundleViewer
         var tile = Ware(Violet, width, height, height - foot - 15,
             Label(offer.LocalizationNameKey, Words, width - 80).At(0, height / 2 - 62),
             Coins(offer, 150).At(-150, floor + (IsCheaper(offer) ? 212 : 202)),
-            Label(AmountOf(offer), AmountStyle(offer).At(IsCheaper(offer) ? 76 : 88), column).At(columnMiddle, floor + (IsCheaper(offer) ? 176 : 206)),
+            Label(AmountOf(offer), AmountStyle(offer).At(IsCheaper(offer) ? 76 : 88), column)
+                .At(columnMiddle, floor + (IsCheaper(offer) ? 176 : 206)),
             RewardsOnCards(offer, width - 60, 80).At(0, floor + 70),
             Button(offer.Price, buy, Green, 400, 112).At(0, 72 - height / 2));
         AddFormerAmount(tile, offer, Violet, 58, new Vector2(columnMiddle, floor + 247));
@@ -95,15 +96,16 @@ public static class BundleViewer
         return shelf;
     }
 
-    /// <summary>How much of what comes with the coins; the more there is, the smaller its cards. They are wide enough for hours in any language.</summary>
+    /// <summary>How much of what comes with the coins; the more there is, the smaller its cards. Hours need wide ones.</summary>
     private static SceneObject RewardsOnCards(InAppBundleParam offer, float width, float largest = 104)
     {
         const float gap = 14;
         var room = (width + gap) / Math.Max(offer.Rewards.Count, 1) - gap;
         var size = MathF.Min(largest, room);
-        return Row(gap, [.. offer.Rewards.Select(gift => Card(Cream, MathF.Min(size * 1.25f, room), size * 1.26f,
+        var cardWidth = MathF.Min(size * 1.25f, room);
+        return Row(gap, [.. offer.Rewards.Select(gift => Card(Cream, cardWidth, size * 1.26f,
             Icon(GiftPictures.Of(gift), size * 0.7f).At(0, size * 0.22f),
-            Label(GiftPictures.AmountOf(gift), Ink.At(50), MathF.Min(size * 1.25f, room) - 14).At(0, size * -0.34f)))]);
+            Label(GiftPictures.AmountOf(gift), Ink.At(50), cardWidth - 14).At(0, size * -0.34f)))]);
     }
 
     private static SceneObject Coins(InAppBundleParam offer, float size) => Icon(CoinPictures.Of(offer.CoinSpriteType), size).SceneObject;

@@ -136,7 +136,8 @@ public sealed class LocalAdNetwork(OutsideServices outside) : IAdNetwork
         return true;
     }
 
-    private int SceneFor(string adUnit) => _scenes.TryGetValue(adUnit, out var scene) ? scene : _scenes[adUnit] = Random.Shared.Next(AdScenes.Names.Length);
+    private int SceneFor(string adUnit) =>
+        _scenes.TryGetValue(adUnit, out var scene) ? scene : _scenes[adUnit] = Random.Shared.Next(AdScenes.Names.Length);
 
     /// <summary>The price of a thousand showings.</summary>
     private double LowestPriceFor(string adUnit) =>

@@ -16,7 +16,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.HoleGame.Runtime.View;
 
-/// <summary>The time that is left, and the stars that it is still worth: each lies in its own part of the bar, and goes out when that part is empty.</summary>
+/// <summary>The time that is left, and the stars that it is still worth: each has its part of the bar, and goes out with it.</summary>
 public sealed class HoleGameStarsView : GameView
 {
     private const float Length = 400, Rim = 4, Height = 46, StarSize = 54, MarkWidth = 6;
