@@ -70,7 +70,7 @@ public sealed class EventTests : IAsyncLifetime
 
     [Theory]
     [InlineData("treasureCove", 40)]
-    [InlineData("meadowDash", 2)]
+    [InlineData("beanstalk", 2)]
     [InlineData("mergeGarden", 7)]
     public async Task AnEventThatAClockAheadHasEndedGoesOn(string name, int daysAhead)
     {
@@ -90,9 +90,9 @@ public sealed class EventTests : IAsyncLifetime
 
     /// <summary>A game that stays open doesn't ask again when the next event begins, so it must be told before.</summary>
     [Theory]
-    [InlineData("starCup", 1, true)]
+    [InlineData("beanstalk", 1, true)]
     [InlineData("treasureDig", 1, true)]
-    [InlineData("meadowDash", 20, false)]
+    [InlineData("beanstalk", 92, false)]
     [InlineData("treasureDig", 139, false)]
     [InlineData("mergeGarden", 43, false)]
     public async Task PlayersWhoHaveFinishedAnEventOrComeTooLateAreToldOfTheNextOne(string name, int hours, bool isDone)
@@ -110,7 +110,8 @@ public sealed class EventTests : IAsyncLifetime
             told = await Events();
         }
         var next = (JObject)Assert.Single(told, entry => ((string)entry["eventId"]!).StartsWith(name, StringComparison.Ordinal))["data"]!;
-        Assert.Equal(("FUTURE", running.End.ToUnixTimeMilliseconds()), ((string)Value("status")!, (long)Value("startDate")!));
+        var start = _server.Get<EventCalendar>().NextAfter(running)!.Start;
+        Assert.Equal(("FUTURE", start.ToUnixTimeMilliseconds()), ((string)Value("status")!, (long)Value("startDate")!));
 
         JToken Value(string key) => next.GetValue(key, StringComparison.OrdinalIgnoreCase)!;
 
@@ -258,13 +259,13 @@ public sealed class EventTests : IAsyncLifetime
         using var device = await TestDevice.Online(_server, (await _server.LogIn()).Token);
         var topics = new List<string>();
         await Ask("secondaryProgression");
-        await Reach(20);
+        await Reach(26);
         await Ask("end");
         await HearUntil("end");
         // These events open with earlier levels.
         Assert.Contains("liveopsUpdates", topics);
         Assert.DoesNotContain("secondaryProgression", topics);
-        await Reach(21);
+        await Reach(27);
         await HearUntil("secondaryProgression");
 
         Task Ask(string topic) => device.Send("minigame", "getAdditionalConfig", new JObject { ["topic"] = topic });

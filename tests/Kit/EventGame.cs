@@ -76,9 +76,13 @@ public sealed class EventGame : IDisposable
     public void Tap(string textOrIcon) => _game.Tap(textOrIcon);
     public bool TryTap(string textOrIcon) => _game.TryTap(textOrIcon);
 
-    /// <summary>Presses a button of the backend's page: begin, push, show, end or delete.</summary>
+    /// <summary>Presses a button of the backend's page: begin, push, show, end or delete. Whatever isn't running has ended already.</summary>
     /// <param name="name">The event's file name in content/events.</param>
-    public void Change(string name, string action) => _backend.Post("events", new { name, action });
+    public void Change(string name, string action)
+    {
+        if (action != "end" || _backend.Runs(name))
+            _backend.Post("events", new { name, action });
+    }
 
     /// <summary>Changes a value of the game's configuration. The game gets it at its next start.</summary>
     public void Configure(string path, object value) => _backend.Post("configuration-values", new { path, value });

@@ -2,6 +2,7 @@ using System.Net.Http.Json;
 using Microsoft.Extensions.Hosting;
 using Nelvora.Backend;
 using Nelvora.Backend.Accounts;
+using Nelvora.Backend.Events;
 using Nelvora.Backend.Friends;
 using Nelvora.Backend.Storage;
 using Nelvora.Backend.Tournaments;
@@ -67,6 +68,10 @@ public sealed class TestBackend : IDisposable
                 .Where(told => (string?)told["name"] == name)
                 .Select(told => (int)JObject.Parse($"{told["values"]}")[value]!),
         ];
+
+    /// <param name="name">The event's file name in content/events.</param>
+    public bool Runs(string name) =>
+        _server.Get<EventCalendar>().All.Any(planned => planned.Name == name && planned.Event?.Start <= _options.Clock.GetUtcNow());
 
     /// <summary>Sends what the buttons of the backend's page send, or a request with a player's token.</summary>
     public void Post(string page, object body, string? token = null) => Apart(async () =>

@@ -42,11 +42,8 @@ public sealed class BoardMesh : Component
     /// <summary>Adds a red rim: this is what the player is told about, among others that look alike.</summary>
     public bool IsBarred { get; set => Change(ref field, value, static (mesh, isBarred) => mesh._board!.SetBarred(mesh._drawn, isBarred)); }
 
-    /// <summary>True if it can be swallowed. It may then shrink, and leap with the ground.</summary>
+    /// <summary>True if it can be swallowed. It may then leap with the ground.</summary>
     public bool IsLoose { get; set => Change(ref field, value, static (mesh, isLoose) => mesh._board!.SetLoose(mesh._drawn, isLoose)); }
-
-    /// <summary>The share by which something has made it smaller.</summary>
-    public float Shrunk { get; set => Change(ref field, value, static (mesh, shrunk) => mesh._board!.SetShrunk(mesh._drawn, shrunk)); }
 
     /// <summary>The thing is moving, so it casts no lasting shadow, only the one right below it.</summary>
     public bool IsAwake { get; set => Change(ref field, value, static (mesh, awake) => mesh._board!.SetAwake(mesh._drawn, awake)); }
@@ -73,7 +70,6 @@ public sealed class BoardMesh : Component
         _board.SetPointedOut(_drawn, IsPointedOut);
         _board.SetBarred(_drawn, IsBarred);
         _board.SetLoose(_drawn, IsLoose);
-        _board.SetShrunk(_drawn, Shrunk);
         _board.SetFirm(_drawn, StandsFirm);
     }
 

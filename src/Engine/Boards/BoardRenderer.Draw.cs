@@ -265,7 +265,7 @@ public sealed partial class BoardRenderer
             FollowLeader(ref item);
             if (item.ShadowOnly)
                 continue;
-            var (shape, stands) = (item.Shape, SeenPoseOf(item));
+            var (shape, stands) = (item.Shape, item.Pose);
             var box = shape.Mesh.Bounds.Moved(stands);
             if (item.IsLoose && wave.IsRunning)
                 stands = wave.Lift(stands, box);

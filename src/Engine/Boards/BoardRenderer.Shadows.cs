@@ -123,7 +123,7 @@ public sealed partial class BoardRenderer
             FollowLeader(ref item);
             var box = item.Shape.Mesh.Bounds.Moved(item.Pose);
             if (lit.Sees(box))
-                item.Shape.Shadow.Instances.Add(new Instance(SeenPoseOf(item), item.Tint));
+                item.Shape.Shadow.Instances.Add(new Instance(item.Pose, item.Tint));
         }
         GatherForms(isGround: false);
         _gpu!.Shadows.Draw(Quality.ShadowSize, isBegun: part == 0, _drawShadows ??= () => DrawDepths(_nextLight));
@@ -135,14 +135,5 @@ public sealed partial class BoardRenderer
         _gpu.Depth.Set("viewProjection", light);
         foreach (var form in _forms)
             Draw(form);
-    }
-
-    /// <summary>A shrunk thing stands where it stood.</summary>
-    private static Matrix4x4 SeenPoseOf(in Item item)
-    {
-        if (!item.IsLoose || item.Shrunk == 0)
-            return item.Pose;
-        var box = item.Shape.Mesh.Bounds.Moved(item.Pose);
-        return item.Pose * Matrix4x4.CreateScale(1 - item.Shrunk, box.Center with { Y = MathF.Max(box.Min.Y, 0) });
     }
 }

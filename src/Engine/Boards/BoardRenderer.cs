@@ -18,9 +18,6 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         public float Flow;
         public bool IsShown, IsAwake, ShadowOnly, IsPointedOut, IsBarred, IsLoose;
 
-        /// <summary>The share by which something has made it smaller.</summary>
-        public float Shrunk;
-
         /// <summary>When it has met a hole that is too small for it.</summary>
         public double? FirmSince;
         public Transform? Followed;
@@ -141,7 +138,7 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
         item.IsAwake = awake;
         // An item that has only just appeared has no shadow to remove. Without a window, this list would never be emptied.
         if (awake && _gpu != null && item.FollowedVersion >= 0)
-            _risen.Add((item.Shape, SeenPoseOf(item)));
+            _risen.Add((item.Shape, item.Pose));
         InvalidateShadows();
     }
 
@@ -157,15 +154,6 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
 
     /// <summary>Lets the item tremble once, and keeps it from leaning into the hole.</summary>
     public void SetFirm(int id, bool isFirm) => At(id).FirmSince = isFirm ? _host.Clock.Now : null;
-
-    /// <summary>Draws the item smaller by this share.</summary>
-    public void SetShrunk(int id, float shrunk)
-    {
-        ref var item = ref At(id);
-        item.Shrunk = shrunk;
-        if (!item.IsAwake)
-            InvalidateShadows();
-    }
 
     public void Remove(int id)
     {

@@ -34,8 +34,12 @@ public sealed class BoardText : Component
     /// <summary>The height of a line, in units of the board.</summary>
     public float Size { get; set; } = 1;
 
+    public float Width => TextLayout.Build(Value, Fonts, Size).Size.X;
+
     /// <summary>The text is moving, so it casts no lasting shadow.</summary>
     public bool IsAwake { get; init; }
+
+    private static FontChain Fonts => GameHost.Current.Part<CanvasRenderer>().Fonts;
 
     protected override void OnEnable() => Build();
     protected override void OnDisable() => Clear();
@@ -46,7 +50,7 @@ public sealed class BoardText : Component
         if (Value.Length == 0)
             return;
         // In visual order, since a text that is read from right to left may contain a number.
-        var layout = TextLayout.Build(Value, GameHost.Current.Part<CanvasRenderer>().Fonts, Size);
+        var layout = TextLayout.Build(Value, Fonts, Size);
         var start = new Vector2(layout.Size.X / 2, layout.Lines[0].Baseline);
         foreach (var glyph in layout.Glyphs)
         {

@@ -17,6 +17,7 @@ public sealed class MastersInstaller : IInstaller
         container.Bind<TryConvertOldNelvoMasterDataCommand>().AsInterfaces().Single();
         container.Bind<ShowNelvoMasterIntroductionIfAvailableCommand>().Single();
         container.Bind<MastersLobbyActions>().AsInterfaces().Single();
+        container.Bind<MastersIntroductions>().AsInterfaces().Single();
         container.Bind<LeaderboardAnalyticsService>().AsInterfaces().Single();
         container.Bind<MastersEventKeys>().AsInterfaces().Single();
         container.Bind<NelvoMasterSocialService>().Single();

@@ -190,5 +190,5 @@ public sealed partial class BoosterButtonController : GameView
     }
 
     private string GetBoosterBubbleMessage() =>
-        LocalizationUtil.GetTranslationOrDefault("booster_locked_button", "Unlocks at level {0}", parameters: [GetUnLockLevel()]);
+        LocalizationUtil.GetTranslationOrDefault("booster_locked_button", "Unlocks at Level {0}", parameters: [GetUnLockLevel()]);
 }

@@ -44,8 +44,11 @@ public sealed class BoosterInventoryAnalyticsService(
     /// <summary>A while of free boosters is worth as much as those that are usually used in it.</summary>
     public void DecorateEarnedEvent(IAnalyticsEvent earned, GiftData gift, InventoryUpdatePayload payload, string? productId)
     {
-        if (gift.giftType == GiftType.LimitedBooster && prices.TryGetLimitedBoosterPrice((LimitedBoosterType)gift.type, gift.amount, out var price))
-            earned.AddParam("coins_amount", price);
+        if (gift.giftType != GiftType.LimitedBooster || !prices.TryGetLimitedBoosterPrice((LimitedBoosterType)gift.type, gift.amount, out var price))
+            return;
+        earned.AddParam("coins_amount", price);
+        Ids.Set($"limited_booster_price_{(LimitedBoosterType)gift.type}", price);
+        Ids.Flush();
     }
 
     private static string LimitedNameOf(BoosterType type) => $"{(LimitedBoosterType)type}";

@@ -44,9 +44,7 @@ public sealed class DefaultLobbyInitializeStrategy(
         fpsTracker?.SetGamePhase(GamePhase.Lobby);
         SignalBus.Get<LoadingPanelDisableSignal>().Invoke();
         CameraController.Instance?.SetCameraSizeForLobby();
-        new LobbySessionStartWelcomingActions(
-            actionSequencerService, playerProgress, container.ResolveAll<ILobbyActionSource>(), container.Resolve<IRewardShow>())
-            .Start();
+        new LobbySessionStartWelcomingActions(actionSequencerService, playerProgress, container.ResolveAll<ILobbyActionSource>()).Start();
         MusicManager.Instance?.PlayLobbyMusic();
         actionSequencerService.ChangeSequenceKind(SequenceKind.Lobby);
         SignalBus.Get<AppLoadedSignal>().Invoke();

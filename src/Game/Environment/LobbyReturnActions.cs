@@ -49,12 +49,12 @@ public sealed class LobbyReturnActions : IDisposable
     public void PlayTheSequence(ScreenArguments arguments, LevelState levelState)
     {
         Lock();
-        _actionSequencerService.AddAction(SequenceKind.Lobby, new GiveChestGameAction(Priority, _rewards));
         var sources = _container.ResolveAll<ILobbyActionSource>()
             .Where(source => levelState != LevelState.Other || !source.IsAboutLastLevel)
-            .OrderBy(static source => source.Order);
-        foreach (var action in sources.SelectMany(static source => source.GetActions(RequestFrom.ReturnToLobby, Priority)))
-            _actionSequencerService.AddAction(SequenceKind.Lobby, action);
+            .ToLookup(static source => source.OrderAt(RequestFrom.ReturnToLobby) < 0);
+        AddActions(sources[true]);
+        _actionSequencerService.AddAction(SequenceKind.Lobby, new GiveChestGameAction(Priority, _rewards));
+        AddActions(sources[false]);
         if (!_actionBatcher.IsActive)
         {
             _actionSequencerService.AddAction(SequenceKind.Lobby, new GiveAllRewardGameAction(Priority, RequestFrom.ReturnToLobby, _rewards));
@@ -68,16 +68,20 @@ public sealed class LobbyReturnActions : IDisposable
         // Nothing that comes asks for the whole screen: the next level can be begun at once.
         if (!_canSpeedUpLobbyAnimations || !_actionSequencerService.IsActiveActionsInSequence(SequenceKind.Lobby))
             Lobby?.ActivatePlayButton();
-        // Others have their news ready at once, and would come before the player's winnings.
-        _actionSequencerService.Pause(this);
         FlushNextFrame().Forget();
+    }
+
+    private void AddActions(IEnumerable<ILobbyActionSource> sources)
+    {
+        foreach (var action in sources.OrderBy(static source => source.OrderAt(RequestFrom.ReturnToLobby))
+            .SelectMany(static source => source.GetActions(RequestFrom.ReturnToLobby, Priority)))
+            _actionSequencerService.AddAction(SequenceKind.Lobby, action);
     }
 
     private async Task FlushNextFrame()
     {
         await Wait.NextFrame();
         _actionBatcher.Flush();
-        _actionSequencerService.Resume(this);
     }
 
     private void OnSequenceCompleted()

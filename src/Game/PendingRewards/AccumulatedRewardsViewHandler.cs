@@ -71,8 +71,8 @@ public sealed class AccumulatedRewardsViewHandler(
 
     private async Task OnPopupClose(List<GenericRewardsPayloadData> rewards)
     {
-        // Claims all at once. Otherwise each would wait until the one before has arrived.
-        await Task.WhenAll(rewards.ConvertAll(Claim));
+        foreach (var reward in rewards)
+            await Claim(reward);
         SignalBus.Get<ReplicateStateToBackendSignal>().Invoke();
         await _giftManager.ClaimPendingGiftsAsFrameTask();
     }

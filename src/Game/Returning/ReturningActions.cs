@@ -17,8 +17,7 @@ public sealed class ReturningActions(
 {
     private bool _hasGreeted;
 
-    /// <summary>Comes before what levels have brought.</summary>
-    public int Order => -10;
+    public int OrderAt(RequestFrom requestFrom) => requestFrom == RequestFrom.SessionStart ? -10 : 10;
 
     public bool IsAboutLastLevel => true;
 
@@ -33,7 +32,8 @@ public sealed class ReturningActions(
     private IEnumerable<IAction> AtStart(int priority) =>
     [
         new RunCallbackGameAction(priority, () => _hasGreeted = true),
-        Show(link.Give, priority), Show(absence.Greet, priority), Show(daily.Offer, priority), new DailyLoginGameAction(priority, time),
+        Show(link.Give, priority), new CollectAnimationGameAction(priority, rewards), Show(absence.Greet, priority), Show(daily.Offer, priority),
+        new DailyLoginGameAction(priority, time),
         Show(() => stuck.Give(NotifySystemRewardCondition.SessionStart), priority), Show(InviteAtStart, priority),
     ];
 

@@ -25,7 +25,6 @@ using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime.Modules.Rewards.Runtime.Signals;
-using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Features.Tests.Album;
 
@@ -327,6 +326,33 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
             events.Game.Host.Run(4);
         }
         Assert.Equal((album, cards), (events.Get<CardsActiveEvent>().EventId, events.Get<CardsActiveEvent>().TotalCardsCollected));
+    }
+
+    /// <summary>Nothing of it was shown before the game was killed, and the next album already runs.</summary>
+    [Fact]
+    public void WhoComesBackDaysAfterAFullAlbumHasAllItsPrizesOnce()
+    {
+        using var events = new EventGame(level: 12);
+        GoThroughTheLessonsAndHome(events);
+        // In its last days no round follows. After so long there is a present, too, which must not count below.
+        events.LetPass(TimeSpan.FromDays(20));
+        events.Restart();
+        events.Until(() => events.Get<CardsActiveEvent>().IsActive);
+        var (old, sets, coins) = (events.Get<CardsActiveEvent>().EventId, SetsOf(events), PlayerData.Coin);
+        var prizes = sets.ConvertAll(static set => set.Rewards)
+            .Append(events.Get<CardsActiveEvent>().ActiveEvent!.ProgressionController.ViewData.Prize)
+            .Sum(static prize => RewardsUtil.GetAggregatedGiftsFromGenericRewards(prize!).Where(static gift => gift.giftType == GiftType.Coin)
+                .Sum(static gift => gift.amount));
+        sets.ForEach(set => Fill(events, set));
+        events.Game.DieHere();
+        events.Game.End();
+        events.LetPass(TimeSpan.FromDays(2));
+        for (var start = 0; start < 2; start++)
+        {
+            events.Restart();
+            Assert.Equal(coins + prizes, PlayerData.Coin);
+            events.Until(() => (events.Get<CardsActiveEvent>().EventId is { Length: > 0 } next && next != old) || GoOn(events));
+        }
     }
 
     [Fact]

@@ -34,7 +34,6 @@ using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Rewards.Runtime;
-using Quillfen.Nelvora.States;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using DeviceClock = Core.DeviceClock;
 

@@ -60,6 +60,11 @@ internal sealed class Visitor
     /// <summary>Each is the icon of an event.</summary>
     public static IEnumerable<string> Events => Icons.Select(static icon => icon.IconData!.Id);
 
+    /// <summary>How many icons stand in one of the lobby's places.</summary>
+    public static int IconsIn(string place) => UIContainer.Instance!.SceneObject.GetAllInChildren<IconContainerView>(includeInactive: true)
+        .Where(one => one.SceneObject.Name == place)
+        .Sum(static one => Enumerable.Range(0, one.SceneObject.ChildCount).Count(i => one.SceneObject.Child(i) is { Active: true } icon && icon.Get<IconView>() != null));
+
     /// <summary>Some may have no place.</summary>
     private static List<IconView> Icons =>
     [

@@ -10,14 +10,14 @@ public sealed class LockedBadgesTests() : FeatureTests(typeof(LockedBadgeIconVie
     [Fact]
     public void TheBadgeStaysUntilItsLevelIsReached()
     {
-        using var events = new EventGame(level: 26);
-        events.Until(() => events.Finger.Sees("Level 29"));
+        using var events = new EventGame(level: 29);
+        events.Until(() => events.Finger.Sees("Level 32"));
         // If the player only leaves the game, the badge is there again.
         events.Restart();
-        events.Tap("Level 29");
-        events.Until(() => events.Finger.Sees("Unlocks at level 29"));
-        PlayerData.Progress = 28;
+        events.Tap("Level 32");
+        events.Until(() => events.Finger.Sees("Unlocks at level 32"));
+        PlayerData.Progress = 31;
         SignalBus.Get<ProgressIncreasedSignal>().Invoke();
-        events.Until(() => !events.Finger.Sees("Level 29"));
+        events.Until(() => !events.Finger.Sees("Level 32"));
     }
 }

@@ -7,7 +7,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Game.LiveOps;
-using Nelvora.Game.Lobby.Tutorials.Lessons;
 using Nelvora.Game.MiniGames;
 using Nelvora.Game.Outside;
 using Newtonsoft.Json;
@@ -25,7 +24,6 @@ using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.TriggerResolver.Signals;
-using Quillfen.Nelvora.Tutorial;
 using DeviceClock = Core.DeviceClock;
 
 namespace Nelvora.Features.MergeGame.Tests;

@@ -4,7 +4,6 @@ using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.LiveOps;
@@ -17,7 +16,6 @@ using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.PickingGame.Runtime;
 using Quillfen.Nelvora.States;
-using Quillfen.Nelvora.TriggerResolver.Signals;
 using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Features.Tests.PickingGame;

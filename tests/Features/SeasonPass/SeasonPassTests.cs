@@ -1,6 +1,5 @@
 using System.Numerics;
 using Core.Event;
-using Core.Signal;
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Nelvora.Core.Signals;

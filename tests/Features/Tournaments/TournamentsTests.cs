@@ -769,15 +769,14 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [Fact]
     public void TheNextCupAppearsWhenItBegins()
     {
-        using var events = new EventGame(level: 40, day: 5);
-        events.Change("balloonTrip", "end");
+        using var events = new EventGame(level: 40, day: 11);
         events.Until(() => events.Finger.Sees("TournamentIcon"));
         events.LetPass(TimeSpan.FromHours(14));
         events.Until(() => !events.Finger.Sees("TournamentIcon"));
         Rest(events);
         Assert.False(events.Finger.Sees("TournamentIcon"));
         Rest(events);
-        events.LetPass(TimeSpan.FromHours(23));
+        events.LetPass(TimeSpan.FromDays(9));
         events.TapUntil(() => events.Finger.Sees("TournamentIcon"), "close");
     }
 

@@ -7,7 +7,6 @@ using Modules.VanityIsland.Migration;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;

@@ -11,7 +11,7 @@ public sealed class SuperBoosterBadgeTests
     [Fact]
     public void ItsBadgeStandsInTheLobbyBeforeTheFirstPopupIsClosed()
     {
-        using var game = new WholeGame(static () => (PlayerData.Progress, PlayerData.SessionCount) = (13, 1)) { HasDailyGifts = true };
+        using var game = new WholeGame(static () => (PlayerData.Progress, PlayerData.SessionCount) = (20, 1)) { HasDailyGifts = true };
         game.OpenLobby();
         game.Until(() => game.Finger.Sees("Gift week"));
         Assert.True(game.Finger.Sees("0/3"));

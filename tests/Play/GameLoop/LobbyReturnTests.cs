@@ -55,23 +55,6 @@ public sealed class LobbyReturnTests : IDisposable
         Assert.Equal(0, PlayerData.Instance.model.coinQueue);
     }
 
-    [Fact]
-    public void PrizesArriveBeforeNewsAreShown()
-    {
-        _game.OpenLobby();
-        Earn(20);
-        var waiting = -1;
-        // In the real game, each frame has more work after this.
-        _game.Host.Main.Post(_ =>
-        {
-            PlayTheSequence();
-            NelvoApplication.RootContainer.Resolve<IActionSequencerService>().AddAction(
-                SequenceKind.Lobby, new RunCallbackGameAction(1000, () => waiting = PlayerData.Instance.model.coinQueue));
-        }, null);
-        _game.Until(() => waiting >= 0);
-        Assert.Equal(0, waiting);
-    }
-
     /// <summary>Each event has its own popup. Whoever doesn't wait for the last one has everything, and sees the rest after the level.</summary>
     [Fact]
     public void BeginningALevelBetweenTwoPrizesPaysAllOnce()

@@ -68,19 +68,6 @@ public sealed class CameraTests : IDisposable
         Assert.InRange(camera.ToScreen(new Vector3(0, 0, -12)).Y, 0, height);
     }
 
-    [Theory, InlineData(450, 975), InlineData(360, 640), InlineData(1280, 720)]
-    public void ALookAtTheWholeBoardFillsWhatIsFreeOfTheWindow(int width, int height)
-    {
-        var (camera, ground) = (new BoardCamera { Screen = new Vector2(width, height) }, new Bounds(new Vector3(3, 0, -8), new Vector3(50, 2, 44)));
-        var (zoom, target) = HoleGameCameraUtility.CalculateViewOfAll(camera, ground, CameraFollow.UsualOffset, (0.05f, 0.2f, 0.1f));
-        camera.LookFrom(target + CameraFollow.UsualOffset * zoom, target);
-        var (near, far) = (camera.ToScreen(ground.Min with { Y = 0 }) / camera.Screen, camera.ToScreen(ground.Max with { Y = 0 }) / camera.Screen);
-        Assert.InRange(near.X, 0.049f, 1);
-        Assert.InRange(near.Y, 0.099f, 1);
-        Assert.InRange(far.Y, 0, 0.801f);
-        Assert.True(near.X < 0.051f || (near.Y < 0.101f && far.Y > 0.799f), $"{near} {far}");
-    }
-
     [Fact]
     public void TheBoardsMiddleIsShownUnlessTheHoleWouldBeOutOfSight()
     {

@@ -31,9 +31,8 @@ public sealed class GoalBlockerViewTests : IDisposable
         _level.Dispose();
     }
 
-    /// <summary>The second time, the player only sees the end, without the counter.</summary>
-    [Theory, InlineData(0, 30), InlineData(7, 6)]
-    public void AGateOpensOnlyWhenThePlayerCanSeeIt(float x, float width)
+    [Fact]
+    public void AGateOpensOnlyWhenThePlayerCanSeeItsCounter()
     {
         LayFloorWithCompletedGate();
         var (camera, wall) = (_level.LevelView!.Camera, Walls()[0]);
@@ -44,33 +43,13 @@ public sealed class GoalBlockerViewTests : IDisposable
         Assert.Equal(["point 4"], _news);
         Assert.True(wall.Enabled);
         var counter = _level.Floor.BlockerGroupsViews[ModularSurfaceType.Gate][4][0].SceneObject.GetInChildren<HoleGameGoalBlockerIndicatorView>()!;
-        (camera.Target, camera.Width) = (new Vector3(x, 0, 0), width);
+        (camera.Target, camera.Width) = (Vector3.Zero, 30);
         // The gate is gone before the way is free.
         _level.Host.Run(0.47f);
         Assert.Equal((false, true), (counter.SceneObject.Active, wall.Enabled));
         _level.Host.Run(2);
         Assert.Equal(["point 4", "shown Gate 4", "forget 4"], _news);
         Assert.DoesNotContain(Walls(), border => border.Enabled);
-    }
-
-    /// <summary>The goals cover the picture's upper edge, and the boosters its lower one.</summary>
-    [Theory, InlineData(-1), InlineData(1)]
-    public void AGateDoesNotOpenBehindThePanels(int way)
-    {
-        LayFloorWithCompletedGate();
-        var (camera, gate) = (_level.LevelView!.Camera, _level.Floor.BlockerGroupsViews[ModularSurfaceType.Gate][4][0].Transform.Position);
-        camera.Width = 30;
-        float Height() => camera.ToScreen(gate).Y / camera.Screen.Y * way;
-        var edge = way > 0 ? 0.95f : -0.05f;
-        for (camera.Target = gate; Height() < edge;)
-            camera.Target -= new Vector3(0, 0, 0.1f * way);
-        _level.Floor.InitializeGoalBlockers(camera);
-        SignalBus.Get<GoalBlockerProgressCompletedSignal>().Invoke(HoleGameBlockerType.Gate, 4);
-        _level.Host.Run(2);
-        Assert.Equal(["point 4"], _news);
-        camera.Target = gate;
-        _level.Host.Run(3);
-        Assert.Equal(["point 4", "shown Gate 4", "forget 4"], _news);
     }
 
     [Fact]

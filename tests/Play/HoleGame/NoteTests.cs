@@ -13,7 +13,6 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Items;
-using Nelvora.Game.HoleGame.Notes;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.StartUp;
 using Nelvora.Game.Tests.HoleGame.Rules;
@@ -79,14 +78,13 @@ public sealed class NoteTests : RulesFixture
     }
 
     [Fact]
-    public void GrowingTwiceAtOnceUpdatesASingleNote()
+    public void ASecondSizeTakesThePlaceOfTheFirst()
     {
         Grow(3);
         Host.Run(0.25f);
         Grow(4);
-        Host.Run(0.15f);
-        Assert.Single(_anchor.GetAllInChildren<SizeNoteView>());
-        Assert.True(_screen.Shows("Size 4"));
+        Host.Run(0.2f);
+        Assert.Equal((false, true), (_screen.Shows("Size 3"), _screen.Shows("Size 4")));
         Host.Run(0.5f);
         Assert.False(_screen.Shows("Size 4"));
 

@@ -4,7 +4,6 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Theme;
-using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using static Nelvora.Game.Presentation.Scenarios.Steps;

@@ -7,18 +7,17 @@ using Nelvora.Core.Signals;
 using Nelvora.Features.Masters.Reports;
 using Nelvora.Features.Masters.Screens;
 using Nelvora.Game.GameLoop.Environment;
-using Nelvora.Game.Lobby.Masters;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Common;
 
 namespace Nelvora.Features.Masters.Journeys;
 
-/// <summary>Follows the journeys from win to win, and has something to show in the lobby now and then.</summary>
-public sealed class MastersLobbyActions(
-    NelvoMasterService journeys, ShowNelvoMasterIntroductionIfAvailableCommand introduction, MastersReporter reports)
-    : GameService, ILobbyActionSource
+/// <summary>Follows the journeys from win to win, and shows their gems in the lobby.</summary>
+public sealed class MastersLobbyActions(NelvoMasterService journeys, MastersReporter reports) : GameService, ILobbyActionSource
 {
+    public int OrderAt(RequestFrom requestFrom) => -20;
+
     public override Task InitializeAsync()
     {
         Listen<PreLevelWinSignal>(OnWin);
@@ -27,13 +26,10 @@ public sealed class MastersLobbyActions(
         return Task.CompletedTask;
     }
 
-    public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority)
-    {
-        var moment = requestFrom == RequestFrom.SessionStart ? DisplayType.SessionStart : DisplayType.LobbyReturn;
-        if (journeys.CollectableRewardPopUpData.ShouldShow())
-            yield return new GemClaimGameAction(priority, ShowGem);
-        yield return new NelvoMasterIntroductionGameAction(() => UntilDone(done => introduction.Execute(moment, done)), priority);
-    }
+    public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority) =>
+        requestFrom == RequestFrom.ReturnToLobby && journeys.CollectableRewardPopUpData.ShouldShow()
+            ? [new GemClaimGameAction(priority, ShowGem)]
+            : [];
 
     /// <summary>Called while the win is being saved, so that its gem is saved with it.</summary>
     private void OnWin(int level, int nextLevel, LevelDifficulty difficulty)
@@ -66,7 +62,7 @@ public sealed class MastersLobbyActions(
         return shown;
     }
 
-    private static Task UntilDone(Action<Action> show)
+    internal static Task UntilDone(Action<Action> show)
     {
         var closed = new TaskCompletionSource();
         show(() => closed.TrySetResult());
@@ -75,6 +71,18 @@ public sealed class MastersLobbyActions(
 }
 
 public sealed class GemClaimGameAction(int priority, Func<Task> show) : RunTaskGameAction(show, priority);
+
+/// <summary>Tells of the journeys after everything else that a level or the start has brought.</summary>
+public sealed class MastersIntroductions(ShowNelvoMasterIntroductionIfAvailableCommand introduction) : ILobbyActionSource
+{
+    public int OrderAt(RequestFrom requestFrom) => 15;
+
+    public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority)
+    {
+        var moment = requestFrom == RequestFrom.SessionStart ? DisplayType.SessionStart : DisplayType.LobbyReturn;
+        return [new NelvoMasterIntroductionGameAction(() => MastersLobbyActions.UntilDone(done => introduction.Execute(moment, done)), priority)];
+    }
+}
 
 /// <summary>Rarely has something to show, so the next level doesn't wait for it.</summary>
 public sealed class NelvoMasterIntroductionGameAction(Func<Task> show, int priority) : RunTaskGameAction(show, priority)

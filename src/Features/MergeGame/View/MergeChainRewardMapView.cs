@@ -1,5 +1,4 @@
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Theme;

@@ -1,9 +1,6 @@
-using System.Numerics;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Particles;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;

@@ -1,7 +1,5 @@
-using Core.Signal;
 using Data.DataBaseNS;
 using Modules.MiniGameLiveOp.MiniGames.SaveThePiggy.Runtime;
-using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Ads;

@@ -1,10 +1,7 @@
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Views;
 using Nelvora.Game.LiveOps;
-using Nelvora.Game.Lobby;
 using Nelvora.Game.Lobby.Icons;
-using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;

@@ -41,7 +41,7 @@ public sealed class BundleBannerController(
         return BannerPlace<NelvoPassBannerView>.Of(
             NelvoPassBannerView.Width,
             Pieces.OfferHeight,
-            new(assets, logger, pass.Assets.AreYouSureBanner, banner => banner.Initialize(pass.Data.EventId, perks, failReason)));
+            new(assets, logger, pass.Assets.AreYouSureBanner, banner => banner.Initialize(pass.Data.EventId, perks, failReason, logger)));
     }
 
     private sealed record Offer(InAppModel Product, float DollarPrice, Func<SceneObject> Create) : ILevelOffer

@@ -5,6 +5,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.LevelScreens.Offers;
 using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.NelvoPassV2.Data;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
@@ -15,6 +16,7 @@ public sealed class NelvoPassBannerView : Component
     public const float Width = 900;
 
     private const float HelpSize = 116;
+    private const int MostPerks = 3;
 
     private readonly SceneObject _perks = Group(0, 0), _removeTiles = Icon("compass", HelpSize).SceneObject,
         _extraTime = Icon("hourglass", HelpSize).SceneObject, _undo = Icon("shield", HelpSize).SceneObject;
@@ -37,12 +39,18 @@ public sealed class NelvoPassBannerView : Component
     public static SceneObject Sample()
     {
         var banner = new NelvoPassBannerView();
-        banner.Initialize("", SamplePass.Perks, "out_of_time");
+        banner.Initialize("", SamplePass.Perks, "out_of_time", logger: null);
         return banner.SceneObject;
     }
 
-    public void Initialize(string id, Dictionary<string, Sprite> rewardsAssets, string failReason)
+    public void Initialize(string id, Dictionary<string, Sprite> rewardsAssets, string failReason, ILogger? logger)
     {
+        if (rewardsAssets.Count > MostPerks)
+        {
+            logger?.Error($"Required perks number {rewardsAssets.Count} is invalid, banner was deactivated!", NelvoPassLiveOpConst.Tag);
+            SceneObject.Active = false;
+            return;
+        }
         _id = id;
         _purchaseSource =
             failReason switch { "out_of_time" => "out of time", "out_of_space" => "out of space", "restart" or "quit" => failReason, _ => "bomb" };

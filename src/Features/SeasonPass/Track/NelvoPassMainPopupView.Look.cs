@@ -26,7 +26,7 @@ public sealed partial class NelvoPassMainPopupView
     private readonly TimerView _timer;
     private readonly NelvoPassProgressBarController _progressBarController = new();
     private readonly RecyclingList<NelvoPassMissionItemData> _list;
-    private readonly Button _activateButton, _closeButton;
+    private readonly Button _activateButton;
     private readonly ParticleSystem _treasure = Sparkles(420);
     private readonly SceneObject _infoPanel, _bought, _tip, _guard = Glass().Off();
     private readonly LocalizedText _tipWords, _price;
@@ -71,7 +71,7 @@ public sealed partial class NelvoPassMainPopupView
             _timer = Timer(270, TimeFormatterKind.LegacyDurationFormatter).Top(86),
             Sides(PageInfo(OnInfoButtonPressed)),
             _guard,
-            Sides(_closeButton = PageCross(OnCloseButtonPressed)),
+            Sides(PageCross(OnCloseButtonPressed)),
             _tip = _tipWords.Whole.At(0, 0).Off(),
             _infoPanel = InfoPanel().Off())
             .With(this);

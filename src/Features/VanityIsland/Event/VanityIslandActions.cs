@@ -7,7 +7,6 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
-using Quillfen.Nelvora.TriggerResolver.Signals;
 using UI.ScreenNS;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;

@@ -33,8 +33,7 @@ public sealed class VanityIslandTokenCurrencyView : GameView
         _viewData = viewData;
         viewData.Tokens.ValueChanged += OnTokensChanged;
         _currentTokensAmountDisplay = viewData.Tokens.Value;
-        // More tokens would buy nothing.
-        _more.Active = !viewData.IsBuilt;
+        ShowMore();
         _tokensText.SetNonLocalizedText($"{viewData.Tokens.Value}");
     }
 
@@ -44,7 +43,14 @@ public sealed class VanityIslandTokenCurrencyView : GameView
             _viewData.Tokens.ValueChanged -= OnTokensChanged;
     }
 
-    private void OnVisibleChanged(bool isVisible) => SceneObject.Active = isVisible;
+    private void OnVisibleChanged(bool isVisible)
+    {
+        SceneObject.Active = isVisible;
+        ShowMore();
+    }
+
+    /// <summary>On a finished island, more tokens would buy nothing.</summary>
+    private void ShowMore() => _more.Active = _viewData?.IsBuilt == false;
 
     private void OnTokensChanged(long tokens)
     {

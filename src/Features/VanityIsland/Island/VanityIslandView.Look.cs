@@ -136,7 +136,6 @@ public sealed partial class VanityIslandView
         var script = Scenario.Of([.. steps]);
         SceneObject.Add(script);
         await script.ExecuteCommands();
-        _name.Active = true;
     }
 
     private void MakeEvening()

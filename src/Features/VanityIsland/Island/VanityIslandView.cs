@@ -171,6 +171,7 @@ public sealed partial class VanityIslandView : PopupViewBase, IPopupDataInitiali
         try
         {
             await closed.Task;
+            _name.Active = true;
         }
         finally
         {

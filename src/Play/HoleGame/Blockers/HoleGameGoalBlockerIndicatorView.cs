@@ -24,10 +24,13 @@ namespace Modules.HoleGame.Runtime.View;
 public sealed class HoleGameGoalBlockerIndicatorView : GameView
 {
     public const string GoalTrackerFormat = "{0}/{1}";
-    private const float PictureSize = 1.1f, Tilt = 45, UsualSize = 1.1f, DigitWidth = 0.64f, Gap = 0.3f, Margin = 0.4f, LeastWidth = 3.9f;
+    private const string Sign = "goal sign", LockedSign = "goal sign with a lock";
+    private const float PictureSize = 1.22f, Gap = 0.12f, Tilt = 45, DigitWidth = 0.6f;
+
+    private static readonly Vector3 TowardsCamera = new(0, 0.15f, -0.35f);
 
     private readonly BoardMesh _renderer = new(), _goalIndicatorSprite = new() { IsAwake = true };
-    private readonly BoardText _goalIndicatorText = new() { Size = UsualSize, Tint = Color.Hex("5B2D9C") };
+    private readonly BoardText _goalIndicatorText = new() { Size = 1.1f, Tint = Color.Hex("5B2D9C") };
     private readonly ScenarioBase _completedScenario;
     private IHoleGameConfiguration? _configuration;
     private HoleGameBlockerType _blockerType;
@@ -39,8 +42,8 @@ public sealed class HoleGameGoalBlockerIndicatorView : GameView
         var sign = new SceneObject("goal indicator") { Active = false };
         sign.Transform.LocalAngles = new Vector3(Tilt, 0, 0);
         sign.Add(_renderer);
-        sign.Add(Part(_goalIndicatorText));
-        sign.Add(Part(_goalIndicatorSprite));
+        sign.Add(Part(_goalIndicatorText, new Vector3(0, -0.32f, -0.2f)));
+        sign.Add(Part(_goalIndicatorSprite, default));
         sign.With(this);
         Scenario completed =
         [
@@ -56,10 +59,6 @@ public sealed class HoleGameGoalBlockerIndicatorView : GameView
 
     /// <summary>A gate wears the lock that is also beside the counter on the play screen.</summary>
     private bool HasLock => _blockerType == HoleGameBlockerType.Gate;
-
-    /// <summary>The room for the longest count.</summary>
-    private float TextWidth => string.Format(GoalTrackerFormat, _goalTarget, _goalTarget).Length * DigitWidth;
-    private float ContentWidth => PictureSize + Gap + TextWidth;
 
     [Inject]
     public void Inject(IHoleGameConfiguration? configuration) => _configuration = configuration;
@@ -88,26 +87,27 @@ public sealed class HoleGameGoalBlockerIndicatorView : GameView
         _completedScenario.ExecuteSafe();
     }
 
-    private static SceneObject Part(Component part)
+    private static SceneObject Part(Component part, Vector3 place)
     {
         var holder = new SceneObject(part.GetType().Name);
+        holder.Transform.LocalPosition = place;
         holder.Add(part);
         return holder;
     }
 
     private void ShowSign()
     {
-        var width = MathF.Max(LeastWidth, ContentWidth + 2 * Margin);
-        var (board, name) = (GameHost.Current.Part<BoardRenderer>(), $"goal sign {width:0.00}{(HasLock ? " with a lock" : "")}");
+        var digits = $"{_goalTarget}".Length;
+        var (board, name) = (GameHost.Current.Part<BoardRenderer>(), $"{(HasLock ? LockedSign : Sign)} {digits}");
         if (!board.HasShape(name))
         {
+            var width = 2.7f + 2 * digits * DigitWidth;
             var sign = new MeshBuilder()
                 .Extrude(MeshBuilder.RoundedRectangle(width, 1.5f, 0.5f), 0.14f, 0.04f, "FFFFFF")
                 .At(0, 0, 0.03f).Extrude(MeshBuilder.RoundedRectangle(width + 0.3f, 1.8f, 0.62f), 0.14f, 0.04f, "8C5BE8");
             board.AddShape(name, (HasLock ? AddLock(sign) : sign).Build());
         }
         _renderer.Shape = name;
-        _goalIndicatorText.Transform.LocalPosition = new Vector3((ContentWidth - TextWidth) / 2, -0.32f, -0.2f);
     }
 
     /// <summary>Adds a padlock that hangs on the upper rim.</summary>
@@ -134,16 +134,21 @@ public sealed class HoleGameGoalBlockerIndicatorView : GameView
         // Tilted as things on the ground are, so that flat ones are seen from above.
         _goalIndicatorSprite.Transform.LocalAngles = new Vector3(-Tilt, 0, 0);
         _goalIndicatorSprite.Tint = look.LoadedMaterials is [{ Paints: [var paint, ..] }, ..] ? paint.Color : Color.White;
-        var scale = PictureSize / MathF.Max(box.Size.X, MathF.Max(box.Size.Y, box.Size.Z));
+        // Seen from above, tall things look shorter.
+        var scale = PictureSize / MathF.Max(box.Size.X, MathF.Max(0.75f * box.Size.Y, box.Size.Z));
         _goalIndicatorSprite.Transform.LocalScale = new Vector3(scale);
-        // Its middle, not its foot, is as high as that of the count.
-        _goalIndicatorSprite.Transform.LocalPosition = new Vector3((PictureSize - ContentWidth) / 2, 0, -0.5f)
-            - Vector3.Transform(box.Center * scale, _goalIndicatorSprite.Transform.LocalRotation);
+        // The thing's middle comes to the sign's, and from there towards the camera, until all of it is in front.
+        var middle = Vector3.Transform(box.Center * scale, _goalIndicatorSprite.Transform.LocalRotation);
+        _goalIndicatorSprite.Transform.LocalPosition = (box.Size.Y + box.Size.Z) * scale * TowardsCamera - middle;
     }
 
     private void ShowProgress(int progress)
     {
         _goalIndicatorText.Value = string.Format(GoalTrackerFormat, Math.Min(progress, _goalTarget), _goalTarget);
+        // The picture and the number stand in the sign's middle together.
+        var (picture, text) = (_goalIndicatorSprite.Transform, _goalIndicatorText.Transform);
+        text.LocalPosition = text.LocalPosition with { X = (PictureSize + Gap) / 2 };
+        picture.LocalPosition = picture.LocalPosition with { X = -(_goalIndicatorText.Width + Gap) / 2 };
     }
 
     private void OnProgress(GoalBlockerProgressPayload news)

@@ -4,7 +4,6 @@ using Modules.HoleGame.Runtime.Blockers.Signals;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
-using Nelvora.Engine;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
@@ -18,9 +17,6 @@ namespace Modules.HoleGame.Runtime.Blockers;
 /// <summary>Gives each group of blockers one counter, and opens the group only when the player can see it.</summary>
 public sealed class HoleGameGoalBlockerViewsHandler : Component, IEachFrame
 {
-    /// <summary>The share of the picture's height that the goals cover at the top, and the boosters at the bottom.</summary>
-    public const float Covered = 0.13f;
-
     private readonly Listeners _signals = new();
     private readonly OrderedDictionary<Group, List<HoleGameGoalBlockerView>> _goalBlockerViews = [];
     private readonly Dictionary<Group, HoleGameGoalBlockerIndicatorView> _indicatorViews = [];
@@ -129,19 +125,11 @@ public sealed class HoleGameGoalBlockerViewsHandler : Component, IEachFrame
             SignalBus.Get<RemoveExternalCompassItemSignal>().Invoke(indicator.Transform.Position, group);
     }
 
-    /// <summary>
-    /// True if the counter or any piece of the group is in view, and not behind the goals or the boosters. From one end of a long gate, the
-    /// player may not see the counter at the other.
-    /// </summary>
     private bool IsInView(Group group)
     {
         if (_camera is not { } camera || !_indicatorViews.TryGetValue(group, out var indicator))
             return false;
-        var (picture, bounds) = (new Frustum(camera.ViewProjection), indicator.GetViewBounds());
-        return picture.Sees(bounds with { Size = bounds.Size - new Vector3(CameraViewBuffer) }) && IsUncovered(bounds.Center)
-            || _goalBlockerViews[group]
-                .Exists(piece => picture.Sees(new Bounds(piece.Transform.Position, Vector3.One)) && IsUncovered(piece.Transform.Position));
+        var bounds = indicator.GetViewBounds();
+        return new Frustum(camera.ViewProjection).Sees(bounds with { Size = bounds.Size - new Vector3(CameraViewBuffer) });
     }
-
-    private bool IsUncovered(Vector3 place) => _camera!.ToScreen(place).Y / _camera.Screen.Y is > Covered and < 1 - Covered;
 }

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
-using Nelvora.Engine;
 using Nelvora.Engine.Boards;
 
 namespace Nelvora.Game.HoleGame.Cameras;
@@ -18,20 +17,6 @@ public static class HoleGameCameraUtility
     /// <summary>Returns the zoom that shows the board's length, with a cell to spare.</summary>
     public static float CalculateStartZoomLevel(BoardCamera camera, IReadOnlyCollection<Coordinates2Int> cells, float distance, float baseZoom) =>
         CalculateZoomToFitWidth(camera, (cells.Max(cell => cell.Y) - cells.Min(cell => cell.Y) + 2) * distance, baseZoom);
-
-    /// <summary>Returns the nearest view that shows a whole piece of ground, clear of what covers the picture's edges.</summary>
-    /// <param name="covered">The shares of the picture that are covered at each side, above and below.</param>
-    public static (float Zoom, Vector3 Target) CalculateViewOfAll(
-        BoardCamera camera, Bounds ground, Vector3 offset, (float Sides, float Top, float Bottom) covered)
-    {
-        var (up, seen, far) = (new Vector2(-offset.Z, offset.Y) / offset.Length(), MathF.Tan(camera.FieldOfView * MathF.PI / 360), ground.Size.Z);
-        // How much farther away the camera must be for each unit from the middle to the far or the near edge.
-        var (ahead, behind) = (up.Y / (seen * (1 - 2 * covered.Top)) - up.X, up.Y / (seen * (1 - 2 * covered.Bottom)) + up.X);
-        var near = far * ahead / (ahead + behind);
-        var distance = MathF.Max(
-            near * behind, ground.Extents.X / (seen * camera.Screen.X / camera.Screen.Y * (1 - 2 * covered.Sides)) + near * up.X);
-        return (distance / offset.Length(), new Vector3(ground.Center.X, 0, ground.Min.Z + near));
-    }
 
     public static bool IsVisibleInViewport(
         BoardCamera? camera, Vector3 positionToCheck, Vector3 cameraTarget, float zoom, Vector3 cameraOffset, float margin)

@@ -238,8 +238,7 @@ public sealed partial class HoleGameItemsView
         else
             _itemsToUnfreezeOnPhysicsStep.Enqueue(payload);
         var state = _levelState!.Items[record.DataIndex];
-        view.IsStillTooLarge = IsTooLarge(config, state, amount);
-        view.SnapTo(amount);
+        view.ShrunkAmount = amount;
         view.ShrinkItem(ShrinkMultiplierOf(config, state, amount), ShrinkScaleDuration);
         if (!record.IsCarrier)
             return;

@@ -150,7 +150,6 @@ public sealed partial class HoleGameItemsView
         var view = _itemsPool.GetItem();
         view.Transform.Position = PlaceOf(record, state);
         view.Transform.Rotation = record.Rotation;
-        view.IsStillTooLarge = IsTooLarge(config, state, record.ShrunkAmount);
         if (!view.TryInitialize(
             config, state, look, _objectPool, ShrinkMultiplierOf(config, state, record.ShrunkAmount), record, activateImmediately))
         {
@@ -173,10 +172,6 @@ public sealed partial class HoleGameItemsView
             return _readonlyTransformItemData[record.VirtualIndex].Position;
         return (ViewOf(carrier)?.Transform.Position ?? _readonlyTransformItemData[carrier].Position) + state.CarrierRelativeOffset;
     }
-
-    private bool IsTooLarge(HoleGameItemConfig config, HoleGameLevelItemState state, int shrunkAmount) =>
-        HoleGameItemsUtilities.CalculateItemHoleSize(config, _configuration.ScaleUpMultiplier, state.SpawnScale) - shrunkAmount
-        > _levelState!.PlayerLevel.Value;
 
     private float ShrinkMultiplierOf(HoleGameItemConfig config, HoleGameLevelItemState state, int shrunkAmount) => shrunkAmount < 1 ? 1
         : _configuration.ShrinkItemMultiplier(

@@ -22,6 +22,9 @@ public sealed class HoleGameGoalHolderView : GameView
 {
     private const float ThrottleSeconds = 0.5f, Width = 1075, WidestCard = 350, Gap = 12;
 
+    /// <summary>With more cards than this, a goal that comes in many colours is shown in one: three things would be too small.</summary>
+    private const int MostBunches = 4;
+
     private readonly Dictionary<string, HoleGameGoalItemView> _goalItems = [];
     private readonly SceneObject _goalItemsContainer, _flyingItemsContainer;
     private ItemCounterTimeBased _flyingItemsCounter = new(128);
@@ -61,9 +64,10 @@ public sealed class HoleGameGoalHolderView : GameView
         var cardWidth = MathF.Min(WidestCard, (Width + Gap) / goals.Length - Gap);
         foreach (var id in goals)
         {
+            var picture = goals.Length > MostBunches ? SinglePicture(id) : GetItemThumbnail(id);
             var view = new HoleGameGoalItemView(_isBonusLevel ? Gold : Sky, cardWidth);
             _goalItemsContainer.Add(view);
-            view.Initialize(id, state.Goals?.GetValueOrDefault(id) ?? new BindableProperty<int>(), GetItemThumbnail(id), _isBonusLevel);
+            view.Initialize(id, state.Goals?.GetValueOrDefault(id) ?? new BindableProperty<int>(), picture, _isBonusLevel);
             _goalItems.Add(id, view);
         }
     }
@@ -110,6 +114,9 @@ public sealed class HoleGameGoalHolderView : GameView
     private Sprite? GetItemThumbnail(string itemId) =>
         _isBonusLevel && _configuration.TryGetGroupGoalSpriteById(itemId, out var group) ? group : _configuration.GetConfig(itemId)?.Thumbnail;
 
+    private Sprite? SinglePicture(string itemId) =>
+        (_isBonusLevel ? null : _configuration.GetConfig(itemId)?.Single) ?? GetItemThumbnail(itemId);
+
     private void OnGoalAdvanced(string itemId, int value) => PlayCollectItemAnimation(itemId, value).Forget();
 
     private async Task PlayCollectItemAnimation(string itemId, int value)
@@ -126,9 +133,6 @@ public sealed class HoleGameGoalHolderView : GameView
     }
 
     private Task PlayFlyAnimation(string itemId) => _goalItems.TryGetValue(itemId, out var view)
-        ? _objectPool.FlyGoalItem(
-            _flyingItemsContainer,
-            (_isBonusLevel ? null : _configuration.GetConfig(itemId)?.Single) ?? GetItemThumbnail(itemId),
-            view.Picture)
+        ? _objectPool.FlyGoalItem(_flyingItemsContainer, SinglePicture(itemId), view.Picture)
         : Task.CompletedTask;
 }

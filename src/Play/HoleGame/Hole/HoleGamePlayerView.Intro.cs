@@ -1,4 +1,3 @@
-using Modules.HoleGame.Runtime.Blockers;
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Boards;
@@ -23,10 +22,6 @@ public sealed partial class HoleGamePlayerView
     /// </summary>
     internal const float StartZoomForIntroAnimation = FirstZoom * 1.05f;
     private const float LookSeconds = 0.6f;
-
-    /// <summary>What the goals, the clock and the boosters cover.</summary>
-    private static readonly (float Sides, float Top, float Bottom) Covered = (
-        0.03f, HoleGameGoalBlockerViewsHandler.Covered, HoleGameGoalBlockerViewsHandler.Covered);
     private const float IntroAnimationStartDelay = 0.1f, IntroAnimationDuration = 0.15f, TimeAddedEffectTextDelay = 0.5f;
 
     private bool _isIntroAnimationPlaying;
@@ -58,16 +53,10 @@ public sealed partial class HoleGamePlayerView
         var surface = _gameController?.LevelView?.SurfaceView.ModularSurfaceView;
         if (!OpensWithAll || surface?.MainSurfaceItemCoordinates is not { Count: > 0 } cells)
             return FocusPlayer(animate);
-        var camera = GameHost.Current.Part<BoardRenderer>().Camera;
-        var (farthest, target) = HoleGameCameraUtility.CalculateViewOfAll(camera, surface.SurfaceBounds, CameraFollow.offset, Covered);
-        _calculatedStartZoomLevel = MathF.Min(
-            HoleGameCameraUtility.CalculateStartZoomLevel(camera.Upright, cells, StartZoomLevelDistance, CameraFollow.BaseZoom), farthest);
-        if (_calculatedStartZoomLevel < farthest)
-        {
-            target = HoleGameCameraUtility.CalculateOptimalCameraTarget(
-                camera.Upright, _levelState!.SpawnPosition, surface.GetSurfaceCenter(),
-                CameraFollow.offset, _calculatedStartZoomLevel, StartZoomScreenMargin);
-        }
+        var camera = GameHost.Current.Part<BoardRenderer>().Camera.Upright;
+        _calculatedStartZoomLevel = HoleGameCameraUtility.CalculateStartZoomLevel(camera, cells, StartZoomLevelDistance, CameraFollow.BaseZoom);
+        var target = HoleGameCameraUtility.CalculateOptimalCameraTarget(
+            camera, _levelState!.SpawnPosition, surface.GetSurfaceCenter(), CameraFollow.offset, _calculatedStartZoomLevel, StartZoomScreenMargin);
         CameraFollow.UpdateZoom(_calculatedStartZoomLevel);
         return CameraFollow.LookAtObject(target, animate ? LookSeconds : 0, Ease.Linear);
     }

@@ -9,27 +9,11 @@ namespace Nelvora.Game.HoleGame.Items;
 
 public sealed partial class HoleGameItemView
 {
-    private const float LeastShrunk = 0.42f, ShrunkAgain = 0.12f, MostShrunk = 0.55f;
-    private const float SwellSeconds = 0.07f, SnapSeconds = 0.16f, Swell = 0.3f;
-
     private DynamicItemsHandler? _dynamicItemsHandler;
-    private Movement? _scaling, _turning, _snapping;
+    private Movement? _scaling, _turning;
 
-    /// <summary>The hole was too small for the shrunk item, too, so its picture isn't made any smaller than the item itself.</summary>
-    internal bool IsStillTooLarge { get; set; }
-
-    /// <summary>How often a booster has shrunk the item. The picture gets smaller each time, even if the item itself can't shrink any more.</summary>
-    public int ShrunkAmount
-    {
-        get;
-        set
-        {
-            _snapping?.Kill();
-            field = value;
-            _mesh.Shrunk = value < 1 || IsStillTooLarge ? 0 : MathF.Min(LeastShrunk + ShrunkAgain * (value - 1), MostShrunk);
-        }
-    }
-
+    /// <summary>How often a booster has shrunk the item.</summary>
+    public int ShrunkAmount { get; set; }
     public float ShrinkMultiplier { get; private set; } = 1;
     public Vector3 BaseScale { get; private set; } = Vector3.One;
 
@@ -42,19 +26,6 @@ public sealed partial class HoleGameItemView
 
     /// <summary>The box around what is drawn.</summary>
     public Bounds RendererBounds => _mesh.Bounds;
-
-    /// <summary>The item swells when the booster's ring reaches it, and then snaps to its smaller size.</summary>
-    public void SnapTo(int shrunkAmount)
-    {
-        var before = _mesh.Shrunk;
-        ShrunkAmount = shrunkAmount;
-        var after = _mesh.Shrunk;
-        _mesh.Shrunk = before;
-        _snapping = Move.Sequence()
-            .Append(Move.Value(before, before - Swell, SwellSeconds, shrunk => _mesh.Shrunk = shrunk).Ease(Ease.OutQuad))
-            .Append(Move.Value(before - Swell, after, SnapSeconds, shrunk => _mesh.Shrunk = shrunk).Ease(Ease.OutBack))
-            .For(SceneObject);
-    }
 
     public void ShrinkItem(float shrinkMultiplier, float duration)
     {

@@ -22,11 +22,6 @@ public sealed class SurfaceBlockerTutorialPopup(string words, string? sign = nul
     /// <summary>The pause after the camera's way: players first see where they are, and then the board darkens around the thing.</summary>
     private const float RestSeconds = 0.2f;
 
-    /// <summary>
-    /// The share of the way after which the words appear: late enough to see where the hole is, and early enough not to wonder what comes.
-    /// </summary>
-    private const float WayBeforeWords = 0.5f;
-
     private SurfaceBlockerTutorialViewData? _surfaceViewData;
     private IHoleGameController? _holeGameController;
 
@@ -40,12 +35,11 @@ public sealed class SurfaceBlockerTutorialPopup(string words, string? sign = nul
 
     protected override async Task Arrive()
     {
-        var way = GoThere();
-        await Wait.Seconds(FollowingObjectDuration * WayBeforeWords);
+        await GoThere();
         if (!this.Alive())
             return;
         Say();
-        await way;
+        await Wait.Seconds(RestSeconds);
     }
 
     private async Task GoThere()
@@ -55,10 +49,8 @@ public sealed class SurfaceBlockerTutorialPopup(string words, string? sign = nul
             Log.Error("SurfaceBlockerTutorialPopup: SetTutorialData was not called with SurfaceBlockerTutorialViewData or SurfacePosition is null");
             return;
         }
-        if (_holeGameController.Camera() is not { } camera)
-            return;
-        await camera.GoTo(seen.SurfacePosition, seen.Distance, FollowingObjectDuration);
-        await Wait.Seconds(RestSeconds);
+        if (_holeGameController.Camera() is { } camera)
+            await camera.GoTo(seen.SurfacePosition, seen.Distance, FollowingObjectDuration);
     }
 }
 

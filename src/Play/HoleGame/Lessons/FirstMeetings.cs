@@ -7,7 +7,7 @@ namespace NewBoardEngine.Blockers;
 /// <summary>The sentences that players read when they meet something for the first time.</summary>
 public static class FirstMeetings
 {
-    /// <summary>In seconds. The second one ends soon after the camera has arrived. The words are there before it.</summary>
+    /// <summary>In seconds. The words come when the camera has arrived, and soon afterwards a tap leads on.</summary>
     private const float WayThere = 0.8f, UntilSeen = 1.3f;
 
     /// <summary>The height of a thing that plays a trick, with the warning light below it.</summary>

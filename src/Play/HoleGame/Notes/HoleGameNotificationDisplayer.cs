@@ -48,9 +48,6 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
     private float _stuck;
     private int? _barred;
 
-    /// <summary>After a win, the hole's size no longer matters.</summary>
-    private bool HasWon => _game?.CurrentLevelState?.HasWon == true;
-
     /// <param name="spawnAnchor">The place from which the words come.</param>
     public HoleGameNotificationDisplayer(SceneObject spawnAnchor)
     {
@@ -84,7 +81,7 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
 
     private void OnXpAdded(HoleGamePlayerXpAddedPayload payload)
     {
-        if (HasWon || !HoleGameNotificationVisualsUtility.ShouldSpawnAndCleanup(_activeNotifications, ShownSeconds))
+        if (!HoleGameNotificationVisualsUtility.ShouldSpawnAndCleanup(_activeNotifications, ShownSeconds))
             return;
         (payload.IsBonus ? _xpExtraGainedScenario : _xpGainedScenario).ExecuteSafe();
         Show(GainKey, "+{0}", payload.XP, FontSizeFor(payload.XP), _xpGainOffset, GetAnimationVariant(payload));
@@ -93,8 +90,6 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
     private void OnLeveledUp(int newLevel)
     {
         _lock.Forget();
-        if (HasWon)
-            return;
         _sizeIsRead = GameHost.Current.Clock.Now + SizeNoteView.QuietSeconds;
         Show(LevelUpKey, "New Size {0}", newLevel + 1, _levelUpFontSize, _levelUpOffset,
             _tutorialFlowController?.ShouldShowSizeIncreaseFtue == true ? "FtueLevelUpFlyingNotificationItem" : "LevelUpFlyingNotificationItem");

@@ -66,7 +66,7 @@ public class HoleGameNotificationFlyingItemView : Component
 
     protected void Place(FlyingNotificationData data)
     {
-        Tell(data);
+        _text.SetLocalization(data.Key, data.DefaultText, data.Param);
         _letters.Style = _letters.Style.At(data.FontSize);
         _letters.Tint = Color.White;
         _icon?.At(-_letters.Layout.Size.X / 2, 0);
@@ -75,8 +75,6 @@ public class HoleGameNotificationFlyingItemView : Component
         Transform.Position = data.Position + new Vector3(
             Between(config.minXOffset, config.maxXOffset), Between(config.minYOffset, config.maxYOffset), 0);
     }
-
-    protected void Tell(FlyingNotificationData data) => _text.SetLocalization(data.Key, data.DefaultText, data.Param);
 
     protected Tween<Vector3> Rise() =>
         Transform.To(Transform.Position + new Vector3(0, config.flyUpAmount, 0), config.Seconds).Ease(config.speedEase);

@@ -33,19 +33,10 @@ public sealed class HoleGameNotificationTextView : GameView
 
     public void ShowFlyingText(FlyingNotificationData data) => PlayFlyAnimation(data).Forget();
 
-    protected override void OnEnable()
-    {
-        Listen<HoleGameDisplayFlyingNotificationSignal>(ShowFlyingText);
-        Listen<HoleGameGoalsReachedSignal>((float _) => _size?.GiveWay());
-    }
+    protected override void OnEnable() => Listen<HoleGameDisplayFlyingNotificationSignal>(ShowFlyingText);
 
     private async Task PlayFlyAnimation(FlyingNotificationData data)
     {
-        if (_size?.Takes(data) == true)
-        {
-            _size.Change(data);
-            return;
-        }
         if (_flyingItemsCounter > _flyingItemsLimit || _objectPool.Get<SceneObject>(Pool, data.VariantId) is not { } item)
             return;
         _flyingItemsCounter++;

@@ -19,17 +19,7 @@ public sealed class SizeNoteView(HoleGameNotificationFlyingItemConfig config, Te
 
     private const float PopSeconds = 0.12f, ReadSeconds = 0.22f, HideSeconds = 0.08f, Overshoot = 2.2f, ShareOfHole = 1 / 220f, BeyondRim = 56;
 
-    private string? _variant;
     private float _size, _room, _left;
-
-    /// <summary>Returns true if the next size comes before this one is read. Then only the figure changes.</summary>
-    public bool Takes(FlyingNotificationData next) => _left > 0 && next.VariantId == _variant;
-
-    public void Change(FlyingNotificationData next)
-    {
-        Tell(next);
-        _left = ReadSeconds;
-    }
 
     public override async Task PlayFlyAnimation(FlyingNotificationData data)
     {
@@ -37,7 +27,6 @@ public sealed class SizeNoteView(HoleGameNotificationFlyingItemConfig config, Te
         var hole = SceneObject.GetInParents<OverHole>();
         _size = Math.Clamp((hole?.Width ?? 0) * ShareOfHole, 1.3f, 1.55f);
         _room = hole?.RoomForSight() ?? 0;
-        _variant = data.VariantId;
         _left = PopSeconds + ReadSeconds;
         EachFrame();
         Transform.LocalScale = Vector3.Zero;

@@ -13,7 +13,6 @@ using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Lives;
 using Nelvora.Game.Lobby;
 using Nelvora.Game.Masters;
-using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.OfflineMode;
 
@@ -60,8 +59,6 @@ public sealed class InLobbyPlayCommand(
             return;
         }
         await CheckInternetWithRaceCommand.CreateAsyncTask();
-        // When the player closes the level's popup, the lobby should appear, not the window that led to the popup.
-        UIContainer.Instance?.screenManager?.CloseAllPopUpsUntilScreen();
         await showPreLevelPopupCommand.ExecuteAsync(
             willOpenGameState, ButtonLocation.Other, isFromContinue: false, game.GameState);
     }

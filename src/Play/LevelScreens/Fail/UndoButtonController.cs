@@ -6,6 +6,7 @@ using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.Localization;
+using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -40,7 +41,11 @@ public sealed class UndoButtonController : BaseFailScreenContentFlowButton
     }
 
     /// <summary>Boosters that were bought since then make it free.</summary>
-    protected override void OnWake() => Listen<IAPCompletedPopupClosedSignal>(_undoButtonVisuals.SetViews);
+    protected override void OnWake()
+    {
+        Listen<IAPCompletedPopupClosedSignal>(_undoButtonVisuals.SetViews);
+        Listen<PromotionOfferPurchaseClickedSignal>((PromotionOfferPurchaseClickedPayload _) => _undoButtonVisuals.SetViews());
+    }
 
     private void OnUndoButtonClicked()
     {

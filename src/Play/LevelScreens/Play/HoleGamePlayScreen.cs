@@ -157,9 +157,6 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         _boosterTray.Active = knowsTheGame && !_isBonusLevel;
         settingsButton.SceneObject.Active = knowsTheGame;
         (knowsTheGame ? _timeOnScenario : _timeOffScenario).ExecuteSafe();
-        // A won day pays no stars.
-        if (_game?.GameState == GameState.DAILYQUEST)
-            _timeOffScenario.ExecuteSafe();
         _levelView!.SetJoystickActive(knowsTheGame);
     }
 

@@ -23,6 +23,9 @@ public sealed class SuperBoosterAssetService(
     private static bool IsActivationToBeTold => PlayerPrefs.Current.GetInt(SuperBoosterConsts.CanFeatureActivePopupShowKey) == 1;
     private bool IsFeatureToBeTold => !booster.Handler.GetTutorialState(SuperBoosterConsts.FeaturePopupShownKey);
 
+    /// <summary>The last of the welcome.</summary>
+    public int OrderAt(RequestFrom requestFrom) => requestFrom == RequestFrom.SessionStart ? 20 : 0;
+
     public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority)
     {
         if (!booster.IsFeatureActiveAndUnlocked())

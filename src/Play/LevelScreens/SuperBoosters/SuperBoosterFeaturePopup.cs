@@ -30,8 +30,10 @@ public sealed class SuperBoosterFeaturePopup : PopupViewBase, IPopupDataInitiali
     private readonly StepBar _bar;
     private readonly LocalizedText _description;
     private readonly SceneObject _play, _letsGo;
+
+    /// <summary>Knows what comes next. It is pressed by the popup's own button, and never seen.</summary>
+    private readonly PlayButton _playButton = new(isOnLobby: false);
     private SuperboosterService? _booster;
-    private ILobbyPlay? _lobbyPlay;
     private TutorialFlowController<SuperBoosterTutorialFlowService>? _tutorials;
 
     [Template(Address)]
@@ -48,7 +50,8 @@ public sealed class SuperBoosterFeaturePopup : PopupViewBase, IPopupDataInitiali
                 _description = Label("", LargeInk, 820, lines: 2).Top(620),
                 (_bar = new StepBar(760, 74)).Top(810),
                 _play = Button("Play", Play).Bottom(64).SceneObject,
-                _letsGo = Button("Let's go!", () => Leave("LetsGo")).Bottom(64).SceneObject))
+                _letsGo = Button("Let's go!", () => Leave("LetsGo")).Bottom(64).SceneObject),
+            _playButton.Whole.Off())
             .With(this);
         _bar.SceneObject.Add(new TutorialObject(TutorialIdMap.SuperBoosterInfo));
         _showScenario = [Pop(popup), Pulse(shoe, 1.3f, 0.4f)];
@@ -57,9 +60,8 @@ public sealed class SuperBoosterFeaturePopup : PopupViewBase, IPopupDataInitiali
 
     [Inject]
     public void Construct(
-        SuperboosterService? booster = null, ILobbyPlay? lobbyPlay = null,
-        TutorialFlowController<SuperBoosterTutorialFlowService>? tutorials = null) =>
-        (_booster, _lobbyPlay, _tutorials) = (booster, lobbyPlay, tutorials);
+        SuperboosterService? booster = null, TutorialFlowController<SuperBoosterTutorialFlowService>? tutorials = null) =>
+        (_booster, _tutorials) = (booster, tutorials);
 
     [Sample("superBooster")]
     public static SuperBoosterViewData TwoOfThree() => new(new(2, 2, 3), DisablePlayButton: false);
@@ -72,6 +74,8 @@ public sealed class SuperBoosterFeaturePopup : PopupViewBase, IPopupDataInitiali
         else
             _description.SetLocalization("sb_feature_popup_body", "Beat {0} Levels to activate the Super Booster!", wins.MaxStreak);
         _bar.Show(wins.Streak, wins.MaxStreak);
+        _playButton.Activate(GameState.NORMALSEQUENCE, PlayButtonOpenLocation.Lobby);
+        _playButton.Off();
         _play.Active = !data.DisablePlayButton;
         _letsGo.Active = data.DisablePlayButton;
     }
@@ -80,8 +84,8 @@ public sealed class SuperBoosterFeaturePopup : PopupViewBase, IPopupDataInitiali
 
     private void Play()
     {
+        _playButton.OnPlayButtonDown();
         Leave("Play");
-        _lobbyPlay?.Play(GameState.NORMALSEQUENCE);
     }
 
     private void Leave(string button)

@@ -68,7 +68,7 @@ public sealed partial class PreboosterView : Component
                 AskForMore();
                 break;
             case { StateName: "Locked" }:
-                Say(LocalizationUtil.GetTranslationOrDefault("booster_locked_button", "Unlocks at level {0}!", parameters: [UnlockLevel]));
+                Say(LocalizationUtil.GetTranslationOrDefault("booster_locked_button", "Unlocks at Level {0}!", parameters: [UnlockLevel]));
                 break;
             case { StateName: "Unavailable" }:
                 Say(LocalizationUtil.GetTranslationOrDefault("prebooster_coming_soon", "Coming Soon"));

@@ -28,7 +28,7 @@ public sealed class GoldenTilesAreYouSureContentItemView : Component, IAreYouSur
     public void Init(IAreYouSureContentItemData itemData)
     {
         if (itemData is GoldenTilesAreYouSureContentItemData data)
-            goldenTilesAmountText.SetNonLocalizedText($"x{data.Amount}");
+            goldenTilesAmountText.SetNonLocalizedText($"X{data.Amount}");
     }
 }
 

@@ -31,7 +31,7 @@ public sealed class OutOfSpaceRewardedAdsViewController : RewardedAdsViewControl
             return false;
         _offerButtonText.SetLocalization(AreYouSureConst.PlayOnKey, data.ButtonDefaultText, data.ReviveCost);
         _adButtonText.SetLocalization(
-            offered.RewardAmount == 1 ? "qv_ads_out_of_space_button_one_tile" : "qv_ads_out_of_space_button_multiple_tiles", "Play on");
+            offered.RewardAmount == 1 ? "qv_ads_out_of_space_button_one_tile" : "qv_ads_out_of_space_button_multiple_tiles", "Play On");
         return true;
     }
 

@@ -156,9 +156,9 @@ public abstract class NamedWinScreen : Screen
         if (_won is not { } won)
             return;
         _analytics?.SendWinScreenButtonClicked("continue_button");
+        var priority = _betweenLevelsEventsProvider?.ShowEvent("ContinueWinScreen") ?? -1;
         Tell(16, "win_screen_continue_button");
         won.WinScreenAction = WinScreenFlowController.WinScreenAction.GoToNextLevel;
-        var priority = _betweenLevelsEventsProvider?.ShowEvent("ContinueWinScreen") ?? -1;
         _actionSequencerService?.AddAction(SequenceKind.Level, new WinScreenContinueAction(priority + 1));
     }
 
@@ -168,8 +168,8 @@ public abstract class NamedWinScreen : Screen
             return;
         _won = null;
         _analytics?.SendWinScreenButtonClicked("next_level");
-        Tell(16, "win_screen_home_button");
         _betweenLevelsEventsProvider?.ShowEvent("HomeWinScreen");
+        Tell(16, "win_screen_home_button");
         WinScreenHome.Tell();
         if (won.WinScreenAction == WinScreenFlowController.WinScreenAction.GoToNextLevel)
             won.WinScreenAction = WinScreenFlowController.WinScreenAction.ReturnToLobby;
@@ -178,8 +178,8 @@ public abstract class NamedWinScreen : Screen
 
     private void OnClaimButtonDown()
     {
-        Tell(17, "win_screen_claim_button");
         _analytics?.SendWinScreenButtonClicked("claim");
+        Tell(17, "win_screen_claim_button");
         var coins = TimedRewardedButtonsData.GetRewardAmount(((WinScreenArguments)_screenArguments!).coinReward.GetTotalAmount());
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.Rewarded, isWithCachedDefaults: false);
         payload.AddExtraInfoStreaming("multiplier_coeff", TimedRewardedButtonsData.GetRewardMultiplierRatio());
