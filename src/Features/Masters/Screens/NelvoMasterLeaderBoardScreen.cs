@@ -124,7 +124,7 @@ public sealed partial class NelvoMasterLeaderBoardScreen : Screen
     /// <summary>News from the backend leave the list where the player has scrolled it.</summary>
     private void Redraw() => ShowRows(RowsOf(_leaderboardToggleType), fromStart: false);
 
-    internal void ShowRows(List<IBaseLeaderBoardParticipantModel> rows, bool fromStart)
+    private void ShowRows(List<IBaseLeaderBoardParticipantModel> rows, bool fromStart)
     {
         if (_leaderboardToggleType == LeaderboardToggleType.Friends)
             _friends.Activate(hasFriends: rows.Count > 1, IsInviteFriendsActive, IsConnectedToFacebook);
