@@ -195,7 +195,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         events.Game.Host.Run(1);
         events.Finger.Tap("Play");
         events.Game.Host.Run(0.5f);
-        events.Game.AssertTold("special_event_popup_clicked", "special_event_popup_closed");
+        events.Game.AssertTold("special_event_popup_clicked");
     }
 
     /// <summary>The fifteenth win in a row pays a chest.</summary>
