@@ -438,7 +438,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
                 return;
             }
             Enter(Popups.GrandPrizePopup, Reason.IterationCompleted);
-            _top.Add(new MergeChainGrandPrizePopupView(_garden, from => TakeGrandPrize(from).Forget()));
+            _top.Add(new MergeChainGrandPrizePopupView(_garden, TakeGrandPrize));
             return;
         }
         // After the last wish, there is no map.
@@ -462,17 +462,11 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _hideButtonsScenario.ExecuteSafe();
     }
 
-    private async Task TakeGrandPrize(SceneObject from)
+    /// <summary>The event ends with that, and pays everything that is left.</summary>
+    private void TakeGrandPrize()
     {
-        var order = _garden.OrdersController.GrandPrizeOrder!;
-        if (!_garden.OrdersController.CanClaim(order))
-            return;
-        _claim(order);
         Exit(Popups.GrandPrizePopup, Reason.IterationCompleted, Buttons.Claim);
-        SoundManager.Instance?.PlaySoundFx(SoundFxType.GiftSound, 0, isLooping: false);
-        await _arrival.Show(order.Rewards!, from);
-        if (!IsDestroyed)
-            Finish();
+        Finish();
     }
 
     private void OnCloseButtonClicked()
