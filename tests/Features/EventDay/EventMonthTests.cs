@@ -67,7 +67,9 @@ public sealed class EventMonthTests(ITestOutputHelper output)
         Assert.InRange(crowded, 0, visits / 10);
 
         IEnumerable<string> Lessons() =>
-            events.Get<TutorialsDataModel>().Data.Tutorials.Where(static one => one.Value?.SeenFtue == true).Select(static one => $"lesson {one.Key}");
+            events.Get<TutorialsDataModel>().Data.Tutorials
+                .Where(static one => one.Value?.SeenFtue == true)
+                .Select(static one => $"lesson {one.Key}");
     }
 }
 

@@ -26,7 +26,8 @@ public sealed record WeeklyPassRowData(
 /// <summary>One step: its number, or a check once it is reached, its reward, and beside that the reward of the premium pass.</summary>
 public sealed class NelvoPassStepRow : Component, IRow<WeeklyPassRowData>
 {
-    private const float Width = 920, Height = 168, HeightOfTwo = 228, Gap = 16, SeparatorHeight = 12, SeparatorPlace = -(Gap + SeparatorHeight) / 2, Number = 96, Full = Width - Number - 30,
+    private const float Width = 920, Height = 168, HeightOfTwo = 228, Gap = 16,
+        SeparatorHeight = 12, SeparatorPlace = -(Gap + SeparatorHeight) / 2, Number = 96, Full = Width - Number - 30,
         Half = (Full - 16) / 2, PremiumColumn = 6, OwnColumn = PremiumColumn + 16 + Half;
 
     private readonly LocalizedText _ahead = Tag("", Number, Violet, Number), _reached = Tag("", Number, Green, Number);
