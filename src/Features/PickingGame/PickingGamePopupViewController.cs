@@ -6,6 +6,7 @@ using Nelvora.Game.Lobby.Tutorials;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.PlayerUIPublicInfo;
 using Quillfen.Nelvora.Promotions.Runtime;
+using Quillfen.Nelvora.Tooltip.Runtime.Signals;
 using Quillfen.ScenarioEditor;
 
 namespace Quillfen.Nelvora.PickingGame.Runtime;
@@ -53,6 +54,12 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
         // The list has the button with which the player takes a prize.
         if (data.StagesViewData.Exists(static stage => stage.HasPrize))
             _stages.Open();
+    }
+
+    public override void Close()
+    {
+        SignalBus.Get<CloseTooltipSignal>().Invoke();
+        base.Close();
     }
 
     protected override void OnDestroy()

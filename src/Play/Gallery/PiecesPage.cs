@@ -26,7 +26,7 @@ internal static class PiecesPage
                 Row(30, Button("Green", Nothing, Green, 330), Button("Blue", Nothing, Blue, 330), Button("Orange", Nothing, Orange, 330)),
                 Row(30, Button("Violet", Nothing, Violet, 330), Button("Red", Nothing, Red, 330), Button("Grey", Nothing, Grey, 330)),
                 Row(
-                    30, Button("Double coins", Nothing, Orange, 560, 140, "video"),
+                    30, Button("Double coins", Nothing, Violet, 560, 140, "video"),
                     Button("Small", Nothing, Blue, 260, 100), Tag("Hard", 180, Red, 80)),
                 Row(
                     30, IconButton("gift", Nothing), IconButton("trophy", Nothing, Orange),

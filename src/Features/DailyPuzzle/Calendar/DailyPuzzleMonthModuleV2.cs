@@ -36,9 +36,9 @@ public sealed class DailyPuzzleMonthModuleV2 : GameView, IMonthModule
                 _bar.Top(530), _dailyPuzzleRewardsContainer.Top(466),
                 calenderController.Top(690)).Top(284),
             title.Top(PageStrip.Below),
-            _previousButton = IconButton("back", DisplayPrevMonth, Blue, 112).Top(320, -420).SceneObject,
-            _nextButton = IconButton("next", DisplayNextMonth, Blue, 112).Top(320, 420).SceneObject,
-            IconButton("info", info.Show, Blue, 112).Top(620, 420),
+            _previousButton = IconButton("back", DisplayPrevMonth, Blue, 112).Top(340, -420).SceneObject,
+            _nextButton = IconButton("next", DisplayNextMonth, Blue, 112).Top(340, 420).SceneObject,
+            IconButton("info", info.Show, Blue, 112).Top(PageStrip.Below + 14, PageStrip.Menu),
             _buttons = Group(1085, 240, playButton.At(0, 0), AdsHolder.Fill()).Top(1800),
             monthCompletedText = Told("The month is full. Wonderful!"),
             allDaysCompletesText = Told("All done! A new puzzle comes tomorrow.")).Fill().With(this);

@@ -51,9 +51,9 @@ public sealed class DailyPuzzleAdsButton : GameView
         }
         else
         {
-            _cooldownText = SideButtonLabel("", Orange);
-            _adsAmountText = Tag("", 110, Violet, 60);
-            _button = SideButton("video", _cooldownText, ShowAds, Orange).SceneObject;
+            _cooldownText = SideButtonLabel("", Violet);
+            _adsAmountText = Tag("", 110, Pink, 60);
+            _button = SideButton("video", _cooldownText, ShowAds, Violet).SceneObject;
             _picture = Group(0, 0);
             _waiting = Icon("hourglass", 70).SceneObject.Off();
             _waiting.Add(new LoadingCircle(_waiting.Transform) { PlaysAtOnce = true });

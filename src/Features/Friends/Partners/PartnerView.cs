@@ -22,7 +22,7 @@ public sealed class PartnerView : GroupViewBase
     /// <summary>The middle of the prizes, from the row's own.</summary>
     internal const float PrizesMiddle = 126;
 
-    /// <summary>The friend's place on the blanket.</summary>
+    /// <summary>The friend's card.</summary>
     internal const float PlaceWidth = 240, PlaceMiddle = -316;
 
     private const int Mission = 1;
@@ -38,11 +38,10 @@ public sealed class PartnerView : GroupViewBase
         SceneObject prizes;
         Group(Width, Height,
             Layer(Picture("partnerLand"), Width, Height), Layer(Picture("partnerPath"), 600, 92).Top(280, PrizesMiddle),
-            Layer(Picture("blanket"), 208, 52).Top(210, PlaceMiddle),
-            activePartnerHolder = Place(profileAvatar.Top(102), nameText = Above(""), levelText = Beside("LEVEL_NUMBER", lines: 1)),
-            futurePartnerHolder = Place(IconButton("plus", OnInviteFriendsClicked, Green, 156).Top(98), Above("A place for a friend")),
+            activePartnerHolder = Place(profileAvatar.Top(88), nameText = Above(""), levelText = Beside("LEVEL_NUMBER", lines: 1)),
+            futurePartnerHolder = Place(IconButton("plus", OnInviteFriendsClicked, Green, 140).Top(88), Above("A place for a friend")),
             removedPartnerHolder = Place(
-                Card(Grey, 132, 132, Icon("team", 94).At(0, 0)).Top(106), Above("friends_leaderboard_friend"), Beside("Has left the game")),
+                Card(Grey, 132, 132, Icon("team", 94).At(0, 0)).Top(92), Above("friends_leaderboard_friend"), Beside("Has left the game")),
             prizes = Row(PartnerPrize.Gap).At(PrizesMiddle, 0))
             .With(this);
         SceneObject.Name = nameof(PartnerView);
@@ -82,11 +81,11 @@ public sealed class PartnerView : GroupViewBase
         friend.ShowNameIn(nameText);
     }
 
-    /// <summary>Places parts on the blanket at the beginning of the path.</summary>
-    private static SceneObject Place(params ReadOnlySpan<SceneObject> parts) => Group(PlaceWidth, Height, parts).At(PlaceMiddle, 0);
+    /// <summary>Places parts on a card at the beginning of the path.</summary>
+    private static SceneObject Place(params ReadOnlySpan<SceneObject> parts) => Card(Cream, PlaceWidth, Height - 48, parts).At(PlaceMiddle + 6, 0);
 
-    private static LocalizedText Above(string text) => Label(text, Words.At(46).InTheOpen(), PlaceWidth - 32).Top(38);
-    private static LocalizedText Beside(string text, int lines = 2) => Label(text, Words.At(46).InTheOpen(), PlaceWidth - 24, lines: lines).Top(266);
+    private static LocalizedText Above(string text) => Label(text, Ink.At(50), PlaceWidth - 28).Top(20);
+    private static LocalizedText Beside(string text, int lines = 2) => Label(text, Ink.At(50), PlaceWidth - 28, lines: lines).Top(242);
     private static void OnInviteFriendsClicked() => SignalBus.Get<PromotionInviteFriendsSignal>().Invoke("plus_sign");
 }
 

@@ -29,7 +29,6 @@ public sealed partial class GenericProgressPopupView
     private readonly ScenarioBase _goOnScenario;
 
     /// <summary>While a prize waits, only that is green.</summary>
-    private readonly SceneObject _goOn, _goOnLater;
 
     [Template("BalloonTrip")]
     public GenericProgressPopupView()
@@ -53,11 +52,7 @@ public sealed partial class GenericProgressPopupView
             timeUp = Tag("Time is up!", 360, Orange, 76).Whole.Top(224).Off(),
             arrived = Tag("You have made it to the stars!", 900, Orange, 96).Whole.Top(330).Off(),
             rule = Tag("Each win takes you higher!", 1000, Dark, 92, lines: 2).Whole.Bottom(273),
-            goOn = Group(
-                580, 176, _goOn = Button("Continue", OnClickContinueButton, Green, 580).At(0, 0).SceneObject,
-                _goOnLater = Button("Continue", OnClickContinueButton, Blue, 580).At(0, 0).SceneObject.Off())
-                .Bottom(64)
-                .Off(),
+            goOn = Button("Continue", OnClickContinueButton, Green, 580).SceneObject.Bottom(64).Off(),
             collect = Button("Collect all", OnClickOnClaimAllButton).SceneObject.Bottom(64).Off(), purse)
             .With(this);
         hand.Add(new Floating(14, 0.9f));

@@ -55,7 +55,6 @@ public sealed partial class GenericProgressPopupView : PopupViewBase, IPopupData
                 ShowTreasure(parts);
                 _waitingPrizes.UnionWith(parts.OfType<GenericProgressBarComponentData>().SelectMany(static bar => bar.UnclaimedMissions ?? []));
                 _waitingPrizes.UnionWith(parts.OfType<GenericProgressIdleBarComponentData>().SelectMany(static bar => bar.UnclaimedMissions ?? []));
-                ShowWhatCalls();
                 // At the end, another button replaces it.
                 if (!parts.Exists(static part => part is GenericProgressEndCollectAllComponentData))
                     _goOnScenario.ExecuteSafe();
@@ -97,14 +96,7 @@ public sealed partial class GenericProgressPopupView : PopupViewBase, IPopupData
     private void OnTaken(string eventId, int mission)
     {
         _waitingPrizes.Remove(mission);
-        ShowWhatCalls();
         GoOnToNextPrize(CollectSeconds).Forget();
-    }
-
-    private void ShowWhatCalls()
-    {
-        _goOn.Active = _waitingPrizes.Count == 0;
-        _goOnLater.Active = _waitingPrizes.Count > 0;
     }
 
     /// <summary>The view doesn't move while the player looks at the duck, or claims one prize after the other.</summary>

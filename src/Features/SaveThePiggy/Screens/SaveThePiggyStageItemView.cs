@@ -135,7 +135,7 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
         var skip = way switch
         {
             CooldownSkipScenarioType.CoinSkip => Button(price, OnSkipCooldownClicked, width: ActionWidth, height: 116),
-            CooldownSkipScenarioType.AdSkip => IconButton("video", OnAdClicked, Orange, 130),
+            CooldownSkipScenarioType.AdSkip => IconButton("video", OnAdClicked, Violet, 130),
             CooldownSkipScenarioType.CombinedSkip => Button("Go on", OnCombinedSkipClicked, Orange, ActionWidth, 116),
             CooldownSkipScenarioType.NoSkip or CooldownSkipScenarioType.NotEligible => null,
         };

@@ -27,7 +27,7 @@ public sealed class NelvoPassBannerView : Component
     public NelvoPassBannerView()
     {
         var offer = Offer(
-            Plum, Width, "treasureShell", "Play on for free!", _perks, Button("Open", OnClick, Green, OfferButtonWidth, OfferButtonHeight));
+            Plum, Width, "treasureShell", "Play on with the pass!", _perks, Button("Open", OnClick, Green, OfferButtonWidth, OfferButtonHeight));
         foreach (var help in (ReadOnlySpan<SceneObject>)[_removeTiles, _extraTime, _undo])
             offer.Add(help.Left(16, -50));
         // As far down as the name allows: another button may stand right above.

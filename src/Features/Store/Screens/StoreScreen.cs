@@ -111,10 +111,13 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
 
     public virtual void OnCloseButtonDown() => new CloseStoreCommand(CloseStoreReason.UserClose).Execute();
 
+    /// <summary>More appears below what the player has seen already.</summary>
     public void OnMoreButtonDown()
     {
         Reporter?.SendClickStoreMoreButtonStat();
+        var place = new Vector2(_scroll.X.Position, _scroll.Y.Position);
         Open(isPreview: false);
+        _scroll.JumpTo(place);
     }
 
     /// <summary>Quieter than what is for sale.</summary>

@@ -24,9 +24,9 @@ public static class BundleViewer
         var tile = Treasure(Width, LargeHeight,
             Coins(offer, 360).At(-252, -34), Twinkles(360, 300).At(-252, -10),
             IsCheaper(offer)
-                ? Row(24, FormerAmountOf(offer, Pink, 68), Hugging(Label(AmountOf(offer), Raised.At(100), 0), 300)).At(226, 114)
-                : Row(14, Icon("coin", 96).SceneObject, Hugging(Label(AmountOf(offer), RibbonWords.At(100), 0), 380)).At(230, 114),
-            RewardsOnCards(offer, 464, 96).At(230, 2),
+                ? Row(24, FormerAmountOf(offer, Pink, 76), Hugging(Label(AmountOf(offer), Raised.At(100), 0), 270)).At(226, 122)
+                : Row(14, Icon("coin", 96).SceneObject, Hugging(Label(AmountOf(offer), RibbonWords.At(100), 0), 380)).At(230, 122),
+            RewardsOnCards(offer, 464, 92).At(230, -10),
             Button(offer.Price, buy, Green, 464, 132).At(230, -148), Gleam(464, 117, 50).At(230, -140),
             Ribbon(offer.LocalizationNameKey, 690, Orange, 122).At(0, 241));
         if (HasAdvantage(offer))
@@ -45,10 +45,11 @@ public static class BundleViewer
         var tile = Ware(Violet, width, height, height - foot - 15,
             Label(offer.LocalizationNameKey, Words, width - 80).At(0, height / 2 - 62),
             Coins(offer, 150).At(-150, floor + (IsCheaper(offer) ? 212 : 202)),
-            Label(AmountOf(offer), AmountStyle(offer).At(88), column).At(columnMiddle, floor + (IsCheaper(offer) ? 178 : 200)),
-            RewardsOnCards(offer, width - 60, 80).At(0, floor + 77),
+            Label(AmountOf(offer), AmountStyle(offer).At(IsCheaper(offer) ? 76 : 88), column)
+                .At(columnMiddle, floor + (IsCheaper(offer) ? 176 : 206)),
+            RewardsOnCards(offer, width - 60, 80).At(0, floor + 70),
             Button(offer.Price, buy, Green, 400, 112).At(0, 72 - height / 2));
-        AddFormerAmount(tile, offer, Violet, 48, new Vector2(columnMiddle, floor + 246));
+        AddFormerAmount(tile, offer, Violet, 58, new Vector2(columnMiddle, floor + 247));
         return WithMark(tile, offer, height);
     }
 
@@ -60,7 +61,7 @@ public static class BundleViewer
             Coins(offer, 156).At(0, height / 2 - 90),
             Label(AmountOf(offer), AmountStyle(offer).At(70), SmallWidth - 50).At(0, floor + 176),
             Button(offer.Price, buy, Green, 280, 112).At(0, floor + 69));
-        AddFormerAmount(tile, offer, Sky, 46, new Vector2(0, floor + 242));
+        AddFormerAmount(tile, offer, Sky, 58, new Vector2(0, floor + 244));
         return WithMark(tile, offer, height, SmallWidth);
     }
 
@@ -79,7 +80,7 @@ public static class BundleViewer
         if (hasCoins)
         {
             var amount = Hugging(Label(AmountOf(offer), AmountStyle(offer).At(78), 0), 280);
-            tile.Add((IsCheaper(offer) ? Row(18, FormerAmountOf(offer, face, 58), amount) : Row(0, amount)).At(columnMiddle, hasMore ? 32 : -24));
+            tile.Add((IsCheaper(offer) ? Row(18, FormerAmountOf(offer, face, 68), amount) : Row(0, amount)).At(columnMiddle, hasMore ? 32 : -24));
         }
         return WithMark(tile, offer, height);
     }
@@ -95,14 +96,16 @@ public static class BundleViewer
         return shelf;
     }
 
-    /// <summary>How much of what comes with the coins; the more there is, the smaller its cards.</summary>
+    /// <summary>How much of what comes with the coins; the more there is, the smaller its cards. Hours need wide ones.</summary>
     private static SceneObject RewardsOnCards(InAppBundleParam offer, float width, float largest = 104)
     {
         const float gap = 14;
-        var size = MathF.Min(largest, (width + gap) / Math.Max(offer.Rewards.Count, 1) - gap);
-        return Row(gap, [.. offer.Rewards.Select(gift => Card(Cream, size, size * 1.3f,
-            Icon(GiftPictures.Of(gift), size * 0.7f).At(0, size * 0.24f),
-            Label(GiftPictures.AmountOf(gift), Ink.At(50), size - 8).At(0, size * -0.34f)))]);
+        var room = (width + gap) / Math.Max(offer.Rewards.Count, 1) - gap;
+        var size = MathF.Min(largest, room);
+        var cardWidth = MathF.Min(size * 1.25f, room);
+        return Row(gap, [.. offer.Rewards.Select(gift => Card(Cream, cardWidth, size * 1.26f,
+            Icon(GiftPictures.Of(gift), size * 0.7f).At(0, size * 0.22f),
+            Label(GiftPictures.AmountOf(gift), Ink.At(50), cardWidth - 14).At(0, size * -0.34f)))]);
     }
 
     private static SceneObject Coins(InAppBundleParam offer, float size) => Icon(CoinPictures.Of(offer.CoinSpriteType), size).SceneObject;

@@ -35,8 +35,10 @@ public sealed class CrocStepEntryView : Component
     /// and one for a player who is about to fall.
     /// </summary>
     private static readonly Vector2[] OnLeaf = [new(-20, 84), new(-152, 64), new(126, 76), new(-98, 152), new(66, 154), new(192, 134), new(206, 86)];
+
+    /// <summary>Fewer, since the camera is near.</summary>
     private static readonly Vector2[] OnTop =
-        [new(-194, 104), new(158, 78), new(252, 86), new(-298, 170), new(200, 164), new(282, 160), new(310, 104)];
+        [new(-194, 104), new(158, 78), new(274, 86), new(310, 104)];
 
     private readonly ScenarioBase _idleScenario, _activeScenario, _outroScenario, _inactiveScenario, _crowdScenario;
     private readonly SceneObject _glow, _crowd, _leaf;

@@ -19,7 +19,7 @@ using Wait = Nelvora.Engine.Hosting.Wait;
 
 namespace Nelvora.Features.WinStreaks.Presents;
 
-/// <summary>Brings a streak's presents onto the board, and bursts there. Its words stay above the presents until the player begins.</summary>
+/// <summary>Brings a streak's presents onto the board, and bursts there. Its words stay long enough to be read.</summary>
 public sealed class PresentBubble : Component, IEachFrame
 {
     private const float Size = 470, PictureSize = 116, BurstSeconds = 0.12f, SecondsToSee = 0.25f, SecondsToRead = 1;
@@ -107,7 +107,6 @@ public sealed class PresentBubble : Component, IEachFrame
     private async Task Leave(SceneObject canvas)
     {
         await Wait.Seconds(SecondsToRead, Token);
-        await Wait.Until(static () => IsTouched, Token);
         await _goOn.ExecuteCommandsSafe();
         canvas.Destroy();
     }

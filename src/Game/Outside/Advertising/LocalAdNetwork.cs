@@ -20,7 +20,9 @@ public sealed class LocalAdNetwork(OutsideServices outside) : IAdNetwork
     private readonly Dictionary<string, AdBanner> _banners = [];
     private readonly Dictionary<(string AdUnit, string Key), string> _wishes = [];
     private readonly HashSet<string> _searched = [];
-    private int _found;
+
+    /// <summary>Each place goes through all scenes in turn. Where it begins changes from start to start.</summary>
+    private readonly Dictionary<string, int> _scenes = [];
 
     public event Action<AdNetworkConfiguration>? Initialized;
     public event Action<AdNews>? Told;
@@ -118,7 +120,7 @@ public sealed class LocalAdNetwork(OutsideServices outside) : IAdNetwork
             AdFormat = type switch { AdUnitType.Rewarded => "REWARDED", AdUnitType.Interstitial => "INTER", AdUnitType.Banner => "BANNER" },
             NetworkName = "This machine",
             NetworkPlacement = adUnit,
-            CreativeIdentifier = AdScenes.Names[_found % AdScenes.Names.Length],
+            CreativeIdentifier = AdScenes.Names[SceneFor(adUnit) % AdScenes.Names.Length],
             Revenue = type switch { AdUnitType.Rewarded => 0.02, AdUnitType.Interstitial => 0.012, AdUnitType.Banner => 0.0005 },
         };
         if (IsCutOff || IsFailing || ad.Revenue * 1000 < LowestPriceFor(adUnit))
@@ -126,13 +128,16 @@ public sealed class LocalAdNetwork(OutsideServices outside) : IAdNetwork
             Tell(type, AdMoment.LoadFailed, ad, IsCutOff ? new AdError(NoConnection, "no connection") : new AdError(NoFill, "no fill"));
             return false;
         }
-        _found++;
+        _scenes[adUnit] = SceneFor(adUnit) + 1;
         _searched.Remove(adUnit);
         if (type != AdUnitType.Banner)
             _ready[adUnit] = ad;
         Tell(type, AdMoment.Loaded, ad);
         return true;
     }
+
+    private int SceneFor(string adUnit) =>
+        _scenes.TryGetValue(adUnit, out var scene) ? scene : _scenes[adUnit] = Random.Shared.Next(AdScenes.Names.Length);
 
     /// <summary>The price of a thousand showings.</summary>
     private double LowestPriceFor(string adUnit) =>

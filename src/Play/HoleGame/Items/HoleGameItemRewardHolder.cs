@@ -35,7 +35,7 @@ public sealed class HoleGameItemRewardHolder(float itemHeight) : Component, IIte
                 width = Margin + video + data.Rewards.Count * (PictureSize * 1.2f) + Margin;
             _bubble = Card(
                 Cream, width, height, _rewardsHolderView.Whole.At(video / 2, 0),
-                Card(Orange, video, video, Icon("video", video * 0.7f).At(0, 0)).At((video - width) / 2 + Margin / 2, 0));
+                Card(Violet, video, video, Icon("video", video * 0.7f).At(0, 0)).At((video - width) / 2 + Margin / 2, 0));
             // Below the play screen: nothing on it may be hidden.
             _screen = Screen(_bubble);
             GameHost.Current.World.Add(_screen);

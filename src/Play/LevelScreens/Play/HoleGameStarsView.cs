@@ -16,14 +16,15 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.HoleGame.Runtime.View;
 
-/// <summary>The time that is left, and the stars that it is still worth: each goes out when the bar has passed it.</summary>
+/// <summary>The time that is left, and the stars that it is still worth: each has its part of the bar, and goes out with it.</summary>
 public sealed class HoleGameStarsView : GameView
 {
-    private const float Length = 400, Rim = 4, Height = 46, StarSize = 58, FirstStar = 4;
+    private const float Length = 400, Rim = 4, Height = 46, StarSize = 54, MarkWidth = 6;
 
     private readonly ProgressBarComponent timerBar, split1Bar, split2Bar;
     private readonly ScenarioBase[] _losses;
-    private readonly Image[] _marks;
+    private readonly Image[] _starPictures;
+    private readonly SceneObject[] _marks = [Mark(), Mark()];
     private HoleGameLevelState? _levelState;
     private int _shownStars;
     private IHoleGameStarsController? _stars;
@@ -34,13 +35,11 @@ public sealed class HoleGameStarsView : GameView
         Image first, second, third;
         Group(Length + 2 * Rim, Height,
             bar = PlainBar(Length + 2 * Rim, Height, out timerBar, Blue).At(0, 0),
-            first = Icon("star", StarSize).At(FirstStar - Length / 2, 0),
-            second = Icon("star", StarSize),
-            third = Icon("star", StarSize))
+            _marks[0], _marks[1], first = Icon("star", StarSize), second = Icon("star", StarSize), third = Icon("star", StarSize))
             .With(this);
-        _marks = [first, second, third];
-        split1Bar = Sliding(second);
-        split2Bar = Sliding(third);
+        _starPictures = [first, second, third];
+        split1Bar = Sliding(_marks[0]);
+        split2Bar = Sliding(_marks[1]);
 
         _losses = [Loss(second), Loss(third)];
 
@@ -86,8 +85,8 @@ public sealed class HoleGameStarsView : GameView
 
     private void UpdateStarsAmount(int stars)
     {
-        for (var i = 1; i < _marks.Length; i++)
-            _marks[i].IsGrey = i >= stars;
+        for (var i = 1; i < _starPictures.Length; i++)
+            _starPictures[i].IsGrey = i >= stars;
         // More time can also bring a star back. Some levels don't show the stars.
         if (stars < _shownStars && SceneObject.ActiveInHierarchy)
         {
@@ -103,21 +102,31 @@ public sealed class HoleGameStarsView : GameView
         if (_stars is not { } limits)
             return;
         var canBeLost = limits.OneStarsLimitPercentage >= 0;
-        foreach (var mark in _marks)
-            mark.SceneObject.Active = canBeLost;
+        foreach (var part in (ReadOnlySpan<SceneObject>)[.. _starPictures.Select(static star => star.SceneObject), .. _marks])
+            part.Active = canBeLost;
         split1Bar.SetProgress(limits.OneStarsLimitPercentage, 0, 1);
         split2Bar.SetProgress(limits.TwoStarsLimitPercentage, 0, 1);
+        float[] ends = [0, limits.OneStarsLimitPercentage, limits.TwoStarsLimitPercentage, 1];
+        foreach (var (index, star) in _starPictures.Index())
+            star.At(((ends[index] + ends[index + 1]) / 2 - 0.5f) * Length, 0);
     }
 
-    private static GenericFloatProgressBar Sliding(Image mark)
+    private static SceneObject Mark()
+    {
+        var mark = Group(MarkWidth, Height - 4 * Rim);
+        mark.Add(new Image { Tint = Dark.Bottom });
+        return mark;
+    }
+
+    private static GenericFloatProgressBar Sliding(SceneObject mark)
     {
         var bar = new GenericFloatProgressBar();
-        bar.progressTweener._genericFloatAccessor = mark.SceneObject.Add(new TransformPositionAccessor
+        bar.progressTweener._genericFloatAccessor = mark.Add(new TransformPositionAccessor
         {
             transformPosition = (RectTransform)mark.Transform,
             startPosition = new Vector3(-Length / 2, 0, 0),
             endPosition = new Vector3(Length / 2, 0, 0),
         });
-        return mark.SceneObject.Add(bar);
+        return mark.Add(bar);
     }
 }

@@ -63,11 +63,11 @@ public static partial class Pieces
     public static LocalizedText ButtonLabel(Look? look = null, float width = 600, float height = 176) =>
         Folding(Label("", ButtonWords.On(look ?? Green).At(WordsOf(height)), RoomOf(width, height)), (height - DepthOf(height)) * FaceShare);
 
-    /// <summary>Plays a video; its words change.</summary>
+    /// <summary>Plays a video; its words change. Coins and lightnings can be seen on its violet.</summary>
     public static Button VideoButton(Action click, out LocalizedText words, float width = 620, float height = 160) =>
         VideoButton(click, out words, out _, out _, width, height);
 
-    /// <summary>An hourglass shows until there is a video.</summary>
+    /// <summary>The picture of a video is grey until there is one.</summary>
     public static Button VideoButton(Action click, Func<bool> isThere, out LocalizedText words, float width = 620, float height = 160)
     {
         var button = VideoButton(click, out words, out var picture, out var waiting, width, height);
@@ -85,11 +85,13 @@ public static partial class Pieces
     {
         const float gap = 18;
         var (depth, size) = (DepthOf(height), height * IconShare * 0.8f);
-        words = Hugging(Label("", ButtonWords.On(Orange).At(WordsOf(height)), 0), RoomOf(width, height) - size - gap);
-        var place = Group(size, size, picture = Icon("video", size).At(0, 0), waiting = Icon("hourglass", size).At(0, 0).SceneObject.Off());
-        waiting.Add(new Floating(height: 0, seconds: 1.6f, swing: 60));
+        words = Hugging(Label("", ButtonWords.On(Violet).At(WordsOf(height)), 0), RoomOf(width, height) - size - gap);
+        var grey = Icon("video", size);
+        grey.IsGrey = true;
+        var place = Group(size, size, picture = Icon("video", size).At(0, 0), waiting = grey.At(0, 0).SceneObject.Off());
+        waiting.Add(new Floating(height: 0, seconds: 1.6f, swing: 12));
         var face = Group(width, height - depth, Row(gap, place, words).At(0, 0)).Top(0);
-        return Pressable(Plate(Surfaces.Raised(Orange, height, RadiusOf(height), depth), width, height, face), "button", click);
+        return Pressable(Plate(Surfaces.Raised(Violet, height, RadiusOf(height), depth), width, height, face), "button", click);
     }
 
     /// <summary>A square one with a picture, which may be turned by degrees to the left.</summary>

@@ -72,14 +72,14 @@ public static partial class Pieces
     /// <summary>An amount that counts no more. A slanting stroke leaves its figures legible.</summary>
     public static SceneObject Former(string amount, Look face, float size, float most)
     {
-        const float length = 220, width = 4;
+        const float length = 220, width = 9;
         var words = Hugging(Label(amount, (face.IsPale ? Ink : Words.On(face)).At(size), 0), most);
         var line = new SceneObject("line", new RectTransform { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(10, width) })
             .Turn(20);
         line.Add(new Image
         {
             Sprite = Drawn(
-                "stroke", new Vector2(length, width), 4,
+                "stroke", new Vector2(length, width), 6,
                 static canvas => canvas.Round(0, 0, length, width, width / 2, Paints.Plain(Red.Bottom))),
         });
         words.SceneObject.Add(line);
