@@ -28,10 +28,12 @@ public sealed class BoosterLessonTests : IDisposable
 {
     private const string Words = "The magnet pulls things into the hole. Tap it!";
 
-    private readonly WholeGame _game = new(static () => PlayerData.Progress = 20);
+    private readonly WholeGame _game = new(
+        static () => PlayerData.Progress = (int)Shipped["gameplayDefaults"]!["booster_magnet_unlock_level"]! - 1);
 
     public BoosterLessonTests() => _game.OpenLobby();
 
+    private static JObject Shipped => GameHost.Current.Part<ContentResources>().Load<JObject>("configuration/toggles")!;
     private static BoosterInventoryHandler Magnet => Get<IBoosterInventoryService>().GetBoosterHandler(BoosterType.Magnet);
     private static Vector3 Hole => Get<IHoleGameController>().LevelView!.PlayerView.PlayerPosition;
     private static float TimeLeft => Get<ITimeBaseLevelDataController>().GetRemainingTime();
@@ -209,7 +211,7 @@ public sealed class BoosterLessonTests : IDisposable
     /// <summary>Explains boosters when they would help, instead of at the start of their level.</summary>
     private static void Trigger()
     {
-        var shipped = GameHost.Current.Part<ContentResources>().Load<JObject>("configuration/toggles")!;
+        var shipped = Shipped;
         var toggles = shipped["featureToggles"]!.ToObject<Dictionary<string, bool>>()!;
         toggles["triggered_booster_ftue"] = true;
         Get<IConfigDefaultsService>().Init(toggles, shipped["gameplayDefaults"]!.ToObject<Dictionary<string, string?>>());

@@ -14,7 +14,7 @@ namespace Nelvora.Game.Tests.LevelScreens;
 
 public sealed class PlayedElsewhereTests
 {
-    /// <summary>Each level fills a chest. The last one also brings the first boosters of a kind.</summary>
+    /// <summary>Each level fills a chest.</summary>
     [Theory]
     [InlineData(9, false)]
     [InlineData(19, true)]
