@@ -38,6 +38,11 @@ public sealed class WholeGame : IDisposable
         nameof(NullReferenceException), nameof(InvalidCastException), nameof(IndexOutOfRangeException), nameof(ArgumentOutOfRangeException),
     ];
 
+    /// <summary>
+    /// Errors that are no faults: each start tries to sign in silently, also a guest, and a killed game may have sent more than it had stored.
+    /// </summary>
+    private static readonly string[] Usual = ["Failed to refresh token", "Message index received not exist"];
+
     private readonly string _folder = Directory.CreateTempSubdirectory("game").FullName;
     private readonly Dictionary<string, (int Frame, Vector2 Place)> _seen = [];
     private Action? _prepare;
@@ -75,7 +80,7 @@ public sealed class WholeGame : IDisposable
     /// <summary>If true, the looks of events are missing from the next start on.</summary>
     public bool HasLostLooks { get; set; }
 
-    /// <summary>The errors that the game has logged. An exception that it doesn't catch ends the test.</summary>
+    /// <summary>The errors that the game has logged, but for the usual ones. An exception that it doesn't catch ends the test.</summary>
     public List<string> Errors { get; } = [];
 
     /// <summary>The names of the reported events.</summary>
@@ -236,7 +241,7 @@ public sealed class WholeGame : IDisposable
 
     private void Note(LogEntry entry)
     {
-        if (entry.Kind != LogKind.Info)
+        if (entry.Kind != LogKind.Info && !Array.Exists(Usual, entry.Text.Contains))
             Errors.Add(entry.Kind == LogKind.Exception ? $"{Caught}{entry.Stack}" : entry.Text + entry.Stack);
         else if (entry.Text.StartsWith("event "))
             Told.Add(entry.Text.Split(' ')[1]);
