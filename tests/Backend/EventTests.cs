@@ -70,7 +70,7 @@ public sealed class EventTests : IAsyncLifetime
 
     [Theory]
     [InlineData("treasureCove", 40)]
-    [InlineData("beanstalk", 2)]
+    [InlineData("starCup", 2)]
     [InlineData("mergeGarden", 7)]
     public async Task AnEventThatAClockAheadHasEndedGoesOn(string name, int daysAhead)
     {
@@ -90,9 +90,9 @@ public sealed class EventTests : IAsyncLifetime
 
     /// <summary>A game that stays open doesn't ask again when the next event begins, so it must be told before.</summary>
     [Theory]
-    [InlineData("beanstalk", 1, true)]
+    [InlineData("starCup", 1, true)]
     [InlineData("treasureDig", 1, true)]
-    [InlineData("beanstalk", 92, false)]
+    [InlineData("starCup", 44, false)]
     [InlineData("treasureDig", 139, false)]
     [InlineData("mergeGarden", 43, false)]
     public async Task PlayersWhoHaveFinishedAnEventOrComeTooLateAreToldOfTheNextOne(string name, int hours, bool isDone)
@@ -404,7 +404,7 @@ public sealed class EventTests : IAsyncLifetime
         JToken? promotions = null;
         while (promotions is not { Parent.Parent: JObject { Count: 2 } })
             promotions = (await device.Receive()).SelectToken("payload.promotions");
-        return (int?)promotions.SingleOrDefault(static promotion => (string)promotion["id"]! == "daysOfAdventure-1428")
+        return (int?)promotions.SingleOrDefault(static promotion => (string)promotion["id"]! == "daysOfAdventure-833")
             ?.SelectToken("config.offers[1].mission.progress");
     }
 

@@ -91,6 +91,7 @@ namespace Core.Signal
     public sealed class OnNelvoPassCompleteSignal : News;
     public sealed class NelvoMasterPlayerProgressUpdatedSignal : News;
     public sealed class EnterNelvoMasterFlowSignal : Signal<EnterNelvoMastersFlowStep>;
+    /// <summary>The player has asked for a place in the masters, and has it or not. The game never sends it.</summary>
     public sealed class EnterNelvoMastersSignal : Signal<bool>;
     public sealed class NelvoMasterEnterAnimationStartSignal : News;
     /// <summary>The game itself has no listener for it.</summary>

@@ -44,9 +44,11 @@ public sealed class GenericPopupViewData(string id, List<DynamicLocalizationData
     public List<DynamicLocalizationData>? DynamicLocalizationList { get; set; } = texts;
 }
 
+/// <summary>Nothing else of it is stored.</summary>
+[JsonObject(MemberSerialization.OptIn)]
 public sealed class GenericPopupLiveOpModelData : LiveOpModelData
 {
-    public bool HasTriggered;
+    [JsonProperty] public bool HasTriggered;
 }
 
 /// <summary>The data that the device keeps for one popup.</summary>

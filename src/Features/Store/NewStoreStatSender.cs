@@ -191,6 +191,8 @@ public sealed class NewStoreStatSender(
     private void SendPurchasedFromSaleStat(InAppBundleParam offer) => Report("sale_purchased", told =>
     {
         var (product, gifts, sale) = (products.GetInAppModel(offer.ID), RewardsUtil.GetCalculatedRewards(offer.Rewards), offer.SaleParam);
+        // Unlimited lives are counted as the product does.
+        var hours = product?.life ?? 0;
         told.AddParam("product", offer.ID)
             .AddParam("currency", product?.isoCurrencyCode)
             .AddParam("price", (float)(product?.localizedPrice ?? 0))
@@ -198,10 +200,10 @@ public sealed class NewStoreStatSender(
             .AddParam("sale_ratio", (float)SaleRatio)
             .AddParam("extra_coins", sale.NewCoinAmount - sale.OldCoinAmount)
             .AddParam("reward_coins", sale.NewCoinAmount)
-            .AddParam("reward_unlimited_life", gifts.UnlimitedLife)
+            .AddParam("reward_unlimited_life", hours)
             .AddParam(
                 "reward_items",
-                $"{{Coins:{sale.OldCoinAmount}, Undo:{gifts.Undo}, SuperUndo:{gifts.SuperUndo}, Shuffle:{gifts.Shuffle}, unlimited_life:{gifts.UnlimitedLife}}}");
+                $"{{Coins:{sale.OldCoinAmount}, Undo:{gifts.Undo}, SuperUndo:{gifts.SuperUndo}, Shuffle:{gifts.Shuffle}, unlimited_life:{hours}}}");
     });
 
     private static IAnalyticsEvent AddOffer(IAnalyticsEvent told, InAppBundleParam offer) => told.AddParam("in_app_id", offer.ID)

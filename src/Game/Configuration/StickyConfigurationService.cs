@@ -63,6 +63,8 @@ public sealed class StickyConfigurationService(
             case StickyConfigurationKind.CalendricWinStreak:
                 Activated.CalendricFortunePathEvents.Id = id;
                 break;
+            default:
+                throw new ArgumentOutOfRangeException(nameof(kind), kind, message: null);
         }
         StickyConfigurationData.SaveData();
     }
@@ -85,6 +87,7 @@ public sealed class StickyConfigurationService(
         StickyConfigurationKind.None => throw new System.ComponentModel.InvalidEnumArgumentException($"{kind} is not allowed"),
         StickyConfigurationKind.ImprovedCalendricGae => Activated.ImprovedGae.Id,
         StickyConfigurationKind.CalendricWinStreak => Activated.CalendricFortunePathEvents.Id,
+        _ => "",
     };
 
     private Task<string?> LoadCachedConfiguration() => files.LoadTextFileAsync(CacheFile, TargetDirectory.Cache);
@@ -105,7 +108,7 @@ public sealed class StickyConfigurationService(
         catch (BackendCommunicationException error)
         {
             var reason = error.StatusCode == 0 ? "exception was thrown" : $"Status code: {(HttpStatusCode)error.StatusCode}";
-            logger.Error($"Failed to get sticky config. Reason: {reason}. Details: {error.Message}");
+            logger.Error($"Failed to get sticky config. Reason: {reason}. Details: {error.Details}");
             return null;
         }
     }

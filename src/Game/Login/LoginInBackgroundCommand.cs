@@ -3,7 +3,7 @@ using Nelvora.Engine.Hosting;
 namespace Quillfen.Nelvora.Login;
 
 /// <summary>Tries every ten seconds until the backend has answered a login.</summary>
-public sealed class LoginInBackgroundCommand(IOnlineLogin login, ILogger logger)
+public sealed class LoginInBackgroundCommand(IOnlineLogin login)
 {
     private const double SecondsBetweenAttempts = 10;
 
@@ -36,10 +36,9 @@ public sealed class LoginInBackgroundCommand(IOnlineLogin login, ILogger logger)
             callback?.Invoke(result);
             return true;
         }
-        catch (Exception error)
+        catch (Exception)
         {
             // Any error only ends this attempt; the next one may succeed.
-            logger.Warning($"The login in the background has failed: {error}", "login");
             return false;
         }
     }

@@ -15,12 +15,8 @@ public sealed partial class LoginService(
     IAppsFlyerAttributionProvider? attribution = null) : ILoginService, IOnlineLogin, IService, IDisposable
 {
     private const int Unauthorized = 401, Refused = 403;
-
-    /// <summary>One long attempt: on a slow connection, two short ones would both end before the answer arrives.</summary>
-    private const int LongestWaitSeconds = 10;
     private const string LoginPath = "api/v1/users/login";
-    private readonly HttpProxy _http = http.Create(
-        new() { RetryAttempts = 1, Timeout = LongestWaitSeconds, JsonSerializerSettings = HttpProxyFactory.CamelCase(NullValueHandling.Ignore) });
+    private readonly HttpProxy _http = http.Create(new() { JsonSerializerSettings = HttpProxyFactory.CamelCase(NullValueHandling.Ignore) });
     private CancellationTokenSource _softRestart = new();
     private LoginInBackgroundCommand? _backgroundLogin;
 

@@ -70,13 +70,11 @@ public sealed class DailyLoginCardController : Component
         _cover.Active = !isOpen;
         _treasure.Active = isOpen;
         _gifts.SceneObject.Active = isOpen;
+        if (isToday)
+            GameStatsManager.OnDailyLoginRwd(currentGiftDatas, _day);
     }
 
-    public void OpenAnimation()
-    {
-        GameStatsManager.OnDailyLoginRwd(currentGiftDatas, _day);
-        _reveal.ExecuteSafe();
-    }
+    public void OpenAnimation() => _reveal.ExecuteSafe();
 
     private static SceneObject Sunburst(float width, float height)
     {

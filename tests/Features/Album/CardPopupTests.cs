@@ -65,7 +65,9 @@ public sealed class CardPopupTests : IDisposable
         Assert.False(_host.Shows("Send to a friend"));
     }
 
-    /// <summary>Without a group of players that could be asked for it. Golden cards and those that stay with their player say something else, or nothing.</summary>
+    /// <summary>
+    /// Without a group of players that could be asked for it. Golden cards and those that stay with their player say something else, or nothing.
+    /// </summary>
     [Theory]
     [InlineData(CardType.Common, true, true)]
     [InlineData(CardType.Common, false, false)]

@@ -22,7 +22,7 @@ public sealed class EventMonthTests(ITestOutputHelper output)
     [FactOfDays]
     public void AStartUsuallyOpensTwoWindowsAtMost_AndAReturnOne()
     {
-        using var events = new EventGame(FactOfDaysAttribute.Level, FactOfDaysAttribute.From);
+        using var events = new EventGame(FactOfDaysAttribute.Level, FactOfDaysAttribute.From, meetsMiniGames: true);
         var begin = DeviceClock.UtcNow.Date.AddHours(12);
         // The popups at the beginning of a visit include those for finished areas.
         events.Configure("featureToggles.collection_rewards", true);
@@ -67,7 +67,9 @@ public sealed class EventMonthTests(ITestOutputHelper output)
         Assert.InRange(crowded, 0, visits / 10);
 
         IEnumerable<string> Lessons() =>
-            events.Get<TutorialsDataModel>().Data.Tutorials.Where(static one => one.Value?.SeenFtue == true).Select(static one => $"lesson {one.Key}");
+            events.Get<TutorialsDataModel>().Data.Tutorials
+                .Where(static one => one.Value?.SeenFtue == true)
+                .Select(static one => $"lesson {one.Key}");
     }
 }
 

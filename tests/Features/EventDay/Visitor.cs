@@ -63,7 +63,8 @@ internal sealed class Visitor
     /// <summary>How many icons stand in one of the lobby's places.</summary>
     public static int IconsIn(string place) => UIContainer.Instance!.SceneObject.GetAllInChildren<IconContainerView>(includeInactive: true)
         .Where(one => one.SceneObject.Name == place)
-        .Sum(static one => Enumerable.Range(0, one.SceneObject.ChildCount).Count(i => one.SceneObject.Child(i) is { Active: true } icon && icon.Get<IconView>() != null));
+        .Sum(static one => Enumerable.Range(0, one.SceneObject.ChildCount)
+            .Count(i => one.SceneObject.Child(i) is { Active: true } icon && icon.Get<IconView>() != null));
 
     /// <summary>Some may have no place.</summary>
     private static List<IconView> Icons =>

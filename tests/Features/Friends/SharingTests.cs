@@ -79,7 +79,9 @@ public sealed class SharingTests
         var kept = new GiftsDataModel(new DataModelDirtyObserver(), null!, new EditorLogger()) { Data = new() };
         return (
             kept,
-            new(kept, null!, time ?? new DefaultTimeProvider(), null!, new GiftsMetricsReporter(new LastMetric()), null!, null!, null!, new EditorLogger()));
+            new(
+                kept, null!, time ?? new DefaultTimeProvider(), null!, new GiftsMetricsReporter(new LastMetric()), null!, null!, null!,
+                new EditorLogger()));
     }
 
     private sealed class StandingTime(DateTime now) : ITimeProvider

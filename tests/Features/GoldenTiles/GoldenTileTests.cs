@@ -199,7 +199,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
 
     /// <summary>Tiles that fall into the hole after the last goal count, too.</summary>
     [Fact]
-    public void ReportsCountTilesAsTheyWereCollected_ThoughTheyAreDoubled()
+    public void ReportsCountTilesAsThePlayerGetsThem_AlsoDoubledOnes()
     {
         using var events = new EventGame();
         events.Get<IRewardMultiplierService>().ApplyMultiplier(TimeSpan.FromHours(1));
@@ -208,7 +208,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
         Swallow(1);
         events.Until(() => events.Get<IGoldenTileService>().GetGoldenTileQueue() == 8);
-        Assert.Equal([1, 3], events.Told("gae_event_points_granted", "amount"));
+        Assert.Equal([2, 6], events.Told("gae_event_points_granted", "amount"));
 
         void Swallow(int tiles)
         {

@@ -1,8 +1,4 @@
 using Nelvora.Features.Masters.Boards;
-using Nelvora.Features.Masters.Screens;
-using Nelvora.Game.Gallery;
-using Nelvora.Game.Screens;
-using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.Network;
 
@@ -22,23 +18,6 @@ public sealed class BoardTests
         Assert.True(masters.LeaderboardState.TryGetPlayerInWorld(out var own) && own!.Rank == 5);
         masters.UpdateWorld([]);
         Assert.False(masters.HasWorldPlayers);
-    }
-
-    /// <summary>Four players are far ahead, and the fifteen behind them have the same score.</summary>
-    [Theory]
-    [InlineData(48, "3 more stars to reach place 5!")]
-    [InlineData(50, "1 more star to reach place 5!")]
-    public void OvertakingOnePlayerOvertakesAllWithTheSameScore(int own, string aim)
-    {
-        using var host = new ScreenHost();
-        var page = new NelvoMasterLeaderBoardScreen();
-        host.Game.World.Add(SampleOpening.Open(page, new ScreenArguments()));
-        int[] scores = [100, 90, 80, 70, .. Enumerable.Repeat(50, 15), own];
-        page.ShowRows(
-            [.. scores.Select(static (score, i) => new NelvoMasterLeaderBoardParticipantModel("", score, isPlayer: i == 19, 0, 0) { Rank = i + 1 })],
-            fromStart: true);
-        host.Run(0.2f);
-        Assert.True(host.Shows(aim));
     }
 
     [Fact]

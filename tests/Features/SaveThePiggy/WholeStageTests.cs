@@ -24,7 +24,7 @@ public sealed class WholeStageTests : IDisposable
     private const int FirstStageWithPause = 5;
     private const string Rest = "Piggy needs a rest", NoConnection = "No internet connection";
 
-    private readonly EventGame _events = new(level: 25);
+    private readonly EventGame _events = new(level: 27);
     private readonly Listeners _signals = new();
     private SaveThePiggyStageState? _stage;
 

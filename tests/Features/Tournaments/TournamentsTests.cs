@@ -880,7 +880,8 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     public void AfterEnteringANameTheRaceInvites()
     {
         using var events = new EventGame(level: 40);
-        events.TapUntil(() => events.Finger.Sees("Your profile"), "QuestIcon");
+        events.Change("meadowDash", "begin");
+        events.TapUntil(() => events.Finger.Sees("Your profile"), "RaceIcon", "hand");
         events.Get<IPlayerCredentialsService>().UpdateCredentials("Mimi", 2);
         events.TapUntil(() => events.Finger.Sees("Be the first of 5 to win 5 levels!"), "close");
     }

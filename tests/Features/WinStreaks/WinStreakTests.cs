@@ -294,7 +294,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
     [Fact]
     public void ItsPresentsAreShownAlsoWhileTheSuperBoosterIsExplained()
     {
-        using var events = new EventGame(level: 14);
+        using var events = new EventGame(level: 21);
         events.Get<ILevelWinStreakService>().SetTutorialShownState(true);
         events.Get<ISuperBoosterService>()
             .GetHandlerByName(SuperBoosterConsts.SuperChameleon)!
@@ -364,7 +364,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
     [InlineData(false)]
     public void ClosingTheGameInALevelGivesItUp(bool goesOn)
     {
-        using var events = new EventGame(level: 15);
+        using var events = new EventGame(level: 23);
         events.Configure("featureToggles.level_recovery_mode", goesOn);
         SuperBoosterData.Instance.model.SuperBoosterByName![SuperBoosterConsts.SuperChameleon].LevelWinStreak = 99;
         SuperBoosterData.SaveData();

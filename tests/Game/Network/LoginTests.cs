@@ -145,7 +145,8 @@ public sealed class LoginTests : IDisposable
         Assert.NotNull(Login(game));
         game.Get<ILoginService>().StartAttemptingLoginInBackground(_ => threads.Add(Thread.CurrentThread), "1", 1);
         game.Host.Run(10.1f);
-        game.Until(() => _backend.Calls.Count == asked + 1);
+        // Each login is tried twice.
+        game.Until(() => _backend.Calls.Count == asked + 2);
         game.Host.Run(0.1f);
         Assert.Empty(threads);
         _backend.Answer = answer;

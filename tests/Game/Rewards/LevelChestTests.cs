@@ -67,9 +67,9 @@ public sealed class LevelChestTests : IPlayerProgress, ISaveLoadData<ImprovedLev
 
     [Theory]
     [InlineData(3, 500, 200)]
-    [InlineData(20, 150, 25)]
-    [InlineData(20, 190, 20)]
-    [InlineData(20, 500, 20)]
+    [InlineData(30, 150, 25)]
+    [InlineData(30, 190, 20)]
+    [InlineData(30, 500, 20)]
     public void PlayersWithFewCoinsGetMore(int progress, int coins, int found)
     {
         using var host = new GameHost();

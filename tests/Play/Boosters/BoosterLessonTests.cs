@@ -28,7 +28,7 @@ public sealed class BoosterLessonTests : IDisposable
 {
     private const string Words = "The magnet pulls things into the hole. Tap it!";
 
-    private readonly WholeGame _game = new(static () => PlayerData.Progress = 8);
+    private readonly WholeGame _game = new(static () => PlayerData.Progress = 20);
 
     public BoosterLessonTests() => _game.OpenLobby();
 
@@ -108,7 +108,7 @@ public sealed class BoosterLessonTests : IDisposable
     [InlineData(BoosterType.TimeFreeze, "This freezes the clock for a while. Tap it!")]
     public void EachTriggeredLessonHasItsMoment(BoosterType type, string words)
     {
-        PlayerData.Progress = 15;
+        PlayerData.Progress = 33;
         Trigger();
         foreach (var other in Enum.GetValues<BoosterType>())
             Get<TutorialsDataModel>().SetFtueState($"{other}", other != type);
@@ -153,7 +153,7 @@ public sealed class BoosterLessonTests : IDisposable
         var freeze = Get<IBoosterInventoryService>().GetBoosterHandler(BoosterType.TimeFreeze);
         PlayerData.Progress = 1;
         freeze.AddTimeLimited(TimeSpan.FromHours(1));
-        PlayerData.Progress = 8;
+        PlayerData.Progress = 20;
         Assert.True(freeze.TimeLeft < TimeSpan.Zero);
         Play();
         for (var i = 0; i < 10 && !_game.Finger.Sees("Free for a while!"); i++)

@@ -12,7 +12,7 @@ namespace Nelvora.Game.Tests.Boosters;
 /// <summary>Tests the whole game: nobody loses a booster for nothing.</summary>
 public sealed class OwnedBoosterTests
 {
-    private const int Level = 20;
+    private const int Level = 33;
 
     /// <summary>The server's time, which is right, is known only later in the start.</summary>
     [Theory]

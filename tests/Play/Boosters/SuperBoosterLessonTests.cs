@@ -18,7 +18,7 @@ public sealed class SuperBoosterLessonTests : IDisposable
 {
     private const string GoOn = "Tap to go on", ItIsCharged = "Every win charges it.", ItWorks = "The hole is faster now!";
 
-    private readonly WholeGame _game = new(static () => PlayerData.Progress = 13) { MeetsSuperBooster = true };
+    private readonly WholeGame _game = new(static () => PlayerData.Progress = 20) { MeetsSuperBooster = true };
 
     public SuperBoosterLessonTests() => _game.OpenLobby();
 

@@ -86,7 +86,7 @@ public sealed class PlayScreenTests : IDisposable
     {
         Play(progress: 3);
         Tap("superBooster");
-        Assert.True(_game.Finger.Sees("\uFFFC Unlocks at\nlevel 15"));
+        Assert.True(_game.Finger.Sees("\uFFFC Unlocks at\nlevel 22"));
         NelvoApplication.RootContainer.Resolve<SuperboosterService>().Handler.Initialize(config: null, hasLeftLevel: false);
         Host.Run(5);
         Tap("superBooster");

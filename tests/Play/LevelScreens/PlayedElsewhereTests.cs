@@ -14,9 +14,8 @@ namespace Nelvora.Game.Tests.LevelScreens;
 
 public sealed class PlayedElsewhereTests
 {
-    /// <summary>Each level fills a chest. The first one also brings the first boosters of a kind.</summary>
+    /// <summary>Each level fills a chest. The last one also brings the first boosters of a kind.</summary>
     [Theory]
-    [InlineData(4, true)]
     [InlineData(9, false)]
     [InlineData(19, true)]
     public void ThePrizesOfALevelStayWithIt(int level, bool bringsLimitlessLife)

@@ -15,7 +15,7 @@ public sealed class GiftMeasureTests
     [Fact]
     public void EachGiftCountsInItsOwnMeasure()
     {
-        using var game = new WholeGame(static () => PlayerData.Progress = 20);
+        using var game = new WholeGame(static () => PlayerData.Progress = 33);
         game.OpenLobby();
         var (boosters, preBoosters) = (ServiceLocator.Get<IBoosterInventoryService>()!, ServiceLocator.Get<IPreboosterInventoryService>()!);
         var (magnets, compass) =

@@ -4,6 +4,7 @@ using Core.BoardNS;
 using Data;
 using Modules.Gift.Scripts;
 using Modules.Level.Scripts.Stats;
+using Modules.RewardMultiplier;
 using Nelvora.Core;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
@@ -16,12 +17,14 @@ namespace Nelvora.Features.GoldenTiles.Quests;
 /// <summary>Reports the quest to the statistics.</summary>
 public sealed class GoldenTileQuestReporter(
     EventMaker events, IConfigurationSourceCreator sources, ILogger logger,
-    IGameStateManager gameState, GoldenTileQuestController levelTiles, ITimeProvider time)
+    IGameStateManager gameState, GoldenTileQuestController levelTiles, ITimeProvider time,
+    IRewardMultiplierService? multiplier = null)
     : SpecialEventReporter(events, logger, "golden-tiles", time), IEconomyReportPart, ILevelReportPart
 {
     public const string Type = "GAE";
     public const string Theme = "defaultTheme";
     private const string Action = "collect_golden_tiles";
+    private const int Doubled = 2;
 
     public void SendGaeMissionStartedStat(IGoldenTileService quest, DateTime start, DateTime end, string segment, List<GiftData> gifts) =>
         Mission("gae_mission_started", quest, start, end, segment, gifts,
@@ -37,7 +40,7 @@ public sealed class GoldenTileQuestReporter(
         int amount, List<GiftData> gifts, (int Overflow, int StepIndex) final) =>
         Mission("gae_event_points_granted", quest, start, end, segment, gifts,
             () => Math.Min(quest.GetGoldenTileQueue() + quest.GetGoldenTile(), quest.GetCurrentStepTargetGoldenTileCount()),
-            told => AddFinal(told.AddParam("amount", amount), final));
+            told => AddFinal(told.AddParam("amount", multiplier?.TryGetRemainingSeconds(out _) == true ? Doubled * amount : amount), final));
 
     public void SendGaeEventEndedStat(IGoldenTileService quest, DateTime start, DateTime end, string segment) =>
         Report("gae_event_ended", told => AddQuest(told, quest, start, end, segment));

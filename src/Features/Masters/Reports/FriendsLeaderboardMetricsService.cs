@@ -13,7 +13,7 @@ public sealed class FriendsLeaderboardMetricsService(IMetricsReporter metrics, I
     public override Task InitializeAsync()
     {
         Listen<LeaderboardImpressionSignal>(OnImpression);
-        Listen<FriendsLeaderboardUpdatedSignal>(() => { _hasReceiveFriends = true; });
+        Listen<UpdateFriendsLeaderboardSignal>((List<FriendDataModel> _) => { _hasReceiveFriends = true; });
         Listen<LeaderboardFriendMissingDataSignal>(OnFriendsWithoutData);
         return Task.CompletedTask;
     }

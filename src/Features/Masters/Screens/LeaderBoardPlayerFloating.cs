@@ -2,7 +2,6 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Credentials.Players;
 using Nelvora.Game.Friends;
-using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Masters.Screens;
@@ -18,7 +17,6 @@ public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
     private readonly RecyclingList<IBaseLeaderBoardParticipantModel> _list;
     private readonly NelvoMasterLeaderBoardPlayerCardView playerCardView = new();
     private readonly SceneObject topButton, bottomButton, _footer;
-    private readonly LocalizedText _aim;
     private readonly float _below;
     private int _currentPlayerIndex;
 
@@ -41,21 +39,17 @@ public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
             bottomButton = IconButton("next", () => Glide(_list.Items.Count - 1), Blue, ButtonSize, turn: -90)
                 .Bottom(room + AroundRow - below, AtTheRim).SceneObject)
             .With(this);
-        _aim = playerCardView.AddNote();
         Pressable(playerCardView.SceneObject, "ownPlace", () => Glide(_currentPlayerIndex));
     }
 
     /// <param name="player">Null if the player isn't in the list.</param>
     /// <param name="index">The player's place in the list.</param>
-    /// <param name="next">The first of the players who would be overtaken next.</param>
-    public void Initialize(IBaseLeaderBoardParticipantModel? player, int index, IBaseLeaderBoardParticipantModel? next)
+    public void Initialize(IBaseLeaderBoardParticipantModel? player, int index)
     {
         _currentPlayerIndex = player == null ? -1 : index;
         Placing.RectOf(this).SizeDelta = Placing.RectOf(_list).SizeDelta;
         if (player != null)
             playerCardView.SetData(player);
-        if (player != null && next != null)
-            _aim.SetLocalization("LEAGUE_NEXT_PLACE", "Win {0} stars for place {1}!", next.TotalScore - player.TotalScore + 1, next.Rank);
         EachFrame();
     }
 

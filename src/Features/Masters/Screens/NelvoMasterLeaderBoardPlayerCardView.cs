@@ -40,9 +40,6 @@ public sealed class NelvoMasterLeaderBoardPlayerCardView : Component, IRow<IBase
         _coins!.SetNonLocalizedText(coins.ToLocalizedIntFormatNumber("N0"));
     }
 
-    /// <summary>Says below the name what would lead the player on.</summary>
-    internal LocalizedText AddNote() => _row.AddNote();
-
     internal static int CoinsOf(IBaseLeaderBoardParticipantModel row) =>
         row is NelvoMasterLeaderBoardParticipantModel { CoinReward: var promised } ? promised : 0;
 }

@@ -124,7 +124,7 @@ public sealed partial class NelvoMasterLeaderBoardScreen : Screen
     /// <summary>News from the backend leave the list where the player has scrolled it.</summary>
     private void Redraw() => ShowRows(RowsOf(_leaderboardToggleType), fromStart: false);
 
-    internal void ShowRows(List<IBaseLeaderBoardParticipantModel> rows, bool fromStart)
+    private void ShowRows(List<IBaseLeaderBoardParticipantModel> rows, bool fromStart)
     {
         if (_leaderboardToggleType == LeaderboardToggleType.Friends)
             _friends.Activate(hasFriends: rows.Count > 1, IsInviteFriendsActive, IsConnectedToFacebook);
@@ -135,8 +135,6 @@ public sealed partial class NelvoMasterLeaderBoardScreen : Screen
         _podium.SetPlayers(rows);
         _list.SetItems([.. rows.Skip(LeaderBoardPodium.Places)], fromStart);
         var own = rows.FindIndex(static row => row.IsPlayer);
-        // Players with equal points are overtaken together, so take the first of them.
-        var next = own > 0 ? rows.Find(row => row.TotalScore == rows[own - 1].TotalScore) : null;
-        _ownRow.Initialize(own < LeaderBoardPodium.Places ? null : rows[own], own - LeaderBoardPodium.Places, next);
+        _ownRow.Initialize(own < LeaderBoardPodium.Places ? null : rows[own], own - LeaderBoardPodium.Places);
     }
 }

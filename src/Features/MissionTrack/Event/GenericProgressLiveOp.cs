@@ -54,7 +54,7 @@ public sealed class GenericProgressLiveOp(
     public bool HasEventEnded => HasCollectionTimeOver || HasCompletedAllMissions;
 
     private GenericProgressLiveOpSettings Settings => Data.Settings ?? UsualSettings;
-    private int Priority => Data.Priority ?? 0;
+    private int Priority => Data.Priority ?? GenericProgressLiveOpRegistry.FirstPriority;
     private string EventName => Data.EventId ?? Id;
 
     /// <summary>Others may play on this device. A trip that began with an earlier version lies under its name alone.</summary>

@@ -8,7 +8,9 @@ namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 public sealed class GenericProgressLiveOpRegistry(ILiveOpsService liveOps, IJsonSerializer json, IMetricsReporter metrics)
     : LiveOpRegistry<GenericProgressLiveOp, GenericProgressLiveOpData>("generic_progress", liveOps, json, metrics)
 {
-    protected override int MinPriority => 1001;
+    internal const int FirstPriority = 1001;
+
+    protected override int MinPriority => FirstPriority;
     protected override int MaxPriority => 1010;
 }
 

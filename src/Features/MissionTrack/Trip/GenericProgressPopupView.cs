@@ -55,7 +55,7 @@ public sealed partial class GenericProgressPopupView : PopupViewBase, IPopupData
                 ShowTreasure(parts);
                 _waitingPrizes.UnionWith(parts.OfType<GenericProgressBarComponentData>().SelectMany(static bar => bar.UnclaimedMissions ?? []));
                 _waitingPrizes.UnionWith(parts.OfType<GenericProgressIdleBarComponentData>().SelectMany(static bar => bar.UnclaimedMissions ?? []));
-                        // At the end, another button replaces it.
+                // At the end, another button replaces it.
                 if (!parts.Exists(static part => part is GenericProgressEndCollectAllComponentData))
                     _goOnScenario.ExecuteSafe();
                 await viewController.ShowProgress(viewData.ProgressSteps, Token);

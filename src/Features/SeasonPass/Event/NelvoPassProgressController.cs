@@ -91,7 +91,7 @@ public sealed partial class NelvoPassProgressController(
             return;
         if (isActivatedInThisSession)
             popups.ShowEventStartPopup(NelvoPassLiveOpConst.EventStarted).Forget();
-        else if (popups.IsEligibleForFtue)
+        else if (popups.IsNewToPlayer)
             sequencer.AddAction(SequenceKind.Lobby, new RunTaskGameAction(Teach, Data.Priority ?? NelvoPassLiveOpConst.DefaultPriority));
         sale.ClaimFirstRewards();
     }
@@ -142,7 +142,7 @@ public sealed partial class NelvoPassProgressController(
     /// <summary>Shows the tutorial unasked.</summary>
     private Task Teach()
     {
-        if (popups.IsEligibleForFtue)
+        if (popups.IsNewToPlayer)
             ShowMainPopup(NelvoPassLiveOpConst.EventStarted);
         return Task.CompletedTask;
     }

@@ -38,12 +38,16 @@ public sealed class SeasonPassPopups(
 
     public void Initialize(NelvoPassRewardsController rewards, NelvoPassAssets assets) => (_rewards, _assets) = (rewards, assets);
 
-    /// <summary>Whether the player sees a pass for the first time.</summary>
-    public bool IsEligibleForFtue =>
+    /// <summary>Whether the player has yet to learn what a pass is. Until then it opens by itself.</summary>
+    public bool IsNewToPlayer =>
         toggles.GetToggle(NelvoPassLiveOpConst.FtueKey)
         && Data.EventSubType == NelvoPassLiveOpConst.SeasonalPass
         && !tutorials.IsSeenFtue(Data.EventSubType)
-        && Data.State.CurrentAmount == 0
+        && Data.State.CurrentAmount == 0;
+
+    /// <summary>Whether the lesson can be given: it ends with claiming the first free reward.</summary>
+    private bool IsEligibleForFtue =>
+        IsNewToPlayer
         && !_rewards.IsPurchased
         && !_rewards.IsRewardAlreadyClaimed(_rewards.GetMissionReward(0, forPaidPath: false).Id);
 

@@ -108,7 +108,7 @@ public sealed class NelvoPassIconController(IIconService icons, INelvoPassIconSe
             : previous.Goal - previous.Progress
                 + newlyCompletedMissions.Skip(1).Sum(static mission => mission.TargetPoint - mission.StartPoint) + current.Progress;
         return new NelvoPassIconViewData(
-            current, previous, points, UnclaimedRewards(), newlyCompletedMissions.Exists(static mission => !mission.IsBonusVault));
+            current, previous, points, _rewards.GetUnclaimedRewards().Count, newlyCompletedMissions.Exists(static mission => !mission.IsBonusVault));
     }
 
     private void Open()
@@ -123,10 +123,6 @@ public sealed class NelvoPassIconController(IIconService icons, INelvoPassIconSe
 
     private BadgeMissionData CurrentMission() => NelvoPassUtils.MissionAt(Data, Data.State.MissionIndex) is { } mission
         ? new(Data.State.MissionIndex, mission.TargetPoint - mission.StartPoint, Data.State.CurrentAmount - mission.StartPoint) : new(0, 0, 0);
-
-    /// <summary>The present for buying comes with the purchase, and isn't waited for.</summary>
-    private int UnclaimedRewards() =>
-        _rewards.GetUnclaimedRewards().Count(static reward => reward is not { MissionIndex: 0, RewardClaimType: NelvoPassRewardClaimType.Paid });
 
     private void Remember(BadgeMissionData mission) => Preferences.Set(LastMissionData + Data.EventId, JsonConvert.SerializeObject(mission));
 

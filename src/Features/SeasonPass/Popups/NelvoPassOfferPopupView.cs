@@ -62,10 +62,7 @@ public sealed class NelvoPassOfferPopupView : PopupViewBase, IPopupDataInitializ
         var (top, rest) = (PrizesPlace + _prizes.Height, AroundPerks + Placing.RectOf(perks).SizeDelta.Y);
         Placing.RectOf(_rest.Top(top)).SizeDelta = new(Width, rest);
         Placing.RectOf(_panel).SizeDelta = new(PopupWidth, top + rest + 64);
-        if (data.Price is { Length: > 0 } price)
-            _priceText.SetNonLocalizedText(price);
-        else
-            _priceText.SetLocalization("LOADING", "LOADING");
+        _priceText.SetNonLocalizedText(data.Price ?? "");
         Listen<NelvoPassOfferPurchaseSuccessSignal>(OnPurchaseSuccess, data.Id);
         Listen<SeasonPassOfferPaidAheadSignal>(OnPurchaseSuccess, data.Id);
         Listen<LiveOpAbortSignal>(Close, data.Id);

@@ -57,7 +57,8 @@ public sealed partial class NelvoPassMainPopupView
                 .Top(HeadsTop, -NelvoPassMissionEntryView.ColumnX),
             // The track itself has a head, too: rows slide under all three.
             Card(Violet, 2 * NelvoPassMissionEntryView.ColumnX - ColumnWidth, HeadHeight, Icon("flag", 72).At(0, 2)).Top(HeadsTop),
-            goldenHead = Card(Orange, ColumnWidth, HeadHeight, Row(14, Icon("crown", 70), Hugging(Label("Golden Road", RibbonWords, 0), 320)).At(0, 4))
+            goldenHead =
+                Card(Orange, ColumnWidth, HeadHeight, Row(14, Icon("crown", 70), Hugging(Label("Golden Road", RibbonWords, 0), 320)).At(0, 4))
                 .Top(HeadsTop, NelvoPassMissionEntryView.ColumnX),
             Ribbon("Season Pass", 880, EventLooks.SeasonPass, 156).Top(PanelTop - 92),
             _progressBarController.Top(PanelTop + 96),

@@ -13,13 +13,18 @@ public sealed class TournamentActivationRewardsController(
     IGenericRewardsDataFlowHandler rewards, IClaimableClientRewardsService claimed,
     IGameStateManager gameState, IMenuNavigationService menu, ITournamentStatesProvider states)
 {
-    public static InventoryUpdatePayload PayloadFor(InventoryUpdateReason reason, string eventId, LeaderboardUserStateData? user)
+    /// <param name="withRound">False for events whose prizes are reported without the round.</param>
+    public static InventoryUpdatePayload PayloadFor(
+        InventoryUpdateReason reason, string eventId, LeaderboardUserStateData? user, bool withRound = true)
     {
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(reason, isWithCachedDefaults: false);
         payload.AddExtraInfoStreaming("event_id", eventId);
         payload.AddExtraInfoStreaming("rank", user?.Rank ?? 0);
-        payload.AddExtraInfoStreaming("index", user?.Round ?? 0);
-        payload.AddExtraInfoStreaming("user_index", user?.PlayedRounds ?? 0);
+        if (withRound)
+        {
+            payload.AddExtraInfoStreaming("index", user?.Round ?? 0);
+            payload.AddExtraInfoStreaming("user_index", user?.PlayedRounds ?? 0);
+        }
         payload.AddExtraInfoStreaming("points_balance", user?.Score ?? 0);
         return payload;
     }

@@ -93,7 +93,8 @@ public sealed class TournamentPayer(
     private InventoryUpdatePayload CreateInventoryPayload(
         TournamentLiveOpData data, LeaderboardUserStateData user, string id, GenericRewardsData prize)
     {
-        var payload = TournamentActivationRewardsController.PayloadFor(InventoryUpdateReason.EndTournamentRound, eventId, user);
+        var payload = TournamentActivationRewardsController.PayloadFor(
+            InventoryUpdateReason.EndTournamentRound, eventId, user, withRound: !data.MayPayAnyPlace);
         payload.AddExtraInfoStreaming("reason", $"{data.EventType}_{data.EventSubType}");
         if (!data.MayPayAnyPlace)
             payload.AddExtraInfoStreaming("reward_id", $"{IdOf(data, id)}_{(prize.Rewards is [var first, ..] ? first.Name : "")}");

@@ -134,7 +134,8 @@ public sealed class ShowLeaderboardPopupAction(
         // The board may have changed while others were shown.
         if (!CanShowLeaderboardForEventType(eventType, shown.UserCurrentStatus))
             return;
-        _popupView = await Open<TournamentBasePopupView, TournamentLeaderboardViewData>(leaderboardPopupAsset, shown, leadsToPrize: source == TournamentLiveOpConst.Pending);
+        _popupView = await Open<TournamentBasePopupView, TournamentLeaderboardViewData>(
+            leaderboardPopupAsset, shown, leadsToPrize: source == TournamentLiveOpConst.Pending);
         if (_popupView == null)
             return;
         shown.TournamentLiveOpModel!.MarkFirstAppearance();

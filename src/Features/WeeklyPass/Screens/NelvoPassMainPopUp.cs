@@ -118,7 +118,7 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
     private void ShowNext(NelvoPassStepProgressInfo progress)
     {
         _coin.Active = progress.MainStepProgressType == NelvoPassStepProgressType.NELVOPASSBANK;
-        _next.SetNonLocalizedText(_coin.Active ? $"+{Week.nelvoPassConfigDataModel.nelvoPassBank.coinByStep}" : $"{progress.StepIndex + 1}");
+        _next.SetNonLocalizedText(_coin.Active ? $"+{Week.nelvoPassConfigDataModel.nelvoPassBank.coinByStep}" : $"{progress.StepIndex}");
     }
 
     /// <summary>Shows the news while nothing can be pressed. It first waits until the popup is open, since opening enables the buttons.</summary>

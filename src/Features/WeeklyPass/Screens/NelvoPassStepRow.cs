@@ -23,10 +23,11 @@ public sealed record WeeklyPassRowData(
         && (History is { isUnlocked: true, isClaimed: false } || (Premium != null && PremiumHistory is { isUnlocked: true, isClaimed: false }));
 }
 
-/// <summary>One step: its number, its reward, and beside that the reward of the premium pass.</summary>
+/// <summary>One step: its number, or a check once it is reached, its reward, and beside that the reward of the premium pass.</summary>
 public sealed class NelvoPassStepRow : Component, IRow<WeeklyPassRowData>
 {
-    private const float Width = 920, Height = 168, HeightOfTwo = 228, Gap = 16, SeparatorHeight = 12, SeparatorPlace = -(Gap + SeparatorHeight) / 2, Number = 96, Full = Width - Number - 30,
+    private const float Width = 920, Height = 168, HeightOfTwo = 228, Gap = 16,
+        SeparatorHeight = 12, SeparatorPlace = -(Gap + SeparatorHeight) / 2, Number = 96, Full = Width - Number - 30,
         Half = (Full - 16) / 2, PremiumColumn = 6, OwnColumn = PremiumColumn + 16 + Half;
 
     private readonly LocalizedText _ahead = Tag("", Number, Violet, Number), _reached = Tag("", Number, Green, Number);
@@ -50,6 +51,7 @@ public sealed class NelvoPassStepRow : Component, IRow<WeeklyPassRowData>
         _half = Make(Sky, Half, isPremium: false);
         _premium = Make(Lilac, Half, isPremium: true);
         _own = _free;
+        _reached.Whole.Add(Icon("check", 64).At(0, 0).SceneObject);
         var step = Group(
             Width, Height, _ahead.Left(4), _reached.Left(4), _free.Right(6),
             _locked.Right(6), _half.Right(OwnColumn), _premium.Right(PremiumColumn));
@@ -81,11 +83,9 @@ public sealed class NelvoPassStepRow : Component, IRow<WeeklyPassRowData>
         _distance.Alpha = data.IsAhead ? 0.6f : 1;
         _separators?.Kill();
         FillSeparators(data is { IsReached: false, IsAhead: false } ? 1 : 0);
-        foreach (var (number, isShown) in (ReadOnlySpan<(LocalizedText, bool)>)[(_ahead, !data.IsReached), (_reached, data.IsReached)])
-        {
-            number.SetNonLocalizedText($"{data.Index + 1}");
-            number.Whole.Active = isShown;
-        }
+        _ahead.SetNonLocalizedText($"{data.Index}");
+        _ahead.Whole.Active = !data.IsReached;
+        _reached.Whole.Active = data.IsReached;
         _own = data.Premium != null ? _half : data.IsFree ? _free : _locked;
         foreach (var gift in (ReadOnlySpan<NelvoPassGiftGroup>)[_free, _locked, _half, _premium])
             gift.SceneObject.Active = gift == _own || (gift == _premium && data.Premium != null);

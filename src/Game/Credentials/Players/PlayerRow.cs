@@ -24,7 +24,7 @@ public sealed class PlayerRow : Component
 
     public const float PictureSize = 106, PrizeSize = 90, ChestSize = 104, PrizeWidth = 274;
 
-    private const float OwnWidth = 950, NoteRaises = 28;
+    private const float OwnWidth = 950;
 
     /// <summary>The style for players who have earned a frame.</summary>
     public static readonly TextStyle WithFrame = Ink with { Top = Color.Hex("C2600A"), Bottom = Color.Hex("A84A06") };
@@ -36,7 +36,6 @@ public sealed class PlayerRow : Component
 
     private readonly bool _hasPrize;
     private readonly LocalizedText _rank, _score;
-    private readonly SceneObject _star;
     private readonly ScenarioBase _ownLook, _otherLook, _withoutMedal;
     private readonly ScenarioBase[] _medals;
 
@@ -55,7 +54,7 @@ public sealed class PlayerRow : Component
             Contents = Group(Width, Height,
                 Group(120, 112, rank = _rank = Label("", LargeInk, 112), medals[0], medals[1], medals[2]).Left(8), picture.Left(132),
                 (PlayerName = Nickname(Ink, 350, align: -1)).Left(270, _hasPrize ? 28 : 0),
-                _star = Icon("star", _hasPrize ? 54 : 88).Left(_hasPrize ? 270 : 630, _hasPrize ? -32 : 0).SceneObject,
+                Icon("star", _hasPrize ? 54 : 88).Left(_hasPrize ? 270 : 630, _hasPrize ? -32 : 0),
                 (_score = Label("", Ink, 186, align: -1)).Left(_hasPrize ? 332 : 726, _hasPrize ? -32 : 0)).At(0, isPinned ? 6 : 0))
             .With(this);
         if (prize != null)
@@ -70,16 +69,6 @@ public sealed class PlayerRow : Component
 
     /// <summary>Everything on the row's card.</summary>
     public SceneObject Contents { get; }
-
-    /// <summary>Below name and score, which make room for it.</summary>
-    public LocalizedText AddNote()
-    {
-        foreach (var part in (SceneObject[])[PlayerName, _star, _score])
-            Placing.RectOf(part).AnchoredPosition += new Vector2(0, NoteRaises);
-        var note = Label("", OwnInk.At(44), 620, align: -1);
-        Contents.Add(note.Left(270, -36));
-        return note;
-    }
 
     public void SetRank(int rank)
     {

@@ -88,7 +88,7 @@ public sealed class LifeSystemDataVisualizer : Component, IEachFrame
         if (!now.IsLimitless && LifeSystemData.IsLivesFull())
             _countDown.SetLocalization("Full", "Full");
         else
-            _countDown.SetNonLocalizedText(Watch.Format(now.Seconds));
+            _countDown.SetNonLocalizedText(now.IsLimitless ? Watch.Format(now.Seconds) : SecondsToDigitalWatchFormatHandler.Format(now.Seconds));
     }
 
     private void OnHeartArrived()

@@ -67,10 +67,10 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
         ShowRefill(GameSettingsData.RefillGoldCost);
         _offer?.Activate();
         refillBundleController.TryToActivate();
-        GameStatsManager.RefillPopupOpened(PlayerData.Progress);
         _analytics?.SendRefillPopupOpenedStat(RewardedAdsConsts.OutOfLives);
         if (LifeSystemData.CurrentLifeCount < 1)
             _levelAnalytics?.SendLifeFinished(refillBundleController.Offer);
+        GameStatsManager.RefillPopupOpened(PlayerData.Progress);
         ListenWhileOpen<CloseStoreSignal>(OnStoreClosed);
         ShowChoice(true);
         _isOpen = true;
@@ -100,6 +100,8 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
     {
         if (!_isOpen)
             return;
+        // A video that is still loading must not begin now.
+        _offer?.Deactivate();
         var price = GameSettingsData.RefillGoldCost;
         if (PlayerData.Coin < price)
         {

@@ -104,9 +104,7 @@ public sealed class AuthService(
         if (response.HasFailed)
         {
             ReportLogin(RefreshAction, provider, isSuccess: false);
-            // A player who never signed in has no token to refresh, which is no error.
-            if (HasState)
-                logger.Error($"Failed to refresh token, provider {provider}, reason: {response.Error}", LogTag);
+            logger.Error($"Failed to refresh token, provider {provider}, reason: {response.Error}", LogTag);
             state.ResetState();
             return null;
         }

@@ -91,13 +91,10 @@ public sealed class OfflineBufferStateHandler(
     private void AbandonSession(int index)
     {
         var (first, last) = (offlineBuffer.Buffer?.FirstOrDefault(), offlineBuffer.Buffer?.LastOrDefault());
-        var explanation = $"Message index received not exist in buffer messageIndex: {index}, minMessageInBuffer: {first?.MessageIndex}, "
-            + $"maxMessageInBuffer: {last?.MessageIndex}, reconnecting";
-        // A game that was killed had said more than it had written down: the backend has it all.
-        if (last == null || last.MessageIndex < index)
-            logger.Info(explanation, WebSocketConst.WebSocket);
-        else
-            logger.Error(explanation, WebSocketConst.WebSocket);
+        logger.Error(
+            $"Message index received not exist in buffer messageIndex: {index}, minMessageInBuffer: {first?.MessageIndex}, "
+            + $"maxMessageInBuffer: {last?.MessageIndex}, reconnecting",
+            WebSocketConst.WebSocket);
         metrics.Send("ws_client", new MetricDimension("type", "offline_buffer_state_message_index_mismatch"));
         SignalBus.Get<WebSocketResetSessionSignal>().Invoke("offlineBufferMsgMismatch");
     }

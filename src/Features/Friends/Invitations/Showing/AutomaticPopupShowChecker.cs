@@ -15,12 +15,11 @@ public sealed class AutomaticPopupShowChecker(IInviteFriendsService invitations,
         return Task.CompletedTask;
     }
 
-    /// <summary>False if the popup would only introduce itself.</summary>
-    public bool IsThereNews =>
-        invitations.IsThereUnclaimedFriend() || invitations.IsThereUnclaimedFacebookFriend() || _isInviteeWelcomeMetPopupJustShown;
-
     public bool ShouldShowInviteFriendsPopupAutomatically() =>
-        IsThereNews || tutorial.IsTutorialActive(InviteFriendsConst.InviteFriendsTutorialId);
+        invitations.IsThereUnclaimedFriend()
+        || invitations.IsThereUnclaimedFacebookFriend()
+        || tutorial.IsTutorialActive(InviteFriendsConst.InviteFriendsTutorialId)
+        || _isInviteeWelcomeMetPopupJustShown;
 
     /// <summary>A player who has just had a gift for being invited is told next how to invite others.</summary>
     public void SetInviteeWelcomeMetPopupShown() => _isInviteeWelcomeMetPopupJustShown = true;

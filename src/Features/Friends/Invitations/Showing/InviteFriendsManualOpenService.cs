@@ -39,12 +39,6 @@ public sealed class InviteFriendsManualOpenService(
 
     public async Task<bool> TryShowMainPopupAsync(string impressionSource)
     {
-        // Before the unlock level there are no missions yet, but the player can still invite friends.
-        if (invitations.IsFeatureAvailable() && !invitations.IsUnlockLevelPassed())
-        {
-            TryOpenNativeDialog(impressionSource);
-            return true;
-        }
         if (!invitations.IsFeatureAvailable() || !controller.TryGetMainPopupAsset(out var asset))
             return false;
         if (!_useActionForMainPopup)

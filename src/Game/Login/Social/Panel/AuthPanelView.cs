@@ -38,6 +38,7 @@ public sealed class AuthPanelView : Component
         var column = Column(Gap, _signInText = Label(Invitation, LargeInk, 840, lines: 2));
         // It keeps room for two lines, or a longer text would have to fit into the one line of the text before.
         _signInText.SceneObject.Add(new LayoutElement());
+        _signInText.Whole.Active = false;
         foreach (var (_, login, logout) in _buttons)
             column.Add(login.Whole).Add(logout.Whole);
         column.With(this);
@@ -68,7 +69,6 @@ public sealed class AuthPanelView : Component
 
     public void Deactivate()
     {
-        _signInText.Whole.Active = false;
         foreach (var (_, login, logout) in _buttons)
         {
             login.SceneObject.Active = false;

@@ -57,14 +57,13 @@ public sealed class FacebookAuthProvider : IAuthProvider
         _sdk.ActivateApp();
     }
 
-    /// <summary>An answer with neither an error nor a user counts as a failure too, but a player who cancels hasn't failed.</summary>
+    /// <summary>An answer with neither an error nor a user counts as a failure too.</summary>
     private AuthResponse Answer(string? error, FacebookAccessToken? token)
     {
         if (string.IsNullOrEmpty(error) && _sdk.IsLoggedIn && token != null)
             return new AuthResponse(token.UserId, token.TokenString);
         error = string.IsNullOrEmpty(error) ? NotLoggedIn : error;
-        if (error != AuthResponse.Cancelled)
-            _logger.Error($"User login failed, {error}", LogTag);
+        _logger.Error($"User login failed, {error}", LogTag);
         return new AuthResponse(Error: error);
     }
 }

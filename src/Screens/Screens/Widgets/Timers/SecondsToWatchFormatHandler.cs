@@ -79,6 +79,8 @@ public sealed class SecondsToDigitalWatchFormatHandler(Text uiTextLabel)
 {
     private int? _shownSeconds;
 
+    public static string Format(int seconds) => $"{seconds / 60:00}:{seconds % 60:00}";
+
     public void Update(double seconds) => Update(double.IsFinite(seconds) ? (int)seconds : 0);
 
     public void Update(int seconds)
@@ -86,6 +88,6 @@ public sealed class SecondsToDigitalWatchFormatHandler(Text uiTextLabel)
         if (seconds == _shownSeconds)
             return;
         _shownSeconds = seconds;
-        uiTextLabel.Value = $"{seconds / 60:00}:{seconds % 60:00}";
+        uiTextLabel.Value = Format(seconds);
     }
 }

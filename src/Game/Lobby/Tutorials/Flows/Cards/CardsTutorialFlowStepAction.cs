@@ -12,8 +12,6 @@ public sealed class CardsTutorialFlowStepAction(int priority, Action tutorialAct
     private readonly Listeners _signals = new();
     private ICardsActiveEvent? _cards;
 
-    public override bool ShouldBlockFlow => _cards?.IsActive == true;
-
     [Inject]
     public void Inject(ICardsActiveEvent? cards = null) => _cards = cards;
 
