@@ -51,15 +51,6 @@ public sealed class TestBackend : IDisposable
         return () => accounts.Remove(friend);
     }
 
-    /// <summary>Signs in on a new device. If the account has no saved game, it gets that device's.</summary>
-    public void SignInElsewhere(string name)
-    {
-        var accounts = _server.Get<AccountBook>();
-        var device = accounts.Register([]);
-        accounts.LogIn(device);
-        accounts.LogIn(device, "google", $"test:{name}", isAsked: true);
-    }
-
     /// <summary>Returns a value of all received events with this name, the latest first.</summary>
     public List<int> Told(string name, string value) =>
         [

@@ -33,9 +33,6 @@ internal static class PickingGameArt
         Swirl = "M35 62 C25 44 40 27 56 31 C70 35 70 54 56 56 C46 57 44 46 52 44",
         Square = "M40 33 H60 Q66 33 66 39 V55 Q66 61 60 61 H40 Q34 61 34 55 V39 Q34 33 40 33Z";
 
-    /// <summary>The gap between tiles and the radius of their corners, as shares of their size.</summary>
-    public const float TileGap = 0.04f, TileRadius = 0.17f;
-
     private static readonly Look Earth = Look.Of("earth", "6B3A3C", "7E4A3C", "4A2238", "3A1A2A");
 
     private static SpriteAtlas Atlas => GameHost.Current.Part<SpriteAtlas>();

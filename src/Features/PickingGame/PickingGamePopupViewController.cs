@@ -79,7 +79,7 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
         try
         {
             _digger.Strike();
-            await (_breakTilesTasks[key] = _board.BreakTile(tile.X, tile.Y, tile.RevealedItemId));
+            await (_breakTilesTasks[key] = _board.BreakTile(tile.X, tile.Y, tile.RevealedItemId, shouldAnimateBreak: !_isInTutorial));
             if (IsDestroyed)
                 return;
             if (tile.RevealedItemId != null)

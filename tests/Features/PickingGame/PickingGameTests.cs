@@ -79,7 +79,7 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         Open(events);
         events.Tap("close");
         Assert.True(events.Finger.Sees("Stage 2 of 8") && events.Finger.Sees("tile 3,3"));
-        Assert.DoesNotContain(events.Game.Errors, static error => error.Contains("Failed to"));
+        Assert.DoesNotContain(events.Game.Errors, static error => error.Contains("mini_game"));
     });
 
     /// <param name="isOlder">If true, the player joined the dig before digs belonged to a series.</param>

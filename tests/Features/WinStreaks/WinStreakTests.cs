@@ -194,8 +194,11 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         events.Until(() => events.Finger.Sees("Your record: 1"));
         events.Game.Host.Run(1);
         events.Finger.Tap("Play");
-        events.Game.Host.Run(0.5f);
-        events.Game.AssertTold("special_event_popup_clicked");
+        events.Game.Host.Run(1);
+        // It stays behind the popup before the level, and goes with it.
+        events.Finger.Tap("Play");
+        events.Game.Host.Run(2);
+        events.Game.AssertTold("special_event_popup_clicked", "special_event_popup_closed");
     }
 
     /// <summary>The fifteenth win in a row pays a chest.</summary>

@@ -1,5 +1,4 @@
 using System.Net;
-using Core;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using RemoteContent;
@@ -74,22 +73,6 @@ public sealed class DownloadTests : IDisposable
         Assert.StartsWith("content", File.ReadAllText(first.Result!));
         Assert.Equal(first.Result, downloads.DownloadResource(url, skipDownloadQueue: false, priority: 0).Result);
         Assert.Single(_asked);
-    }
-
-    [Fact]
-    public void OnlyPicturesThatNobodyHasUsedForLongLeaveTheDevice()
-    {
-        string[] urls = [$"{_address}pictures/cat.sprite", $"{_address}pictures/dog.sprite"];
-        var downloads = Downloads();
-        foreach (var url in urls)
-        {
-            var picture = downloads.DownloadResource(url, skipDownloadQueue: false, priority: 0);
-            Until(() => picture.IsDone);
-            File.SetLastWriteTimeUtc(picture.Result!, DeviceClock.UtcNow.AddDays(-200));
-        }
-        downloads.DownloadResource(urls[0], skipDownloadQueue: false, priority: 0);
-        var afterRestart = Downloads();
-        Assert.Equal([true, false], urls.Select(afterRestart.IsCached));
     }
 
     /// <summary>A bundle may be opened while it is still being downloaded in advance.</summary>

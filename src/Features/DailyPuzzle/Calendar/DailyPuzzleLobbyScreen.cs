@@ -75,7 +75,7 @@ public sealed class DailyPuzzleLobbyScreen : Screen
         _isSelected = true;
         // Reports also count players who only see that the page is locked.
         if (_firstSteps?.IsDailyPuzzleUnlocked() != true)
-            ReportView(impressionSource);
+            NoteView(impressionSource);
         // Further taps while the months are loading don't enter again.
         else if (_entering.IsCompleted)
             (_entering = Enter(impressionSource)).Forget();
@@ -105,15 +105,15 @@ public sealed class DailyPuzzleLobbyScreen : Screen
         SignalBus.Get<OnDailyPuzzleScreenSelectedSignal>().Invoke(isBackFromLevel);
         if (!isBackFromLevel)
             _puzzle.ShowMissedClaim();
-        ReportView(impressionSource);
-        QuestData.SetNotificationOpenTimeToNow();
-        LobbyNotificationManager.Instance.UpdateAll();
+        NoteView(impressionSource);
     }
 
-    private static void ReportView(string impressionSource)
+    private static void NoteView(string impressionSource)
     {
-        GameStatsManager.OnDailyPuzzleScreenView(impressionSource);
         SignalBus.Get<DailyPuzzleScreenViewOpenedSignal>().Invoke();
+        QuestData.SetNotificationOpenTimeToNow();
+        LobbyNotificationManager.Instance.UpdateAll();
+        GameStatsManager.OnDailyPuzzleScreenView(impressionSource);
     }
 
     /// <summary>Without a month there is nothing to do here.</summary>

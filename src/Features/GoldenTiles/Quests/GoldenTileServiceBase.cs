@@ -39,6 +39,9 @@ public abstract class GoldenTileServiceBase(QuestServices services) : IGoldenTil
     /// <summary>In UTC.</summary>
     protected abstract DateTime StartTime { get; }
     protected abstract DateTime EndTime { get; }
+
+    /// <summary>When the quest itself runs, of all the time that its event has.</summary>
+    protected virtual (DateTime Start, DateTime End) Slot => (StartTime, EndTime);
     protected virtual string Segment => "";
 
     /// <summary>The part of the step's reward that is reported to the statistics.</summary>
@@ -125,7 +128,7 @@ public abstract class GoldenTileServiceBase(QuestServices services) : IGoldenTil
 
     public void SendGaeEventPointsGrantedStat(int amount) =>
         services.Reporter.SendGaeEventPointsGrantedStat(
-            this, StartTime, EndTime, Segment, amount, ReportedGifts, GetFinalOverflowAmountAndStepIndex());
+            this, Slot.Start, Slot.End, Segment, amount, ReportedGifts, GetFinalOverflowAmountAndStepIndex());
 
     protected abstract int TargetOf(int step);
     protected abstract void Save();

@@ -43,6 +43,7 @@ public sealed class ImprovedCalendricGoldenTileService(
     protected override WeeklySchedule? Schedule => _schedule;
     protected override DateTime StartTime => DateTimeOffset.FromUnixTimeMilliseconds(Data.startTimeStamp).UtcDateTime;
     protected override DateTime EndTime => DateTimeOffset.FromUnixTimeMilliseconds(Data.endTimeStamp).UtcDateTime;
+    protected override (DateTime Start, DateTime End) Slot => _schedule is { } slot ? (slot.startDateTime, slot.endDateTime) : base.Slot;
     protected override string Segment => Data.segment ?? "";
     protected override List<global::Data.GiftData> ReportedGifts =>
         !HasQuest ? [] : SetOfStep is { } set ? RewardsUtil.GetAggregatedGiftsFromGenericRewards(set) : Step.gifts ?? [];

@@ -1,7 +1,6 @@
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Modules.MiniGameLiveOp.Migration.Analytics;
-using Modules.Reward.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json;
@@ -33,7 +32,7 @@ public sealed record MergeChainGameViewData(
 /// </summary>
 public sealed class MergeChainGameStrategy(
     MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameCurrencyController energy,
-    IDynamicCurrencyService currencies, MiniGamesBalanceData balance, IClaimableClientRewardsService claimed,
+    MiniGamesBalanceData balance, IClaimableClientRewardsService claimed,
     IGenericRewardsDataFlowHandler flows, MiniGameTutorialAssets tutorialAssets, MiniGameMetricsService metrics, ITimeProvider time, ILogger logger)
     : IMiniGameStrategy, IMergeGameEngineCurrencyController
 {
@@ -157,8 +156,9 @@ public sealed class MergeChainGameStrategy(
         try
         {
             var (board, wishes) = (Garden.Engine.Board.Query, Garden.OrdersController);
-            var orders = wishes.OrdersWithRewards.Where(isOver ? wishes.IsCompleted : wishes.IsClaimed);
-            var resources = board.GetCollectedResourcesEntities().Concat(isOver ? board.GetUnclaimedResourcesEntities() : []);
+            // What the player hasn't taken yet comes first.
+            var orders = wishes.OrdersWithRewards.Where(isOver ? wishes.IsCompleted : wishes.IsClaimed).OrderBy(wishes.IsClaimed);
+            var resources = (isOver ? board.GetUnclaimedResourcesEntities() : []).Concat(board.GetCollectedResourcesEntities());
             return [.. resources.Select(resource => new DuePrize(GetEntityRewardId(data.EventId, resource), PrizeOf(resource), ResourceClaim, 0))
                 .Concat(orders.Select(order => new DuePrize(
                     GetOrderRewardId(data.EventId, order.OrderId), LeftOf(order), "milestone_completed", wishes.NumberOf(order))))
@@ -218,11 +218,9 @@ public sealed class MergeChainGameStrategy(
         }
     }
 
-    /// <summary>Leads the player here from the lobby. The first task in the garden needs some energy.</summary>
+    /// <summary>Leads the player here from the lobby.</summary>
     private void ShowTutorial(int priority)
     {
-        if (CurrencyAmount < 1)
-            currencies.AddDynamicCurrency(data.Config!.GeneralSettings!.DynamicCurrencyName!, 1, useQueue: false, InventoryUpdateReason.MiniGame);
         var assets = tutorialAssets.GetTutorialAsset(data.Theme, GardenLessons.Steps);
         var first = new MergeChainGameShowTutorialGameAction(priority, GardenLessons.Steps[0], assets[GardenLessons.Steps[0]], data.EventId);
         SignalBus.Get<MergeChainGameShowTutorialSignal>().Invoke(new(data.EventId, data.EventSubType, SequenceKind.Lobby, first, assets, priority));

@@ -80,12 +80,11 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
 
     private void OnCurrency(DynamicInventoryUpdatedPayload gained)
     {
-        if (gained.CurrencyName != _mergeChainGameViewData!.DynamicCurrencyName)
+        // Energy from a level counts when it has arrived at the icon.
+        if (gained.UseQueue || gained.CurrencyName != _mergeChainGameViewData!.DynamicCurrencyName)
             return;
         OnEnergy();
-        // Energy from a level is shown when it has arrived at the icon.
-        if (!gained.UseQueue)
-            ShowEnergy();
+        ShowEnergy();
     }
 
     private void OnEnergy() => Calls = !_isPopupOpen && (HasEnergy || Calls);

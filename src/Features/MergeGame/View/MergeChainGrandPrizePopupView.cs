@@ -18,7 +18,7 @@ internal sealed class MergeChainGrandPrizePopupView : Component
 
     private readonly ScenarioBase _arrival;
 
-    public MergeChainGrandPrizePopupView(MergeGarden garden, Action<SceneObject> claim)
+    public MergeChainGrandPrizePopupView(MergeGarden garden, Action claim)
     {
         var order = garden.OrdersController.GrandPrizeOrder!;
         var rewards = new StandingRewards(940, 250, Stand.Stump);
@@ -29,7 +29,7 @@ internal sealed class MergeChainGrandPrizePopupView : Component
         SceneObject friends = Standing(ArmInArm("koala", "pig", 300, 0.1f), -350, Ground - 60),
             tiger = Standing(Glad("tiger", 330, 0.9f), 345, Ground - 60);
         SceneObject prizes = rewards.At(0, -560).SceneObject,
-            button = Button("Claim", () => claim(rewards.SceneObject)).Bottom(FeastButton).SceneObject;
+            button = Button("Claim", claim).Bottom(FeastButton).SceneObject;
         var (fireworks, earth, left, right) = (Rockets.Over(sky), Sparkles(900), Cannon(68), Cannon(112));
         place.Add(new Mask());
         Group(0, 0, AreaSky(IslandLook.BloomGardenInGold, raised: 330), Confetti(), Moment(title, close: null,
@@ -47,7 +47,7 @@ internal sealed class MergeChainGrandPrizePopupView : Component
     }
 
     [Sample("mergeGrandPrize")]
-    public static SceneObject Won() => Screen(new MergeChainGrandPrizePopupView(SampleGarden.Grown(50), static _ => { }));
+    public static SceneObject Won() => Screen(new MergeChainGrandPrizePopupView(SampleGarden.Grown(50), static () => { }));
 
     protected override void OnEnable() => _arrival.ExecuteSafe();
 }

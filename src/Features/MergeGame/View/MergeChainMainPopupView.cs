@@ -1,6 +1,8 @@
 using System.Numerics;
 using FeatureToggles.Runtime;
+using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.DynamicCurrency.Signals;
+using Modules.Reward.Scripts.Service;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
 using Nelvora.Engine;
@@ -66,6 +68,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private TutorialsDataModel? _tutorials;
     private ILogger? _logger;
     private IConfigDefaultsService? _configDefaults;
+    private IDynamicCurrencyService? _currencies;
 
     [Template(Address)]
     public MergeChainMainPopupView()
@@ -107,8 +110,10 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     }
 
     [Inject]
-    public void Receive(TutorialsDataModel? tutorials = null, ILogger? logger = null, IConfigDefaultsService? configDefaults = null) =>
-        (_tutorials, _logger, _configDefaults) = (tutorials, logger, configDefaults);
+    public void Receive(
+        TutorialsDataModel? tutorials = null, ILogger? logger = null,
+        IConfigDefaultsService? configDefaults = null, IDynamicCurrencyService? currencies = null) =>
+        (_tutorials, _logger, _configDefaults, _currencies) = (tutorials, logger, configDefaults, currencies);
 
     public void Initialize(MiniGamePopupViewData data)
     {
@@ -217,6 +222,9 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             SignalBus.Get<AbortTutorialSignal>().Invoke(_data.Id);
         });
         SignalBus.Get<MergeChainGameInnerTutorialStartedSignal>().Invoke();
+        // The first task needs some energy.
+        if (_garden.CurrencyController.CurrencyAmount < 1)
+            _currencies?.AddDynamicCurrency(_dynamicCurrencyName!, 1, useQueue: false, InventoryUpdateReason.MiniGame);
 
         void OnFirstPlanted(ProduceData produced)
         {
@@ -430,11 +438,11 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
                 return;
             }
             Enter(Popups.GrandPrizePopup, Reason.IterationCompleted);
-            _top.Add(new MergeChainGrandPrizePopupView(_garden, from => TakeGrandPrize(from).Forget()));
+            _top.Add(new MergeChainGrandPrizePopupView(_garden, TakeGrandPrize));
             return;
         }
         // After the last wish, there is no map.
-        var goesToMap = order.IsMilestone && !_garden.OrdersController.IsFinished;
+        var goesToMap = order.IsMilestone && order != _garden.OrdersController.GrandPrizeOrder && !_garden.OrdersController.IsFinished;
         if (goesToMap)
             await MergeFlight.StartAtoB(_top, picture, _ordersControllerView.CardOf(order), _map, 110);
         if (IsDestroyed)
@@ -454,17 +462,11 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _hideButtonsScenario.ExecuteSafe();
     }
 
-    private async Task TakeGrandPrize(SceneObject from)
+    /// <summary>The event ends with that, and pays everything that is left.</summary>
+    private void TakeGrandPrize()
     {
-        var order = _garden.OrdersController.GrandPrizeOrder!;
-        if (!_garden.OrdersController.CanClaim(order))
-            return;
-        _claim(order);
         Exit(Popups.GrandPrizePopup, Reason.IterationCompleted, Buttons.Claim);
-        SoundManager.Instance?.PlaySoundFx(SoundFxType.GiftSound, 0, isLooping: false);
-        await _arrival.Show(order.Rewards!, from);
-        if (!IsDestroyed)
-            Finish();
+        Finish();
     }
 
     private void OnCloseButtonClicked()

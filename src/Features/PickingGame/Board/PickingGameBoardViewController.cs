@@ -62,14 +62,16 @@ public sealed class PickingGameBoardViewController : Component
     }
 
     /// <summary>Breaks a tile. If that uncovers a treasure, completes when the treasure is in the box.</summary>
-    public async Task BreakTile(int x, int y, string? revealedItemsId)
+    /// <param name="shouldAnimateBreak">Whether the hammer strikes it first. In the tutorial, it breaks at once.</param>
+    public async Task BreakTile(int x, int y, string? revealedItemsId, bool shouldAnimateBreak)
     {
         if (_tiles.Find(tile => tile.X == x && tile.Y == y) is not { } tile)
         {
             _logger?.Error($"Failed to find tile with x:{x} y:{y}", MiniGameLiveOpController.Tag);
             return;
         }
-        await BreakTileWithHammer(tile);
+        if (shouldAnimateBreak)
+            await BreakTileWithHammer(tile);
         tile.BreakTile();
         if (_boardItems.Find(item => item.LiesUnder(x, y)) is { } laidOpen)
             laidOpen.IsLaidOpen = true;

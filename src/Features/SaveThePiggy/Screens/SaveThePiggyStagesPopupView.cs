@@ -183,7 +183,6 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
             return;
         row.SetData(_stages[place]);
         MiniGameStageViewController.PlayCollectableAnimation(_flight, _eventId, claim.RewardsCollectionAnchor, claim.Rewards ?? new([])).Forget();
-        _list.LeadToPrize(static stage => stage.HasPrize);
         SignalBus.Get<MiniGamePopupClickedSignal>().Invoke(
             _eventId, new MiniGamePopupClickedPayload(MainPopup, _impressionSource, "claim", claim.StageIndex));
     }

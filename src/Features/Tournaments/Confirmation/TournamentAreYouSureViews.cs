@@ -42,7 +42,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime
         public static SceneObject Older() =>
             Group(600, 400, Icon("trophy", 252).Top(0), Label("You will lose your win streak in the tournament!", LargeInk, 600, lines: 2).Bottom(0));
 
-        protected override void Show(TournamentAreYouSureContentItemData data) => _multiplierText.SetNonLocalizedText($"x{data.Amount}");
+        protected override void Show(TournamentAreYouSureContentItemData data) => _multiplierText.SetNonLocalizedText($"X{data.Amount}");
     }
 }
 

@@ -108,10 +108,10 @@ public sealed class LevelWinStreakService(
 
     private void InitializeUnlockLevel()
     {
-        var presents = configuration.AdminConfiguration?.HoleGameSettings?.BubbleStreak?
-            .FirstOrDefault(static present => present.Key != PreBoosterKind.None).Value;
+        var streak = configuration.AdminConfiguration?.HoleGameSettings?.BubbleStreak;
+        var presents = streak?.FirstOrDefault(static present => present.Key != PreBoosterKind.None).Value;
         if (presents == null)
-            logger.Error("BubbleStreak configuration is null, setting default unlock level.");
+            logger.Error("BubbleStreak configuration is null, setting default unlock level" + (streak == null ? "." : ""));
         FeatureUnlockLevel = presents?.UnlockLevel ?? UsualUnlockLevel;
     }
 

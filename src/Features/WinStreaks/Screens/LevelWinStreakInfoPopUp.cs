@@ -85,7 +85,6 @@ public sealed class LevelWinStreakInfoPopUp : PopUp
         Alike(names);
         Placing.RectOf(PopUpContainer!).SizeDelta = new(PopupWidth, StepsPlace + NamesPlace + NamesHeight + 300);
         _reporter?.PresentsOpened(isFirst: _streak?.HasTutorialBeenShown() == false);
-        _streak?.SetTutorialShownState(true);
         base.Activate(screenArguments);
     }
 

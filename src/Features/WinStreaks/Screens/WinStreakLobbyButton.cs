@@ -80,9 +80,9 @@ public sealed class WinStreakLobbyButton : LobbyWidget
 
     private void OnClick()
     {
-        _reporter?.Seen(WinStreakReporter.BadgeClicked, _streak!.CreateOnlineSpecialEventStat("badge_clicked", WinStreakReporter.Theme));
-        _reporter?.SendWinStreakLobbyClickStat();
         UIContainer.Instance?.screenManager?.OpenScreen(WinStreakInfoPopUp.ScreenName);
+        _reporter?.SendWinStreakLobbyClickStat();
+        _reporter?.Seen(WinStreakReporter.BadgeClicked, _streak!.CreateOnlineSpecialEventStat("badge_clicked", WinStreakReporter.Theme));
     }
 }
 

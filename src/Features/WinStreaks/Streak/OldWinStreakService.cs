@@ -35,10 +35,10 @@ public sealed class OldWinStreakService(
 
     public void IncreaseWinStreak()
     {
-        LookAtTheClock();
         Data.currentStreak++;
         if (IsActive)
         {
+            LookAtTheClock();
             Data.currentWinCount++;
             Data.maxWinStreakRecord = Math.Max(Data.maxWinStreakRecord, Data.currentWinCount);
         }

@@ -21,7 +21,6 @@ public sealed class RemoteSpriteDownloadService
         _cachePath = cachePath;
         _tmpFileSuffix = tmpFileSuffix;
         _includeAssetPathInCache = includeAssetPathInCache;
-        KeptFiles.RemoveForgotten(cachePath);
     }
 
     /// <summary>Returns the path of the file. All requests for the same path wait for one download.</summary>
@@ -32,10 +31,7 @@ public sealed class RemoteSpriteDownloadService
             return active;
         var file = FileOf(path);
         if (KeptFile.IsWhole(file))
-        {
-            KeptFiles.NoteUse(file);
             return new OperationHandle<string>(file);
-        }
         if (File.Exists(path))
             return new OperationHandle<string>(path);
         var handle = _activeDownloadOperations[path] = new OperationHandle<string>();
@@ -101,7 +97,6 @@ public sealed class RemoteSpriteDownloadOperation(
             if (saved != announced)
                 return $"downloading {cachePath} failed. saved size and download size doesn't match {saved} / {announced}";
             KeptFile.Seal(_tempPath);
-            KeptFiles.NoteUse(_tempPath);
             File.Move(_tempPath, cachePath, overwrite: true);
             return null;
         }
