@@ -35,7 +35,8 @@ public sealed class EventDayTests
         using var events = new EventGame(level: 19);
         WaitForThisWeeks(events);
         events.Change("picnic", "begin");
-        events.TapUntil(() => events.Finger.Sees("PicnicIcon") && events.Finger.Sees("Join"), "Continue", "OK", "Claim", "Open", "hand", "close", "PicnicIcon");
+        events.TapUntil(
+            () => events.Finger.Sees("PicnicIcon") && events.Finger.Sees("Join"), "Continue", "OK", "Claim", "Open", "hand", "close", "PicnicIcon");
         events.TapUntil(() => !events.Finger.Sees("Join"), "Join");
         var coins = PlayerData.Coin;
         WinLevel();
