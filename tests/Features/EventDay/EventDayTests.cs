@@ -35,8 +35,10 @@ public sealed class EventDayTests
         using var events = new EventGame(level: 19);
         WaitForThisWeeks(events);
         events.Change("picnic", "begin");
+        // The new album shows its page first.
         events.TapUntil(
-            () => events.Finger.Sees("PicnicIcon") && events.Finger.Sees("Join"), "Continue", "OK", "Claim", "Open", "hand", "close", "PicnicIcon");
+            () => events.Finger.Sees("PicnicIcon") && events.Finger.Sees("Join"),
+            "Continue", "OK", "Claim", "Open", "Tap to continue", "hand", "close", "PicnicIcon", "Home");
         events.TapUntil(() => !events.Finger.Sees("Join"), "Join");
         var coins = PlayerData.Coin;
         WinLevel();
