@@ -35,9 +35,9 @@ public static class LobbyPage
 
     /// <summary>The icons at the sides, as far as an example needs some.</summary>
     public static SceneObject Events() => Sides(
-        Tile("palmIsland", "Sunny Island", Nothing).Corner(UpperLeft, Side, UpperEnd), Badge("!").Corner(UpperLeft, Side + 155, UpperEnd + 7),
-        Tile("balloonTrip", "Balloon Trip", Nothing).Corner(UpperLeft, Side, UpperEnd + 230),
-        Tile("treasureShell", "Season Pass", Nothing).Corner(UpperRight, Side, UpperEnd));
+        Tile("palmIsland", "5d 6h", Nothing).Corner(UpperLeft, Side, UpperEnd), Badge("!").Corner(UpperLeft, Side + 155, UpperEnd + 7),
+        Tile("balloonTrip", "3d 4h", Nothing).Corner(UpperLeft, Side, UpperEnd + 230),
+        Tile("treasureShell", "18d 9h", Nothing).Corner(UpperRight, Side, UpperEnd));
 
     public static SceneObject Streak()
     {

@@ -16,7 +16,7 @@ namespace Nelvora.Features.Store.Tiles;
 public static class BundleViewer
 {
     public const float Width = 1045;
-    private const float LargeHeight = 496, MediumHeight = 480, SmallHeight = 366, WideHeight = 344, MarkWidth = 260,
+    private const float LargeHeight = 512, MediumHeight = 496, SmallHeight = 366, WideHeight = 344, MarkWidth = 260,
         QuietMarkWidth = 180, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 40, MarkHeight = 56;
 
     public static SceneObject Large(InAppBundleParam offer, Action buy)
@@ -24,11 +24,11 @@ public static class BundleViewer
         var tile = Treasure(Width, LargeHeight,
             Coins(offer, 360).At(-252, -34), Twinkles(360, 300).At(-252, -10),
             IsCheaper(offer)
-                ? Row(24, FormerAmountOf(offer, Pink, 76), Hugging(Label(AmountOf(offer), Raised.At(100), 0), 270)).At(226, 122)
-                : Row(14, Icon("coin", 96).SceneObject, Hugging(Label(AmountOf(offer), RibbonWords.At(100), 0), 380)).At(230, 122),
-            RewardsOnCards(offer, 464, 92).At(230, -10),
-            Button(offer.Price, buy, Green, 464, 132).At(230, -148), Gleam(464, 117, 50).At(230, -140),
-            Ribbon(offer.LocalizationNameKey, 690, Orange, 122).At(0, 241));
+                ? Row(24, FormerAmountOf(offer, Pink, 76), Hugging(Label(AmountOf(offer), Raised.At(100), 0), 270)).At(226, 126)
+                : Row(14, Icon("coin", 96).SceneObject, Hugging(Label(AmountOf(offer), RibbonWords.At(100), 0), 380)).At(230, 126),
+            RewardsOnCards(offer, 464, 92).At(230, -8),
+            Button(offer.Price, buy, Green, 464, 132).At(230, -156), Gleam(464, 117, 50).At(230, -148),
+            Ribbon(offer.LocalizationNameKey, 690, Orange, 122).At(0, 249));
         if (HasAdvantage(offer))
             tile.Add(Mark(AdvantageOf(offer), Red).At(-252, -184));
         if (IsCheaper(offer))
@@ -43,13 +43,13 @@ public static class BundleViewer
         var height = IsCheaper(offer) ? MediumHeight + 14 : MediumHeight;
         var floor = foot - height / 2;
         var tile = Ware(Violet, width, height, height - foot - 15,
-            Label(offer.LocalizationNameKey, Words, width - 80).At(0, height / 2 - 62),
-            Coins(offer, 150).At(-150, floor + (IsCheaper(offer) ? 212 : 202)),
+            Label(offer.LocalizationNameKey, Words, width - 80).At(0, height / 2 - 58),
+            Coins(offer, 128).At(-156, floor + (IsCheaper(offer) ? 212 : 206)),
             Label(AmountOf(offer), AmountStyle(offer).At(IsCheaper(offer) ? 76 : 88), column)
-                .At(columnMiddle, floor + (IsCheaper(offer) ? 176 : 206)),
-            RewardsOnCards(offer, width - 60, 80).At(0, floor + 70),
+                .At(columnMiddle, floor + (IsCheaper(offer) ? 178 : 206)),
+            RewardsOnCards(offer, width - 60, 80).At(0, floor + 72),
             Button(offer.Price, buy, Green, 400, 112).At(0, 72 - height / 2));
-        AddFormerAmount(tile, offer, Violet, 58, new Vector2(columnMiddle, floor + 247));
+        AddFormerAmount(tile, offer, Violet, 58, new Vector2(columnMiddle, floor + 249));
         return WithMark(tile, offer, height);
     }
 
@@ -103,9 +103,9 @@ public static class BundleViewer
         var room = (width + gap) / Math.Max(offer.Rewards.Count, 1) - gap;
         var size = MathF.Min(largest, room);
         var cardWidth = MathF.Min(size * 1.25f, room);
-        return Row(gap, [.. offer.Rewards.Select(gift => Card(Cream, cardWidth, size * 1.26f,
-            Icon(GiftPictures.Of(gift), size * 0.7f).At(0, size * 0.22f),
-            Label(GiftPictures.AmountOf(gift), Ink.At(50), cardWidth - 14).At(0, size * -0.34f)))]);
+        return Row(gap, [.. offer.Rewards.Select(gift => Card(Cream, cardWidth, size * 1.36f,
+            Icon(GiftPictures.Of(gift), size * 0.7f).At(0, size * 0.27f),
+            Label(GiftPictures.AmountOf(gift), Ink.At(50), cardWidth - 14).At(0, size * -0.32f)))]);
     }
 
     private static SceneObject Coins(InAppBundleParam offer, float size) => Icon(CoinPictures.Of(offer.CoinSpriteType), size).SceneObject;

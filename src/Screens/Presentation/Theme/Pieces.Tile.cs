@@ -85,15 +85,8 @@ public static partial class Pieces
 
     public static Image TileIcon(string icon) => Icon(icon, TilePicture);
 
-    /// <summary>A long name takes two lines.</summary>
-    public static LocalizedText TileName(string name)
-    {
-        var whole = Group(0, 0);
-        var words = LabelFor(whole, name, Passing, MostNoteWidth, lines: 2);
-        whole.Add(words.SceneObject.At(0, 0));
-        whole.Add(new HugsWords(words.SceneObject.Get<Text>()!, least: 33));
-        return words;
-    }
+    /// <summary>A long name has smaller letters: a second line would cover the picture.</summary>
+    public static LocalizedText TileName(string name) => Hugging(Label(name, Passing, MostNoteWidth), MostNoteWidth);
 
     /// <summary>A short text that says what is going on now.</summary>
     /// <param name="calls">True if the player should do something.</param>
