@@ -75,7 +75,7 @@ public static class BundleViewer
         var tile = Ware(face, Width, height, height - 30,
             (picture == null ? Coins(offer, hasMore ? 240 : 210) : Icon(picture, 190).SceneObject).At(-378, 0),
             Label(offer.LocalizationNameKey, face.IsPale ? Ink : Words.On(face), column).At(columnMiddle, hasMore ? 102 : hasCoins ? 54 : 0),
-            RewardsOnCards(offer, column - 20, 92).At(columnMiddle, hasCoins ? -76 : -30),
+            RewardsOnCards(offer, column - 20, 86).At(columnMiddle, hasCoins ? -84 : -30),
             (button ?? Button(offer.Price, buy, Green, 300, 124).SceneObject).At(330, 0));
         if (hasCoins)
         {
