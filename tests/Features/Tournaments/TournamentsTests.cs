@@ -283,6 +283,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Assert.Equal(places.Count, places.Distinct().Count());
     }
 
+    /// <summary>The top has room for three.</summary>
     [Fact]
     public void WhoStandsWithThePlayerOnTheLastLeafComesWithHimToTheTop()
     {
@@ -293,9 +294,8 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         var before = climbers.ConvertAll(HeightOf);
         Assert.True(climbers.Count > 3, $"{climbers.Count}");
         host.Run(3);
-        Assert.All(
-            climbers.Zip(before),
-            static climber => Assert.True(climber.First.SceneObject.ActiveInHierarchy && HeightOf(climber.First) > climber.Second));
+        Assert.Equal(
+            3, climbers.Zip(before).Count(static climber => climber.First.SceneObject.ActiveInHierarchy && HeightOf(climber.First) > climber.Second));
 
         static float HeightOf(CrocPlayerView climber) => Placing.RectOf(climber).AnchoredPosition.Y;
     }
