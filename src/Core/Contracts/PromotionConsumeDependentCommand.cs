@@ -33,7 +33,8 @@ public abstract class PromotionConsumeDependentCommand
         _executeCommandAction = new RunCallbackGameAction(Priority, ExecuteQueued);
         // The player may leave the lobby before.
         _executeCommandAction.Cancelled += _ => Forget();
-        _actionSequencerService.AddAction(SequenceKind.Lobby | SequenceKind.Level, _executeCommandAction);
+        // The album's page has a queue of its own, and its coin counter opens the store, too.
+        _actionSequencerService.AddAction(SequenceKind.Lobby | SequenceKind.Level | SequenceKind.Album, _executeCommandAction);
     }
 
     protected abstract bool AbortIfPromotionIsConsumed { get; }

@@ -367,9 +367,6 @@ public sealed class SignedInPlayerTests : IDisposable
         var game = new WholeGame { Backend = _line.Address };
         game.Start();
         game.Until(IsInGame);
-        // The first level's lesson would cover every popup.
-        game.Tap("Tap to continue");
-        game.Host.Run(1);
         return game;
     }
 }
