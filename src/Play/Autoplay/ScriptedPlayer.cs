@@ -19,6 +19,7 @@ namespace Nelvora.Game.Autoplay;
 public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> report)
 {
     private const float BetweenTaps = 0.3f, TheySlideIn = 1, Patience = 60, UnaskedFor = 4;
+    private const int MostTaps = 30;
     private const int LevelToLose = 2;
 
     /// <summary>The buttons that lead on. If several can be tapped, the first one in this list is chosen.</summary>
@@ -39,6 +40,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
     private bool _hasLost, _isGivingUp, _isInLobby;
     private string _told = "";
     private (string Words, double Since) _lookedAt = ("", 0);
+    private int _followed;
 
     /// <summary>The number of won levels. After the last level, the masters' rounds count.</summary>
     private static int Won => PlayerData.Progress + Math.Max(PlayerData.Round, 0);
@@ -163,8 +165,15 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
     {
         if (UIContainer.Instance?.IsStoreActive() == true || _finger.Sees(LocalizationUtil.GetTranslation("offline_insufficient_coins")))
             return _isGivingUp = _finger.TryTap("close");
-        return (_isGivingUp && (_finger.TryTap("close") || TryTap("Give up"))) || WaysOn.Any(TryTap) || _finger.TryFollow("hand")
+        return (_isGivingUp && (_finger.TryTap("close") || TryTap("Give up"))) || WaysOn.Any(TryTap) || TryFollowHand()
             || (IsWaitingInVain && (_finger.TryTap("close") || TryTap("Home")));
+    }
+
+    /// <summary>The script only taps. If the hand shows something else, such as a drag, it closes the page after a while.</summary>
+    private bool TryFollowHand()
+    {
+        _followed = _finger.TryFollow("hand") ? _followed + 1 : 0;
+        return _followed is > 0 and < MostTaps;
     }
 
     /// <summary>
