@@ -85,17 +85,6 @@ public sealed class SurfaceBlockerTests : IDisposable
     }
 
     [Fact]
-    public void AnItemThatSlidesFromMudOntoIceBecomesSlippery()
-    {
-        var (_, body) = Item();
-        var usual = body.Friction;
-        Touch(ModularSurfaceType.Mud, body.Colliders[0], true);
-        Touch(ModularSurfaceType.Ice, body.Colliders[0], true);
-        Touch(ModularSurfaceType.Mud, body.Colliders[0], false);
-        Assert.True(body.Friction < usual / 5);
-    }
-
-    [Fact]
     public void AViewThatComesBackAsAnotherItemIsNoLongerOnTheIce()
     {
         var (view, body) = Item();

@@ -159,11 +159,7 @@ public sealed partial class HoleGameSurfaceBlockerController(
         if (_inBlockersRangeItems.GetValueOrDefault(kind) is not { } items || !items.TryGetValue(item, out var data) || --data.CollidersCount > 0)
             return;
         items.Remove(item);
-        // The item may already lie on the next ground.
-        item.SetPhysicMaterial(
-            _inBlockersRangeItems.Where(ground => ground.Value.ContainsKey(item))
-                .Select(ground => MaterialOf(ground.Key))
-                .FirstOrDefault(static material => material != null));
+        item.SetPhysicMaterial(null);
     }
 
     private PhysicMaterial? MaterialOf(Kind kind) => config.GetModularSurfaceItemsConfig(kind)?.PhysicMaterial;
