@@ -89,11 +89,12 @@ public sealed partial class BoardRenderer : IRunPart, IDisposable
     /// <param name="isKept">Otherwise it goes with the last item that has it.</param>
     /// <param name="fine">Builds a rounder mesh for its portrait, which is looked at from near. It may be turned
     /// so that the thing is recognised.</param>
+    /// <param name="isUpright">It never tips over, so nobody sees what is below it.</param>
     public void AddShape(
         string id, MeshData mesh, bool isGround = false, bool hasShade = true, Idle idle = Idle.None,
-        MeshData? body = null, bool isKept = true, Func<MeshData>? fine = null)
+        MeshData? body = null, bool isKept = true, Func<MeshData>? fine = null, bool isUpright = false)
     {
-        if (!_shapes.TryAdd(id, new BoardShape(mesh, isGround, hasShade, idle, body) { Id = id, IsKept = isKept, Fine = fine }))
+        if (!_shapes.TryAdd(id, new BoardShape(mesh, isGround, hasShade, idle, body, isUpright) { Id = id, IsKept = isKept, Fine = fine }))
             throw new ArgumentException($"the board has a shape \"{id}\" already");
     }
 

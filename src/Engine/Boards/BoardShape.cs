@@ -42,7 +42,7 @@ internal sealed class ShapeForm(MeshData mesh, float tolerance = 0) : IDisposabl
 }
 
 /// <summary>A kind of thing on the board. Where it is small in the picture, a simpler mesh is drawn, and nobody can tell the difference.</summary>
-internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Idle idle, MeshData? body = null) : IDisposable
+internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Idle idle, MeshData? body = null, bool isUpright = false) : IDisposable
 {
     /// <summary>In pixels: a surface that is off by less than this can't be told from the original.</summary>
     private const float Unseen = 0.5f;
@@ -143,7 +143,7 @@ internal sealed class BoardShape(MeshData mesh, bool isGround, bool hasShade, Id
 
     private ShapeForm[] Thin()
     {
-        var thinner = new MeshThinner(HiddenFaces.Remove(mesh));
+        var thinner = new MeshThinner(HiddenFaces.Remove(mesh, isUpright ? 0.2f : -1));
         var seen = _tolerances.Select(tolerance => new ShapeForm(thinner.Thin(tolerance), tolerance)).ToArray();
         return [.. seen, new ShapeForm(new MeshThinner(thinner.Thin(0).WithoutPaint()).Thin(ShadowTolerance))];
     }

@@ -13,24 +13,25 @@ internal sealed class HiddenFaces
     private readonly float[] _depths = new float[Size * Size];
     private readonly int[] _nearest = new int[Size * Size];
 
-    private HiddenFaces(MeshData mesh)
+    private HiddenFaces(MeshData mesh, float lowest)
     {
         _mesh = mesh;
         _seen = new Vector3[mesh.Vertices.Length];
         _isVisible = new bool[mesh.Indices.Length / 3];
         for (var i = 0; i < Directions; i++)
         {
-            // Evenly over a ball.
-            var height = 1 - (i + 0.5f) / Directions * 2;
+            // Evenly over a ball, down to the lowest.
+            var height = 1 - (i + 0.5f) / Directions * (1 - lowest);
             var (sin, cos) = MathF.SinCos(i * 2.39996f);
             var side = MathF.Sqrt(1 - height * height);
             LookAlong(new Vector3(cos * side, height, sin * side));
         }
     }
 
-    public static MeshData Remove(MeshData mesh)
+    /// <param name="lowest">How low players look from, from 1 (right above) to -1 (right below).</param>
+    public static MeshData Remove(MeshData mesh, float lowest)
     {
-        var faces = new HiddenFaces(mesh);
+        var faces = new HiddenFaces(mesh, lowest);
         return new MeshData(mesh.Vertices, [.. mesh.Indices.Where((_, corner) => faces._isVisible[corner / 3])]);
     }
 

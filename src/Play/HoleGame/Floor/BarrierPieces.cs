@@ -25,7 +25,7 @@ internal static class BarrierPieces
     /// <summary>A hedge that nothing passes. It sinks into the ground.</summary>
     public static HoleGameModularSurfaceItemView Gate(ModularSurfaceItemConfigType type)
     {
-        var look = new PieceRenderer($"gate {type}", _ => BarrierMesh.Hedge(type)) { IsGround = false };
+        var look = new PieceRenderer($"gate {type}", _ => BarrierMesh.Hedge(type)) { IsGround = false, IsUpright = true };
         return Gate(
             type, look, new Vector3(0, 3.4f, 0),
             static async hedge => await hedge.Transform.LocalTo(new Vector3(0, -2.6f, 0), 0.8f).Ease(Ease.InBack));

@@ -26,6 +26,9 @@ public sealed class PieceRenderer(string model, Func<IReadOnlyList<BoardMaterial
     /// <summary>Flat ground is cut open above the hole. Pieces that stand on the ground cast a shadow instead.</summary>
     public bool IsGround { get; init; } = true;
 
+    /// <summary>True if it never tips over.</summary>
+    public bool IsUpright { get; init; }
+
     /// <summary>True if no other level has such a piece. The board then forgets the mesh together with the piece.</summary>
     public bool IsOfOneLevel { get; init; }
 
@@ -58,7 +61,7 @@ public sealed class PieceRenderer(string model, Func<IReadOnlyList<BoardMaterial
         var board = GameHost.Current.Part<BoardRenderer>();
         var shape = $"{model} {string.Join(' ', _materials.Select(material => material.Name))}";
         if (!board.HasShape(shape))
-            board.AddShape(shape, build(_materials), IsGround, idle: Idle, isKept: !IsOfOneLevel);
+            board.AddShape(shape, build(_materials), IsGround, idle: Idle, isKept: !IsOfOneLevel, isUpright: IsUpright);
         _mesh.Shape = shape;
     }
 }
