@@ -3,7 +3,6 @@ using Levels;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
-using Nelvora.Engine.Views;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
 
@@ -74,16 +73,11 @@ public sealed class ContentBlockBackgroundController(
         return view;
     }
 
-    /// <summary>If the scenery can't be downloaded, the one that ships with the game is used.</summary>
-    private async Task<ContentBlockBackgroundView?> MakeOf(string? reference)
-    {
-        if (!IsRemote || string.IsNullOrEmpty(reference))
-            return null;
-        if (!IsShipped(reference) && await Make(bundles.Register(reference).GetAsset(BundledEntry)) is { } brought)
-            return brought;
-        var address = AddressOfShipped(reference);
-        return Templates.Has(address) ? await Make(new AddressableAsset(address)) : null;
-    }
+    /// <summary>Null if the pack has no scenery of its own, or if that can't be downloaded.</summary>
+    private async Task<ContentBlockBackgroundView?> MakeOf(string? reference) =>
+        !IsRemote || string.IsNullOrEmpty(reference) ? null
+        : IsShipped(reference) ? await Make(new AddressableAsset(NameOf(reference) + BundledEntry))
+        : await Make(bundles.Register(reference).GetAsset(BundledEntry));
 
     private async Task<ContentBlockBackgroundView?> Make(IAsset asset) =>
         (await assets.InstantiateAsync(asset, Options)).Result?.Get<ContentBlockBackgroundView>();
@@ -105,6 +99,4 @@ public sealed class ContentBlockBackgroundController(
 
     /// <summary>A packed bundle's name ends with a digest of what is in it.</summary>
     public static string NameOf(string? reference) => Path.GetFileName(reference ?? "").Split('-')[0];
-
-    private static string AddressOfShipped(string reference) => NameOf(reference) + BundledEntry;
 }

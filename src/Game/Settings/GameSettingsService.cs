@@ -50,7 +50,7 @@ public sealed class GameSettingsService(
     public bool IsMusicOn => PlayerData.IsMusicOn;
     public bool IsSoundOn => PlayerData.IsSoundOn;
     public bool IsVibrationOn => VibrationManager.IsVibrating;
-    public bool IsVibrationEnabled => VibrationData.IsVibrationEnabled() && Device.Haptics.IsSupported;
+    public bool IsVibrationEnabled => VibrationData.IsVibrationEnabled();
     public bool IsNotificationsOn => permission.NotificationsEnabled;
     public bool IsNotificationsEnabled => defaults.GetToggle(PushMessages);
     public bool IsPrivacyPreferencesEnabled => ages.IsAdult && ccpa.CcpaEligible();

@@ -10,7 +10,7 @@ public interface IGameSettingsService
     bool IsSoundOn { get; }
     bool IsVibrationOn { get; }
 
-    /// <summary>True if the device can vibrate. Otherwise the row is hidden.</summary>
+    /// <summary>If false, the row is hidden.</summary>
     bool IsVibrationEnabled { get; }
     bool IsNotificationsOn { get; }
 

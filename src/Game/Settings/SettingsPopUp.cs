@@ -43,13 +43,13 @@ public abstract class SettingsPopUp : PopUp
     protected SceneObject MusicRow() => SettingRow("music", "Music", musicButton, OnMusicButtonDown);
     protected SceneObject SoundRow() => SettingRow("sound", "Sound", soundButton, OnSoundButtonDown);
 
-    /// <summary>A device that can't vibrate has no switch for it.</summary>
+    /// <summary>Hidden where the configuration forbids vibration.</summary>
     protected SceneObject VibrationRow() => _vibrationRow;
 
     protected void ShowSettings(ScreenArguments? arguments)
     {
         SettingsScreenArguments = arguments as SettingsScreenArguments ?? new(SettingsScreenOpenButton.Location.Lobby, arguments?.onCompleteAction);
-        _vibrationRow.Active = GameSettingsService?.IsVibrationEnabled == true;
+        _vibrationRow.Active = GameSettingsService?.IsVibrationEnabled != false;
         if (GameSettingsService is { } service)
         {
             musicButton.Activate(service.IsMusicOn);

@@ -163,12 +163,12 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         Assert.True(_data.GetNotificationStatus());
     }
 
-    /// <summary>This also works offline, when the saved address leads nowhere.</summary>
+    /// <summary>The usual scenery replaces one that can't be downloaded.</summary>
     [Theory]
-    [InlineData("@bundle/toyTown", true)]
-    [InlineData("bundles/toyTown-5e2ab890.zip", true)]
-    [InlineData("@bundle/toyTown", false)]
-    public void APackHasSceneryOfItsOwnWhileSceneryIsBrought(string scenery, bool isBrought)
+    [InlineData("@bundle/toyTown", true, true)]
+    [InlineData("bundles/toyTown-5e2ab890.zip", true, false)]
+    [InlineData("@bundle/toyTown", false, false)]
+    public void APackHasSceneryOfItsOwnWhileSceneryIsBrought(string scenery, bool isBrought, bool hasOwn)
     {
         Templates.Scan(typeof(AreaScenery).Assembly);
         PlayerData.Progress = 50;
@@ -177,7 +177,7 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
         if (isBrought)
             toggles.On.Add("content_pack_ota");
         var sceneries = new ContentBlockBackgroundController(new FakeAssets(), new NoBundles(), Begin(), _packs, toggles);
-        Assert.Equal(!isBrought, _host.Finish(sceneries.LoadBackgroundView(default)).IsDefault);
+        Assert.Equal(hasOwn, !_host.Finish(sceneries.LoadBackgroundView(default)).IsDefault);
     }
 
     [Fact]

@@ -24,13 +24,13 @@ public sealed class SettingsTests : IDisposable
     {
         OpenSettings("Settings");
         _game.Finger.Tap("sound");
+        _game.Finger.Tap("vibration");
         _game.Host.Run(0.5f);
-        Assert.Equal((true, false), (PlayerData.IsMusicOn, PlayerData.IsSoundOn));
-        Assert.False(_game.Finger.Sees("Vibration"));
+        Assert.Equal((true, false, false), (PlayerData.IsMusicOn, PlayerData.IsSoundOn, VibrationManager.IsVibrating));
         Choose("Deutsch");
         WaitForLobby("Spielen");
         Assert.Equal("de", LocalizationManager.CurrentLanguageCode);
-        Assert.Equal((true, false), (PlayerData.IsMusicOn, PlayerData.IsSoundOn));
+        Assert.Equal((true, false, false), (PlayerData.IsMusicOn, PlayerData.IsSoundOn, VibrationManager.IsVibrating));
 
         // English is the first language of the list, but can also be chosen.
         OpenSettings("Einstellungen");

@@ -1,4 +1,3 @@
-using Data;
 using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Engine.Containers;
@@ -19,7 +18,6 @@ public sealed class WinScreenLevelChestController(
     ProgressBarComponent levelChestProgress, RewardsHolderView chest, Func<int, Task> addCoins, string popup = "LevelChestPopup")
     : Component
 {
-
     private IPopupService? _popupService;
     private WinScreenLevelChestData _levelChestData = new((0, 0));
 
@@ -32,7 +30,8 @@ public sealed class WinScreenLevelChestController(
     {
         _levelChestData = levelChestData;
         levelChestProgress.SetProgress(levelChestData.CurrentProgress.Won - 1, 0, levelChestData.CurrentProgress.Needed);
-        ShowChest(levelChestData.Gifts ?? []);
+        chest.EnableTooltipButton = levelChestData.Gifts is { Count: > 0 };
+        chest.SetRewards(new([new GenericRewardChestData("chest", name: null, GetLevelChestRewardsData().Rewards)]), default);
     }
 
     public async Task ShowProgressAsync()
@@ -53,15 +52,7 @@ public sealed class WinScreenLevelChestController(
         if (_popupService == null || await _popupService.ShowAsync(new AddressableAsset(popup), GetLevelChestRewardsData()) is not { } opened)
             return;
         await Wait.Until(() => opened.IsClosed);
-        // It is empty now.
-        ShowChest([]);
-        showChest.ExecuteSafe();
-    }
-
-    private void ShowChest(List<GiftData> contents)
-    {
-        chest.EnableTooltipButton = contents.Count > 0;
-        chest.SetRewards(new([new GenericRewardChestData("chest", name: null, GenericRewardsData.FromGifts(contents).Rewards)]), default);
+        await showChest.ExecuteCommandsSafe();
     }
 
     private GenericRewardsData GetLevelChestRewardsData() => GenericRewardsData.FromGifts(_levelChestData.Gifts ?? []);

@@ -77,10 +77,6 @@ public sealed partial class SceneLoader(
         GameHost.Current.World.Add(sounds.SceneObject);
         GameHost.Current.World.Add(music.SceneObject);
         sounds.Initialize();
-        // Only a new player hears music here. For the others it starts when their profile has arrived, since
-        // composing it now would delay their lobby.
-        if (PlayerData.Progress < 1)
-            music.Welcome();
     }
 
     /// <summary>Tells the bar how much of the way to the lobby is done.</summary>

@@ -50,16 +50,6 @@ public sealed partial class MusicManager : SceneSingleton<MusicManager>
             GameHost.Current.Part<AudioPlayer>().Prepare(clip);
     }
 
-    /// <summary>A game that is still opening needn't be silent.</summary>
-    public void Welcome()
-    {
-        if (lobbyMusicPlayer.musicPlayer.IsPlaying)
-            return;
-        InitializeLobbyMusic();
-        if (!gameMusicPlayerUnit.musicPlayer.IsPlaying)
-            PlayLobbyMusic();
-    }
-
     public void PlayLobbyMusic()
     {
         EndMoment();
@@ -125,7 +115,7 @@ public sealed partial class MusicManager : SceneSingleton<MusicManager>
     {
         SceneObject.SurvivesLoads = true;
         atmosphereMusic.Initialize(SoundScores.Music["atmosphere"]);
-        Listen<OnProfileFetchedSignal>(Welcome);
+        Listen<OnProfileFetchedSignal>(InitializeLobbyMusic);
     }
 
     private void FadeInIfOn(MusicPlayerUnit channel, float? seconds = null)

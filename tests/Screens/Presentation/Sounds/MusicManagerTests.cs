@@ -103,6 +103,7 @@ public sealed class MusicManagerTests : IDisposable
     [Fact]
     public void AfterAFanfareTheLobbysSongBeginsWithATune()
     {
+        _music.PlayLobbyMusic();
         _host.Run(6);
         _music.PauseLobbyMusic();
         _host.Run(2);
