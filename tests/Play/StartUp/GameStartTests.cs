@@ -20,6 +20,7 @@ using Nelvora.Game.Tests.Network;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Configuration;
+using Quillfen.Nelvora.Configuration.Configuration.Runtime;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.States;
@@ -30,9 +31,6 @@ namespace Nelvora.Game.Tests.StartUp;
 
 public sealed class GameStartTests
 {
-    /// <summary>A device that has never reached a backend has no configuration, which is logged as an error.</summary>
-    private const string NoConfiguration = "AdminParser.TryParseConfigData";
-
     [Fact]
     public void TheGameGetsFromItsFirstSceneToItsManagers()
     {
@@ -225,7 +223,6 @@ public sealed class GameStartTests
         RunToTheGame(game);
         SignalBus.Get<OfflineModeChangedSignal>().Unsubscribe(told.Add);
         Assert.Equal([GameplayMode.Offline], told);
-        game.AssertFailed(NoConfiguration);
     }
 
     /// <summary>Some networks allow web pages, but no permanent connections. A new player starts in the first level, others in the lobby.</summary>
@@ -263,7 +260,6 @@ public sealed class GameStartTests
         }
         RunToTheGame(game);
         Assert.True(NelvoApplication.RootContainer.Resolve<IOfflineService>().IsOffline);
-        game.AssertFailed(NoConfiguration);
     }
 
     /// <summary>The game had ended while a level was starting.</summary>
@@ -287,12 +283,30 @@ public sealed class GameStartTests
 
     private static PreboosterInventoryData Lightning => NewPreboosterData.Instance.model.InventoryData[PreBoosterKind.Lightning];
 
+    /// <summary>An earlier run has reached a backend.</summary>
     private static void KeepWhatOfflinePlayNeeds(string folder)
     {
         using var earlier = new NetworkFixture(new Uri("http://127.0.0.1:1/"), folder);
         earlier.Get<Preferences>().Set("offline_mode_toggle", 1);
-        foreach (var type in OfflineModeConsts.RequiredData)
-            Assert.True(earlier.Complete(earlier.Get<IOfflineStorageService>().SaveDataAsync(type, (object?)null)));
+        earlier.Get<Preferences>().Set("jx_login_device_token", "known");
+        foreach (var type in OfflineModeConsts.RequiredData.Append(OfflineStorageType.ReplicatedStateData))
+        {
+            object? kept = type switch
+            {
+                OfflineStorageType.ClientConfig => new ClientConfigData(),
+                OfflineStorageType.AdminConfig => new AdminConfigWrapper("{}"),
+                OfflineStorageType.LoginResponse => new LoginResponse
+                {
+                    UserId = "player",
+                    Token = "token",
+                    UserData = new LoginProgressInfo(),
+                    ProfileData = new LoginResponseProfileInformation(),
+                },
+                OfflineStorageType.ReplicatedStateData => new StateReplicator.StateFetchCacheData(true, ""),
+                _ => null,
+            };
+            Assert.True(earlier.Complete(earlier.Get<IOfflineStorageService>().SaveDataAsync(type, kept)));
+        }
     }
 
     private static void Fail() => throw new InvalidDataException("a listener fails");

@@ -65,7 +65,10 @@ public sealed partial class PreboosterAnalyticService
             .AddParam(
                 $"in_level_prebooster_{(int)kind}_unit_details",
                 CreateJsonConfig(kind, counts.FromInventory, configuration.AdminConfiguration?.PreBoostersConfig?.GetValueOrDefault(kind)?.Metadata))
-            .AddParam($"in_level_prebooster_{(int)kind}_from_win_streak_unit_details", CreateJsonConfig(kind, counts.FromBubble, ofStreak))
+            .AddParam(
+                $"in_level_prebooster_{(int)kind}_from_win_streak_unit_details",
+                CreateJsonConfig(
+                    kind, counts.FromBubble, ofStreak?.ContainsKey(PreBoosterMapper.ToConfigFieldName(kind)) == true ? ofStreak : null))
             .AddParam($"total_active_prebooster_{(int)kind}_in_level", Math.Sign(counts.FromInventory) + Math.Sign(counts.FromBubble));
 
     private static string CreateJsonConfig(PreBoosterKind kind, int count, Dictionary<string, JToken>? numbers)

@@ -86,7 +86,7 @@ public sealed class HoleGameGoalHolderView : GameView
         Listen<HoleGameGoalsReachedSignal>(TickAll);
     }
 
-    /// <summary>Runs when the last pictures have arrived. Goals whose pictures didn't fly must not look as if they were still open.</summary>
+    /// <summary>Ticks all goals when the last pictures have arrived: from then on the win is cheered.</summary>
     private void TickAll(float secondsUntilWinScreen)
     {
         var ticks = Move.Sequence().AppendInterval(MathF.Min(secondsUntilWinScreen, HoleGameGoalFlyingItem.Seconds)).AppendCall(Tick).For(this);
@@ -122,8 +122,8 @@ public sealed class HoleGameGoalHolderView : GameView
     private async Task PlayCollectItemAnimation(string itemId, int value)
     {
         var isFlying = HoleGameNotificationVisualsUtility.ShouldSpawnAndCleanup(_flyingItemsCounter, ThrottleSeconds);
-        // A thing without a flying picture doesn't count earlier than the others.
-        await (isFlying ? PlayFlyAnimation(itemId) : Wait.Seconds(HoleGameGoalFlyingItem.Seconds));
+        if (isFlying)
+            await PlayFlyAnimation(itemId);
         if (!this.Alive() || !_goalItems.TryGetValue(itemId, out var view))
             return;
         if (_isBonusLevel)

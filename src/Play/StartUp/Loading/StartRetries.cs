@@ -32,8 +32,7 @@ public sealed class StartRetries(
         for (var retryCount = 1; ; retryCount++)
         {
             var result = await Attempt(step);
-            // Without a connection, the step only reads data on the device, so another attempt would have the same result.
-            if (!IsFailure(result) || offlineService.IsOffline)
+            if (!IsFailure(result))
                 return Finish(result);
             if (retryCount >= maxRetries && TryGoOffline())
                 return await Attempt(step);
