@@ -44,8 +44,12 @@ public sealed class BlueHeartsSystemManager : LevelEventDependent<BlueHeartsSyst
     {
         if (!IsNewDailyPuzzle)
             return;
-        if (lastLevelHistory.gameState == GameState.DAILYQUEST)
-            new LooseBlueLifeCommand().Execute();
+        if (lastLevelHistory is { gameState: GameState.DAILYQUEST, levelState: LevelState.InLevel })
+            BaseData.SaveTogether(static () =>
+            {
+                LooseBlueHeart();
+                LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelCancelled);
+            });
         ClaimPassedTime();
     }
 

@@ -50,7 +50,7 @@ public sealed class ConfigurationSourceCreator : IConfigurationSourceCreator
         GaeKind.UserTriggeredGae => GetConfigSourceStringByConfigName("GoldenTileQuestConfigData"),
         GaeKind.CalendricGae => GetConfigSourceStringByConfigName("CalendricGoldenTileConfigData"),
         GaeKind.ImprovedCalendricGae => "admin",
-        GaeKind.Disabled => "firebase",
+        GaeKind.Disabled or _ => "firebase",
     };
 
     public string? GetConfigSourceStringByConfigName(string? configName) =>

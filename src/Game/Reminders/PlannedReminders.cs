@@ -1,5 +1,4 @@
 using Core;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
@@ -8,11 +7,6 @@ using Newtonsoft.Json;
 namespace Nelvora.Game.Reminders;
 
 public sealed record PlannedReminder(int Id, string Title, string Text, DateTime Due, string Data);
-
-/// <summary>
-/// A reminder is due. Whatever it promises must be true now, even if the game is in front and shows no reminder. Carries the reminder's id.
-/// </summary>
-public sealed class ReminderDueSignal : Signal<int>;
 
 /// <summary>
 /// Stands in for the device's own service: reminders lie in a file, and are shown on the desktop while the game runs.
@@ -43,14 +37,10 @@ public sealed class PlannedReminders : IHostPart, IDisposable
     public void TellDue()
     {
         var due = All.Where(static reminder => reminder.Due <= DeviceClock.Now).ToList();
-        foreach (var reminder in due)
+        foreach (var reminder in _host.HasFocus ? [] : due)
         {
-            if (!_host.HasFocus)
-            {
-                Log.Info($"reminder: {reminder.Title}: {reminder.Text}");
-                _host.Part<DeviceServices>().Notify(reminder.Title, reminder.Text);
-            }
-            SignalBus.Get<ReminderDueSignal>().Invoke(reminder.Id);
+            Log.Info($"reminder: {reminder.Title}: {reminder.Text}");
+            _host.Part<DeviceServices>().Notify(reminder.Title, reminder.Text);
         }
         Keep([.. All.Except(due)]);
     }

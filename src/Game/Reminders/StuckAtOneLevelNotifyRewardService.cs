@@ -16,8 +16,6 @@ public interface IStuckAtOneLevelNotifyRewardService
     /// <summary>Runs at the start of the program. After a long enough absence, the reward is due.</summary>
     void TryMarkIsNotificationReceived();
 
-    /// <summary>The player was away as long without leaving the program.</summary>
-    void MarkIsNotificationReceived();
     bool ShouldGiveRewards(NotifySystemRewardCondition condition);
     ChestData? GetRewards();
     void MarkRewardGiven();
@@ -63,13 +61,7 @@ public sealed class StuckAtOneLevelNotifyRewardService(
 
     public void TryMarkIsNotificationReceived()
     {
-        if (player.GetCurrentSession().Since(player.GetLastSession()).TotalDays >= Config.churnedForYDays)
-            MarkIsNotificationReceived();
-    }
-
-    public void MarkIsNotificationReceived()
-    {
-        if (!ShouldSendNotification())
+        if (!ShouldSendNotification() || player.GetCurrentSession().Since(player.GetLastSession()).TotalDays < Config.churnedForYDays)
             return;
         var stuck = data.Load();
         stuck.isNotificationReceived = true;

@@ -19,7 +19,6 @@ public sealed class StuckAtOneLevelReminder(
     public override Task InitializeAsync()
     {
         Listen<LoadingFinishedSignal>(Begin);
-        Listen<ReminderDueSignal>(OnReminderDue);
         results.Register(OnLevelResult);
         EventManager.LevelFailEvent += OnLost;
         return Task.CompletedTask;
@@ -63,12 +62,6 @@ public sealed class StuckAtOneLevelReminder(
 
     /// <summary>Many close the game here, and never say that they give up.</summary>
     private void OnLost(LevelLostEventParams lost) => PlanOrCancel();
-
-    private void OnReminderDue(int id)
-    {
-        if (id == Reminder.notificationId)
-            stuck.MarkIsNotificationReceived();
-    }
 
     private void PlanOrCancel()
     {

@@ -70,18 +70,6 @@ public sealed class MenuTests : ScreensFixture
         Assert.Equal([Home, Daily], Shown);
     }
 
-    [Fact]
-    public void APageCaughtOnItsWayStaysUnderTheFinger()
-    {
-        Menu.OpenPageSlowly(AlbumIndex);
-        Host.Run(0.05f);
-        var before = LeftOf(Home);
-        Assert.NotEqual(0, before);
-        Menu.OnBeginDrag(Finger(0), Home);
-        Menu.OnDrag(Finger(0), Home);
-        Assert.Equal(before, LeftOf(Home), 0.5f);
-    }
-
     /// <summary>A page that can't be seen would otherwise lie over the one that can, and take its touches.</summary>
     [Fact]
     public void InAWindowThatHasBecomeWiderThePagesAreStillSideBySide()

@@ -111,11 +111,8 @@ public sealed class ReturnTests
         Assert.True(game.Finger.Sees($"{before + 50}"));
     }
 
-    /// <param name="isInFront">If true, no reminder is shown, but the player was away just as long.</param>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void AChestFromAReminderIsThere_EvenIfTheGameWasNeverClosed(bool isInFront)
+    [Fact]
+    public void WhoIsStuckIsOnlyRemindedIfThatIsAllowed()
     {
         using var game = new WholeGame(static () =>
         {
@@ -125,12 +122,6 @@ public sealed class ReturnTests
         });
         game.OpenLobby();
         Assert.Equal([false, true], new[] { false, true }.Select(IsPlannedIfAllowed));
-        game.Host.SetFocus(isInFront);
-        DeviceClock.Offset = TimeSpan.FromHours(25);
-        game.Host.Run(2);
-        DeviceClock.Offset = default;
-        PlayerData.Progress++;
-        Assert.True(NelvoApplication.RootContainer.Resolve<StuckAtOneLevelReminder>().IsDue(NotifySystemRewardCondition.OnLevelWinNormalSequence));
 
         bool IsPlannedIfAllowed(bool isAllowed)
         {

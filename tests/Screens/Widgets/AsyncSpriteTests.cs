@@ -1,5 +1,3 @@
-using Core.Signal;
-using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
@@ -62,8 +60,6 @@ public sealed class AsyncSpriteTests : WidgetsFixture
             image.Load(asset);
         }
         Host.Run(0.5f);
-        SignalBus.Get<InternetStatusChangedSignal>().Invoke(true);
-        Host.Run(0.5f);
         Assert.Equal(("cat", 3), (Picture(image).Sprite?.Name, _assets.Loads));
     }
 
@@ -85,10 +81,8 @@ public sealed class AsyncSpriteTests : WidgetsFixture
         Assert.Equal(1, _assets.Loads);
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void AFailedPictureIsRequestedAgainWhenTheConnectionReturns(bool isByConnection)
+    [Fact]
+    public void AFailedPictureCanBeRequestedAgain()
     {
         var (image, asset) = (Put(new AsyncImage()), new AddressableAsset("cat"));
         _assets.Fails = true;
@@ -97,10 +91,7 @@ public sealed class AsyncSpriteTests : WidgetsFixture
         _assets.Fails = false;
         for (var i = 0; i < 2; i++)
         {
-            if (isByConnection)
-                SignalBus.Get<InternetStatusChangedSignal>().Invoke(true);
-            else
-                image.Load(asset);
+            image.Load(asset);
             Host.Run(0.3f);
         }
         Assert.Equal(("cat", 2), (Picture(image).Sprite?.Name, _assets.Loads));

@@ -36,7 +36,13 @@ public sealed class InAppWithRewardedData : BaseData<InAppWithRewardedDataModel,
 {
     private static Dictionary<string, int> Counts => Instance.model.InAppWithRewardedWatchCountDictionary;
 
-    public static int GetInAppModelWatchCountWithId(string productId) => Counts.GetValueOrDefault(productId);
+    public static int GetInAppModelWatchCountWithId(string productId)
+    {
+        if (!Counts.ContainsKey(productId))
+            Set(productId, 0);
+        return Counts[productId];
+    }
+
     public static void IncreaseInAppModelWatchCount(string productId) => Set(productId, GetInAppModelWatchCountWithId(productId) + 1);
     public static void OnInAppWithRewardedClaimed(string productId) => Set(productId, 0);
 

@@ -21,7 +21,7 @@ public sealed class InterstitialDataModelConfig
 public sealed class InterstitialConfig
 {
     public ButtonLocation location;
-    public bool active = true, force;
+    public bool active, force;
 }
 
 [LoadedAtStart(21)]
@@ -30,6 +30,7 @@ public sealed class InterstitialData : ConfigurationData<InterstitialDataModel, 
     [Configured("InterstitialDataModelConfig")]
     public static InterstitialDataModelConfig Config { get => Instance.model.config; set => Set(ref Instance.model.config, value); }
 
+    /// <summary>Buttons that the configuration doesn't name are active.</summary>
     public static InterstitialConfig GetInterstitialConfig(ButtonLocation location) =>
-        Config.interstitialConfigs.GetValueOrDefault(location) ?? new InterstitialConfig { location = location };
+        Config.interstitialConfigs.GetValueOrDefault(location) ?? new InterstitialConfig { location = location, active = true };
 }

@@ -105,8 +105,6 @@ public sealed class DynamicCurrencyService(
     {
         if (amount < 0 || GetCurrencyAmount(currencyName) < amount)
             return false;
-        if (amount == 0)
-            return true;
         balance.UseCurrency(currencyName, amount);
         additionalParams ??= [];
         additionalParams["CurrencyName"] = currencyName;

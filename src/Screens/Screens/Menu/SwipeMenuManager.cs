@@ -56,14 +56,13 @@ public sealed class SwipeMenuManager
             item.Select(pageIndex, impressionSource);
     }
 
-    /// <summary>A page that is caught on its way stays under the finger.</summary>
     public void BeginDrag(Vector2 position, int pageIndex)
     {
         _takenTo = null;
         if (!isEnabled)
             return;
         _slide?.Kill();
-        firstDragPos = position with { X = position.X - (pageIndex - _place.Page) * ScreenWidth };
+        firstDragPos = position;
         beginDragTime = GameHost.Current.Clock.Now;
         _isHeld = true;
     }
@@ -71,7 +70,7 @@ public sealed class SwipeMenuManager
     public void Drag(Vector2 position, int pageIndex)
     {
         if (isEnabled && _isHeld)
-            Place((pageIndex - ShareSinceBegin(position), _place.Gap));
+            Place((pageIndex - ShareSinceBegin(position), pageIndex));
     }
 
     /// <summary>Far enough, or fast enough, and the page turns. Returns the one on which the lobby comes to rest.</summary>

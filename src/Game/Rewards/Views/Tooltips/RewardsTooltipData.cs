@@ -10,10 +10,8 @@ public sealed class RewardsTooltipData(
     RectTransform target, List<IGenericRewardData> rewards, TooltipAnalyticData tooltipAnalyticData, float screenBoundariesOffsetPercentage)
     : ITooltipData
 {
-    public string? LocalisationTitleKey => DefaultTitleText;
-
-    /// <summary>How the chest is earned, above what is in it.</summary>
-    public string? DefaultTitleText { get; init; }
+    public string? LocalisationTitleKey => null;
+    public string? DefaultTitleText => null;
     public RectTransform Target => target;
     public List<IGenericRewardData> Rewards => rewards;
     public float ScreenBoundariesOffsetPercentage => screenBoundariesOffsetPercentage;

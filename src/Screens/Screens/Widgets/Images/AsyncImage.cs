@@ -1,4 +1,3 @@
-using Core.Signal;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
@@ -10,10 +9,7 @@ using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace UI;
 
-/// <summary>
-/// Shows a picture that may have to be downloaded first on its object's <see cref="Image"/>. After a failure, it
-/// tries again when the connection is back.
-/// </summary>
+/// <summary>Shows a picture that may have to be downloaded first on its object's <see cref="Image"/>.</summary>
 public class AsyncImage : GameView
 {
     public static readonly ResourceAsset DefaultLoaderAsset = new("UI/Loaders/DefaultLoader_UI");
@@ -23,7 +19,6 @@ public class AsyncImage : GameView
     public float _loaderAppearThresholdInSeconds = 0.2f;
 
     private AsyncSpriteLoader? _asyncSpriteLoader;
-    private IAsset? _wanted;
 
     public AsyncSpriteLoader AsyncSpriteLoader => _asyncSpriteLoader ??= CreateLoader();
     public AsyncSpriteEvents AsyncSpriteEvents => AsyncSpriteLoader.Events;
@@ -33,13 +28,8 @@ public class AsyncImage : GameView
 
     public void Load(IAsset? asset) => LoadAsync(asset).Forget();
 
-    public Task LoadAsync(IAsset? asset)
-    {
-        if (IsDestroyed || (asset == null && !Initialized))
-            return Task.CompletedTask;
-        _wanted = asset;
-        return AsyncSpriteLoader.Load(asset);
-    }
+    public Task LoadAsync(IAsset? asset) =>
+        IsDestroyed || (asset == null && !Initialized) ? Task.CompletedTask : AsyncSpriteLoader.Load(asset);
 
     public void Unload() => Load(null);
 
@@ -59,17 +49,9 @@ public class AsyncImage : GameView
             _loaderOverrideAsset.ResourcesPath.Length > 0 ? _loaderOverrideAsset : LoaderAsset, _loaderAppearThresholdInSeconds));
         loader.Events.OnAlphaChanged += SetAlpha;
         loader.Events.OnSpriteChanged += SetSprite;
-        Listen<InternetStatusChangedSignal>(OnInternetStatusChanged);
         // Runs even if the object was never active.
         AtEnd(() => End(loader));
         return loader;
-    }
-
-    /// <summary>A picture that is here, or on its way, isn't loaded twice.</summary>
-    private void OnInternetStatusChanged(bool isConnected)
-    {
-        if (isConnected)
-            Load(_wanted);
     }
 
     private void End(AsyncSpriteLoader loader)
