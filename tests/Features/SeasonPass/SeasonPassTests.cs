@@ -94,10 +94,8 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         var reward = $"pass_seasonal_pass_{PassOf(events).EventId}_1_freeReward";
         Assert.False(events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed(reward));
         events.TapUntil(() => events.Finger.Sees("Golden Road"), Icon);
-        // The track still counts the points of the level.
-        events.Tap("Claim");
-        events.Game.Host.Run(0.2f);
-        Assert.True(events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed(reward));
+        // First the track counts the points of the level.
+        events.TapUntil(() => events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed(reward), "Claim");
     }
 
     [Fact]
@@ -377,7 +375,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
     {
         using var host = new GameHost();
         host.Part<Pointer>().Reaction = 0.4f;
-        var (finger, shown) = (new Finger(host), SamplePass.Make(points: 1340, isPurchased: false));
+        var (finger, shown) = (new Finger(host), NelvoPassMainPopupView.HalfWay());
         var pass = new NelvoPassMainPopupView();
         host.World.Add(Pieces.Screen(pass));
         JustOpened.Mark(pass.SceneObject);
@@ -407,7 +405,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         var (pass, finger, shown) = (new NelvoPassMainPopupView(), new Finger(host), SamplePass.Make(points: 3200, isPurchased: true));
         host.World.Add(Pieces.Screen(pass));
         pass.Initialize(shown);
-        host.Run(1);
+        host.Run(8);
         finger.Tap("Claim");
         host.Run(5);
         Assert.Single(

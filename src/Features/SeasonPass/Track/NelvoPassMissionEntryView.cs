@@ -1,5 +1,6 @@
 using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Screens.Widgets;
@@ -63,6 +64,14 @@ public sealed class NelvoPassMissionEntryView : Component, ISeasonPassRow
     }
 
     public Task Unlock() => _paid.ChangeState(_data.PaidState);
+
+    /// <summary>The buttons of rewards that were just reached appear.</summary>
+    public void ShowReached()
+    {
+        _free.ChangeState(_data.FreeState).Forget();
+        if (_data.premiumPassPurchased)
+            _paid.ChangeState(_data.PaidState).Forget();
+    }
 
     /// <summary>Fills the line up to the player's place; after the last step it goes on into the vault.</summary>
     public void Follow()

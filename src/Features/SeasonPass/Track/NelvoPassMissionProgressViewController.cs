@@ -5,13 +5,11 @@ using Quillfen.Nelvora.NelvoPassV2.Data;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
-/// <summary>Moves the white line down the track. Missions turn green when it passes them, but their rewards can be claimed before that.</summary>
+/// <summary>Moves the white line down the track, and the track with it. Rewards can be claimed once it has arrived.</summary>
 public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPassMissionItemData> list)
 {
-    private const float _singleMissionDuration = 0.8f, _multipleMissionDuration = 0.5f, LongestSeconds = 3, _ftueMissionDurationScroll = 0.09f;
+    private const float _singleMissionDuration = 0.8f, _multipleMissionDuration = 0.5f, LongestSeconds = 1.5f, _ftueMissionDurationScroll = 0.09f;
     private const int kMillisecondsTimeFtueStart = 500;
-
-    private const int StepsInSight = 5;
 
     /// <summary>The position of the line in the view.</summary>
     private const float _normalizedOffsetFromViewportStart = 0.62f;
@@ -48,7 +46,7 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
                     Math.Max(missionBefore, first.MissionIndex), data.Pass.State.MissionIndex),
             });
         }
-        _line.Reached = PlaceOf(data.Pass.State.MissionIndex);
+        _line.Reached = PlaceOf(missionBefore);
         list.SetItems(Items, fromStart: true);
     }
 
@@ -56,20 +54,17 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
     public void UpdateMissionProgressInstantly(int mission)
     {
         MoveLineAtOnce(mission);
-        Show(_line.Reached);
-        // No row is cut off by the parts above, unless the track ends there.
-        list.Scroll = MathF.Ceiling(list.Scroll / NelvoPassMissionEntryView.Height) * NelvoPassMissionEntryView.Height;
-        // The first prize is in sight from the beginning, so that the list doesn't move when the player is about to tap.
-        var prize = Items.FindIndex(static item => item.HasPrize);
-        if (prize >= 0 && prize * NelvoPassMissionEntryView.Height < list.Scroll)
-            list.BeginAt(prize);
+        ShowWholeRows(_line.Reached);
     }
 
-    /// <summary>The list stays where it is: the player may be pressing one of its buttons.</summary>
+    /// <summary>Also makes the rewards behind the line claimable. The list stays where it is: the player may be dragging it.</summary>
     public void MoveLineAtOnce(int mission)
     {
         _animationProgressTween?.Kill();
-        Place(PlaceOf(mission));
+        _line.Reached = PlaceOf(mission);
+        Place(_line.Reached);
+        for (var i = 0; i < Items.Count; i++)
+            (list.RowAt(i) as NelvoPassMissionEntryView)?.ShowReached();
     }
 
     /// <summary>The vault, where it is in sight.</summary>
@@ -85,16 +80,22 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
     /// <summary>Moves from one mission to another.</summary>
     public async Task ShowProgress(int before, int now, CancellationToken token)
     {
-        var to = PlaceOf(now);
-        // Animations above the visible part are skipped.
-        var from = Math.Max(PlaceOf(before), to - StepsInSight);
+        var (from, to, start) = (PlaceOf(before), PlaceOf(now), list.Scroll);
         if (from >= to)
             return;
+        ShowWholeRows(to);
+        var end = list.Scroll;
+        list.Scroll = start;
         _animationProgressTween = Move.Value(
-            from, to, to - from == 1 ? _singleMissionDuration : MathF.Min(_multipleMissionDuration * (to - from), LongestSeconds), Place)
+            from, to, to - from == 1 ? _singleMissionDuration : MathF.Min(_multipleMissionDuration * (to - from), LongestSeconds), line =>
+            {
+                list.Scroll = float.Lerp(start, end, (line - from) / (to - from));
+                Place(line);
+            })
             .Ease(Ease.InOutSine)
             .For(list);
         await _animationProgressTween.Done.WaitAsync(token);
+        MoveLineAtOnce(now);
     }
 
     /// <summary>For players who see it for the first time: from all prizes back to the first step.</summary>
@@ -132,6 +133,13 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
         _line.Place = line;
         for (var i = 0; i < Items.Count; i++)
             (list.RowAt(i) as ISeasonPassRow)?.Follow();
+    }
+
+    /// <summary>No row is cut off by the parts above, unless the track ends there.</summary>
+    private void ShowWholeRows(float line)
+    {
+        Show(line);
+        list.Scroll = MathF.Ceiling(list.Scroll / NelvoPassMissionEntryView.Height) * NelvoPassMissionEntryView.Height;
     }
 
     private void Show(float line)

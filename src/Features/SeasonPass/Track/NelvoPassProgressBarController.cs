@@ -97,7 +97,7 @@ public sealed class NelvoPassProgressBarController : Component
     {
         _mission.Whole.Active = !item.IsBonusMission;
         _coins.Whole.Active = item.IsBonusMission;
-        (item.IsBonusMission ? _coins : _mission).SetNonLocalizedText(item.IsBonusMission ? $"+{item.RewardText}" : $"{item.RewardText}");
+        (item.IsBonusMission ? _coins : _mission).SetNonLocalizedText($"{item.RewardText}");
     }
 
     private void ShowFinished(NelvoPassProgressBarItem item)

@@ -53,12 +53,9 @@ public sealed class ReportList
         }
     }
 
-    /// <summary>Events of an earlier run go before those of this one.</summary>
-    public void UnionReportList(ReportList earlier)
+    public void UnionReportList(ReportList other)
     {
-        var own = All;
-        Clear();
-        foreach (var (id, item) in earlier.All.Concat(own))
+        foreach (var (id, item) in other.All)
             Add(id, item);
     }
 
@@ -74,12 +71,5 @@ public sealed class ReportList
                 list.Add(id, item);
         }
         return list;
-    }
-
-    private void Clear()
-    {
-        _secure.Clear();
-        _insecure.Clear();
-        _legacy.Clear();
     }
 }

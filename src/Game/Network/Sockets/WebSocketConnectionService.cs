@@ -23,7 +23,7 @@ public sealed class WebSocketConnectionService(
     : GameService, IWebSocketConnectionService, ITickable, IDisposable
 {
     private const string SessionHeader = "X-Session-Id", NewSessionHeader = "X-New-Session";
-    private bool _readyToConnect, _hasJustLoggedIn;
+    private bool _readyToConnect;
     private float _timeUntilNextConnection = configuration.TimeoutForNextConnection;
     private float _timeUntilConnectionTimeout = configuration.ConnectionTimeout;
     private int _connectionAttemptsNumber;
@@ -98,13 +98,10 @@ public sealed class WebSocketConnectionService(
         if (!configuration.Enabled || webSocketService.IsOpen || (_player ?? user.UserId) != user.UserId)
             return;
         _readyToConnect = true;
-        // The login has just said the same, and on a slow line each question counts.
-        if (!_hasJustLoggedIn && !await ValidateSession())
+        if (!await ValidateSession())
             return;
         configuration.UpdateToken();
         webSocketService.OpenConnection();
-        // Before the profile has come, there is nothing yet to open.
-        _hasJustLoggedIn &= !webSocketService.IsTryingToConnect;
     }
 
     /// <summary>A newer question makes the older one void.</summary>
@@ -152,7 +149,6 @@ public sealed class WebSocketConnectionService(
     private void OnTokenChanged()
     {
         CloseConnection();
-        _hasJustLoggedIn = true;
         OpenConnection();
     }
 
@@ -161,8 +157,6 @@ public sealed class WebSocketConnectionService(
     {
         CreateSessionId(reason);
         webSocketService.CloseConnection();
-        // Nothing has failed that would have to be waited for.
-        _timeUntilNextConnection = 0;
     }
 
     private void OnProfileFetchedFinished()

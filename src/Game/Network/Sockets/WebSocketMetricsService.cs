@@ -35,9 +35,9 @@ public sealed class WebSocketMetricsService(IWebSocketEvents webSocketEvents, IM
     private void OnError(string reason) => metrics.Send(Metric, new MetricDimension("type", "error"), new("reason", reason));
 
     private void OnMessageReceived(WebSocketIncomingMessage? message) =>
-        metrics.Send(Metric, new MetricDimension("type", "message_received"), new("topic", message?.Topic ?? ""));
+        metrics.Send(Metric, new MetricDimension("type", "message_received"), new("topic", message?.Topic));
 
     private void OnRequestFinished(WebSocketRequestReplySignalPayload request) => metrics.Send(
         Metric, request.TimeInSeconds, new("type", "request_reply_finished_seconds"), new("status", request.Success ? "OK" : "ERROR"),
-        new("topic", request.Topic ?? ""), new("action", request.Action ?? ""), new("reason", request.Error ?? ""));
+        new("topic", request.Topic), new("action", request.Action), new("reason", request.Error));
 }

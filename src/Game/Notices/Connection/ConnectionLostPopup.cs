@@ -41,7 +41,7 @@ public sealed partial class ConnectionLostPopup : PopUp
         _arguments = screenArguments as ConnectionLostPopupScreenArguments;
         canvas.OverrideSorting = true;
         canvas.Layer = SortingLayers.WeakConnectionPopup;
-        ShowWaiting(false);
+        PopUpContainer!.Active = true;
         SignalBus.Get<ConnectionLostPopupOpenedSignal>().Invoke();
     }
 
@@ -50,11 +50,21 @@ public sealed partial class ConnectionLostPopup : PopUp
     private async Task Retry()
     {
         _analytics?.SendConnectionLostRetryButtonClickedStat();
-        ShowWaiting(true);
-        await Wait.RealSeconds(RetrySeconds, Token);
-        ShowWaiting(false);
+        PopUpContainer!.Active = false;
+        LoadingBar.Instance?.Activate(this);
+        try
+        {
+            await Wait.RealSeconds(RetrySeconds, Token);
+        }
+        finally
+        {
+            LoadingBar.Instance?.Deactivate(this);
+        }
         if (_connection is not { } check || !check.GetConnectionState())
+        {
+            PopUpContainer.Active = true;
             return;
+        }
         Close();
         SignalBus.Get<ConnectionLostPopupClosedSignal>().Invoke();
         check.ConnectionLostView.ResetOpenConnectionLostPopupState();
