@@ -178,7 +178,8 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         using var host = new GameHost();
         var (player, told, signals) = (new SampleGarden { CurrencyAmount = 40 }, new List<MiniGameBoardReport>(), new Listeners());
         var reports = new MergeGameAnalyticsController(
-            new() { EventId = "garden" }, player.Garden, new(), energy: null!, new MiniGameMetricsService(new OutsideServices()), static _ => null);
+            new() { EventId = "garden" }, player.Garden, new(), energy: null!, new MiniGameMetricsService(new OutsideServices()),
+            claimed: null!, static _ => null);
         reports.Initialize();
         signals.Listen<MiniGameBoardReportSignal>((MiniGameBoardReport report) => told.Add(report), "garden");
         player.Play();
