@@ -195,7 +195,7 @@ public sealed class MergeGameAnalyticsController(
 
     private void OnOrderClaimed(OrderData order) => metrics.Count(
         "claim_reward", data.EventId, new("amount", $"{order.Rewards?.Rewards.Count ?? 0}"),
-        new("reward_type", order.Type ?? order.Rewards?.Rewards.FirstOrDefault()?.Type ?? ""));
+        new("reward_type", order.Type ?? ""));
 
     private void OnCollected(MergeGameEntity resource)
     {
