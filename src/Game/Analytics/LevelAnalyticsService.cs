@@ -19,6 +19,9 @@ public interface ILevelReportPart
     /// <summary>Adds values that only the level's own event has, after all others.</summary>
     void DecorateLevelEvent(IAnalyticsEvent analyticsEvent, LevelStatus status) { }
 
+    /// <summary>The hole has grown.</summary>
+    void DecorateGrowth(IAnalyticsEvent analyticsEvent) { }
+
     /// <summary>The hole has exploded, or its time is up.</summary>
     void DecorateLoss(IAnalyticsEvent analyticsEvent) { }
 
@@ -45,7 +48,13 @@ public sealed class LevelAnalyticsService(
         return Task.CompletedTask;
     }
 
-    private void SendHoleIncreased(int newHoleSize) => InLevel("hole_increased", gameStateManager.GameState).Send();
+    private void SendHoleIncreased(int newHoleSize)
+    {
+        var report = InLevel(CreateEvent("hole_increased"));
+        foreach (var part in parts.Value)
+            part.DecorateGrowth(report);
+        report.Send();
+    }
 
     /// <summary>A level has begun or is over, or goes on.</summary>
     /// <param name="status">Which of these.</param>
@@ -53,7 +62,7 @@ public sealed class LevelAnalyticsService(
     public void SendLevelEventStat(LevelStatus status, float? duration = null) => Report("level_event", report =>
     {
         var source = LevelOrigin.ResolveOtaSource(configDefaultsService, gameStateManager.GameState);
-        InLevel(report, gameStateManager.GameState).AddParam("status", (int)status).AddParamIfNotNull("duration", duration)
+        InLevel(report).AddParam("status", (int)status).AddParamIfNotNull("duration", duration)
             .AddParam("coins_spent", LevelManager.Instance?.LevelController.SpentCoinAmount)
             .AddParam("configuration_origin", LevelOrigin.ResolveConfigurationOrigin(source)).AddParam("level_source", source);
         if (status != LevelStatus.Restart)
@@ -62,9 +71,9 @@ public sealed class LevelAnalyticsService(
             part.DecorateLevelEvent(report, status);
     }, flushImmediately: true);
 
-    public void SendLevelInitializationFinished(GameState gameState) => InLevel("level_initialization_finished", gameState).Send();
-    public void SendLevelActionSequenceFinished(GameState gameState) => InLevel("level_action_sequence_finished", gameState).Send();
-    public void SendLevelInitializationStarted(GameState gameState) => InLevel("level_initialization_started", gameState).Send();
+    public void SendLevelInitializationFinished(GameState gameState) => TellStep("level_initialization_finished", gameState);
+    public void SendLevelActionSequenceFinished(GameState gameState) => TellStep("level_action_sequence_finished", gameState);
+    public void SendLevelInitializationStarted(GameState gameState) => TellStep("level_initialization_started", gameState);
 
     /// <summary>The interrupted level isn't loaded any more, so it can't add its own data.</summary>
     public void SendLevelEventFailOnRageQuit(GameState gameState) => Report("level_event", report =>
@@ -128,20 +137,20 @@ public sealed class LevelAnalyticsService(
 
     private IAnalyticsEvent Lost(string name)
     {
-        var report = InLevel(name, gameStateManager.GameState);
+        var report = InLevel(CreateEvent(name));
         foreach (var part in parts.Value)
             part.DecorateLoss(report);
         return report;
     }
 
-    private IAnalyticsEvent InLevel(string name, GameState gameState) => InLevel(CreateEvent(name), gameState);
+    private void TellStep(string name, GameState gameState) => CreateEvent(name).AddParam("game_state", $"{gameState}").Send();
 
-    private IAnalyticsEvent InLevel(IAnalyticsEvent report, GameState gameState)
+    private IAnalyticsEvent InLevel(IAnalyticsEvent report)
     {
         // Only levels with a clock report more.
         report.AddParam("time_left", 0);
         foreach (var part in parts.Value)
             part.DecorateEvent(report);
-        return report.AddParam("game_state", $"{gameState}");
+        return report.AddParam("game_state", $"{gameStateManager.GameState}");
     }
 }

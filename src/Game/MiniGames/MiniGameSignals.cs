@@ -44,7 +44,6 @@ public sealed class MiniGameUpdateCurrencyOnViewSignal : IdentitySignal<string, 
 public sealed record MiniGameSpentPayload(int Amount, string? Currency, Dictionary<string, object?> AdditionalParams);
 public sealed class MiniGameSpentSignal : Signal<MiniGameSpentPayload>;
 
-/// <summary>Nothing in the game listens to this signal.</summary>
 public sealed class MiniGameDynamicCurrencySpentSignal : Signal<MiniGameSpentPayload>;
 
 public sealed class MiniGameStageStartedSignal : IdentitySignal<string>;

@@ -16,7 +16,7 @@ public sealed class NoInternetConnectionPopUpScreenArguments(
     : ScreenArguments
 {
     public NoInternetConnectionPopUpScreenArguments(Action? onRetryButtonDown)
-        : this(onRetryButtonDown, LocalizationUtil.GetTranslation("Please check your internet connection and try again.", fixForRTL: true)) { }
+        : this(onRetryButtonDown, "There is no internet connection!") { }
 
     public NoInternetConnectionPopUpScreenArguments(Action? onRetryButtonDown, string description)
         : this(onRetryButtonDown, description, NoInternetErrorType.Error, LocalizationUtil.GetTranslation("TRY_AGAIN", fixForRTL: true)) { }

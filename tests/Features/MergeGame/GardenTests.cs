@@ -133,7 +133,9 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         using var events = new EventGame(level: 19);
         Open(events);
         EarnAPrize(events);
-        Wishes(events).Orders[1].Rewards!.Rewards.Add(new GenericRewardData(GenericRewardData.Dynamic, "garden_energy", 0, 0, 5));
+        Wishes(events).Orders[1].Rewards!.Rewards.AddRange(
+            new GenericRewardData(GenericRewardData.Dynamic, "garden_energy", 0, 0, 3),
+            new GenericRewardChestData("chest", "Big", [new GenericRewardData(GenericRewardData.Dynamic, "garden_energy", 0, 0, 2)]));
         var (coins, energy) = (PlayerData.Coin, Energy(events));
         TakePrize(events);
         Assert.Equal((coins, energy + 5), (PlayerData.Coin, Energy(events)));
@@ -178,7 +180,8 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         using var host = new GameHost();
         var (player, told, signals) = (new SampleGarden { CurrencyAmount = 40 }, new List<MiniGameBoardReport>(), new Listeners());
         var reports = new MergeGameAnalyticsController(
-            new() { EventId = "garden" }, player.Garden, new(), energy: null!, new MiniGameMetricsService(new OutsideServices()), static _ => null);
+            new() { EventId = "garden" }, player.Garden, new(), energy: null!, new MiniGameMetricsService(new OutsideServices()),
+            claimed: null!, static _ => null);
         reports.Initialize();
         signals.Listen<MiniGameBoardReportSignal>((MiniGameBoardReport report) => told.Add(report), "garden");
         player.Play();

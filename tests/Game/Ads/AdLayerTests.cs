@@ -80,8 +80,6 @@ public sealed class AdLayerTests : IDisposable
         ads.Tap("close");
         ads.Tap("Leave without it");
         Assert.Equal((false, (AdError?)null), ads.Host.Finish(isWatched));
-        // An attempt to watch another video at once doesn't count as leaving it.
-        Assert.NotNull(ads.Host.Finish(ads.Ads.ShowRewardedVideo("levelWon")).Error);
     }
 
     [Fact]

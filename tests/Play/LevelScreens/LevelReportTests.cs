@@ -82,7 +82,10 @@ public sealed class LevelReportTests : IDisposable
     {
         var report = new AnalyticsEvent("any");
         foreach (var part in NelvoApplication.RootContext!.Container.ResolveAll<ILevelReportPart>())
+        {
             part.DecorateEvent(report);
+            part.DecorateLevelEvent(report, LevelStatus.Restart);
+        }
         return report.AsDictionary();
     }
 

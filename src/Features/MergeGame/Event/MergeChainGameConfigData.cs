@@ -36,7 +36,7 @@ public sealed record OrderData
 {
     public string OrderId { get; init; } = "";
 
-    /// <summary>The name of its reward in the metrics; by default, the kind of the reward.</summary>
+    /// <summary>What the metrics call its reward.</summary>
     public string? Type { get; init; }
 
     /// <summary>The wishes that must be fulfilled before this one.</summary>

@@ -179,7 +179,7 @@ public sealed class MergeChainGameStrategy(
         _state = kept ?? new();
         var garden = new MergeGarden(this, _state, logger);
         _reports = new MergeGameAnalyticsController(
-            data, garden, _state, energy, metrics, item => PrizeOf(item) is { Count: > 0 } prize ? new(prize) : null);
+            data, garden, _state, energy, metrics, claimed, item => PrizeOf(item) is { Count: > 0 } prize ? new(prize) : null);
         // Before the garden begins, so that a new item is reported first, and then the wish that it fulfils.
         _reports.Initialize();
         if (!garden.Begin(data.EventId, game))
@@ -238,7 +238,7 @@ public sealed class MergeChainGameStrategy(
             return;
         Save();
         ClaimImmediateRewards(
-            order.Rewards!.Rewards.FindAll(IsEnergy),
+            GetDynamicRewards(order.Rewards!),
             LiveOpsUtility.GetLiveOpsClientRewardsId(data.EventType, data.EventSubType, data.EventId, $"_dynamic_reward_{order.OrderId}"));
     });
 
@@ -253,10 +253,8 @@ public sealed class MergeChainGameStrategy(
 
     private List<IGenericRewardData> LeftOf(OrderData order) =>
         Garden.OrdersController.IsClaimed(order)
-            ? (Garden.OrdersController.GetClaimedRewards(order) ?? order.Rewards!).Rewards.FindAll(static reward => !IsEnergy(reward))
+            ? FilterDynamicRewards(Garden.OrdersController.GetClaimedRewards(order) ?? order.Rewards!)
             : order.Rewards!.Rewards;
-
-    private static bool IsEnergy(IGenericRewardData reward) => reward.Type == GenericRewardData.Dynamic;
 
     private InventoryUpdatePayload Payload(List<IGenericRewardData> gained, string rewardId)
     {

@@ -3,6 +3,7 @@ using Modules.MiniGameLiveOp.Migration.Analytics;
 using Modules.Reward.Scripts.DynamicCurrency.Signals;
 using Nelvora.Core.Signals;
 using Newtonsoft.Json;
+using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -13,7 +14,7 @@ namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 /// <summary>Reports what happens in the garden, and adds the progress of the wishes to each report of the event.</summary>
 public sealed class MergeGameAnalyticsController(
     MiniGameLiveOpData data, MergeGarden garden, MergeChainGameStateData state, IMiniGameCurrencyController energy, MiniGameMetricsService metrics,
-    Func<MergeGameEntity, GenericRewardsData?> rewardsOf)
+    IClaimableClientRewardsService claimed, Func<MergeGameEntity, GenericRewardsData?> rewardsOf)
 {
     /// <summary>The events that also report the progress of the wishes.</summary>
     private static readonly HashSet<string> EnrichedEvents =
@@ -30,7 +31,6 @@ public sealed class MergeGameAnalyticsController(
 
     /// <summary>Resources and spawners are reported each time, all other items once in the event.</summary>
     private readonly HashSet<string> _told = [.. state.AnalyticsReportedForItems];
-    private readonly List<MergeGameEntity> _collectedInCurrentBoardSession = [];
     private int _energySpentInCurrentBoardSession;
 
     private MergeGameEngineAnalyticsDataProvider Board => garden.Engine.EngineAnalyticsDataProvider;
@@ -65,6 +65,7 @@ public sealed class MergeGameAnalyticsController(
         garden.OrdersController.OrderCompleted += (order, _) => OnOrderCompleted(order);
         garden.OrdersController.OrderClaimed += OnOrderClaimed;
         _signals.Listen<DynamicCurrencyInventoryUpdatedSignal>(OnMergeGameEnergyGained);
+        _signals.Listen<MiniGameDynamicCurrencySpentSignal>((MiniGameSpentPayload spent) => { _energySpentInCurrentBoardSession += spent.Amount; });
         _signals.Listen<MiniGameStageStartedSignal>(() => TellMilestone(SpecialEventMilestoneStarted, Milestones.FirstOrDefault()), data.EventId);
         _signals.Listen<MiniGamePopupShownSignal>(OnPopupShown, data.EventId);
         _signals.Listen<MiniGamePopupClosedSignal>(OnPopupClosed, data.EventId);
@@ -122,7 +123,7 @@ public sealed class MergeGameAnalyticsController(
             map["grand_prize"] = JsonConvert.SerializeObject(SumOf(grand));
         if (eventName == SpecialEventMilestoneStarted)
             map["items_list"] = JsonConvert.SerializeObject(Milestones.ToDictionary(order => $"{garden.OrdersController.NumberOf(order)}", SumOf));
-        else
+        else if (Milestones.Count > 0)
             map["collectable_count"] = $"{unclaimed.Count}";
     }
 
@@ -157,9 +158,11 @@ public sealed class MergeGameAnalyticsController(
         if (popup.PageName != MergeChainLiveOpConst.Popups.MainPopup)
             return;
         _energySpentInCurrentBoardSession = 0;
-        _collectedInCurrentBoardSession.Clear();
-        if (garden.IsNew && Board.GetMainProducer() is { } producer && _told.Add(""))
+        if (Board.GetMainProducer() is { } producer && _told.Add(""))
+        {
+            state.AnalyticsReportedForItems.Add("");
             Tell(MiniGameProducerBoardElementCreated, Describe(producer));
+        }
         Tell(MergeBoardOpened, Describe());
     }
 
@@ -169,7 +172,8 @@ public sealed class MergeGameAnalyticsController(
             Tell(MergeBoardClosed, Describe() with
             {
                 Reason = popup.ButtonType is { Length: > 0 } button ? button : popup.ImpressionSource,
-                Rewards = RewardsOf(_collectedInCurrentBoardSession),
+                Rewards = RewardsOf(garden.Engine.Board.Query.GetCollectedResourcesEntities().Where(
+                    resource => !claimed.IsRewardAlreadyClaimed(MergeChainGameUtils.GetEntityRewardId(data.EventId, resource)))),
             });
     }
 
@@ -178,7 +182,6 @@ public sealed class MergeGameAnalyticsController(
 
     private void OnProduced(ProduceData produced)
     {
-        _energySpentInCurrentBoardSession += garden.MultiplierProvider.SelectedMultiplier;
         metrics.Count("energy_spend", data.EventId, new MetricDimension("amount", "1"));
         InvokeBoardElementCreatedSignal(produced.ProducedEntity);
     }
@@ -192,11 +195,10 @@ public sealed class MergeGameAnalyticsController(
 
     private void OnOrderClaimed(OrderData order) => metrics.Count(
         "claim_reward", data.EventId, new("amount", $"{order.Rewards?.Rewards.Count ?? 0}"),
-        new("reward_type", order.Type ?? order.Rewards?.Rewards.FirstOrDefault()?.Type ?? ""));
+        new("reward_type", order.Type ?? ""));
 
     private void OnCollected(MergeGameEntity resource)
     {
-        _collectedInCurrentBoardSession.Add(resource);
         if (rewardsOf(resource) is { } rewards && RewardsUtil.GetAggregatedGiftsFromGenericRewards(rewards) is [var first, ..])
             metrics.Count(
                 "resource_granted", data.EventId, new("amount", $"{MiniGameUtils.GetRewardsAmount(rewards)}"),
@@ -209,17 +211,15 @@ public sealed class MergeGameAnalyticsController(
         if (order.IsMilestone)
         {
             TellMilestone(SpecialEventMilestoneCompleted, order);
-            TellMilestone(SpecialEventMilestoneStarted, Milestones.ElementAtOrDefault(garden.OrdersController.NumberOf(order)));
+            if (Milestones.ElementAtOrDefault(garden.OrdersController.NumberOf(order)) is { } next)
+                TellMilestone(SpecialEventMilestoneStarted, next);
         }
         if (garden.OrdersController.IsLastOrder(order))
             Tell(ChainCompletedEventName, DescribeLastWish());
     }
 
-    private void TellMilestone(string name, OrderData? order)
-    {
-        if (order != null)
-            Tell(name, DescribeLastWish() with { Rewards = [order.Rewards!] });
-    }
+    private void TellMilestone(string name, OrderData? order) =>
+        Tell(name, DescribeLastWish() with { Rewards = order == null ? [] : [order.Rewards!] });
 
     private MiniGameEngineAnalyticsPayload DescribeLastWish() =>
         Describe(garden.OrdersController.Orders is [.., var last] ? garden.Engine.Board.Query.GetItemEntityByItemId(last.Item) : null);

@@ -31,16 +31,16 @@ public sealed class MergeGameMultiplierProvider(MultiplierBalanceData balance) :
         _config = config;
         _chains = chains;
         balance.UnlockedMultiplier = GetMaxSupportedMultiplier(UnlockedMultiplier);
-        if (!config.Enabled || !config.Multipliers.Exists(boost => boost.Multiplier == SelectedMultiplier))
+        if (!config.Enabled || PlaceOf(SelectedMultiplier) < 0)
             SetMultiplier(DefaultMultiplier);
     }
 
     /// <summary>Chooses the next unlocked multiplier; after the last one, the first.</summary>
     public void SetNextMultiplier()
     {
-        var open = _config.Multipliers.FindAll(boost => boost.Multiplier <= UnlockedMultiplier);
-        if (MultiplierEnabled && open.Count > 0)
-            SetMultiplier(open[(open.FindIndex(boost => boost.Multiplier == SelectedMultiplier) + 1) % open.Count].Multiplier);
+        var selected = PlaceOf(SelectedMultiplier);
+        if (MultiplierEnabled && selected >= 0)
+            SetMultiplier(_config.Multipliers[selected < PlaceOf(UnlockedMultiplier) ? selected + 1 : 0].Multiplier);
     }
 
     /// <summary>Reduces the multiplier to what the player can pay.</summary>
@@ -55,15 +55,16 @@ public sealed class MergeGameMultiplierProvider(MultiplierBalanceData balance) :
 
     public void OnNewElementCreated(MergeGameEntity item)
     {
-        if (!MultiplierEnabled || !item.hasItemId || MainChain?.Find(step => step.ItemId == item.itemId.Id) is not { } made)
+        if (!MultiplierEnabled || !item.hasItemId || MainChain?.Find(step => step.ItemId == item.itemId.Id) is not { } made
+            || _config.Multipliers.ElementAtOrDefault(PlaceOf(UnlockedMultiplier)) is not { } best || made.Index <= best.UnlockLevel)
             return;
-        var best = _config.Multipliers.FindAll(boost => boost.UnlockLevel <= made.Index)
-            .Select(static boost => boost.Multiplier)
-            .DefaultIfEmpty(DefaultMultiplier)
-            .Max();
-        if (best > UnlockedMultiplier)
-            SetUnlockedMultiplier(best);
+        foreach (var boost in _config.Multipliers)
+            best = boost.UnlockLevel <= made.Index && boost.UnlockLevel >= best.UnlockLevel ? boost : best;
+        if (best.Multiplier != UnlockedMultiplier)
+            SetUnlockedMultiplier(best.Multiplier);
     }
+
+    private int PlaceOf(int multiplier) => _config.Multipliers.FindIndex(boost => boost.Multiplier == multiplier);
 
     private int GetMaxSupportedMultiplier(int limit) => _config.Multipliers.Where(boost => boost.Multiplier <= limit)
         .Select(static boost => boost.Multiplier)

@@ -25,9 +25,6 @@ public sealed class MergeGarden : IMultiplierProvider
     public MergeChainOrdersController OrdersController { get; }
     public MergeGameMultiplierProvider MultiplierProvider { get; }
 
-    /// <summary>True if nothing was ever made in the garden.</summary>
-    public bool IsNew => _state.AnalyticsReportedForItems.Count == 0;
-
     /// <returns>False without a board.</returns>
     public bool Begin(string eventId, MergeChainGameConfigData game)
     {

@@ -128,15 +128,12 @@ public sealed class PickingGameItemsAreaViewController : Component
             .Select(room => (room.MaxUnitSize, Order: new PickingGameCollectionBoxOrderingItems(room).OrderItems(sizes)))
             .MaxBy(static choice => choice.MaxUnitSize * choice.Order.Scale);
         _box.Transform.LocalScale = new Vector3(_scale);
-        // Centres the whole group. The packing has the largest slot in the middle, which would look crooked with only two slots.
-        var middle = (places.Zip(sizes, (place, size) => place.X - size.Width * unit / 2).Min()
-            + places.Zip(sizes, (place, size) => place.X + size.Width * unit / 2).Max()) / 2;
         for (var i = 0; i < placed.Count; i++)
         {
             var slot = new PickingGameCollectionItemComponent(
                 placed[i], sizes[i].Width * unit, sizes[i].Height * unit, revealedItemsId.Contains(placed[i].UniqueId));
             _items.Add(slot);
-            _box.Add(slot.At(places[i].X - middle, places[i].Y).SceneObject);
+            _box.Add(slot.At(places[i].X, places[i].Y).SceneObject);
         }
     }
 }

@@ -79,16 +79,16 @@ public sealed class SaveThePiggyCooldownPopupView : PopupViewBase, IPopupDataIni
         if (_isLoading)
             return;
         ShowLoading(true);
-        Tell("watch_ad");
         _data?.OnAdClicked?.Invoke();
+        Tell("watch_ad");
     }
 
     private void OnSkipCoinsClicked()
     {
         if (_isLoading)
             return;
-        Tell("skip_by_coins");
         _data?.OnSkipCoinsClicked?.Invoke();
+        Tell("skip_by_coins");
     }
 
     private void OnCoinsClicked()

@@ -21,7 +21,7 @@ public sealed class VanityIslandStoreItemView : GameView
     private readonly LocalizedText _buttonText;
     private readonly Button _previewButton, _purchaseButton;
     private readonly ScenarioBase _lockedIdleScenario, _enabledIdleScenario,
-        _lockedToEnabledScenario, _justBuiltScenario, _builtScenario, _purchasedIdleScenario;
+        _lockedToEnabledScenario, _enabledToPurchasedScenario, _purchasedIdleScenario;
     private VanityIslandViewData _islandViewData = new();
     private VanityIslandItemViewData? _currentData;
     private bool _isJustBuilt;
@@ -51,9 +51,7 @@ public sealed class VanityIslandStoreItemView : GameView
             Call(() => picture.IsGrey = false), Hide(padlock), Sound(SoundFxType.BoxDamageChains),
             Meanwhile(Pulse(face, 1.08f)), Meanwhile(Pop(glass, 0.25f)), Pop(price, 0.25f),
         ];
-        _justBuiltScenario = [Call(() => picture.IsGrey = false), Hide(price, glass, padlock, tick)];
-        _builtScenario = [
-            Sound(SoundFxType.LuckyTile), Call(shine.Play), Pop(tick, 0.45f)];
+        _enabledToPurchasedScenario = [Hide(price, glass), Sound(SoundFxType.LuckyTile), Call(shine.Play), Pop(tick, 0.45f)];
     }
 
     public bool IsCompleted => _currentData?.Completed.Value == true;
@@ -78,8 +76,7 @@ public sealed class VanityIslandStoreItemView : GameView
     {
         OnPriceChanged(_currentData!.Price.Value);
         ChangeInteractableButton(!sectionIsLocked && !IsCompleted);
-        var built = _isJustBuilt ? _justBuiltScenario : _purchasedIdleScenario;
-        var idle = sectionIsLocked ? _lockedIdleScenario : IsCompleted ? built : _enabledIdleScenario;
+        var idle = sectionIsLocked ? _lockedIdleScenario : IsCompleted && !_isJustBuilt ? _purchasedIdleScenario : _enabledIdleScenario;
         return idle.ExecuteCommandsSafe();
     }
 
@@ -91,7 +88,7 @@ public sealed class VanityIslandStoreItemView : GameView
     }
 
     /// <summary>The check mark appears while the player watches.</summary>
-    public Task CompleteItem() => _builtScenario.ExecuteCommandsSafe();
+    public Task CompleteItem() => _enabledToPurchasedScenario.ExecuteCommandsSafe();
 
     private void ClickOnBuildButton()
     {

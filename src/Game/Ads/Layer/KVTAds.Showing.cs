@@ -7,13 +7,11 @@ namespace Nelvora.Game.Ads;
 public sealed partial class KVTAds
 {
     private const double SecondsBetweenVideos = 5;
-    private const int NotAllowed = -1, NotReady = -24;
+    private const int NotAllowed = -1;
 
     private double _lastRewardedCalledFromClient = -SecondsBetweenVideos;
-    private bool _isWatching, _bannerShouldShow, _bannerShown;
+    private bool _bannerShouldShow, _bannerShown;
     private Action<float>? _bannerCallback;
-
-    private bool IsTooSoon => GameHost.Current.Clock.UnscaledNow - _lastRewardedCalledFromClient < SecondsBetweenVideos;
 
     public bool IsRewardedAdLoaded() => RewardedAd?.IsLoaded() == true;
     public bool IsInterstitialAdLoaded() => InterstitialAd?.IsLoaded() == true;
@@ -21,35 +19,29 @@ public sealed partial class KVTAds
     /// <summary>Tells whether the reward was earned.</summary>
     public void ShowRewardedVideo(Action<bool> onComplete, string rewardedPlace)
     {
-        if (RewardedAd is not { } ad || IsTooSoon)
+        var now = GameHost.Current.Clock.UnscaledNow;
+        if (RewardedAd is not { } ad || now - _lastRewardedCalledFromClient < SecondsBetweenVideos)
         {
             onComplete(false);
             return;
         }
-        _lastRewardedCalledFromClient = GameHost.Current.Clock.UnscaledNow;
+        _lastRewardedCalledFromClient = now;
         if (!ad.IsLoaded())
         {
             Miss(AdUnitType.Rewarded, onComplete);
             return;
         }
-        _isWatching = true;
         ad.OnComplete += isEarned =>
         {
-            _isWatching = false;
             _adConditions.RewardedVideoDisplayed(isEarned);
             onComplete(isEarned);
         };
         ad.Show(rewardedPlace);
     }
 
-    /// <summary>
-    /// If there is no reward and no error, the player has closed the video or tapped twice. If the last video was
-    /// too recent, there is an error that says so.
-    /// </summary>
+    /// <summary>If there is no reward and no error, the player has closed the video, or wanted the next one too soon.</summary>
     public async Task<(bool IsEarned, AdError? Error)> ShowRewardedVideo(string rewardedPlace)
     {
-        if (RewardedAd != null && IsTooSoon && !_isWatching)
-            return (false, new AdError(NotReady, "the last one is too short ago"));
         var (ad, result) = (RewardedAd, new TaskCompletionSource<bool>());
         ShowRewardedVideo(result.SetResult, rewardedPlace);
         return (await result.Task, ad?.RewardedAdsError);

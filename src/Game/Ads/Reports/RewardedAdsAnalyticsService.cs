@@ -37,9 +37,11 @@ public sealed class RewardedAdsAnalyticsService(
 
     public IAnalyticsEvent GetAnalyticsPayload(IAnalyticsEvent analyticsEvent, string? placementName)
     {
+        // This question begins the day: the counts are read after it.
+        var isEnabled = !string.IsNullOrEmpty(placementName) && rewardedAdsService.CanShow(placementName);
         var known = rewardedAdsService.GetAnalyticsPayload();
         return analyticsEvent
-            .AddParam("is_rewarded_ad_enabled_ind", !string.IsNullOrEmpty(placementName) && rewardedAdsService.CanShow(placementName) ? 1 : 0)
+            .AddParam("is_rewarded_ad_enabled_ind", isEnabled ? 1 : 0)
             .AddParam("rewarded_ads_counter_per_attempt", rewardedAdsService.RewardedAdsCounterPerAttempt)
             .AddParam("type", "rewarded_ad")
             .AddParam("impression_source", placementName)

@@ -113,10 +113,13 @@ public sealed class DlbAnalyticsProvider(ILevelStateService levelStateService, I
 public sealed class DlbLevelReport(IDlbAnalyticsProvider analytics, ILevelAttemptNumberService attempts, ILevelStateService levels)
     : ILevelReportPart, IEconomyReportPart
 {
-    public void DecorateLevelEvent(IAnalyticsEvent analyticsEvent, LevelStatus status) =>
+    public void DecorateLevelEvent(IAnalyticsEvent analyticsEvent, LevelStatus status)
+    {
         analyticsEvent.AddParamIfNotNull("configuration_name", levels.GetCurrentLevelConfigurationName() is { Length: > 0 } name ? name : null);
+        DecorateGrowth(analyticsEvent);
+    }
 
-    public void DecorateEvent(IAnalyticsEvent analyticsEvent) =>
+    public void DecorateGrowth(IAnalyticsEvent analyticsEvent) =>
         analyticsEvent.AddParams(analytics.GetAnalyticsDataByAttempt(attempts.GetLevelAttemptNumber()));
 
     public void DecorateBeforeLevel(IAnalyticsEvent analyticsEvent) => analyticsEvent.AddParams(analytics.AnalyticsData);

@@ -49,6 +49,14 @@ public sealed class TimeBaseLevelAnalyticsService(
         }
     }
 
+    void ILevelReportPart.DecorateEvent(IAnalyticsEvent analyticsEvent)
+    {
+        if (activation.IsTimeBaseLevelActive)
+            analyticsEvent.AddParam("time_left", (int)data.GetRemainingTime());
+    }
+
+    public void DecorateLevelEvent(IAnalyticsEvent analyticsEvent, LevelStatus status) => DecorateEvent(analyticsEvent);
+
     public void DecorateEarnedEvent(IAnalyticsEvent earned, GiftData gift, InventoryUpdatePayload payload, string? productId)
     {
         if (payload.Reason == InventoryUpdateReason.PerProgress)

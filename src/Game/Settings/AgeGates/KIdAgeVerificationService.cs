@@ -43,8 +43,6 @@ public sealed partial class KIdAgeVerificationService(
 
     public async Task<bool> IsUserApproveToGame(string? kidAgeStatus, string? kidUrl, IKIdAgeVerificationPopup popup)
     {
-        // After a soft restart, all attempts are available again.
-        _retryCount = 0;
         var shutdown = _shutdownCancellationTokenProvider.Token;
         Tell($"IsUserApproveToGame: beStatus={kidAgeStatus}, country={_configurationService.ClientConfigData?.Country}");
         if (!IsVerificationRequired())

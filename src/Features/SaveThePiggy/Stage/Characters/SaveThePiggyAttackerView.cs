@@ -237,7 +237,8 @@ public sealed partial class SaveThePiggyAttackerView : GameView, IEachStep
 
     private void OnTouched(FlatBody other)
     {
-        if (!_isActive)
+        // One that has just flown into water or fire still stings.
+        if (!_isActive && !_isDying)
             return;
         switch (other.SceneObject.Tag)
         {
@@ -245,7 +246,7 @@ public sealed partial class SaveThePiggyAttackerView : GameView, IEachStep
                 EnterKnockback();
                 Sting(other.SceneObject.GetInParents<SaveThePiggyPiggyView>());
                 break;
-            case FlatTags.Blocker:
+            case FlatTags.Blocker when _isActive:
                 EnterKnockback();
                 _bumpScenario.ExecuteSafe();
                 break;
