@@ -13,6 +13,7 @@ using Nelvora.Game.Boosters;
 using Nelvora.Game.HoleGame.Signals;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Nelvora.Game.LevelScreens.BoosterLessons;
 
@@ -26,7 +27,7 @@ public sealed class LimitedTimeBoosters(
 
     public override Task InitializeAsync()
     {
-        Listen<HoleGamePlayScreenActivateCompleted>(OnLevelStarted);
+        Listen<LevelStartSignal>(OnLevelStarted);
         return Task.CompletedTask;
     }
 

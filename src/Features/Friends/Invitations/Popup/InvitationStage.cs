@@ -51,7 +51,7 @@ public sealed class InvitationStage : Component
             .With(this);
         _prizes.Add(new Ground(Sky));
         _completedText.SceneObject.Off();
-        _progressBar.CountsAhead = true;
+        _progressBar.CountsBy = MathF.Ceiling;
     }
 
     /// <param name="goalLevel">A friend counts from this level on.</param>
