@@ -25,7 +25,7 @@ public sealed class FriendsSelectionPopupView : PopupViewBase, IPopupDataInitial
     private const float RowHeight = 156;
 
     private readonly RecyclingList<FriendDataModel> _friendsScroller;
-    private readonly SceneObject _noFriends, _inviteFriendsButton;
+    private readonly SceneObject _noFriends;
     private IFriendsService? _friends;
     private Func<FriendDataModel, string, string, Task>? _onFriendSelected;
 
@@ -39,7 +39,7 @@ public sealed class FriendsSelectionPopupView : PopupViewBase, IPopupDataInitial
             panel = Popup("Choose a friend", 1500, OnCloseButtonClicked,
                 _friendsScroller = List<FriendDataModel>(930, 1130, RowHeight, static () => new FriendItemView()).Top(110),
                 _noFriends = Group(900, 900, Icon("team", 380).Top(120), Label("No friends here yet", LargeInk, 800).Top(560)).Top(110).Off(),
-                _inviteFriendsButton = Button("Invite friends", () => OnInviteFriendsClicked?.Invoke(), Blue, 620, 150).Bottom(56)))
+                Button("Invite friends", () => OnInviteFriendsClicked?.Invoke(), Blue, 620, 150).Bottom(56)))
             .With(this);
         _showScenario = [Pop(panel)];
         _hideScenario = [Fade(SceneObject, 0)];
@@ -53,8 +53,6 @@ public sealed class FriendsSelectionPopupView : PopupViewBase, IPopupDataInitial
 
     public void Initialize(SendSelectFriendsPopupViewData data)
     {
-        // Without anybody who opens the invitation the button would do nothing.
-        _inviteFriendsButton.Active = SignalBus.Get<OpenInviteFriendsDialogSignal>().IsHeard;
         _onFriendSelected = data.OnSelected;
         Listen<FriendSelectedSignal>((FriendDataModel friend) => FriendSelected(friend).Forget());
         Listen<UpdateFriendsLeaderboardSignal>(ShowFriends);

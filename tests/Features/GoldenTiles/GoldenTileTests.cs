@@ -23,6 +23,9 @@ namespace Nelvora.Features.Tests.GoldenTiles;
 
 public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServiceProxy).Assembly)
 {
+    /// <summary>The tiles on their way to the bar.</summary>
+    private const string Flight = "GoldenTileCollectableVisualiser";
+
     /// <summary>The first steps need 10 and 15 tiles, and the first one pays 50 coins.</summary>
     [Theory]
     [InlineData(WinScreenFlowController.WinScreenAction.ReturnToLobby, true)]
@@ -36,7 +39,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         var isCounted = false;
         events.Until(() =>
         {
-            isCounted |= events.Finger.Sees("+18");
+            isCounted |= events.Finger.Sees(Flight);
             return events.Finger.Sees("8/15");
         });
         Assert.Equal(isShown, isCounted);
@@ -56,7 +59,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         Return(events, tiles: 3);
         events.Game.Host.Run(4);
         events.Finger.Tap("Home");
-        events.Until(() => events.Finger.Sees("+3"));
+        events.Until(() => events.Finger.Sees(Flight));
         events.Until(() => events.Finger.Sees("3/10"));
     }
 
@@ -66,7 +69,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         using var events = new EventGame();
         events.Until(() => events.Finger.Sees("0/10"));
         Return(events, tiles: 3);
-        events.Until(() => events.Finger.Sees("+3"));
+        events.Until(() => events.Finger.Sees(Flight));
         events.Finger.Tap("Play");
         events.Until(static () => UIContainer.Instance!.screenManager!.IsScreenActive("PreBoosterPopUp"));
         events.Until(() => events.Finger.Sees("3/10"));

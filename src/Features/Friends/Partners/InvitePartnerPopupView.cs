@@ -18,13 +18,15 @@ public sealed partial class InvitePartnerPopupView : GroupPromotionPopupView<Par
     {
         base.SubscribeToSignals();
         Listen<PromotionInviteFriendsSignal>(InviteFriends);
-        Listen<PromotionOfferViewUpdatedSignal>((string id) => When(id, ShowNews));
     }
 
     protected override void OnPopupOpen()
     {
         base.OnPopupOpen();
-        NoteAllSeen();
+        foreach (var group in Data.OffersGroups ?? [])
+            if (group is { ID: { } id, Type: not InvitePartnerConstants.FuturePartnerType })
+                NoteSeen(id, hasGone: group.Type == InvitePartnerConstants.RemovedPartnerType);
+        SignalBus.Get<InvitePartnerSeenGroupChangedSignal>().Invoke();
         SignalBus.Get<InvitePartnerPopUpOpenedSignal>().Invoke();
     }
 
@@ -50,22 +52,6 @@ public sealed partial class InvitePartnerPopupView : GroupPromotionPopupView<Par
     {
         SignalBus.Get<InvitePartnerPopUpClosedSignal>().Invoke();
         base.OnDestroy();
-    }
-
-    /// <summary>Somebody has joined, left or won levels while the popup is open.</summary>
-    private void ShowNews()
-    {
-        foreach (var (view, group) in _groups.Zip(Data.OffersGroups ?? []))
-            view.Initialize(group, isLastGroup: false);
-        NoteAllSeen();
-    }
-
-    private void NoteAllSeen()
-    {
-        foreach (var group in Data.OffersGroups ?? [])
-            if (group is { ID: { } id, Type: not InvitePartnerConstants.FuturePartnerType })
-                NoteSeen(id, hasGone: group.Type == InvitePartnerConstants.RemovedPartnerType);
-        SignalBus.Get<InvitePartnerSeenGroupChangedSignal>().Invoke();
     }
 
     private void NoteSeen(string id, bool hasGone)

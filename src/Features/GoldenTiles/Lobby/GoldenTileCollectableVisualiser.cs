@@ -16,7 +16,7 @@ internal sealed class GoldenTileCollectableVisualiser() : FlyingView("token")
     {
         var (flying, stage) = (new GoldenTileCollectableVisualiser(), CollectibleAnimationManager.Instance!);
         stage.SceneObject.Add(flying.SceneObject);
-        flying.ShowAmount($"+{tiles}");
+        flying.ShowAmount($"{tiles}");
         var way = new Flight(stage.coinRectTransform.Position, default, Width: null, Seconds)
         {
             Goal = goal,

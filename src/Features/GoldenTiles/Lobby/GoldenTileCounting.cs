@@ -26,6 +26,9 @@ public sealed class GoldenTileCounting(
 {
     private const string Tag = "Rewards";
 
+    /// <summary>True if the step pays a set of rewards, false if it pays gifts.</summary>
+    public bool PaysSet => SetOfStep != null;
+
     private GenericRewardsData? SetOfStep => steps.SetToPay(quest.GetCurrentGoldenTileQuestStepGenericRewardsData());
 
     public GenericRewardsData RewardsOfStep()

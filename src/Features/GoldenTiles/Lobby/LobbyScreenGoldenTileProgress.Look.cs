@@ -50,6 +50,7 @@ public sealed partial class LobbyScreenGoldenTileProgress
         pill.Add(new Image { Sprite = Surfaces.Strip(54), Mode = ImageMode.Sliced });
         _explanationButton = Pressable(pill, "golden tiles", OnExplanationButtonDown);
         _explanationButton.SceneObject.Top(218).With(this);
+        _bar.CountsBy = MathF.Round;
         _landing = [Haptic(HapticFeedbackType.Intermediate), Pulse(_token)];
     }
 
@@ -107,9 +108,10 @@ public sealed partial class LobbyScreenGoldenTileProgress
         _amountPlate.Active = filling.Rewards.Rewards.TrueForAll(static reward => reward is GenericRewardData);
         _prize.SetRewards(
             filling.Rewards,
-            _quest is { } quest
+            // Only a chest of gifts is reported when the player looks into it.
+            _counting is { PaysSet: false }
                 ? new TooltipAnalyticData(
-                    GoldenTileQuestReporter.Type, quest.GenerateEventId(), quest.GetCurrentGoldenTileQuestStepIndex() + 1, "GAE_chest")
+                    GoldenTileQuestReporter.Type, _quest!.GenerateEventId(), _quest.GetCurrentGoldenTileQuestStepIndex() + 1, "GAE_chest")
                 : default);
     }
 

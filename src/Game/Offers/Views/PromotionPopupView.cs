@@ -181,7 +181,7 @@ public partial class PromotionPopupView : PopupViewBase, IPopupDataInitializable
         Gone?.Invoke();
     }
 
-    protected void When(string promotionId, Action what)
+    private void When(string promotionId, Action what)
     {
         if (promotionId == Data.Id)
             what();

@@ -10,9 +10,9 @@ using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Boosters;
-using Nelvora.Game.HoleGame.Signals;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Nelvora.Game.LevelScreens.BoosterLessons;
 
@@ -26,7 +26,7 @@ public sealed class LimitedTimeBoosters(
 
     public override Task InitializeAsync()
     {
-        Listen<HoleGamePlayScreenActivateCompleted>(OnLevelStarted);
+        Listen<LevelStartSignal>(OnLevelStarted);
         return Task.CompletedTask;
     }
 

@@ -75,7 +75,7 @@ public sealed class InvitationRulesTests
 
     /// <summary>The new friends take some seconds to arrive.</summary>
     [Fact]
-    public void WhoDoesntWaitForTheFriendsClosesThePopupWithOneTap()
+    public void ThePopupCanBeClosedOnceTheFriendsHaveArrived()
     {
         _ = _host.Part<Pointer>();
         var popup = new InviteFriendsMainPopup();
@@ -83,6 +83,8 @@ public sealed class InvitationRulesTests
         popup.Initialize(InviteFriendsMainPopup.TwoHaveJoined());
         popup.ShowAsync().Forget();
         _host.Run(1);
+        Assert.False(new Finger(_host).TryTap("close"));
+        _host.Run(12);
         new Finger(_host).Tap("close");
         _host.Run(1);
         Assert.True(popup.IsClosed);

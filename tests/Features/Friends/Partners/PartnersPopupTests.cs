@@ -1,32 +1,21 @@
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Inputs;
 using Nelvora.Game.Gallery;
 using Quillfen.Nelvora.InvitePartner.Runtime;
-using Quillfen.Nelvora.Promotions.Runtime;
 
 namespace Nelvora.Features.Tests.Friends.Partners;
 
 public sealed class PartnersPopupTests
 {
     [Fact]
-    public void AnOpenListTellsWhatHappensToThePartners()
+    public void APartnerOfWhomNothingIsKnownIsntShown()
     {
         using var host = new ScreenHost();
-        var (popup, data) = (new InvitePartnerPopupView(), SamplePartners.Event(""));
-        popup.Initialize(data);
+        var popup = new InvitePartnerPopupView();
+        popup.Initialize(SamplePartners.Event("somebody unknown", "-", ""));
         host.Game.World.Add(popup.SceneObject);
         host.Run(0.5f);
-        Assert.True(new Finger(host.Game).Sees("A place for a friend"));
-        Tell("somebody unknown");
-        Assert.False(popup.Partners.First().SceneObject.Active);
-        Tell("-");
-        Assert.True(new Finger(host.Game).Sees("Has left the game"));
-
-        void Tell(string partner)
-        {
-            data.OffersGroups = SamplePartners.Event(partner).OffersGroups;
-            SignalBus.Get<PromotionOfferViewUpdatedSignal>().Invoke(data.Id);
-            host.Run(0.5f);
-        }
+        Assert.Equal([false, true, true], popup.Partners.Select(static partner => partner.SceneObject.Active));
+        var finger = new Finger(host.Game);
+        Assert.True(finger.Sees("Has left the game") && finger.Sees("A place for a friend"));
     }
 }

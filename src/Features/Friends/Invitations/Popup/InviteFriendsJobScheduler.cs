@@ -7,7 +7,7 @@ using Nelvora.Game.GameLoop.Environment;
 
 namespace Modules.InviteFriends.PopupJobs;
 
-/// <summary>Chooses what the popup shows after opening, and shows one thing after the other. Until then, the popup can only be closed.</summary>
+/// <summary>Chooses what the popup shows after opening, and shows one thing after the other. Until then, the popup takes no touches.</summary>
 public sealed class InviteFriendsJobScheduler(
     IdleJob idleJob, FriendsJoinedJob friendsJoinedJob, FacebookFriendJoinedJob facebookFriendJoinedJob,
     InviteFriendsMainPopupTutorialJob tutorialJob, SceneObject popupRaycastBlocker)

@@ -34,9 +34,8 @@ public sealed partial class InviteFriendsMainPopup
                 _stage.Top(0),
                 _timer.Top(96),
                 Column(28, Button("Invite", Share, Green, 700, 176, icon: "share"), _facebookButton, _extraRewardHolder).Bottom(52),
-                gift.Top(306),
-                // The cross lies over it: whoever isn't curious can go.
-                blocker = Glass()))
+                gift.Top(306)),
+            blocker = Glass())
             .With(this);
         var rewards = new ProgressRewardAnimationsJob(_stage);
         _inviteFriendsJobScheduler = SceneObject.Add(new InviteFriendsJobScheduler(

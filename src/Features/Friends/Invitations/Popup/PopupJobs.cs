@@ -30,11 +30,14 @@ public sealed class ProgressRewardAnimationsJob(InvitationStage stage)
         var (start, gained) = (points, points + data.PendingPoints);
         foreach (var (index, mission) in data.Missions.Index())
         {
-            await stage.AnimateProgressBarAsync(start, Math.Min(gained, mission.Points), mission.Points);
+            var isLast = index == data.Missions.Count - 1;
+            // After the last mission, the bar goes on to all points that the player has.
+            var target = isLast ? Math.Max(gained, mission.Points) : mission.Points;
+            await stage.AnimateProgressBarAsync(start, Math.Min(gained, target), target);
             if (gained < mission.Points)
                 return;
             await stage.GiveReward(mission, token);
-            if (index == data.Missions.Count - 1)
+            if (isLast)
             {
                 stage.ShowCompleted();
                 return;
@@ -76,9 +79,9 @@ public sealed class FacebookFriendJoinedJob(InvitationStage stage, FacebookGift 
     {
         var count = data.FbConnections.Count;
         if (count == 1)
-            stage.Tell("invite_friends_friend_connected_to_fb", "Your friend connected to Facebook!");
+            stage.Tell("invite_friends_friend_connected_to_fb", "Your friend\nconnected with <color=#3C8AE1>Facebook</color>");
         else
-            stage.Tell("invite_friends_several_friends_connected_to_fb", "{0} friends connected to Facebook!", count);
+            stage.Tell("invite_friends_several_friends_connected_to_fb", "{0} new friends\nconnected with <color=#3C8AE1>Facebook</color>", count);
         stage.SetProgressBarValue(data.Points, data.InitializeMission?.Points ?? data.Points);
         if (data.Missions.Count == 0)
             stage.ShowCompleted();

@@ -35,11 +35,10 @@ public sealed class InvitePartnerInputLockController(IUIContainerService screens
         screens.DontBlockInput();
     }
 
-    /// <summary>Releases only the lock with which it began. Real time counts, too, since game seconds are slow at a low frame rate.</summary>
+    /// <summary>Releases only the lock with which it began.</summary>
     private async Task ReleaseLater(int number)
     {
-        const int Longest = InvitePartnerConstants.InvitePartnerInputLockTimeout;
-        await Tasks.Race(Wait.Seconds(Longest), Task.Delay(TimeSpan.FromSeconds(Longest), GameHost.Current.RunToken));
+        await Wait.Seconds(InvitePartnerConstants.InvitePartnerInputLockTimeout);
         if (number == _locks)
             Unlock();
     }

@@ -31,6 +31,9 @@ public sealed partial class CommonProgressBar : Component
     public void SetRatio(int current, int total, float ratio) =>
         Show(ratio, current == 0 && total == 0 ? "" : $"{current.ToLocalizedIntFormatNumber("N0")}/{total.ToLocalizedIntFormatNumber("N0")}");
 
+    /// <summary>Which whole number is shown while the bar is between two.</summary>
+    public Func<float, float> CountsBy { get; set; } = MathF.Truncate;
+
     /// <summary>The counter steps through the whole numbers between.</summary>
     public Task PlayAnimation(int previous, int next, int total, float duration)
     {
@@ -42,7 +45,7 @@ public sealed partial class CommonProgressBar : Component
 
     /// <summary>The same for a bar that is part of a longer way.</summary>
     public Tween<float> Counting(int previous, int next, int total, float duration) => Move.Value(
-        previous, next, duration, value => SetRatio((int)value, total, total == 0 ? 0 : value / total))
+        previous, next, duration, value => SetRatio((int)CountsBy(value), total, total == 0 ? 0 : value / total))
             .For(SceneObject);
 
     public void PlayAnimationCountdown(float duration, float total)
