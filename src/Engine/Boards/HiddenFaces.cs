@@ -29,7 +29,7 @@ internal sealed class HiddenFaces
     }
 
     /// <param name="lowest">How low players look from, from 1 (right above) to -1 (right below).</param>
-    public static MeshData Remove(MeshData mesh, float lowest)
+    public static MeshData Remove(MeshData mesh, float lowest = -1)
     {
         var faces = new HiddenFaces(mesh, lowest);
         return new MeshData(mesh.Vertices, [.. mesh.Indices.Where((_, corner) => faces._isVisible[corner / 3])]);

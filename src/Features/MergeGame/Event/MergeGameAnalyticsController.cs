@@ -3,7 +3,6 @@ using Modules.MiniGameLiveOp.Migration.Analytics;
 using Modules.Reward.Scripts.DynamicCurrency.Signals;
 using Nelvora.Core.Signals;
 using Newtonsoft.Json;
-using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;

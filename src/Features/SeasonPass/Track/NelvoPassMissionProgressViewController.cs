@@ -1,6 +1,5 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
-using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.NelvoPassV2.Data;
 
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
