@@ -20,11 +20,11 @@ internal sealed class HiddenFaces
         _isVisible = new bool[mesh.Indices.Length / 3];
         for (var i = 0; i < Directions; i++)
         {
-            // Evenly over a ball, down to the lowest.
+            // Evenly over a ball, from right above down to the lowest.
             var height = 1 - (i + 0.5f) / Directions * (1 - lowest);
             var (sin, cos) = MathF.SinCos(i * 2.39996f);
             var side = MathF.Sqrt(1 - height * height);
-            LookAlong(new Vector3(cos * side, height, sin * side));
+            LookAlong(new Vector3(cos * side, -height, sin * side));
         }
     }
 

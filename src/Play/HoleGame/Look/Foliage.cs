@@ -8,7 +8,7 @@ namespace Nelvora.Game.HoleGame.Look;
 /// <summary>Round tufts that bulge out of each other, as soft as the toys beside them.</summary>
 internal static class Foliage
 {
-    private const int TuftSides = 10, TuftRings = 5;
+    private const int TuftSides = 8, TuftRings = 4;
 
     /// <summary>Shade between the tufts, then they themselves from the lowest to the topmost.</summary>
     public readonly record struct Greens(string Shade, string Low, string Middle, string Top);

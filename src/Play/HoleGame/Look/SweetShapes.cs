@@ -63,7 +63,7 @@ internal static class SweetShapes
                     0.245f + Wave(turn) + MathF.Sqrt(0.168f * 0.168f - outwards * outwards),
                     MathF.Sin(turn) * (0.34f + outwards));
             }
-            m.At(0, 0, 0).Sweep([On(-0.056f), On(-0.044f), On(0), On(0.044f), On(0.056f)], [0, 0.019f, 0.021f, 0.019f, 0], Sprinkles[i % 5], 6);
+            m.At(0, 0, 0).Sweep([On(-0.056f), On(-0.036f), On(0.036f), On(0.056f)], [0, 0.021f, 0.021f, 0], Sprinkles[i % 5], 4);
         }
     }
 
@@ -167,13 +167,13 @@ internal static class SweetShapes
         Paint pink = "FFB3CF", cream = "FFF0D2";
         // When it tips into the hole, the plate is visible from below.
         m.At(0, 0, 0).Lathe(V(0, 0, 0.22f, 0, 0.34f, 0, 0.46f, 0, 0.59f, 0, 0.6f, 0.01f, 0.6f, 0.02f, 0.59f, 0.03f, 0, 0.03f),
-            (_, step) => step switch { 0 or 2 => "9FD4F2", _ => "FFFFFF" }, 28);
-        m.At(0, 0.03f, 0).Cylinder(0.52f, 0.25f, pink, 28, 0.04f);
-        m.At(0, 0.27f, 0).Torus(0.46f, 0.055f, cream, 36, 7, turn => 0.018f * MathF.Sin(turn * MathF.Tau * 12));
-        m.At(0, 0.28f, 0).Cylinder(0.34f, 0.22f, cream, 24, 0.04f);
-        m.At(0, 0.5f, 0).Torus(0.29f, 0.045f, pink, 30, 7, turn => 0.015f * MathF.Sin(turn * MathF.Tau * 9));
+            (_, step) => step switch { 0 or 2 => "9FD4F2", _ => "FFFFFF" }, 22);
+        m.At(0, 0.03f, 0).Cylinder(0.52f, 0.25f, pink, 24, 0.04f);
+        m.At(0, 0.27f, 0).Torus(0.46f, 0.055f, cream, 27, 5, turn => 0.018f * MathF.Sin(turn * MathF.Tau * 9));
+        m.At(0, 0.28f, 0).Cylinder(0.34f, 0.22f, cream, 20, 0.04f);
+        m.At(0, 0.5f, 0).Torus(0.29f, 0.045f, pink, 21, 5, turn => 0.015f * MathF.Sin(turn * MathF.Tau * 7));
         foreach (var (x, z, _) in Ring(8, 0.44f))
-            m.At(x, 0.37f, z).Ball(0.062f, Red, 10);
+            m.At(x, 0.37f, z).Ball(0.062f, Red, 8);
         m.At(0, 0.48f, 0).Cylinder(0.04f, 0.2f, "4FB7F5", 10, 0.01f);
         m.At(0, 0.73f, 0).Ball(new Vector3(0.035f, 0.065f, 0.035f), "FFC928", 8);
     }
