@@ -56,9 +56,6 @@ public sealed partial class PlayButton : IPlayButtonView
 
     public override void OnPlayButtonDown()
     {
-        // If something else opens at this moment, the level's popup would lie behind it.
-        if (isOnLobby && UIContainer.Instance?.IsExpecting == true)
-            return;
         SignalBus.Get<LevelStartHomeClickedSignal>().Invoke();
         _logic?.OnPlayAction(isOnLobby);
         if (!isOnLobby && _container?.TryResolve<IWinStreakService>()?.CreateOnlineSpecialEventStat("play", "defaultTheme") is { } specialEvent)

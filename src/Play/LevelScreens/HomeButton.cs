@@ -14,17 +14,14 @@ namespace Nelvora.Game.LevelScreens;
 public class HomeButton : Component
 {
     private readonly bool _failScreen;
-    private readonly Action? _leaveScreen;
     private ButtonLocation _buttonLocation;
     private TriggerAreYouSurePopupCommand? _question;
     private IGameStateManager? _game;
 
     /// <param name="failScreen">The level is lost already.</param>
-    /// <param name="leaveScreen">Closes the button's screen, so that only the question is visible.</param>
-    public HomeButton(bool failScreen, Action? leaveScreen = null)
+    public HomeButton(bool failScreen)
     {
         _failScreen = failScreen;
-        _leaveScreen = leaveScreen;
         Button("Home", OnHomeButtonDown, Blue, 398, 130, "home").SceneObject.With(this);
     }
 
@@ -37,7 +34,6 @@ public class HomeButton : Component
 
     public virtual void OnHomeButtonDown()
     {
-        _leaveScreen?.Invoke();
         // The last goal may have fallen in just as the pause opened.
         if (LevelManager.Instance is { levelState: LevelState.LevelWon })
             return;

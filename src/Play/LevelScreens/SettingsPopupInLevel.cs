@@ -42,7 +42,7 @@ public sealed class SettingsPopupInLevel : SettingsPopUp
                 (_switches = QuietList(MusicRow(), SoundRow(), VibrationRow())).Top(AboveSwitches),
                 Row(
                     24,
-                    _homeButton = new HomeButton(failScreen: false, OnExitButtonDown),
+                    _homeButton = new HomeButton(failScreen: false),
                     Button("Support", OnSupportButtonDown, Blue, 398, 130, "help"))
                     .Bottom(BelowSwitches - 210),
                 Button("Continue", OnExitButtonDown).Bottom(64)))

@@ -39,7 +39,7 @@ public sealed partial class UIContainer
     }
 
     /// <summary>A popup or a lesson will be there in a moment.</summary>
-    public bool IsExpecting => _expected > 0 && GameHost.Current.Clock.UnscaledNow < _lastExpected + LongestExpectation;
+    private bool IsExpecting => _expected > 0 && GameHost.Current.Clock.UnscaledNow < _lastExpected + LongestExpectation;
 
     /// <summary>Something lies over the lobby, or is about to, or the player has gone away from it.</summary>
     public bool HasPopupOverLobby => IsExpecting || _game?.IsInLobby == false || PopupInFront != null || screenManager?.Peek() is PopUp;

@@ -106,12 +106,8 @@ public sealed class OlderQuestionTests : IDisposable
             _game.Host.Run(1);
             Assert.Equal(5, LifeSystemData.CurrentLifeCount);
             if (i == 0)
-            {
                 _game.Finger.Tap("close");
-                _game.Host.Run(1);
-                UIContainer.Instance!.screenManager!.OpenScreen("SettingsPopupInLevel", null);
-                _game.Host.Run(1);
-            }
+            _game.Host.Run(1);
         }
         _game.Finger.Tap("Quit");
         _game.Until(() => _game.Finger.Sees("Play"));

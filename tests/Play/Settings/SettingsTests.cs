@@ -69,7 +69,11 @@ public sealed class SettingsTests : IDisposable
         Assert.False(clock.IsTimerActive.Value);
         _game.Finger.Tap("Home");
         _game.Until(() => _game.Finger.Sees("Quit"));
-        Assert.False(UIContainer.Instance!.screenManager!.IsScreenActive("SettingsPopupInLevel"));
+        _game.Finger.Tap("close");
+        _game.Host.Run(2);
+        Assert.False(clock.IsTimerActive.Value);
+        _game.Finger.Tap("Home");
+        _game.Until(() => _game.Finger.Sees("Quit"));
         _game.Host.Run(2);
         _game.Finger.Tap("Quit");
         WaitForLobby("Play");

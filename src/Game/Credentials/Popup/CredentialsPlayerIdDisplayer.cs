@@ -40,14 +40,6 @@ public sealed class CredentialsPlayerIdDisplayer : Component
 
     public void OnEditButtonClicked() => inputField.Focus(true);
 
-    public void AskForName()
-    {
-        // Spaces would hide the hint.
-        inputField.Value = "";
-        inputField.Focus(true);
-        PartMotion.Of(inputField).Wiggle(3, 0.4f);
-    }
-
     public bool IsValidUsername() => inputField.ShowsLetters;
     public bool IsNamePassedProfanity() => _forbiddenNames?.IsNameFollowingProfanityRules(SelectedName) != false;
 }

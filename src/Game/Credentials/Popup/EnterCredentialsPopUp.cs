@@ -46,10 +46,7 @@ public sealed partial class EnterCredentialsPopUp : PopUp
     public void OnClaimButtonDown()
     {
         if (!playerIdDisplayer.IsValidUsername())
-        {
             Warn("ENTER_CREDENTIALS_NOT_VALID_NAME");
-            playerIdDisplayer.AskForName();
-        }
         else if (!playerIdDisplayer.IsNamePassedProfanity())
             Warn("profanity_name_profile");
         else

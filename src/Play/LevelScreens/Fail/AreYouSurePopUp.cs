@@ -43,13 +43,13 @@ public sealed class AreYouSurePopUp : PopUp, IClosedByBackKey
         var (title, shown) = (PopupTitle(), Group(900, FailScreenContent.Height));
         title.SetLocalization(AreYouSureConst.HeaderKey, AreYouSureConst.HeaderDefault);
         failScreenContentFlowController = new FailScreenContentFlowController(shown, isOver: false);
-        var quit = new LeaveLevelButton(ButtonType.QUIT, static click => Button("Quit", click, Red, 620, 160), QuitLevel);
+        var quit = new LeaveLevelButton(ButtonType.QUIT, static click => Button("Quit", click, Red, 760, 200), QuitLevel);
         quit.OnButtonClickEvent += OnButtonClicked;
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup(
                 title, FailScreenContent.PictureHeight + 484, OnExitButtonDown, EveningRoad(FailScreenContent.PictureHeight), shown.Top(0),
-                Button("Keep playing", OnExitButtonDown, Green, 760, 200).Bottom(64), quit.Bottom(-190)))
+                quit.Bottom(64)))
             .With(this);
     }
 

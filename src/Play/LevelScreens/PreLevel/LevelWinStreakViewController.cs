@@ -22,7 +22,7 @@ public sealed class LevelWinStreakViewController : Component
         LongestWay = 200, BeforePresents = 50, LockSize = 52;
 
     private readonly SceneObject _content;
-    private bool _isLocked;
+    private bool _hasInfo;
 
     public LevelWinStreakViewController() =>
         Pressable(Card(Cream, Width, Height, _content = Group(Width, Height).At(0, 0)), "lucky start", OnInfoClick)
@@ -34,8 +34,9 @@ public sealed class LevelWinStreakViewController : Component
         if (service?.GetFeatureActiveState() != true)
             return SceneObject.Active = false;
         SceneObject.Active = true;
-        _isLocked = !service.GetFeatureUnlockedState();
-        if (_isLocked)
+        var isUnlocked = service.GetFeatureUnlockedState();
+        _hasInfo = isUnlocked && service.MaxSteps is 3 or 5;
+        if (!isUnlocked)
         {
             ShowLock(service.FeatureUnlockLevel);
             return true;
@@ -110,10 +111,10 @@ public sealed class LevelWinStreakViewController : Component
             [Meanwhile(Turn(disc, -150, seconds)), Meanwhile(Move(disc, x: 50, y: -70, seconds: seconds)), Fade(disc, 0, seconds)];
     }
 
-    /// <summary>While the streak is locked, its own text says at which level it opens.</summary>
+    /// <summary>While the streak is locked, its own text says at which level it opens. Only two lengths of streaks are explained.</summary>
     private void OnInfoClick()
     {
-        if (!_isLocked)
+        if (_hasInfo)
             UIContainer.Instance?.screenManager?.OpenScreen("LevelWinStreakInfoPopUp");
     }
 }
