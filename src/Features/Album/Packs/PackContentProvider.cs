@@ -48,7 +48,7 @@ public sealed class PackContentProvider(
     public InventoryUpdatePayload? GetInventoryUpdatePayload(string packId) => album.ActiveEvent?.DataModel.PeekPack(packId)?.Value;
     public void DequeuePack(string packId) => album.ActiveEvent?.DataModel.RemovePack(packId);
 
-    /// <summary>Opens one pack after the other. Returns null if no cards arrive in time, or if the backend's latest draw has none for this pack.</summary>
+    /// <summary>Opens one pack after the other. Returns null if no cards arrive in time, or if the latest draw has none for this pack.</summary>
     public async Task<List<GenericRewardCardData>?> GetCardsOrNullAsync(string packId)
     {
         if (ActiveEventId.Length == 0)
