@@ -220,11 +220,11 @@ public sealed class WholeGame : IDisposable
                 {
                     [TutorialIdMap.SuperBoosterInfo] = true,
                     [TutorialIdMap.SuperBoosterActivation] = true,
-                    [SuperBoosterConsts.FeaturePopupShownKey] = true,
                 },
             },
         };
         SuperBoosterData.SaveData();
+        PlayerPrefs.Current.Set(SuperBoosterConsts.FeaturePopupShownKey, 1);
     }
 
     /// <summary>These notes can be written as soon as the game has its services. The events come later.</summary>

@@ -107,11 +107,11 @@ public sealed class LevelRvPlacement(
         return popups.ShowAsync(new AddressableAsset(address), data, shutdown.Token);
     }
 
-    /// <summary>The question stays until its answer has come.</summary>
+    /// <summary>The question stays until its answer has come, or until a second tap.</summary>
     private Task OnWatchClicked()
     {
         if (_watchAdTask != null)
-            return _watchAdTask.Task;
+            return Task.CompletedTask;
         var watched = _watchAdTask = new TaskCompletionSource();
         Tell(Watch);
         AdTriggered?.Invoke(PlacementType);

@@ -18,8 +18,6 @@ public interface ITriggerRvCappingService
 /// <summary>Counts with the other videos, under names of its own.</summary>
 public sealed class TriggerRvCappingService(IRewardedAdsData data, ITimeProvider time, ILogger logger) : ITriggerRvCappingService
 {
-    private const string CountsName = "triggered";
-
     private Dictionary<RVPlacementType, int> _placementCappings = [];
     private int _globalCap;
     private TimeSpan? _resetAt;
@@ -60,9 +58,7 @@ public sealed class TriggerRvCappingService(IRewardedAdsData data, ITimeProvider
 
     private void TryResetCaps()
     {
-        if (_resetAt is not { } resetAt)
-            return;
-        if (!data.TryBeginDay(CountsName, ComputeResetBoundaryMs(resetAt)))
+        if (_resetAt is not { } resetAt || data.WasAnyWatchedSince(ComputeResetBoundaryMs(resetAt)))
             return;
         foreach (var type in _placementCappings.Keys)
             data.ResetPlacementData($"{type}");

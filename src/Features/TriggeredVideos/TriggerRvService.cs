@@ -50,13 +50,15 @@ public sealed class TriggerRvService(
         Open(RVPlacementType.Lobby, config.LobbyConfiguration?.FirstOrDefault());
         Open(RVPlacementType.WinScreen, config.WinScreenConfiguration?.FirstOrDefault());
         Open(RVPlacementType.Level, config.InLevelConfiguration?.FirstOrDefault());
+        Listen<OfflineModeChangedSignal>(OnOnlineStateChanged);
+        Listen<MaxAdsLoadedSignal>(OnAdLoaded);
+        if (SignalBus.Get<MaxAdsLoadedSignal>().GetLast(null!) is { } loaded)
+            OnAdLoaded(loaded);
+        Listen<MaxSdkInitializedSignal>((AdNetworkConfiguration _, string _, List<string> _) => HandleCachedAd());
+        Listen<ProgressIncreasedSignal>(OnProgressIncreased);
         capping.Initialize(
             config.SettingConfig,
             _placements.ToDictionary(static placement => placement.Key, static placement => placement.Value.Offer.Capping));
-        Listen<OfflineModeChangedSignal>(OnOnlineStateChanged);
-        Listen<MaxAdsLoadedSignal>(OnAdLoaded);
-        Listen<MaxSdkInitializedSignal>((AdNetworkConfiguration _, string _, List<string> _) => HandleCachedAd());
-        Listen<ProgressIncreasedSignal>(OnProgressIncreased);
         HandleCachedAd();
     }
 

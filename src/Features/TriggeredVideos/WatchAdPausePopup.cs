@@ -100,7 +100,8 @@ public sealed class WatchAdPausePopup : PopupViewBase, IPopupDataInitializable<W
     {
         if (_onWatch != null)
             await _onWatch();
-        Close();
+        if (!IsLeaving)
+            Close();
     }
 
     private void ClosePopup()

@@ -25,6 +25,7 @@ using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime.Modules.Rewards.Runtime.Signals;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Features.Tests.Album;
 
@@ -473,12 +474,11 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Until(() => events.Finger.Sees("No friends here yet"));
         Assert.Equal((amount, 0), (card.Amount, events.Get<IGiftsService>().GetSentAmount("cards")));
 
-        // What was on its way already comes back.
-        for (var i = 1; i <= 2; i++)
-        {
-            events.Get<IGiftsService>().Send(friend, "cards", [new SendGiftData(long.MaxValue, "card", $"late {i}", card.Id, 1)]);
-            events.TapUntil(() => card.Amount == amount + i, "close", "Home", "Collect");
-        }
+        // What was on its way already comes back after the next level.
+        events.Get<IGiftsService>().Send(friend, "cards", [new SendGiftData(long.MaxValue, "card", "late", card.Id, 1)]);
+        events.Until(() => events.Get<IGiftsService>().TryGetReceivedGiftsBySource("mass_comp", out _));
+        SignalBus.Get<ReturnToLobbySignal>().Invoke();
+        events.TapUntil(() => card.Amount == amount + 1, "close", "Home", "Collect");
     }
 
     /// <summary>The card may be there before the list of friends.</summary>

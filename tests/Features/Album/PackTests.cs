@@ -59,14 +59,12 @@ public sealed class PackTests : IDisposable, ICardsDataFetcherService
     }
 
     [Fact]
-    public void AnAnswerThatLacksThePackIsNotTheLastWord()
+    public void APackThatTheDrawLacksFailsAtOnceAndOpensWithTheNext()
     {
         Begin("spring", priority: 1);
         Draw("spring", "bronze", "daisy");
+        Assert.Null(Opened(_packs.GetCardsOrNullAsync("gold")));
         var opening = _packs.GetCardsOrNullAsync("gold");
-        Draw("spring", "bronze", "daisy");
-        _host.Run(0.05f);
-        Assert.False(opening.IsCompleted);
         Draw("spring", "gold", "rose");
         Assert.Equal("rose", Opened(opening));
 

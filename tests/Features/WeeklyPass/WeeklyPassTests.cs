@@ -245,7 +245,7 @@ public sealed class WeekTests : IDisposable
     [InlineData(9, 2, 1, 0)]
     [InlineData(73, 10, 0, 0)]
     [InlineData(84, 10, 1, 60)]
-    [InlineData(500, 10, 5, 300)]
+    [InlineData(500, 10, 0, 300)]
     public void CupsFillStepsAndThenTheBank(int cups, int steps, int towardsTheNext, int coins)
     {
         Assert.Equal(0, Win(cups));
@@ -269,10 +269,8 @@ public sealed class WeekTests : IDisposable
         Assert.True(_pass.IsAvailableToClaimCups());
         _pass.Complete();
         _pass.Complete();
-        // With so many steps, all prizes come in one chest. The bank's coins are paid separately.
-        Assert.IsType<GenericRewardChestData>(
-            Assert.Single(_payments.Paid.Single(static paid => paid.Key.EndsWith("end", StringComparison.Ordinal)).Value.Rewards));
-        Assert.Equal(2, _payments.Paid.Count);
+        // Each free step is paid for itself, and so is the bank.
+        Assert.Equal(1 + _pass.Week.nelvoPassConfigDataModel.nelvoPassSteps.Count(static step => step.isFree), _payments.Paid.Count);
         Assert.Equal((NelvoPassState.JoinState, 0), (_pass.State, _pass.Week.GetTotalCollectedCupCount()));
         Assert.True(_pass.Week.schedule.startDateTime > first);
     }

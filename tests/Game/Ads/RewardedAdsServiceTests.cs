@@ -70,18 +70,13 @@ public sealed class RewardedAdsServiceTests : IAdsManager, ITimeProvider, IOffli
         _host.Dispose();
     }
 
-    /// <summary>The game may still run when the new day begins, and others may have shown a video since.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void ANewDayBringsNewVideosWhileTheGameRuns(bool othersWereFirst)
+    [Fact]
+    public void ANewDayBringsNewVideosWhileTheGameRuns()
     {
         Watch("levelWon");
         Watch("levelWon");
         Assert.False(_service.CanShow("levelWon"));
         _now += 2 * Hour;
-        if (othersWereFirst)
-            RewardedAdsV2Data.Instance.LastAdViewTime = _now - Hour / 2;
         Assert.True(_service.CanShow("levelWon"));
         Watch("levelWon");
         Watch("levelWon");

@@ -103,20 +103,6 @@ public sealed class FeatureTutorialTests : IDisposable
         Assert.Equal(["ftue_02", "ftue_03"], _shown);
     }
 
-    /// <summary>Otherwise the next album would never be explained.</summary>
-    [Fact]
-    public void AnAlbumThatHasEndedDoesntEndTheTutorialOfTheNext()
-    {
-        _signals.Listen<CardsTutorialStartedSignal>(() => _shown.Add("started"));
-        _signals.Listen<CardsTutorialFinishedSignal>(() => _shown.Add("finished"));
-        Begin(new CardsTutorialFlowController(new Sequencer(), null!, new MenuNavigationService()));
-        SignalBus.Get<CardsCancelFtueSignal>().Invoke();
-        Complete("cards_ftue_step1");
-        SignalBus.Get<ShowAlbumFtueSignal>().Invoke(new(new ActionSequence(), 5, ["cards_ftue_step1"], [new AddressableAsset("one")], "summer"));
-        Complete("cards_ftue_step1");
-        Assert.Equal(["finished", "started"], _shown);
-    }
-
     /// <summary>While the tutorial runs, the album can't be scrolled.</summary>
     [Fact]
     public void WithoutALineTheAlbumIsFreeAgain()

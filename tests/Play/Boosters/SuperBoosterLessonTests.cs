@@ -40,21 +40,6 @@ public sealed class SuperBoosterLessonTests : IDisposable
         Assert.Empty(_game.Errors);
     }
 
-    /// <summary>Earlier versions saved this on the device, for everybody who plays there.</summary>
-    [Fact]
-    public void AnExplanationByAnEarlierVersionIsntRepeated()
-    {
-        ReadAndClose();
-        Booster.Record.TutorialStates!.Remove(SuperBoosterConsts.FeaturePopupShownKey);
-        Booster.Save();
-        PlayerPrefs.Current.Set(SuperBoosterConsts.FeaturePopupShownKey, 1);
-        _game.End();
-        _game.OpenLobby();
-        _game.Host.Run(5);
-        Assert.False(_game.Finger.TryTap("close"));
-        Assert.False(PlayerPrefs.Current.Has(SuperBoosterConsts.FeaturePopupShownKey));
-    }
-
     [Fact]
     public void TwoTapsOnTheBadgeOpenOneExplanation()
     {
@@ -103,13 +88,13 @@ public sealed class SuperBoosterLessonTests : IDisposable
     {
         ReadAndClose();
         // As if there had been no time for the introduction.
-        Booster.SetTutorialState(SuperBoosterConsts.FeaturePopupShownKey, false);
+        PlayerPrefs.Current.Delete(SuperBoosterConsts.FeaturePopupShownKey);
         for (var win = 0; win < 3; win++)
             Booster.OnLevelResult(LevelResultKind.Win);
         var lobby = NelvoApplication.RootContainer.ResolveAll<ILobbyActionSource>().OfType<SuperBoosterAssetService>().Single();
         lobby.GetActions(RequestFrom.ReturnToLobby, priority: 40).OfType<SuperBoosterShowPopupAction>().Single().Run();
         _game.Until(() => Says("It’s charged: now the hole is faster!"));
-        Assert.False(Booster.GetTutorialState(SuperBoosterConsts.FeaturePopupShownKey));
+        Assert.False(PlayerPrefs.Current.Has(SuperBoosterConsts.FeaturePopupShownKey));
     }
 
     [Fact]

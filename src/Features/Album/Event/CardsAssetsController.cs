@@ -86,7 +86,7 @@ public sealed class CardsAssetsController(
     private static string UrlOf(string bundle, CardsLiveOpData data) =>
         data.Theme?.ClientAssets?.Find(asset => asset.Name == bundle) is { Url: { Length: > 0 } url }
             ? url
-            : throw new InvalidOperationException($"Cards assets are not valid, some of the configured assets are missing! ({bundle})");
+            : throw new InvalidOperationException("Cards assets are not valid, some of the configured assets are missing!");
 
     /// <summary>A card without a picture keeps only itself from having one.</summary>
     public void UpdateCardsAssets(CardsLiveOpData data)

@@ -19,7 +19,8 @@ public sealed class PackContentProvider(
     private const int UsualDelay = 3000;
     private const string LogsTag = "cards-inventory";
 
-    private readonly Dictionary<string, List<GenericRewardCardData>> _packsMapping = [];
+    /// <summary>The latest draw, by the pack's name. Null once a pack has taken its cards from it.</summary>
+    private Dictionary<string, List<GenericRewardCardData>>? _packsMapping;
     private Listeners _inventory = new();
     private Task _lastOpening = Task.CompletedTask;
     private string _currentGenerationUuid = "";
@@ -47,7 +48,7 @@ public sealed class PackContentProvider(
     public InventoryUpdatePayload? GetInventoryUpdatePayload(string packId) => album.ActiveEvent?.DataModel.PeekPack(packId)?.Value;
     public void DequeuePack(string packId) => album.ActiveEvent?.DataModel.RemovePack(packId);
 
-    /// <summary>Opens one pack after the other. Returns null if no cards arrive in time.</summary>
+    /// <summary>Opens one pack after the other. Returns null if no cards arrive in time, or if the latest draw has none for this pack.</summary>
     public async Task<List<GenericRewardCardData>?> GetCardsOrNullAsync(string packId)
     {
         if (ActiveEventId.Length == 0)
@@ -72,15 +73,16 @@ public sealed class PackContentProvider(
 
     private async Task<List<GenericRewardCardData>?> GetPacksAsync(string packId)
     {
-        if (!_packsMapping.ContainsKey(packId))
-        {
+        if (_packsMapping?.ContainsKey(packId) != true)
             GeneratePackMapping();
+        if (_packsMapping == null)
+        {
             using var enough = new CancellationTokenSource();
-            await Task.WhenAny(Wait.Until(() => _packsMapping.ContainsKey(packId), enough.Token), Wait.RealSeconds(_maxDelay / 1000.0, enough.Token));
+            await Task.WhenAny(Wait.Until(() => _packsMapping != null, enough.Token), Wait.RealSeconds(_maxDelay / 1000.0, enough.Token));
             await enough.CancelAsync();
         }
-        var cards = _packsMapping.GetValueOrDefault(packId);
-        _packsMapping.Clear();
+        var cards = _packsMapping?.GetValueOrDefault(packId);
+        _packsMapping = null;
         return cards;
     }
 
@@ -98,7 +100,7 @@ public sealed class PackContentProvider(
         _inventory.End();
         _inventory = new();
         ActiveEventId = activeEventId;
-        _packsMapping.Clear();
+        _packsMapping = null;
         if (activeEventId.Length == 0)
             return;
         _inventory.Listen<CardsInventoryUpdatedSignal>(GeneratePackMapping, activeEventId);
@@ -107,11 +109,11 @@ public sealed class PackContentProvider(
 
     private void OnCardGenerationReceived(CardGenerationResponsePayload reply)
     {
-        _packsMapping.Clear();
+        _packsMapping = null;
         if (reply.Albums?.GetValueOrDefault(ActiveEventId) is not { } drawn)
             return;
         _currentGenerationUuid = drawn.PackUuid;
-        foreach (var (pack, content) in drawn.Packs)
-            _packsMapping[pack] = [.. content.Cards.Select(static card => new GenericRewardCardData(card.CardId))];
+        _packsMapping = drawn.Packs.ToDictionary(
+            static pack => pack.Key, static pack => pack.Value.Cards.ConvertAll(static card => new GenericRewardCardData(card.CardId)));
     }
 }

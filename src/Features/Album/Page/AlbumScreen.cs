@@ -1,5 +1,6 @@
 using Data.DataBaseNS;
 using Modules.CardsLiveOp;
+using Modules.CardsLiveOp.Runtime;
 using Modules.CardsLiveOp.Runtime.Service;
 using Modules.CardsLiveOp.Runtime.Signals;
 using Modules.CardsLiveOp.Runtime.View;
@@ -142,7 +143,7 @@ public sealed partial class AlbumScreen : Screen
     {
         var made = await _assetManager!.InstantiateAsync(
             album.AssetsController.GetCardsLiveOpAsset(CardsLiveOpConst.AlbumAsset),
-            new LogOptions(nameof(AlbumScreen), LogEnabled: true, "AssetManagement"),
+            new LogOptions(nameof(CardsAssetsController), LogEnabled: true, "AssetManagement"),
             _albumParent);
         if (made.Result?.Get<AlbumScreenView>() is not { } view)
         {

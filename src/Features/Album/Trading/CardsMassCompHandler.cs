@@ -24,8 +24,6 @@ public sealed class CardsMassCompHandler(
     public override Task InitializeAsync()
     {
         Listen<CardsUpdateActiveEventSignal>(OnCardsActiveEventUpdated);
-        // A card for a friend who has left the game comes back this way: it mustn't be missing until the next level is over.
-        Listen<GiftsReceivedSignal>((ReceivedGiftsPayload _) => TriggerHandleGifts?.Invoke(this));
         return Task.CompletedTask;
     }
 

@@ -120,22 +120,12 @@ public sealed class NelvoMasterLeagueLeaderboardPopup : PopUp
     private static RecyclingList<IBaseLeaderBoardParticipantModel> Rows(float height) => List<IBaseLeaderBoardParticipantModel>(
         PlayerRow.ListWidth, height, PlayerRow.Pitch, static () => new NelvoMasterLeaderBoardPlayerCardView(hasPrizes: true));
 
-    /// <summary>
-    /// The best three are on the podium, and the others are below it. At the end, all are in one list. The player is always visible.
-    /// </summary>
+    /// <summary>The best three are on the podium, and the others are below it. At the end, all are in one list.</summary>
     private void ShowRows(IReadOnlyList<NelvoMasterLeaderBoardParticipantModel> rows)
     {
         _podium.SetPlayers(rows);
-        Fill(_others, [.. rows.Skip(LeaderBoardPodium.Places)], inSight: 4);
-        Fill(_all, [.. rows], inSight: 3);
-    }
-
-    private static void Fill(RecyclingList<IBaseLeaderBoardParticipantModel> list, List<IBaseLeaderBoardParticipantModel> rows, int inSight)
-    {
-        list.SetItems(rows, fromStart: true);
-        var own = rows.FindIndex(static row => row.IsPlayer);
-        if (own >= inSight)
-            list.ScrollTo(own - inSight / 2, viewFraction: 0, rowPivot: 0);
+        _others.SetItems([.. rows.Skip(LeaderBoardPodium.Places)], fromStart: true);
+        _all.SetItems([.. rows], fromStart: true);
     }
 
     private void DisplayClaim(NelvoMasterLeaderBoardParticipantModel player) =>

@@ -53,7 +53,6 @@ internal sealed class MergeGameBoardView : GameView, IPressTarget, IClickTarget,
     private BoardElementPosition? _visited;
     private MergeGameItemView? _held, _dropped;
     private (BoardElementPosition Place, double Time)? _lastTap;
-    private double _pressedAt;
 
     public MergeGameBoardView(MergeGameEngineController engine, float width, float height)
     {
@@ -86,8 +85,6 @@ internal sealed class MergeGameBoardView : GameView, IPressTarget, IClickTarget,
 
     public void OnPointerDown(PointerEvent pointer)
     {
-        // It may have come at any time since the last frame. In slow frames a quick tap would else come too late.
-        _pressedAt = GameHost.Current.Clock.Now - GameHost.Current.Clock.Delta;
         _tapTwice.CancelExecution();
         _hand.Deactivate();
     }
@@ -100,10 +97,10 @@ internal sealed class MergeGameBoardView : GameView, IPressTarget, IClickTarget,
             return;
         SignalBus.Get<MergeGameEngineSignals.Click>().Invoke(_engine.EngineId, new ClickData(place, ClickSource.Player));
         Refuse(place);
-        // Only the pause between the taps counts, not how long the finger stays down.
-        var pause = _lastTap is { } last && last.Place == place ? _pressedAt - last.Time : double.MaxValue;
+        var now = GameHost.Current.Clock.UnscaledNow;
+        var pause = _lastTap is { } last && last.Place == place ? now - last.Time : double.MaxValue;
         var isSecond = pause < DoubleTapSeconds;
-        _lastTap = isSecond ? null : (place, GameHost.Current.Clock.Now);
+        _lastTap = isSecond ? null : (place, now);
         if (isSecond)
             SignalBus.Get<MergeGameEngineSignals.DoubleClick>().Invoke(_engine.EngineId, place);
         else if (pause < SlowTapSeconds && _board.Query.GetItemEntityByPosition(place) is { IsFree: true, isResource: true, isCollectable: true })

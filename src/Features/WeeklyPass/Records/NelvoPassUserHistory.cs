@@ -61,9 +61,7 @@ public sealed class NelvoPassUserHistory
                 NelvoPassStepProgressType.GIFTSTEPS, currentNelvoPassStepIndex,
                 nelvoPassStepsUserHistory[currentNelvoPassStepIndex].earnedCups, steps[currentNelvoPassStepIndex].neededCupPerStep);
         var (cups, needed) = (nelvoPassBankUserHistory.totalEarnedCups, bank.neededCupPerStep);
-        return new(
-            NelvoPassStepProgressType.NELVOPASSBANK, bank.StepsOf(cups),
-            nelvoPassBankUserHistory.collectedAll ? needed : needed <= 0 ? cups : cups % needed, needed);
+        return new(NelvoPassStepProgressType.NELVOPASSBANK, bank.StepsOf(cups), needed <= 0 ? cups : cups % needed, needed);
     }
 
     /// <summary>Puts cups into the bank. It pays at the end of the week.</summary>

@@ -1,3 +1,4 @@
+using Data.DataBaseNS;
 using Modules.NewLiveEvents.Scripts.SchedularNS;
 
 namespace Modules.NelvoPass.Scripts.Logic.Data.DataModels;
@@ -63,13 +64,13 @@ public sealed class NelvoPassWeeklyUserHistory
     }
 }
 
-public sealed class NelvoPassStepUserHistory
+public sealed class NelvoPassStepUserHistory : DataModel
 {
     public bool isClaimed, isUnlocked, isStepCompleted;
     public int earnedCups;
 }
 
-public sealed class NelvoPassBankUserHistory
+public sealed class NelvoPassBankUserHistory : DataModel
 {
     public int totalEarnedCups;
     public bool collectedAll, isPopUpOpenedWhenStartNelvoBankProgress;

@@ -24,7 +24,7 @@ public sealed partial class NelvoPassMainPopUp
 
     private readonly TimerView _timer;
     private readonly ProgressBarComponent _cups;
-    private readonly LocalizedText _title = Ribbon("NELVO_PASS_NAME", 800, EventLooks.WeeklyPass), _next, _ticketWords, _saved;
+    private readonly LocalizedText _title = Ribbon("NELVO_PASS_NAME", 800, EventLooks.WeeklyPass), _next, _ticketWords, _saved, _boughtName;
     private readonly RecyclingList<WeeklyPassRowData> _steps;
     private readonly NelvoPassBankAnimationController _chest = new();
     private readonly SceneObject[] _tickets = [.. Enumerable.Range(0, TicketPlaces).Select(static _ => Icon("stamp", 92).SceneObject)];
@@ -62,7 +62,7 @@ public sealed partial class NelvoPassMainPopUp
                 // Calmer than the prizes that wait above.
                 _buy = Button("Activate", OnActivate, Orange, 520, 140, "crown").Top(ButtonTop + 18).SceneObject,
                 _collect = Button("Collect all", Leave).Top(ButtonTop).SceneObject.Off(),
-                _bought = Card(Gold, 640, 130, Row(20, Icon("tick", 80), Hugging(Label("The pass is yours", LargeInk, 0), 480)).At(0, 4))
+                _bought = Card(Gold, 640, 130, Row(20, Icon("tick", 80), _boughtName = Hugging(Label("", LargeInk, 0), 480)).At(0, 4))
                     .Top(ButtonTop + 26)
                     .Off()).Top(PanelTop),
             _title.Top(44).Whole,

@@ -89,6 +89,7 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
         ShowTickets(pass.Loyalty.earnedTickets, pass.Loyalty.neededTicketsToGetFreePremium, pass.IsAvailableToUseForFreePremium());
         var title = IsPremium ? "PREMIUM_PASS_NAME" : "NELVO_PASS_NAME";
         _title.SetLocalization(title, title);
+        _boughtName.SetLocalization(title, title);
         _premiumGround.Active = IsPremium;
         _collect.Active = IsOver;
         _buy.Active = !IsOver && (!Week.isPurchased || (premium.IsPremiumPassEnable && !premium.IsPremiumPassPurchased));
@@ -101,7 +102,8 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
     {
         var config = Week.nelvoPassConfigDataModel;
         var progress = history.GetNelvoPassStepProgressInfo(config.nelvoPassSteps, config.nelvoPassBank);
-        _cups.SetProgress(progress.CollectedCups, 0, Math.Max(progress.NeededCups, 1));
+        _cups.SetProgress(
+            history.nelvoPassBankUserHistory.collectedAll ? progress.NeededCups : progress.CollectedCups, 0, Math.Max(progress.NeededCups, 1));
         ShowNext(progress);
         ShowBank(history.stepsCompleted, history.nelvoPassBankUserHistory.totalEarnedCups);
     }

@@ -65,29 +65,23 @@ public sealed partial class NelvoPassController
 
     public void ClaimStepReward(int index)
     {
-        if (!CanSave || !Week.nelvoPassUserHistory.IsClaimableStep(index))
-            return;
-        BaseData.SaveOrUndo(() => Pay(
-            $"{index}", ClaimAndGetStepReward(index), InventoryUpdateReason.NelvoPass,
-            index, Week.nelvoPassConfigDataModel.nelvoPassSteps[index].isFree));
+        if (CanSave && Week.nelvoPassUserHistory.IsClaimableStep(index))
+            BaseData.SaveOrUndo(() => PayStep(index));
     }
 
     public void ClaimPremiumReward(int index)
     {
-        if (!CanSave || !premium.IsStepRewardClaimable(index))
-            return;
-        BaseData.SaveOrUndo(
-            () => Pay($"{index}_premium", ClaimAndGetPremiumReward(index), InventoryUpdateReason.PremiumPass, index, mostLoose: MostLooseOfPremium));
+        if (CanSave && premium.IsStepRewardClaimable(index))
+            BaseData.SaveOrUndo(() => PayPremiumStep(index));
     }
 
     /// <summary>What a finished week still owes the player: the rewards of its steps, and the coins in its bank.</summary>
-    public List<GiftData> GetWhatIsOwed() => RewardsUtil.AggregateRewards([.. OwedBySteps, .. OwedByBank]);
-
-    private List<GiftData> OwedBySteps => RewardsUtil.AggregateRewards(
+    public List<GiftData> GetWhatIsOwed() => RewardsUtil.AggregateRewards(
     [
         .. Week.nelvoPassUserHistory.GetAllUnClaimedStepIndexes().SelectMany(
             index => ConvertRewardInfoToDataList(Week.nelvoPassConfigDataModel.nelvoPassSteps[index].rewardInfo)),
         .. premium.GetClaimableSteps().SelectMany(index => ConvertRewardInfoToDataList(premium.Steps[index].rewardInfo)),
+        .. OwedByBank,
     ]);
 
     private List<GiftData> OwedByBank =>
@@ -103,11 +97,9 @@ public sealed partial class NelvoPassController
         NelvoPassStatSender.SendNelvoPassEndStat();
         BaseData.SaveOrUndo(() =>
         {
-            var steps = OwedBySteps;
-            Week.nelvoPassUserHistory.GetAllUnClaimedStepIndexes().ForEach(index => ClaimAndGetStepReward(index));
-            premium.GetClaimableSteps().ForEach(index => ClaimAndGetPremiumReward(index));
-            Pay("end", steps, InventoryUpdateReason.NelvoPass, Week.nelvoPassUserHistory.currentNelvoPassStepIndex, isFree: false);
             ClaimBankStepReward();
+            Week.nelvoPassUserHistory.GetAllUnClaimedStepIndexes().ForEach(PayStep);
+            premium.GetClaimableSteps().ForEach(PayPremiumStep);
             Week.isCompleted = true;
             if (!Data.schedule.Equals(Week.schedule))
                 GenerateEvent();
@@ -214,6 +206,13 @@ public sealed partial class NelvoPassController
             LifeSystemData.LifeRefillDurationInSeconds = premium.GetPremiumDurationInSeconds();
         SignalBus.Get<WeeklyPassChangedSignal>().Invoke();
     }
+
+    private void PayStep(int index) => Pay(
+        $"{index}", ClaimAndGetStepReward(index), InventoryUpdateReason.NelvoPass,
+        index, Week.nelvoPassConfigDataModel.nelvoPassSteps[index].isFree);
+
+    private void PayPremiumStep(int index) =>
+        Pay($"{index}_premium", ClaimAndGetPremiumReward(index), InventoryUpdateReason.PremiumPass, index, mostLoose: MostLooseOfPremium);
 
     private List<GiftData> ClaimAndGetStepReward(int index)
     {

@@ -175,7 +175,8 @@ public sealed class PreBoosterRVPlacement(PreBoosterRVPlacementData data, Placem
         var others = counts.Where(count => !count.Key.StartsWith(PlacementName + KeyMark, StringComparison.Ordinal)).ToDictionary();
         foreach (var offer in Data.Configs ?? [])
             others[GetConfigKey(offer)] = 0;
-        data.PlacementsStateData = others;
+        if (others.Count != counts.Count || others.Except(counts).Any())
+            data.PlacementsStateData = others;
     }
 
     private bool Fits(PreBoosterRVConfigItem offer) =>

@@ -42,8 +42,6 @@ public sealed partial class RewardedAdsService(
     IConfigDefaultsService toggles, IOfflineService offline, PlacementQuestions player, ILogger logger)
     : IRewardedAdsService, IService
 {
-    private const string CountsName = "rewarded";
-
     private RewardedAdsDataSettings? _settings;
     private Dictionary<string, IRewardedAdsPlacement> _rewardedAdsPlacements = [];
     private RewardedAdsConfigAnalyticsPayload _configAnalyticsPayload = new();
@@ -121,7 +119,7 @@ public sealed partial class RewardedAdsService(
         var dayBegan = time.GetServerTimeStartOfDay(settings.AdResetTimeUtc);
         if (dayBegan > time.ServerTimeInMilliseconds)
             dayBegan -= TimeSpan.MillisecondsPerDay;
-        if (!daily.TryBeginDay(CountsName, dayBegan))
+        if (daily.WasAnyWatchedSince(dayBegan))
             return;
         foreach (var (name, placement) in _rewardedAdsPlacements)
         {

@@ -10,9 +10,6 @@ public sealed class RewardedAdsStateDataModel : DataModel
 
     /// <summary>Since the day began, by the name of the place that offers them.</summary>
     public Dictionary<string, int>? PlacementsStateData = [];
-
-    /// <summary>The start of the day to which the counts belong, by the name of their owner.</summary>
-    public Dictionary<string, long> Days = [];
 }
 
 /// <summary>The day's data that all placements share.</summary>
@@ -28,10 +25,9 @@ public interface IRewardedAdsData
     /// <summary>Only changes placements that have a count.</summary>
     void ResetPlacementData(string placementName);
 
-    /// <summary>True once for each day: then the counts of a former day are to be cleared.</summary>
-    /// <param name="counts">Names whose counts they are: others may have watched something today already.</param>
+    /// <summary>If false, all counts belong to a former day, and are to be cleared.</summary>
     /// <param name="dayBegan">By the server's clock.</param>
-    bool TryBeginDay(string counts, long dayBegan);
+    bool WasAnyWatchedSince(long dayBegan);
 }
 
 [LoadedAtStart(13)]
@@ -59,24 +55,12 @@ public sealed class RewardedAdsV2Data : BaseData<RewardedAdsStateDataModel, Rewa
 
     public void ResetPlacementData(string placementName)
     {
-        if (PlacementsStateData?.ContainsKey(placementName) != true)
+        if (PlacementsStateData?.GetValueOrDefault(placementName) is null or 0)
             return;
         PlacementsStateData[placementName] = 0;
         SaveData();
     }
 
-    public bool TryBeginDay(string counts, long dayBegan)
-    {
-        var days = Instance.model.Days;
-        var isKnown = days.TryGetValue(counts, out var last);
-        if (isKnown && last >= dayBegan && !IsFromAClockThatRanAhead(last, dayBegan))
-            return false;
-        days[counts] = dayBegan;
-        SaveData();
-        // On a new device, only the time of the last video says how old the counts are.
-        return isKnown || LastAdViewTime < dayBegan;
-    }
-
-    /// <summary>True if the saved day is in the future, because the clock was wrong. Nothing would be offered until that day has come.</summary>
-    private static bool IsFromAClockThatRanAhead(long day, long today) => day - today > TimeSpan.MillisecondsPerDay;
+    /// <summary>A time from a clock that ran ahead doesn't count: nothing would be offered until that day has come.</summary>
+    public bool WasAnyWatchedSince(long dayBegan) => LastAdViewTime - dayBegan is >= 0 and < 2 * TimeSpan.MillisecondsPerDay;
 }

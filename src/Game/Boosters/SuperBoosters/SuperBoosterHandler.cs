@@ -100,7 +100,7 @@ public sealed class SuperBoosterHandler(string name, ISaveLoadData<SuperBoosterM
         record.Unlocked = progress.GetProgress + 1 >= _config.UnlockLevel;
         if (record.IsActivated)
             record.LevelWinStreak = _config.WinsRequired;
-        record.IsActivated |= record.Unlocked && record.LevelWinStreak >= record.LevelsToActivate;
+        record.IsActivated |= record.LevelWinStreak >= record.LevelsToActivate;
         record.IsLockedStateShown &= progress.GetProgress + 1 >= _config.UnlockLevelState;
         Save();
     }
@@ -119,9 +119,9 @@ public sealed class SuperBoosterHandler(string name, ISaveLoadData<SuperBoosterM
         Record.LevelsToActivate = _config.WinsRequired;
         Record.LevelWinStreak = Math.Max(Record.LevelWinStreak, 1);
         State = SuperBoosterStateKind.AccumulatingState;
-        SignalBus.Get<SuperBoosterUnlockedSignal>().Invoke(new(GetUnlockLevel(), name));
         Activate();
         Save();
+        SignalBus.Get<SuperBoosterUnlockedSignal>().Invoke(new(GetUnlockLevel(), name));
     }
 
     private void Activate()

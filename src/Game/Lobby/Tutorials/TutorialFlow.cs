@@ -1,3 +1,4 @@
+using Data.DataBaseNS;
 using Nelvora.Core;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
@@ -21,7 +22,7 @@ public abstract class TutorialFlowService : ITutorialFlowService
 {
     public virtual bool IsSupportedInOfflineMode => false;
     public abstract bool IsTutorialActive(string tutorialId);
-    public abstract void SaveTutorialAsShown(string tutorialId);
+    public virtual void SaveTutorialAsShown(string tutorialId) => LegacyKeyValueStore.SetInt(tutorialId, 1);
     public abstract string[]? GetTutorialIdList();
 }
 

@@ -2,7 +2,6 @@ using Modules.SuperBooster;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.GameLoop.Environment;
@@ -21,7 +20,7 @@ public sealed class SuperBoosterAssetService(
     private bool _isPopupQueued;
 
     private static bool IsActivationToBeTold => PlayerPrefs.Current.GetInt(SuperBoosterConsts.CanFeatureActivePopupShowKey) == 1;
-    private bool IsFeatureToBeTold => !booster.Handler.GetTutorialState(SuperBoosterConsts.FeaturePopupShownKey);
+    private static bool IsFeatureToBeTold => PlayerPrefs.Current.GetInt(SuperBoosterConsts.FeaturePopupShownKey) == 0;
 
     /// <summary>The last of the welcome.</summary>
     public int OrderAt(RequestFrom requestFrom) => requestFrom == RequestFrom.SessionStart ? 20 : 0;
@@ -30,7 +29,6 @@ public sealed class SuperBoosterAssetService(
     {
         if (!booster.IsFeatureActiveAndUnlocked())
             yield break;
-        TakeOverMark();
         // Beside all others at once: after the first popup it would push them from under the finger.
         var badge = ShowBadgeAsync(requestFrom);
         yield return new SuperBoosterBadgeAccumulationAction(
@@ -51,15 +49,6 @@ public sealed class SuperBoosterAssetService(
         actions.AddAction(SequenceKind.Lobby, popup);
     }
 
-    /// <summary>Moves a mark from the device to the player. Earlier versions kept it with the device.</summary>
-    private void TakeOverMark()
-    {
-        if (!PlayerPrefs.Current.Has(SuperBoosterConsts.FeaturePopupShownKey))
-            return;
-        booster.Handler.SetTutorialState(SuperBoosterConsts.FeaturePopupShownKey, true);
-        PlayerPrefs.Current.Delete(SuperBoosterConsts.FeaturePopupShownKey);
-    }
-
     private async Task ShowBadgeAsync(RequestFrom requestFrom)
     {
         var source = requestFrom == RequestFrom.SessionStart ? "AppLoad" : "LobbyReturn";
@@ -73,14 +62,8 @@ public sealed class SuperBoosterAssetService(
     private async Task ShowWins(Task badge)
     {
         await badge;
-        if (!_badge.Alive())
-            return;
-        var arrival = _badge.UpdateViewWithAnimationAsync();
-        // Only its own popup has to wait for that, and not even this if the badge is out of sight.
-        if (IsActivationToBeTold && _badge.SceneObject.ActiveInHierarchy)
-            await arrival;
-        else
-            arrival.Forget();
+        if (_badge.Alive())
+            await _badge.UpdateViewWithAnimationAsync();
     }
 
     /// <summary>Remembers each popup as shown before opening it, so that one that can't open isn't tried forever.</summary>
@@ -93,7 +76,7 @@ public sealed class SuperBoosterAssetService(
         }
         else if (IsFeatureToBeTold)
         {
-            booster.Handler.SetTutorialState(SuperBoosterConsts.FeaturePopupShownKey, true);
+            PlayerPrefs.Current.Set(SuperBoosterConsts.FeaturePopupShownKey, 1);
             await ShowFeaturePopupAsync(requestFrom, actions.IsActiveActionsInSequence(SequenceKind.Lobby));
         }
     }

@@ -1,14 +1,12 @@
+using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.NelvoMaster.Scripts.Service;
 using Modules.Prebooster;
-using Quillfen.Nelvora.Tutorial;
 
 namespace Nelvora.Game.Lobby.Tutorials.Flows;
 
 /// <summary>Explains each pre-booster before the level that unlocks it.</summary>
-public sealed class PreBoosterTutorialFlowService(
-    IConfigDefaultsService configDefaultsService, IPlayerProgress playerProgress, TutorialsDataModel tutorials)
-    : TutorialFlowService
+public sealed class PreBoosterTutorialFlowService(IConfigDefaultsService configDefaultsService, IPlayerProgress playerProgress) : TutorialFlowService
 {
     private readonly Dictionary<string, TutorialKeys> _tutorialIdToKeys = PreboosterInventoryService.Kinds.ToDictionary(
         PreboosterConfig.GetTutorialId,
@@ -19,11 +17,9 @@ public sealed class PreBoosterTutorialFlowService(
     public override string[] GetTutorialIdList() => [.. _tutorialIdToKeys.Keys];
 
     public override bool IsTutorialActive(string tutorialId) =>
-        !tutorials.IsSeenFtue(tutorialId)
+        LegacyKeyValueStore.GetInt(tutorialId, 0) != 1
         && configDefaultsService.GetToggle(_tutorialIdToKeys[tutorialId].FeatureToggleKey)
         && GetUnlockLevelById(tutorialId) == playerProgress.GetProgress + 1;
-
-    public override void SaveTutorialAsShown(string tutorialId) => tutorials.SetFtueState(tutorialId, true);
 
     public int GetUnlockLevelById(string tutorialId)
     {

@@ -50,8 +50,6 @@ public sealed class CardsTutorialFlowController(
             || payload is not { TutorialIds: { Count: > 0 } ids, TutorialAssets: { Count: > 0 } assets }
             || !IsSequenceEmpty())
             return;
-        // The last season's end doesn't concern this one.
-        _isTutorialEndRequested = false;
         _priority = payload.Priority;
         _eventFtueStateKey = payload.EventFtueStateKey;
         InitializeTutorialSequence(payload.FeatureUnlockSequence);
