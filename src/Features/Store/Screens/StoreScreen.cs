@@ -1,7 +1,6 @@
 using System.Numerics;
 using Core.Event;
 using Modules.InApp.Scripts;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Motion;
@@ -135,17 +134,8 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     /// <summary>Creates the rows from top to bottom.</summary>
     protected abstract List<SceneObject> CreateLayout(List<InAppBundleParam> offers);
 
-    /// <summary>Gives the player purchases from another device, if the platform knows them.</summary>
-    private void Restore()
-    {
-        Reporter?.SendClickStoreRestoreButtonStat();
-        if (InAppManager.Instance?.GetInAppController() is not { } purchases)
-            return;
-        if (!purchases.RestoreAvailable())
-            SignalBus.Get<WarningSignal>().Invoke(new WarnMessage("NO_INTERNET_WARNING"));
-        else if (!purchases.RestorePurchases())
-            SignalBus.Get<WarningSignal>().Invoke(new WarnMessage("Everything you bought is yours already."));
-    }
+    /// <summary>Only counted: the platform delivers earlier purchases by itself, at each start.</summary>
+    private void Restore() => Reporter?.SendClickStoreRestoreButtonStat();
 
     protected void Open(bool isPreview) => ReportOpening(Fill(isPreview), isPreview);
 
