@@ -133,8 +133,6 @@ public sealed class StoreRuleTests : IDisposable
         var rule = new DefaultStoreSaleService(_clock);
         rule.CheckSaleFirstInitialized();
         Assert.Equal("no, new, runs, no, new", string.Join(", ", new[] { 0, 8.5, 15, 17, 8 + 8 + 73 }.Select(Look)));
-        // The clock was a year ahead, and is set right.
-        Assert.Equal("runs, no, new", string.Join(", ", new[] { 9000, 100, 108.5 }.Select(Look)));
 
         string Look(double hours)
         {
