@@ -168,7 +168,8 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
 
     /// <summary>Returns nothing if the offer is no pass.</summary>
     protected SceneObject? PassOf(InAppBundleParam offer) =>
-        Array.Find(_passes, pass => pass.PackOnSale == offer.ID)?.Create(Reason) is { } tile ? RowOf(tile) : null;
+        Array.Find(_passes, pass => pass.PackOnSale == offer.ID)
+            ?.Create(Reason, () => Reporter?.SendClickStorePurchaseButtonStat(offer)) is { } tile ? RowOf(tile) : null;
 
     /// <summary>The ribbon of what follows rises above its tile.</summary>
     protected static SceneObject RowOf(SceneObject pass) => Group(BundleViewer.Width, OfferHeight + RoomForRibbon, pass.Top(0));
