@@ -55,7 +55,10 @@ public sealed class AccumulatedRewardsService(
         var known = new OrderedDictionary<string, GenericRewardsPayloadData>();
         // The backend goes on telling of a reward until it knows that the player has it.
         foreach (var reward in rewards.Where(reward => !_acknowledgedRewardIdsThisSession.Contains(reward.RewardId ?? "") && !IsClaimed(reward)))
+        {
             known[reward.RewardId ?? ""] = reward;
+            Report("get_response_with_rewards", reward);
+        }
         _unclaimedPendingRewards = [.. known.Values];
         _pendingRewards.Clear();
         foreach (var reward in _unclaimedPendingRewards)
@@ -64,7 +67,6 @@ public sealed class AccumulatedRewardsService(
             if (reward.ParentRewardId is { } chest && !_unclaimedPendingRewards.Exists(other => other.RewardId == chest))
                 reward.ParentRewardId = null;
             _pendingRewards.Add(reward.RewardId ?? "");
-            Report("get_response_with_rewards", reward);
         }
         SignalBus.Get<PendingRewardsReceivedSignal>().Invoke();
     }

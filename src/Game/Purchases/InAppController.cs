@@ -47,11 +47,6 @@ public sealed class InAppController(
     public InAppModel? GetInApp(string? productId) => products.GetInAppModel(productId);
     public IReadOnlyDictionary<string, InAppModel> GetInAppModelDictionary() => products.InAppModels;
 
-    public bool RestoreAvailable() => IsInitialized();
-
-    /// <summary>Returns false if there is nothing to restore.</summary>
-    public bool RestorePurchases() => _storeController?.RestoreTransactions() == true;
-
     /// <summary>Also called when the connection returns.</summary>
     public void InitializeEnginePurchasing()
     {

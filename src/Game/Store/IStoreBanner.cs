@@ -12,5 +12,7 @@ public interface IStoreBanner
     bool IsWeekly => false;
 
     /// <summary>Makes a row as wide as a shelf. Returns nothing while there is nothing to sell.</summary>
-    SceneObject? Create(OpenStoreReason reason);
+    /// <param name="reason">Why the store was opened.</param>
+    /// <param name="chosen">Counts a tap on the weekly pass. The season pass reports its own.</param>
+    SceneObject? Create(OpenStoreReason reason, Action? chosen = null);
 }

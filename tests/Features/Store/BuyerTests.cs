@@ -27,7 +27,6 @@ public sealed class BuyerTests
         account.Ask("Anna");
         account.Change(() => account.Answer("Continue"));
         game.Until(static () => Store.IsInitialized());
-        Assert.False(Store.RestorePurchases());
         game.Host.Run(2);
         Assert.False(PlayerData.PayingUser);
 
@@ -40,7 +39,7 @@ public sealed class BuyerTests
     }
 
     [Fact]
-    public void PurchasesCanBeRestoredAfterTheBackendHasLostItsData()
+    public void APurchaseArrivesOnceThoughTheBackendHasLostItsData()
     {
         using var backend = new TestBackend();
         using var game = Start(backend);
@@ -52,9 +51,10 @@ public sealed class BuyerTests
 
         using var emptied = new TestBackend(usual => usual with { Port = port });
         game.OpenLobby();
-        game.Until(static () => Store.RestorePurchases());
-        Assert.Equal(coins + Worth, PlayerData.Coin);
-        game.Until(static () => !Store.RestorePurchases());
+        game.Until(() => PlayerData.Coin == coins + Worth);
+        game.End();
+        game.OpenLobby();
+        game.Host.Run(2);
         Assert.Equal(coins + Worth, PlayerData.Coin);
     }
 

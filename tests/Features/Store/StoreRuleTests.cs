@@ -91,13 +91,14 @@ public sealed class StoreRuleTests : IDisposable
     }
 
     [Theory]
-    [InlineData(null, "A Z")]
-    [InlineData("B", "A B Z")]
-    public void APassIsOneOfTheLargeOffers_AndTheConfigurationsOwnListsStayAsTheyAre(string? pass, string shown)
+    [InlineData(null, null, "A Z")]
+    [InlineData("B", "C", "A B Z")]
+    [InlineData(null, "C", "A C Z")]
+    public void APassIsOneOfTheLargeOffers_AndTheConfigurationsOwnListsStayAsTheyAre(string? season, string? week, string shown)
     {
         NewStoreConfigData.Instance.model.packages = [new() { id = "A", largeInAppList = ["Z", "nelvo.nelvopass", "A"] }];
         var layout = new StoreLayoutService(_store, new ByTheirIds());
-        layout.FetchStorePackageData([], pass);
+        layout.FetchStorePackageData([], season, week);
         Assert.Equal(shown, string.Join(' ', layout.GetPreviewBundleParams().Select(static offer => offer.ID)));
         Assert.Equal(["Z", "nelvo.nelvopass", "A"], NewStoreConfigData.Instance.model.packages[0].largeInAppList!);
     }
@@ -132,8 +133,6 @@ public sealed class StoreRuleTests : IDisposable
         var rule = new DefaultStoreSaleService(_clock);
         rule.CheckSaleFirstInitialized();
         Assert.Equal("no, new, runs, no, new", string.Join(", ", new[] { 0, 8.5, 15, 17, 8 + 8 + 73 }.Select(Look)));
-        // The clock was a year ahead, and is set right.
-        Assert.Equal("runs, no, new", string.Join(", ", new[] { 9000, 100, 108.5 }.Select(Look)));
 
         string Look(double hours)
         {

@@ -1,4 +1,3 @@
-using System.Numerics;
 using System.Text.RegularExpressions;
 using Core.Event;
 using Data.DataBaseNS;
@@ -210,46 +209,7 @@ public sealed class StoreTests : FeatureTests, IDisposable
     }
 
     [Fact]
-    public void EarlierPurchasesCanBeRestored()
-    {
-        OpenLobby();
-        new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
-        UntilOpen(NewStorePopUp.ScreenName);
-        _game.Finger.Tap("More");
-        _game.Host.Run(1);
-        Screens.Peek()!.SceneObject.GetInChildren<ScrollView>()!.NormalizedPosition = Vector2.One;
-        _game.Host.Run(0.5f);
-        _game.Finger.Tap("Restore");
-        _game.Until(() => _game.Finger.Sees("Everything you bought is yours already."));
-        var before = PlayerData.Coin;
-        NelvoApplication.RootContainer.Resolve<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.DeliverLater);
-        _game.Finger.Tap("$29.99");
-        UntilOpen(PurchaseFailedPopUp.ScreenName);
-        _game.Finger.Tap("OK");
-        UntilOpen(NewStorePopUp.ScreenName);
-        Assert.Equal(before, PlayerData.Coin);
-        _game.Finger.Tap("Restore");
-        UntilOpen(PurchaseCompletedPopUp.ScreenName);
-        Assert.Equal(before + 4500, PlayerData.Coin);
-    }
-
-    /// <summary>The platform can't be asked, so nobody knows whether a purchase is still on its way.</summary>
-    [Fact]
-    public void OfflineTheStoreDoesntClaimThatEverythingWasDelivered()
-    {
-        using var events = new EventGame(level: 12);
-        events.Game.End();
-        events.StartWithoutLine();
-        new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
-        events.TapUntil(() => events.Finger.Sees("Restore"), "More");
-        Screens.Peek()!.SceneObject.GetInChildren<ScrollView>()!.NormalizedPosition = Vector2.One;
-        events.Game.Host.Run(1.5f);
-        events.Finger.Tap("Restore");
-        events.Until(() => events.Finger.Sees("No internet connection"));
-    }
-
-    [Fact]
-    public void TheOlderStoreTellsTheEndOfASaleToTheSecondAndRestoresAtOnce()
+    public void TheOlderStoreTellsTheEndOfASaleToTheSecond()
     {
         OpenLobby();
         NewStoreConfigData.Instance.model.isNewStoreEnable = false;
@@ -258,7 +218,6 @@ public sealed class StoreTests : FeatureTests, IDisposable
         new OpenStoreCommand(OpenStoreReason.CoinVisualizer).Execute();
         UntilOpen(StorePopUp.ScreenName);
         Assert.Contains(Screens.Peek()!.SceneObject.GetAllInChildren<Text>(), static text => Regex.IsMatch(text.Value, @" \d\d:\d\d:\d\d$"));
-        Assert.True(_game.Finger.Sees("More") && _game.Finger.Sees("Restore"));
     }
 
     [Fact]

@@ -1,5 +1,5 @@
 using Data.DataBaseNS;
-using Modules.InApp.Scripts;
+using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Store;
 
 namespace Nelvora.Features.Tests.Store;
@@ -28,6 +28,8 @@ public sealed class TwoDevicesTests
             events.Game.Host.Run(3);
             Assert.Equal(coins + bought, PlayerData.Coin);
         }
-        Assert.False(events.Get<InAppController>().RestorePurchases(), "the store would deliver it for ever");
+        // Otherwise the store would deliver it for ever.
+        var store = events.Get<LocalStore>();
+        Assert.DoesNotContain(store.Products, store.IsUnderWay);
     }
 }

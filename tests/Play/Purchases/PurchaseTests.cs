@@ -181,9 +181,9 @@ public sealed class PurchaseTests : IDisposable
         _game.AssertFailed("the disk is full");
     }
 
-    /// <summary>Otherwise its coins could be given with each attempt.</summary>
+    /// <summary>Otherwise its coins could be given with both attempts.</summary>
     [Fact]
-    public void ABundleIsGivenWholeAndOnce_HoweverOftenItsBoostersFail()
+    public void ABundleIsGivenWholeAndOnce_ThoughItsBoostersFailAtFirst()
     {
         Open();
         var (signals, isFailing, (coins, magnets)) = (new Listeners(), true, Owned());
@@ -194,9 +194,6 @@ public sealed class PurchaseTests : IDisposable
                 throw new IOException("no room for boosters");
         });
         Buy(PurchaseChoice.Buy, Bundle);
-        Assert.Equal((coins, magnets), Owned());
-        _game.AssertFailed("no room for boosters");
-        Store.RestorePurchases();
         Assert.Equal((coins, magnets), Owned());
         _game.AssertFailed("no room for boosters");
         isFailing = false;

@@ -52,7 +52,7 @@ public sealed class SeasonPassStoreBanner(INelvoPassEventsManager events, IIapSe
 {
     public string? PackOnSale => events.GetMostPriorityPurchasableEvent()?.Data.Settings.PassOfferSKU;
 
-    public SceneObject? Create(OpenStoreReason reason)
+    public SceneObject? Create(OpenStoreReason reason, Action? chosen = null)
     {
         if (events.GetMostPriorityPurchasableEvent() is not { } pass)
             return null;

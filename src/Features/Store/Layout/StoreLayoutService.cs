@@ -18,8 +18,9 @@ public sealed record StorePackageParam
 public interface IStoreLayoutService
 {
     /// <param name="history">What the player has bought.</param>
-    /// <param name="pass">The product of the pass that can be bought now.</param>
-    void FetchStorePackageData(IReadOnlyList<BuyHistoryItem> history, string? pass);
+    /// <param name="seasonPass">Its product, if it can be bought now.</param>
+    /// <param name="weeklyPass">The same. It is only shown where the package names it, and while there is no season pass.</param>
+    void FetchStorePackageData(IReadOnlyList<BuyHistoryItem> history, string? seasonPass, string? weeklyPass);
     List<InAppBundleParam> GetPreviewBundleParams();
     List<InAppBundleParam> GetAllBundleParams();
 
@@ -34,13 +35,13 @@ public sealed class StoreLayoutService(INewStoreService store, IInAppModelConver
 
     private StorePackageParam storePackageParam = new();
 
-    public void FetchStorePackageData(IReadOnlyList<BuyHistoryItem> history, string? pass)
+    public void FetchStorePackageData(IReadOnlyList<BuyHistoryItem> history, string? seasonPass, string? weeklyPass)
     {
         var package = store.GetPackage(store.CalculateStarterPackageCluster(history)) ?? new();
         // Copies, since the lists belong to the configuration and this visit's changes must not stay there.
-        var (large, medium, small) =
-            (Copy(package.largeInAppList).FindAll(static id => !id.Contains(Pass)), Copy(package.mediumInAppList), Copy(package.smallInAppList));
-        if (pass != null)
+        var (large, medium, small) = (Copy(package.largeInAppList), Copy(package.mediumInAppList), Copy(package.smallInAppList));
+        var namesPass = large.RemoveAll(static id => id.Contains(Pass)) > 0;
+        if ((seasonPass ?? (namesPass ? weeklyPass : null)) is { } pass)
             large.Add(pass);
         large.Sort(StringComparer.Ordinal);
         storePackageParam = new()

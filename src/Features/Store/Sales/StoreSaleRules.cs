@@ -23,13 +23,12 @@ internal sealed class DefaultStoreSaleService(ITimeProvider time) : IStoreSaleRu
 
     private static PlayerActivityTrackRecord State => StoreData.PlayerActivityTrackRecord;
     private DateTime Now => time.Now;
-    private DateTime FirstStart => Now.AddHours(StoreData.SaleDurationAsHours);
 
     public void CheckSaleFirstInitialized()
     {
         if (State.saleInitialized)
             return;
-        Plan(FirstStart);
+        Plan(Now.AddHours(StoreData.SaleDurationAsHours));
         State.saleInitialized = true;
         State.isCalendricSale = false;
         StoreData.SaveData();
@@ -39,9 +38,6 @@ internal sealed class DefaultStoreSaleService(ITimeProvider time) : IStoreSaleRu
     {
         if (Now > StoreData.SaleStartTime.AddHours(StoreData.SaleDurationAsHours).AddDays(StoreData.SaleStartsNDaysLater))
             Plan(Now);
-        // A sale that is further ahead than the first one can be was planned while the device's clock was ahead.
-        else if (StoreData.SaleStartTime > FirstStart)
-            Plan(FirstStart);
         var isRunning = StoreData.GetRemainingSaleDurationInSeconds() >= 0;
         var isNew = isRunning && !State.inSale;
         State.inSale = isRunning;

@@ -28,7 +28,7 @@ public sealed class NewStorePopUp : StoreScreen
     {
         if (_layout == null)
             return [];
-        _layout.FetchStorePackageData(StoreData.PlayerActivityTrackRecord.buyHistory, (SeasonPass ?? WeeklyPass)?.PackOnSale);
+        _layout.FetchStorePackageData(StoreData.PlayerActivityTrackRecord.buyHistory, SeasonPass?.PackOnSale, WeeklyPass?.PackOnSale);
         return isPreview ? _layout.GetPreviewBundleParams() : _layout.GetAllBundleParams();
     }
 

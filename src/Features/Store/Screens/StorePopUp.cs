@@ -50,7 +50,7 @@ public sealed class StorePopUp : StoreScreen
             UIContainer.Instance?.screenManager?.OpenScreen(StoreReturnPopUp.ScreenName);
     }
 
-    protected override bool CanRestore(bool isPreview) => true;
+    protected override bool CanRestore(bool isPreview) => false;
 
     protected override List<InAppBundleParam> FindOffers(bool isPreview)
     {

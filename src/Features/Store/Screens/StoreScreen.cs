@@ -1,7 +1,6 @@
 using System.Numerics;
 using Core.Event;
 using Modules.InApp.Scripts;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Motion;
@@ -135,17 +134,8 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     /// <summary>Creates the rows from top to bottom.</summary>
     protected abstract List<SceneObject> CreateLayout(List<InAppBundleParam> offers);
 
-    /// <summary>Gives the player purchases from another device, if the platform knows them.</summary>
-    private void Restore()
-    {
-        Reporter?.SendClickStoreRestoreButtonStat();
-        if (InAppManager.Instance?.GetInAppController() is not { } purchases)
-            return;
-        if (!purchases.RestoreAvailable())
-            SignalBus.Get<WarningSignal>().Invoke(new WarnMessage("NO_INTERNET_WARNING"));
-        else if (!purchases.RestorePurchases())
-            SignalBus.Get<WarningSignal>().Invoke(new WarnMessage("Everything you bought is yours already."));
-    }
+    /// <summary>Only counted: the platform delivers earlier purchases by itself, at each start.</summary>
+    private void Restore() => Reporter?.SendClickStoreRestoreButtonStat();
 
     protected void Open(bool isPreview) => ReportOpening(Fill(isPreview), isPreview);
 
@@ -178,7 +168,8 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
 
     /// <summary>Returns nothing if the offer is no pass.</summary>
     protected SceneObject? PassOf(InAppBundleParam offer) =>
-        Array.Find(_passes, pass => pass.PackOnSale == offer.ID)?.Create(Reason) is { } tile ? RowOf(tile) : null;
+        Array.Find(_passes, pass => pass.PackOnSale == offer.ID)
+            ?.Create(Reason, () => Reporter?.SendClickStorePurchaseButtonStat(offer)) is { } tile ? RowOf(tile) : null;
 
     /// <summary>The ribbon of what follows rises above its tile.</summary>
     protected static SceneObject RowOf(SceneObject pass) => Group(BundleViewer.Width, OfferHeight + RoomForRibbon, pass.Top(0));

@@ -31,8 +31,8 @@ public static class BundleViewer
             Ribbon(offer.LocalizationNameKey, 690, Orange, 122).At(0, 249));
         if (HasAdvantage(offer))
             tile.Add(Mark(AdvantageOf(offer), Red).At(-252, -184));
-        if (IsCheaper(offer))
-            tile.Add(SaleStar(Label("SALE", RibbonWords.On(Red).At(58), 172), 210).At(-426, 170));
+        if (MarkOf(offer) is { Words: var words })
+            tile.Add(SaleStar(Label(words, RibbonWords.On(Red).At(58), 172, lines: 2), 210).At(-426, 170));
         return tile;
     }
 

@@ -14,8 +14,8 @@ namespace Nelvora.Features.WeeklyPass.Offers;
 /// <summary>The weekly pass in the store. Only used if <c>NelvoPassConfigData.enabled</c> is true.</summary>
 public sealed class NelvoPassStoreItem(NelvoPassController pass, WeeklyPassScreens screens) : IStoreBanner
 {
-    public SceneObject? Create(OpenStoreReason reason) =>
-        pass.IsEligibleForPurchase ? NelvoPassBundleViewer.Of(pass, screens, NelvoPassPurchasePopUpOpenReason.Store, 1045, reason) : null;
+    public SceneObject? Create(OpenStoreReason reason, Action? chosen = null) =>
+        pass.IsEligibleForPurchase ? NelvoPassBundleViewer.Of(pass, screens, NelvoPassPurchasePopUpOpenReason.Store, 1045, reason, chosen) : null;
     public bool IsWeekly => true;
     public string? PackOnSale => pass.IsEligibleForPurchase ? (pass.IsPremiumNext ? pass.PremiumProduct : pass.Product)?.id : null;
 }
@@ -30,10 +30,15 @@ internal static class NelvoPassBundleViewer
 
     public static SceneObject Of(
         NelvoPassController pass, WeeklyPassScreens screens,
-        NelvoPassPurchasePopUpOpenReason from, float width, OpenStoreReason? store = null) =>
+        NelvoPassPurchasePopUpOpenReason from, float width, OpenStoreReason? store = null, Action? chosen = null) =>
         Of(
             pass.IsAvailableToUseForFreePremium() ? "Free!" : screens.Products.PriceOf(pass.IsPremiumNext ? pass.PremiumProduct : pass.Product),
-            () => Open(screens, from, store), width, pass.IsPremiumNext ? pass.Premium.GetPremiumLifeCount() : null);
+            () =>
+            {
+                chosen?.Invoke();
+                Open(screens, from, store);
+            },
+            width, pass.IsPremiumNext ? pass.Premium.GetPremiumLifeCount() : null);
 
     /// <param name="premiumLives">The number of lives with the premium pass; null for the weekly pass.</param>
     private static SceneObject Of(string price, Action open, float width, int? premiumLives = null)

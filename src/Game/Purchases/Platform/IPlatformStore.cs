@@ -27,7 +27,9 @@ public enum PurchaseProcessingResult
 /// <summary>Sells products for money. All its callbacks run on the game's thread.</summary>
 public interface IPlatformStore
 {
-    /// <summary>Opens the store. Purchases that were paid for but never confirmed are delivered at once.</summary>
+    /// <summary>
+    /// Opens the store. Purchases that were paid for but never confirmed are delivered at once, and so are products that are bought once for ever.
+    /// </summary>
     void Initialize(IEnumerable<ProductDefinition> products, IStoreListener listener);
 }
 
@@ -41,9 +43,6 @@ public interface IStoreController
 
     /// <summary>Completes a purchase that was left pending.</summary>
     void ConfirmPurchase(PurchaseEventArgs purchase);
-
-    /// <summary>Delivers open purchases again, and products that are bought once for ever. Returns false when there are none.</summary>
-    bool RestoreTransactions();
 }
 
 public interface IStoreListener

@@ -61,22 +61,17 @@ public sealed class LocalStore(DeviceTokenStore device) : IPlatformStore, IStore
     }
 
     /// <summary>
-    /// A backend that has lost its data takes the buyer for a new player. So the first player who asks gets what was paid for before.
+    /// Waits for a frame, because the code that opens the store isn't ready for answers yet. A backend that has lost its data takes the buyer for a
+    /// new player, so the first player after that gets what was paid for before.
     /// </summary>
-    public bool RestoreTransactions()
-    {
-        WriteBook([.. ReadBook().Select(paid => paid.Device == Device ? paid : paid with { Buyer = Player, Device = Device })]);
-        List<Paid> all = [.. PaidByPlayer, .. ReadBook(ForEver)];
-        all.ForEach(Deliver);
-        return all.Count > 0;
-    }
-
-    /// <summary>Waits for a frame, because the code that opens the store isn't ready for answers yet.</summary>
     private async Task Open(IStoreListener listener)
     {
         await Wait.NextFrame();
         listener.OnInitialized(this);
-        foreach (var paid in PaidByPlayer)
+        var open = ReadBook();
+        if (open.Exists(paid => paid.Device != Device))
+            WriteBook([.. open.Select(paid => paid.Device == Device ? paid : paid with { Buyer = Player, Device = Device })]);
+        foreach (var paid in (List<Paid>)[.. PaidByPlayer, .. ReadBook(ForEver)])
             Deliver(paid);
     }
 

@@ -64,7 +64,7 @@ public static partial class RewardsUtil
 
     /// <summary>The rewards that are opened in front of the player: the packs.</summary>
     public static List<IGenericRewardData> GetImmediatePlayableRewards(List<IGenericRewardData> rewards, bool aggregate) =>
-        [.. GetPackRewards(aggregate ? GetCollectablesAggregatedRewards(rewards) : rewards)];
+        [.. GetPackRewards(aggregate ? GetAggregateRewards(rewards) : rewards)];
 
     public static List<IGenericRewardData> ExtractGenericRewardData(IEnumerable<GenericRewardsData?> sets) =>
         [.. sets.SelectMany(static set => set?.Rewards ?? [])];

@@ -40,9 +40,7 @@ public sealed class MassCompPopupView : AccumulatedRewardsPopupView
         SignalBus.Get<MassCompPopupOpenedSignal>().Invoke(data, _accumulatedRewardsPopupViewData);
         Say(titleText, _accumulatedRewardsPopupViewData.TitleId ?? "");
         Say(descriptionText, _accumulatedRewardsPopupViewData.DescriptionId ?? "");
-        // Without a text, the button wouldn't show how to continue.
-        if (!string.IsNullOrEmpty(_accumulatedRewardsPopupViewData.ButtonTextId))
-            Say(buttonText, _accumulatedRewardsPopupViewData.ButtonTextId);
+        Say(buttonText, _accumulatedRewardsPopupViewData.ButtonTextId ?? "");
     }
 
     public override void Close()
