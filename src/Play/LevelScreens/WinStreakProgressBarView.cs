@@ -48,16 +48,16 @@ public static class WinStreakProgressBarView
         strip.ShowWay("Win streak", next > 0 ? PrizeAt(streak, next) : null, wins, last);
     }
 
-    /// <summary>Shows the player's longest streak. Wins from before the event don't count, so a player with only those has no record yet.</summary>
+    /// <summary>Shows the player's longest streak.</summary>
     /// <param name="text">Tells it.</param>
     /// <param name="streak">The player's.</param>
-    /// <param name="line">All that is seen only with a record.</param>
+    /// <param name="line">All that is seen only if records are shown.</param>
     public static void ShowRecord(this LocalizedText text, IWinStreakService streak, SceneObject line)
     {
-        var record = streak.GetMaxWinStreakRecord();
-        line.Active = streak.IsMaxStreakEnabled() && record > 0;
+        line.Active = streak.IsMaxStreakEnabled();
         text.SetNonLocalizedText(
-            LocalizationUtil.GetTranslationOrDefault("WS_PERSONAL RECORD_1", "Your record: {[MAXSTREAK]}").Replace("{[MAXSTREAK]}", $"{record}"));
+            LocalizationUtil.GetTranslationOrDefault("WS_PERSONAL RECORD_1", "Your record: {[MAXSTREAK]}").Replace(
+                "{[MAXSTREAK]}", $"{streak.GetMaxWinStreakRecord()}"));
     }
 
     /// <summary>Shows what is in the chest that this many wins pay.</summary>

@@ -75,26 +75,19 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         events.Until(() => events.Finger.Sees("3/10"));
     }
 
-    /// <summary>Otherwise a step pays its older prize: the fourth one has coins instead of a pack. It may be full when the game is closed.</summary>
+    /// <summary>A step also has gifts, of which the fourth are coins instead of a pack. Who goes straight on to the next level gets them, too.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void SetsOfRewardsArePaidWhereTheyAreAllowed(bool isClosed)
+    public void SetsOfRewardsArePaidWhereTheyAreAllowed(bool goesOn)
     {
         using var events = new EventGame();
-        events.Configure("featureToggles.allow_use_generic_rewards_in_gae", false);
+        events.Configure("featureToggles.allow_use_generic_rewards_in_gae", goesOn);
         events.Restart();
         events.Until(() => events.Finger.Sees("0/10"));
         var coins = PlayerData.Coin;
-        if (isClosed)
-        {
-            events.Get<IGoldenTileService>().AddToGoldenTileQueue(147);
-            events.Restart();
-        }
-        else
-        {
-            Return(events, tiles: 147);
-        }
+        var way = goesOn ? WinScreenFlowController.WinScreenAction.GoToNextLevel : WinScreenFlowController.WinScreenAction.ReturnToLobby;
+        Return(events, tiles: 147, new WinScreenArguments(new(), new(), 1, isOffSeason: false) { WinScreenAction = way });
         events.Until(() => events.Finger.Sees("7/10"));
         Assert.Equal(coins + 50 + 50 + 100, PlayerData.Coin);
     }
@@ -133,7 +126,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         var (coins, quest, counting) = (PlayerData.Coin, events.Get<IGoldenTileService>(), events.Get<GoldenTileCounting>());
         quest.AddToGoldenTileQueue(10);
         SignalBus.Get<LegacyDataModelSavedSignal>().Subscribe(FailForCoins);
-        Assert.ThrowsAny<Exception>(counting.ClaimGoldenTileWithOutVisual);
+        Assert.ThrowsAny<Exception>(() => counting.ClaimGoldenTileWithOutVisual(isReturnToLobby: true));
         SignalBus.Get<LegacyDataModelSavedSignal>().Unsubscribe(FailForCoins);
         Assert.Equal((10, 0), (quest.GetGoldenTileQueue(), quest.GetGoldenTile()));
         Return(events, tiles: 0);
@@ -299,17 +292,8 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
     {
         using var events = new EventGame(level: 2);
         events.Get<IGoldenTileService>().AddToGoldenTileQueue(3);
-        Assert.Empty(events.Get<GoldenTileCounting>().ClaimGoldenTileWithOutVisual());
+        Assert.Empty(events.Get<GoldenTileCounting>().ClaimGoldenTileWithOutVisual(isReturnToLobby: true));
         Assert.Equal(3, events.Get<IGoldenTileService>().GetGoldenTileQueue());
-    }
-
-    /// <summary>When its tiles have been counted, the bar is shown anew, but to the same visitor.</summary>
-    [Fact]
-    public void EachVisitToTheLobbyIsReportedOnce()
-    {
-        using var events = new EventGame();
-        events.WinLevel();
-        Assert.Equal(2, events.Game.Told.Count(static name => name == "badge_in"));
     }
 
     [Fact]

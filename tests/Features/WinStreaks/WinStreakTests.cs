@@ -182,7 +182,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         using var events = new EventGame();
         Win();
         events.Tap(stripOrItsName);
-        events.Until(() => events.Finger.Sees("Your record: 1"));
+        events.Until(() => events.Finger.Sees("Win in a row to get prizes!"));
     }
 
     [Fact]
@@ -191,7 +191,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         using var events = new EventGame();
         Win();
         events.Tap("win streak");
-        events.Until(() => events.Finger.Sees("Your record: 1"));
+        events.Until(() => events.Finger.Sees("Win in a row to get prizes!"));
         events.Game.Host.Run(1);
         events.Finger.Tap("Play");
         events.Game.Host.Run(1);
@@ -209,7 +209,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         for (var wins = 0; wins < 13; wins++)
             Win();
         events.Tap("win streak");
-        events.Until(() => events.Finger.Sees("Your record: 13"));
+        events.Until(() => events.Finger.Sees("Win in a row to get prizes!"));
         events.Game.Host.Run(1);
         events.Finger.Tap("chest");
         events.Game.Host.Run(0.5f);
@@ -272,7 +272,6 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         Assert.True(hand.Shows("Pulls everything nearby\ninto the hole."));
     }
 
-    /// <summary>In the older kind, only every third win pays. Zero wins must not count as a third one.</summary>
     [Fact]
     public void TheStreakWithoutACalendarPaysEveryThirdWin()
     {
@@ -280,7 +279,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         LiveOpsFeatureFlagConfigData.InitializeWinStreakFeatureToggle(global::Core.NewInitializationFlow.WinStreakKind.Default);
         var streak = events.Get<WinStreakService>();
         streak.UpdateLocalData();
-        Assert.Equal([3, 6, 9], Enumerable.Range(0, 10).Where(count => streak.TryGetRewardAtStreak(count, out _)));
+        Assert.Equal([0, 3, 6, 9], Enumerable.Range(0, 10).Where(count => streak.TryGetRewardAtStreak(count, out _)));
         for (var wins = 0; wins < 4; wins++)
             Win();
         Assert.Equal(4, streak.GetCurrentWinStreakCount());

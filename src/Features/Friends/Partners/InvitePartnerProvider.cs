@@ -54,26 +54,22 @@ public sealed class InvitePartnerProvider(
     private void OnRegister(PromotionRegistrationData? data)
     {
         if (data == null)
+        {
             logger.Error("Attempted to register invite-partner event, but data is null.", InvitePartnerConstants.InvitePartnerTag);
-        else if (HasEnded(data))
-            // The event may have been ended early. Its entry in the menu is removed, since it would lead nowhere.
-            OnRemove(data);
-        else if (!IsActiveEvent())
+            return;
+        }
+        if (HasEnded(data) || (IsActiveEvent() && data.Id == EventId))
+            return;
+        if (!IsActiveEvent())
             // An event that is only announced makes room for one that runs.
             Register(data);
-        else if (data.Id != EventId && data.Config.StartDate > time.ServerTimeInMilliseconds)
+        else if (data.Config.StartDate > time.ServerTimeInMilliseconds)
             // If the device's clock is slightly behind, an event that was ended by hand still runs there.
             _next = data;
-        else if (data.Id != EventId)
+        else
             logger.Error(
                 $"Attempted to register invite-partner event: {data.Id}, but another event is currently active: {EventId}.",
                 InvitePartnerConstants.InvitePartnerTag);
-        else
-        {
-            // The event is the same, but a partner may have joined.
-            _currentRegistrationData = data;
-            UpdateInvitePartnerNotification(_claimableRewardsAmount);
-        }
     }
 
     private void Register(PromotionRegistrationData data)

@@ -1,3 +1,4 @@
+using FeatureToggles.Runtime;
 using Modules.Gift.Scripts;
 using Nelvora.Features.GoldenTiles.Quests;
 using Nelvora.Game.Streaks;
@@ -22,38 +23,46 @@ public sealed record GoldenTileFilling(int From, int To, int Target, GenericRewa
 /// <summary>Counts what levels have brought, and pays each step that it fills.</summary>
 public sealed class GoldenTileCounting(
     IGoldenTileService quest, IGenericRewardsDataFlowHandler rewards, GoldenTileQuestReporter reporter,
-    GoldenTileSteps steps, IActionSequencerService sequencer, ILogger logger)
+    GoldenTileSteps steps, IActionSequencerService sequencer, IConfigDefaultsService toggles, ILogger logger)
 {
     private const string Tag = "Rewards";
 
     /// <summary>True if the step pays a set of rewards, false if it pays gifts.</summary>
     public bool PaysSet => SetOfStep != null;
 
-    private GenericRewardsData? SetOfStep => steps.SetToPay(quest.GetCurrentGoldenTileQuestStepGenericRewardsData());
+    /// <summary>If allowed, a set of rewards is used instead of the gifts.</summary>
+    private GenericRewardsData? SetOfStep =>
+        quest.GetCurrentGoldenTileQuestStepGenericRewardsData() is { Rewards.Count: > 0 } set
+        && toggles.GetToggle("allow_use_generic_rewards_in_gae") ? set : null;
 
-    public GenericRewardsData RewardsOfStep()
-    {
-        if (SetOfStep is { } set)
-            return set;
-        var step = quest.GetCurrentGoldenTileQuestStepGiftData();
-        List<IGenericRewardData> gifts = [.. RewardsUtil.CreateGenericRewardsListFromGiftsList(step.giftDataList)];
-        return new(step.chestType == ChestType.None || gifts.Count == 0 ? gifts : [new GenericRewardChestData("chest", $"{step.chestType}", gifts)]);
-    }
+    public GenericRewardsData RewardsOfStep() => SetOfStep ?? GiftsOfStep();
 
     /// <summary>Gives all rewards at once, so that the player has them even if the game ends during the animation.</summary>
-    public List<GoldenTileFilling> ClaimGoldenTileWithOutVisual()
+    /// <param name="isReturnToLobby">If false, the player goes straight on, and each step pays its gifts instead of its set.</param>
+    public List<GoldenTileFilling> ClaimGoldenTileWithOutVisual(bool isReturnToLobby)
     {
         var (fillings, before) = (new List<GoldenTileFilling>(), quest.GetGoldenTile());
         steps.Count(quest, isFull =>
         {
-            var filling = new GoldenTileFilling(before, quest.GetGoldenTile(), quest.GetCurrentStepTargetGoldenTileCount(), RewardsOfStep());
+            var set = isReturnToLobby ? SetOfStep : null;
+            var filling = new GoldenTileFilling(
+                before, quest.GetGoldenTile(), quest.GetCurrentStepTargetGoldenTileCount(), set ?? GiftsOfStep());
             fillings.Add(filling);
             reporter.SendGoldenBarOnLobby(quest);
             if (isFull)
-                Pay(filling);
+                Pay(filling, isOfLevel: set == null);
             before = 0;
         });
+        if (!isReturnToLobby && fillings is [.., { IsFull: true }])
+            reporter.SendGoldenBarOnLobby(quest);
         return fillings;
+    }
+
+    private GenericRewardsData GiftsOfStep()
+    {
+        var step = quest.GetCurrentGoldenTileQuestStepGiftData();
+        List<IGenericRewardData> gifts = [.. RewardsUtil.CreateGenericRewardsListFromGiftsList(step.giftDataList)];
+        return new(step.chestType == ChestType.None || gifts.Count == 0 ? gifts : [new GenericRewardChestData("chest", $"{step.chestType}", gifts)]);
     }
 
     /// <summary>Without opening a chest.</summary>
@@ -84,12 +93,12 @@ public sealed class GoldenTileCounting(
     private static InventoryUpdatePayload Reason(bool isOfLevel) =>
         InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.GoldenCollection, isOfLevel);
 
-    private void Pay(GoldenTileFilling filling)
+    private void Pay(GoldenTileFilling filling, bool isOfLevel)
     {
         if (filling.Paid.Count == 0)
             logger.Error(
                 "Attempted to grant golden tile rewards, but an error occured: rewards count is 0. No user flow affected but user is not granted with any rewards.",
                 Tag);
-        rewards.QueueRewards(filling.Paid, Reason(isOfLevel: SetOfStep == null), clientRewardId: null);
+        rewards.QueueRewards(filling.Paid, Reason(isOfLevel), clientRewardId: null);
     }
 }

@@ -35,9 +35,6 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
     /// <summary>The tiles that came while the player was on another page, and the last step that they have filled.</summary>
     private (int Tiles, GoldenTileFilling Filling)? _unseen;
 
-    /// <summary>The quest in sight: opening the lobby shows it more than once.</summary>
-    private string? _reportedQuest;
-
     [Inject]
     public void Inject(
         IGoldenTileService quest, IOfflineService offline, IConfigDefaultsService toggles, IActionBatcher actions,
@@ -51,20 +48,14 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
         TryInitializeGoldenTileUI();
     }
 
-    public override void Deactivate()
-    {
-        SceneObject.Active = false;
-        _reportedQuest = null;
-    }
+    public override void Deactivate() => SceneObject.Active = false;
 
     public void TryInitializeGoldenTileUI()
     {
         Show();
         // A new quest may begin while the player is in a level.
-        var shown = SceneObject.ActiveInHierarchy ? _quest!.CreateGaeEventStat("badge_in", GoldenTileQuestReporter.Theme) : null;
-        if (shown != null && shown.eventId != _reportedQuest)
-            _reporter!.Seen(GoldenTileQuestReporter.BadgeShown, shown);
-        _reportedQuest = shown?.eventId;
+        if (SceneObject.ActiveInHierarchy)
+            _reporter!.Seen(GoldenTileQuestReporter.BadgeShown, _quest!.CreateGaeEventStat("badge_in", GoldenTileQuestReporter.Theme));
     }
 
     protected override void OnWake()
@@ -72,7 +63,6 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
         Listen<SetGoldenTileUIStateSignal>(OnQuestChanged);
         Listen<OfflineModeChangedSignal>(OnConnectionChanged);
         Listen<LobbyReturnActionsStartSignal>(OnLobbyReturn);
-        Listen<WelcomeManagerEndSignal>(OnWelcomed);
         Listen<NavigationMenuChangedSignal>(OnPageChanged);
         UpdateRunner.SecondsUpdate += Tick;
     }
@@ -108,28 +98,15 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
         SignalBus.Get<LegacyIconStateChangedSignal>().Invoke();
     }
 
+    /// <summary>If the player leaves before it is their turn, the tiles wait for the next return.</summary>
     private void OnLobbyReturn(ScreenArguments arguments)
     {
         var isReturnToLobby = arguments is not WinScreenArguments
         {
             WinScreenAction: WinScreenFlowController.WinScreenAction.GoToNextLevel or WinScreenFlowController.WinScreenAction.ReturnToRoom,
         };
-        CountSoon(isReturnToLobby);
-    }
-
-    /// <summary>The last run may have ended before the player saw the result of the level.</summary>
-    private void OnWelcomed()
-    {
-        if (WillFillBar)
-            CountSoon(isReturnToLobby: true);
-    }
-
-    private void CountSoon(bool isReturnToLobby)
-    {
-        var count = new GoldTileProgressGameAction(() => StartLobbyReturnAnimation(isReturnToLobby), isBarFilled: WillFillBar);
-        // The quest may end before the player comes back.
-        count.Cancelled += _ => StartLobbyReturnAnimation(isReturnToLobby: false).Forget();
-        _actions?.BatchAction(count, SequenceKind.Lobby);
+        _actions?.BatchAction(
+            new GoldTileProgressGameAction(() => StartLobbyReturnAnimation(isReturnToLobby), isBarFilled: WillFillBar), SequenceKind.Lobby);
     }
 
     /// <summary>
@@ -141,7 +118,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
         if (_quest.IsActive() && _offline?.IsOffline != true)
         {
             var tiles = _quest.GetGoldenTileQueue();
-            var fillings = _counting!.ClaimGoldenTileWithOutVisual();
+            var fillings = _counting!.ClaimGoldenTileWithOutVisual(isReturnToLobby);
             if (!isReturnToLobby || !SceneObject.ActiveInHierarchy)
                 await _counting.PlayPendingPlayableRewardAnimations(fillings);
             else if (tiles > 0)

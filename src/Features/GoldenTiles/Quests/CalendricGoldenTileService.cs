@@ -25,6 +25,7 @@ public sealed class CalendricGoldenTileService(
     protected override WeeklySchedule? Schedule => Data.activeSchedule;
     protected override DateTime StartTime => Data.activeSchedule?.startDateTime ?? default;
     protected override DateTime EndTime => Data.activeSchedule?.endDateTime ?? default;
+    protected override List<global::Data.GiftData> ReportedGifts => HasQuest && Step.GetGiftData() is { } first ? [first] : [];
     protected override bool IsFeatureActiveAndCanShowOnCurrentLevel => Services.TotalProgress >= Config.firstLevelToShow;
 
     protected override IEnumerable<ScheduleConfigModel<GoldenTileQuest>> Plan =>

@@ -45,8 +45,7 @@ public sealed class ImprovedCalendricGoldenTileService(
     protected override DateTime EndTime => DateTimeOffset.FromUnixTimeMilliseconds(Data.endTimeStamp).UtcDateTime;
     protected override (DateTime Start, DateTime End) Slot => _schedule is { } slot ? (slot.startDateTime, slot.endDateTime) : base.Slot;
     protected override string Segment => Data.segment ?? "";
-    protected override List<global::Data.GiftData> ReportedGifts =>
-        !HasQuest ? [] : SetOfStep is { } set ? RewardsUtil.GetAggregatedGiftsFromGenericRewards(set) : Step.gifts ?? [];
+    protected override List<global::Data.GiftData> ReportedGifts => GetCurrentGoldenTileQuestStepGiftData().giftDataList;
 
     protected override bool IsFeatureActiveAndCanShowOnCurrentLevel =>
         (_event ?? Scheduled()) is { } quest && quest.mode != Frozen && Services.TotalProgress >= quest.firstLevelToShow;
@@ -72,7 +71,6 @@ public sealed class ImprovedCalendricGoldenTileService(
     }
 
     private ImprovedGoldenTileQuestStep Step => Data.activeStep ?? Steps[GetCurrentGoldenTileQuestStepIndex()];
-    private GenericRewardsData? SetOfStep => Services.Steps.SetToPay(Step.Rewards);
 
     public override int GetGoldMeltingStep() => 4;
     public override GoldenTileDataForLevel GetGoldenTileDataForLevel() => new(CountType.None, 0);
@@ -118,9 +116,7 @@ public sealed class ImprovedCalendricGoldenTileService(
         var scheduled = GetScheduledQuestFromConfig();
         if (sticky.TryGetConfigurationId(StickyConfigurationKind.ImprovedCalendricGae, out var id))
         {
-            // A quest that starts in the future was begun while the device's clock was ahead; it doesn't count.
-            _event = Events.Find(
-                quest => quest.id == id && quest.startTimestampMs <= new DateTimeOffset(Services.Time.UtcNow).ToUnixTimeMilliseconds());
+            _event = Events.Find(quest => quest.id == id);
             if (_event != null && scheduled.CurrentPayload is { } current)
             {
                 GoOn(_event, current);
@@ -156,7 +152,7 @@ public sealed class ImprovedCalendricGoldenTileService(
 
     protected override void GrantStep()
     {
-        if (SetOfStep is { } set)
+        if (Step.Rewards is { Rewards.Count: > 0 } set)
         {
             rewards.ProcessClaimImmediateRewards(
                 set.Rewards,

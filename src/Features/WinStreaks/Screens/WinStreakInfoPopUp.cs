@@ -24,10 +24,8 @@ public sealed class WinStreakInfoPopUp : PopUp
 {
     public const string ScreenName = "WinStreakInfoPopUp";
 
-    private const float StripPlace = 636;
-
     private readonly RewardStrip _strip = LargeRewardStrip(880);
-    private readonly LocalizedText _explanation = Label("", LargeInk, 880), _record = Label("", Ink, 840);
+    private readonly LocalizedText _explanation = Label("", LargeInk, 880);
     private readonly LocalizedText _wins;
     private readonly PlayButton _playButton = new(isOnLobby: false);
     private IWinStreakService? _streak;
@@ -37,10 +35,10 @@ public sealed class WinStreakInfoPopUp : PopUp
     public WinStreakInfoPopUp() =>
         Screen(
             BackGroundImage = Shade(),
-            PopUpContainer = Popup("Win streak", 1480, OnCloseButtonDown,
+            PopUpContainer = Popup("Win streak", 1412, OnCloseButtonDown,
                 EveningRoad(Violet, 480, Glow(700).At(0, -20), OnPath(Flame(340)),
                     GladFriends("fox", "koala", 270, aside: 285), Twinkles(780, 300), (_wins = Label("", Title.At(120).On(Orange), 300)).At(0, -62)),
-                new WinStreakTimer(260).Top(456), _explanation.Top(540), _strip.Top(StripPlace), _record.Top(StripPlace + 442),
+                new WinStreakTimer(260).Top(456), _explanation.Top(540), _strip.Top(636),
                 _playButton.Bottom(64)))
             .With(this);
 
@@ -89,7 +87,6 @@ public sealed class WinStreakInfoPopUp : PopUp
         _strip.Show(streak, wins);
         _wins.SceneObject.Active = wins > 0;
         _wins.SetNonLocalizedText($"{wins}");
-        _record.ShowRecord(streak, _record.SceneObject);
     }
 
     private void Report(string what, string action)

@@ -120,8 +120,7 @@ public sealed class CalendricWinStreakService : IWinStreakService, IDisposable
     {
         if (Event is not { } running)
             return;
-        // An event that starts in the future was begun while the device's clock was ahead.
-        if (!TryGetEventFromConfig(running.id, out var planned) || planned.Start > _time.UtcNow)
+        if (!TryGetEventFromConfig(running.id, out var planned))
         {
             FinishCurrentEvent();
             return;

@@ -38,7 +38,7 @@ public sealed class OldWinStreakService(
         Data.currentStreak++;
         if (IsActive)
         {
-            LookAtTheClock();
+            TryGetRemainingDurationAsSeconds(out _);
             Data.currentWinCount++;
             Data.maxWinStreakRecord = Math.Max(Data.maxWinStreakRecord, Data.currentWinCount);
         }
@@ -55,20 +55,27 @@ public sealed class OldWinStreakService(
 
     public int GetCurrentWinStreakCount()
     {
-        LookAtTheClock();
+        TryGetRemainingDurationAsSeconds(out _);
         return Data.currentWinCount;
     }
 
     /// <summary>Beyond the last one that is known, it comes again and again.</summary>
     public bool TryGetRewardAtStreak(int count, [NotNullWhen(true)] out WinStreakQuestReward? reward) =>
-        (reward = count > 0 && count % PayingWins == 0 && Config.streakRewards is { Count: > 0 } rewards
+        (reward = count % PayingWins == 0 && Config.streakRewards is { Count: > 0 } rewards
             ? new(isChest: false, 0, rewards.GetValueOrDefault(count) ?? rewards[rewards.Keys.Max()])
             : null) != null;
 
+    /// <summary>When a period is over, tells by how much, and begins the next. After a clock was turned back, that is -1.</summary>
     public bool TryGetRemainingDurationAsSeconds(out int seconds)
     {
-        LookAtTheClock();
-        seconds = IsActiveAfterOneLevel() ? (int)(End - time.UtcNow).TotalSeconds : 0;
+        seconds = 0;
+        if (!IsActiveAfterOneLevel())
+            return true;
+        var now = time.UtcNow;
+        var left = now < Start ? -1 : (End - now).TotalSeconds;
+        seconds = (int)left;
+        if (left < 0)
+            ResetDate(now);
         return true;
     }
 
@@ -79,7 +86,7 @@ public sealed class OldWinStreakService(
     }
 
     public int GetNextRewardedStep() =>
-        Config.streakRewards.Keys.Order()
+        Config.streakRewards.Keys
             .Where(count => count > Data.currentWinCount)
             .DefaultIfEmpty(Config.streakRewards.Keys.DefaultIfEmpty().Max())
             .First();
@@ -93,14 +100,6 @@ public sealed class OldWinStreakService(
         startTime = Start,
         endTime = End,
     };
-
-    private void LookAtTheClock()
-    {
-        var now = time.UtcNow;
-        // The time can only be before the start if the clock was turned back.
-        if (IsActiveAfterOneLevel() && (now < Start || now >= End))
-            ResetDate(now);
-    }
 
     /// <summary>A new period begins without wins.</summary>
     private void ResetDate(DateTime now)

@@ -116,11 +116,10 @@ public sealed class WinStreakService(
         if (won.GameState != GameState.NORMALSEQUENCE)
             return;
         TryActivateForFirstLevelToShow();
-        var before = GetDirectWinStreakCount();
         IncreaseWinStreak();
-        var wins = GetDirectWinStreakCount();
-        if (wins == before)
+        if (!IsActive)
             return;
+        var wins = GetDirectWinStreakCount();
         TryGetRewardAtStreak(wins, out var reward);
         reporter.SendFortunePathLevelCompletedStat(GetMaxWinStreakRecord(), reward);
         if (reward == null)

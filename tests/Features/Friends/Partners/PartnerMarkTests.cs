@@ -17,18 +17,17 @@ public sealed class PartnerMarkTests
         events.Befriend("join");
         var provider = events.Get<InvitePartnerProvider>();
         events.Until(() => events.Get<IFriendsService>().FriendsDataModels.Count > 0);
-        Tell<PromotionRegisterSignal>("first", "", "somebody unknown");
+        Tell<PromotionRegisterSignal>("unknown", "", "somebody unknown");
         Assert.Equal(None, Mark());
+        Tell<PromotionRemoveSignal>("unknown");
 
         // This partner has left the game and isn't a friend any more, but their gift still waits.
-        Tell<PromotionRegisterSignal>("first", "", Gone);
-        Assert.Equal(News, Mark());
-        events.Get<InvitePartnerDataModel>().AddSeenPartnerId(Gone);
-
-        // The same event is reported again, because somebody has joined.
-        Tell<PromotionRegisterSignal>("first", "", Luna);
+        Tell<PromotionRegisterSignal>("first", "", Gone, Luna);
         Assert.Equal(News, Mark());
         events.Get<InvitePartnerDataModel>().AddSeenPartnerId(Luna);
+        SignalBus.Get<InvitePartnerSeenGroupChangedSignal>().Invoke();
+        Assert.Equal(News, Mark());
+        events.Get<InvitePartnerDataModel>().AddSeenPartnerId(Gone);
         SignalBus.Get<InvitePartnerSeenGroupChangedSignal>().Invoke();
         Assert.Equal(None, Mark());
         SignalBus.Get<PromotionClaimableRewardsAmountSignal>().Invoke("first", 3);
@@ -43,7 +42,7 @@ public sealed class PartnerMarkTests
         Assert.Equal(("second", News), (provider.EventId, Mark()));
 
         // The event is ended early, and the backend announces the next one, which begins in a few days.
-        Tell<PromotionRegisterSignal>("second", start: 0, end: 1, Luna);
+        SignalBus.Get<PromotionClosePopupIdentitySignal>().Invoke("second");
         Tell<PromotionRegisterSignal>("third", start: long.MaxValue - 1, end: long.MaxValue, Luna);
         Assert.Equal(("third", false), (provider.EventId, provider.IsButtonActive()));
         Tell<PromotionRegisterSignal>("fourth", Luna);

@@ -69,7 +69,7 @@ public sealed class InviteFriendsJobScheduler(
         SignalBus.Get<InviteFriendsPopupImpressionSignal>().Invoke(new(_firstJob, data));
         if (jobs.Contains(friendsJoinedJob))
             SignalBus.Get<InviteFriendsAddedAnimationSignal>().Invoke(new(data));
-        foreach (var mission in data.CompletedMissions)
+        foreach (var mission in data.Missions.SkipLast(1))
             SignalBus.Get<InviteFriendsMissionCompletedSignal>().Invoke(new(data, mission.MissionIndex));
     }
 }

@@ -27,7 +27,7 @@ public sealed partial class InviteFriendsMainPopup : PopupViewBase, IPopupDataIn
     public void Initialize(InviteFriendsMainPopupData data)
     {
         _popupData = data;
-        _extraRewardHolder.Active = _invitations?.IsFacebookToggleActive() != false && data.FacebookRewardsData != null;
+        _extraRewardHolder.Active = _invitations?.IsFacebookToggleActive() != false;
         _facebookRewardsHolderView.SetRewards(data.FacebookRewardsData, default);
         _facebookButton.InitializeUrl(data.SharingUrl);
         _stage.Prepare(data.HasNewFriends ? data.Missions[0] : data.Missions.LastOrDefault(), data.InviteeGoalLevel);

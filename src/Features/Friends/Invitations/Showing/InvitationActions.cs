@@ -108,9 +108,6 @@ public sealed class InviteFriendsAutomaticMainPopupGameAction(int priority, Requ
 /// <summary>Opens the popup because the backend has asked for it, or at one of the event's triggers.</summary>
 public sealed class InviteFriendsTriggerMainPopupAction(int priority, string impressionSource) : UnaskedInvitationPopupAction(priority)
 {
-    /// <summary>The news may already have been shown.</summary>
-    protected override bool IsDue => base.IsDue && (impressionSource != ImpressionSources.FriendJoined || Invitations!.IsThereUnclaimedFriend());
-
     protected override Task Show() => ShowOnce(RequestFrom.SessionStart, impressionSource);
 }
 

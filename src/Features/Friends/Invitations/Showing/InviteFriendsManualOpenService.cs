@@ -22,6 +22,7 @@ public sealed class InviteFriendsManualOpenService(
 
     /// <summary>False while the tutorial leads here: it occupies the queue of actions, so the popup must open without it.</summary>
     private bool _useActionForMainPopup = true;
+    private bool _wasTutorialDisplayed;
 
     public override Task InitializeAsync()
     {
@@ -44,7 +45,7 @@ public sealed class InviteFriendsManualOpenService(
         if (!_useActionForMainPopup)
             return await popups.ShowAsync(asset, controller.CreatePopupData(RequestFrom.UserClick, impressionSource)!) != null;
         var opened = new TaskCompletionSource<bool>();
-        actions.AddAction(SequenceKind.Lobby | SequenceKind.Level, new InviteFriendsManualMainPopupGameAction(Priority, impressionSource, opened));
+        actions.AddAction(SequenceKind.Lobby, new InviteFriendsManualMainPopupGameAction(Priority, impressionSource, opened));
         return await opened.Task;
     }
 
@@ -60,8 +61,10 @@ public sealed class InviteFriendsManualOpenService(
 
     private void OnLobbyTutorialDisplayed(string id)
     {
-        if (id == InviteFriendsConst.InviteFriendsTutorialId)
-            _useActionForMainPopup = false;
+        if (id != InviteFriendsConst.InviteFriendsTutorialId || _wasTutorialDisplayed)
+            return;
+        _wasTutorialDisplayed = true;
+        _useActionForMainPopup = false;
     }
 
     private void OnInviteFriendsTutorialActionCompleted() => _useActionForMainPopup = true;
