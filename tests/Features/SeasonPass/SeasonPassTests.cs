@@ -807,7 +807,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         host.World.Add(row.SceneObject);
         row.SetData(new NelvoPassMissionItemData(new NelvoPassMission(), new SeasonPassLine())
         {
-            perkAssets = new() { [NelvoPassLiveOpConst.UpgradeLivesPerk] = perk },
+            perkAssets = new() { [NelvoPassLiveOpConst.UpgradeLivesPerk] = perk, [NelvoPassLiveOpConst.GoldenAvatarPerk] = perk },
         });
         Assert.Contains(row.SceneObject.GetAllInChildren<Image>(), image => image.Sprite == perk);
     }

@@ -15,8 +15,9 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
 /// <summary>Handles a purchase from the tap on the button until the golden road is open. An interrupted purchase goes on at the next start.</summary>
 public sealed class SeasonPassSale(
-    INelvoPassBalanceDataProvider balance, INelvoPassPurchaseService purchases, IActionSequencerService sequencer, IAreYouSureReviveService revive,
-    IUIContainerService ui, IGameStateManager gameState, ITimeProvider time, ILogger logger)
+    INelvoPassBalanceDataProvider balance, INelvoPassPurchaseService purchases, IActionSequencerService sequencer,
+    IGenericRewardsDataFlowHandler flow, IAreYouSureReviveService revive, IUIContainerService ui, IGameStateManager gameState, ITimeProvider time,
+    ILogger logger)
 {
     private readonly Listeners _signals = new();
     private NelvoPassRewardsController _rewards = null!;
@@ -179,18 +180,19 @@ public sealed class SeasonPassSale(
             if (NelvoPassUtils.HasPerks(Data))
                 await ClaimPerks();
             var bought = _rewards.GetMissionReward(0, forPaidPath: true);
+            // A page that is open shows its road now. Otherwise it waits for the next one.
+            var isRoadInSight = _popups.IsMainDisplayed;
             BaseData.SaveTogether(() =>
             {
                 _rewards.Queue(bought, autoClaimed: false);
                 balance.SetFirstRewardsClaimed(Id, true);
-                balance.SetEligibleForPurchaseAnimation(Id, true);
+                balance.SetEligibleForPurchaseAnimation(Id, !isRoadInSight);
             });
             if (gameState.GameState == GameState.NORMALSEQUENCE)
                 HandleInGameInstantFreeReward();
-            // They play in the lobby, where the counters are.
             if (bought.HasRewards)
-                sequencer.AddAction(SequenceKind.Lobby, new PlayClaimRewardsAnimationFlowAction(bought.RewardsData!.Rewards, 0, null));
-            OpenRoad();
+                await flow.PlayRewardsClaim(bought.RewardsData!.Rewards, payload: null, claimChestSilently: true);
+            OpenRoad(isRoadInSight);
         }
         finally
         {
@@ -224,10 +226,10 @@ public sealed class SeasonPassSale(
     }
 
     /// <summary>Shows the open road at once, or when the player returns to the lobby.</summary>
-    private void OpenRoad()
+    private void OpenRoad(bool isInSight)
     {
         CloseStore();
-        if (_popups.IsMainDisplayed)
+        if (isInSight)
             SignalBus.Get<NelvoPassOfferRewardsClaimedSignal>().Invoke(Id);
         else if (gameState.GameState == GameState.LOBBY)
             ShowUnlockFlow();

@@ -94,7 +94,8 @@ public sealed partial class NelvoPassProgressController
             || !(NelvoPassUtils.IsNelvoPassCompleted(Data) || NelvoPassUtils.IsPartialBonusVaultCollectionAllowed(Data)))
             return;
         await popups.ShowVault(NelvoPassLiveOpConst.EventEnd);
-        Pay([vault]);
+        if (rewards.ClaimImmediateRewards(vault, autoClaimed: true))
+            SignalBus.Get<NelvoPassRewardClaimedMetricSignal>().Invoke(new(vault.RewardClaimType, 1, isFinalClaim: true));
     }
 
     private async Task CollectUnclaimedRewards()

@@ -139,11 +139,10 @@ public sealed partial class NelvoPassProgressController(
         ShowMainPopup(show.NotificationType ?? "");
     }
 
-    /// <summary>Shows the tutorial unasked.</summary>
+    /// <summary>Shows the tutorial unasked, after what a buyer still gets.</summary>
     private Task Teach()
     {
-        if (popups.IsNewToPlayer)
-            ShowMainPopup(NelvoPassLiveOpConst.EventStarted);
+        ShowMainPopup(NelvoPassLiveOpConst.EventStarted);
         return Task.CompletedTask;
     }
 
@@ -155,7 +154,7 @@ public sealed partial class NelvoPassProgressController(
         if (popups.IsMainDisplayed)
             return;
         await popups.ShowMain(source);
-        icon.UpdateBadgeData();
+        icon.UpdateBadgeState();
         sale.OnRoadClosed();
     }
 

@@ -41,8 +41,7 @@ public sealed class SeasonPassPopups(
     /// <summary>Whether the player has yet to learn what a pass is. Until then it opens by itself.</summary>
     public bool IsNewToPlayer =>
         toggles.GetToggle(NelvoPassLiveOpConst.FtueKey)
-        && Data.EventSubType == NelvoPassLiveOpConst.SeasonalPass
-        && !tutorials.IsSeenFtue(Data.EventSubType)
+        && !(Data.EventSubType == NelvoPassLiveOpConst.SeasonalPass && tutorials.IsSeenFtue(Data.EventSubType))
         && Data.State.CurrentAmount == 0;
 
     /// <summary>Whether the lesson can be given: it ends with claiming the first free reward.</summary>
@@ -114,7 +113,9 @@ public sealed class SeasonPassPopups(
             var action = new EventPopupAction(Id, Data.Priority ?? NelvoPassLiveOpConst.DefaultPriority, async () =>
             {
                 var view = await popups.ShowAsync(popup, data());
-                if (view != null)
+                if (view == null)
+                    logger.Error($"Can't open popup, {popup}", NelvoPassLiveOpConst.Tag);
+                else
                     opened?.Invoke();
                 return view;
             });

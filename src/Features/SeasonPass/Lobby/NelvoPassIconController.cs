@@ -53,9 +53,8 @@ public sealed class NelvoPassIconController(IIconService icons, INelvoPassIconSe
     {
         _icon = new EventIconData(Data.EventId, Priority, Open);
         registry.IconControllers.Add(this);
-        // Saves the state from the first look on, so that the player sees even the first points arrive.
-        if (Previous() == null)
-            Remember(CurrentMission());
+        // The player sees points arrive that come from now on.
+        Remember(CurrentMission());
         UpdateBadgeData();
         _view = await icons.ShowIcon(badge, _icon, IconContainerType.LobbyRight) as NelvoPassIconView;
         ReportAppearance();
@@ -78,6 +77,14 @@ public sealed class NelvoPassIconController(IIconService icons, INelvoPassIconSe
         var news = Describe();
         _icon.Details = news;
         _view?.ShowRewards(news.UnclaimedRewards);
+    }
+
+    /// <summary>The player comes from the pass: the badge shows the present mission.</summary>
+    public void UpdateBadgeState()
+    {
+        UpdateBadgeData();
+        if (_icon?.Details is NelvoPassIconViewData news && _view is { IsDestroyed: false } view)
+            view.ShowAtOnce(news);
     }
 
     /// <summary>Called after a level.</summary>

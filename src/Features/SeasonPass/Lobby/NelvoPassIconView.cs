@@ -56,23 +56,15 @@ public sealed class NelvoPassIconView : EventIcon
         _progress.SetProgress(news.CurrentMission.Progress, 0, news.CurrentMission.Goal);
     }
 
-    /// <summary>The points arrive, the bar fills, and for a full one a reward waits.</summary>
+    /// <summary>The points arrive, the bar fills, and for a full one a reward waits. It stays full until the player has looked.</summary>
     public async Task ShowLobbyAnimation(NelvoPassIconViewData news)
     {
         _gain.Amount.SetNonLocalizedText($"+{news.AccumulationPoints}");
         await _gain.Show();
-        await Fill(news);
+        var (before, now) = (news.PreviousMission, news.CurrentMission);
+        await _progress.ShowProgressAsync(before.Progress, before.Index == now.Index ? now.Progress : before.Goal, 0, before.Goal);
         ShowRewards(news.UnclaimedRewards);
         if (news is { HasNewRewards: true, UnclaimedRewards: > 0 })
             _rewardScenario.ExecuteSafe();
-    }
-
-    private async Task Fill(NelvoPassIconViewData news)
-    {
-        var (before, now) = (news.PreviousMission, news.CurrentMission);
-        var isSame = before.Index == now.Index;
-        await _progress.ShowProgressAsync(before.Progress, isSame ? now.Progress : before.Goal, 0, before.Goal);
-        if (!isSame)
-            await _progress.ShowProgressAsync(0, now.Progress, 0, now.Goal);
     }
 }

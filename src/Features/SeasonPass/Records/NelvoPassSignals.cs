@@ -41,8 +41,8 @@ public sealed class NelvoPassPopupClickedSignal : Signal<NelvoPassPopupClickedDa
 public sealed class NelvoPassPopupClosedSignal : Signal<NelvoPassPopupCloseData>;
 public sealed class NelvoPassBadgeSignal : Signal<NelvoPassAnalyticsIconData>;
 
-/// <summary>The player has tapped a reward that isn't available. Carries the rewards and the reason.</summary>
-public sealed class NelvoPassTooltipOpenedSignal : Signal<NelvoPassLiveOpData, SeasonPassTooltip>;
+/// <summary>The player has tapped a reward that isn't available. Every pass that runs reports it.</summary>
+public sealed class NelvoPassTooltipOpenedSignal : Signal<SeasonPassTooltip>;
 public sealed class NelvoPassTooltipClickedSignal : Signal<NelvoPassTooltipData>;
 
 public sealed class NelvoPassPurchaseSuccessfulMetricSignal : Signal<string>;

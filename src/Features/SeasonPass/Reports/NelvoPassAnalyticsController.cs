@@ -79,11 +79,8 @@ public sealed class NelvoPassAnalyticsController(ILogger logger)
 
     private void TellBadge(string action) => SignalBus.Get<NelvoPassBadgeSignal>().Invoke(new(action, Common("", ""), UnclaimedRewardsCount));
 
-    private void TellTooltip(NelvoPassLiveOpData pass, SeasonPassTooltip tooltip)
-    {
-        if (pass.EventId == Data.EventId)
-            SignalBus.Get<NelvoPassTooltipClickedSignal>().Invoke(new(Common(Tooltip, tooltip.PageName), tooltip));
-    }
+    private void TellTooltip(SeasonPassTooltip tooltip) =>
+        SignalBus.Get<NelvoPassTooltipClickedSignal>().Invoke(new(Common(Tooltip, tooltip.PageName), tooltip));
 
     private NelvoPassAnalyticsCommonData Common(string source, string page) => new(Data, Data.EventId, _missionOverflowValue, source, page);
 

@@ -273,10 +273,11 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
             : (item.Mission.FreeRewards, item.freeRewardClaimed);
         if (!isClaimed
             && !isFirst
+            && PageOf(rewards) is { } page
             && card.GetAllInChildren<BaseGenericRewardView>().FirstOrDefault(static reward => reward.HoldsSomething) is { } closed)
         {
             closed.ShowTooltip();
-            SignalBus.Get<NelvoPassTooltipOpenedSignal>().Invoke(Pass, new(rewards, "chest", PageOf(rewards)!));
+            SignalBus.Get<NelvoPassTooltipOpenedSignal>().Invoke(new(rewards, "chest", page));
             return;
         }
         if (isPaid && !item.premiumPassPurchased)
@@ -285,7 +286,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
             return;
         }
         ShowTip(isClaimed ? "You have this already" : "Win levels to get here!", card);
-        SignalBus.Get<NelvoPassTooltipOpenedSignal>().Invoke(Pass, new(
+        SignalBus.Get<NelvoPassTooltipOpenedSignal>().Invoke(new(
             rewards,
             isClaimed ? "collected" : "locked",
             PageOf(rewards) ?? (isClaimed ? "pass_screen_reward_collected" : "pass_screen_free_path_locked")));

@@ -62,12 +62,12 @@ public sealed class SeasonPassRewardCard : Component
 
     /// <summary>Call it each time, even without a reward, since a row is reused for different steps.</summary>
     /// <param name="rewards">The rewards to show.</param>
-    /// <param name="perks">Shown if there is no reward.</param>
+    /// <param name="perks">Two or three of them are shown if there is no reward.</param>
     public void SetRewards(GenericRewardsData? rewards, Dictionary<string, Sprite>? perks = null)
     {
         _shown = rewards;
         // The row that shows them serves no other step.
-        if (rewards == null && _perks == null && perks?.Count > 0)
+        if (rewards == null && _perks == null && perks?.Count is 2 or 3)
             SceneObject.Add(_perks = PerkList.Pictures(perks, SmallPictureSize).At(0, 8));
     }
 

@@ -56,6 +56,7 @@ public sealed class NelvoPassLobbyButton : EventIcon
 
     public void ShowAtOnce(NelvoPassStepProgressInfo progress) => _bar.SetProgress(progress.CollectedCups, 0, Math.Max(progress.NeededCups, 1));
 
+    /// <summary>The bar of a completed step stays full until the player opens the pass.</summary>
     public async Task ShowLobbyAnimation(NelvoPassStepProgressInfo before, NelvoPassStepProgressInfo now)
     {
         await _cup.PlayAnimation();
@@ -64,6 +65,5 @@ public sealed class NelvoPassLobbyButton : EventIcon
         _bar.MoveAlwaysFor(_timings.progressLoadDuration);
         var isSameStep = (before.MainStepProgressType, before.StepIndex) == (now.MainStepProgressType, now.StepIndex);
         await _bar.ShowProgressAsync(before.CollectedCups, isSameStep ? now.CollectedCups : before.NeededCups, 0, Math.Max(before.NeededCups, 1));
-        ShowAtOnce(now);
     }
 }

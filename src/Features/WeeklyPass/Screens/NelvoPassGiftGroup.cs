@@ -33,7 +33,7 @@ public sealed class NelvoPassGiftGroup : Component
         _buy = buy;
         _isNarrow = isNarrow;
         (_besideButton, _besideTick) = isNarrow ? (new Vector2(0, 52), default) : (new Vector2(-110, 0), new Vector2(-50, 0));
-        _rewards = new();
+        _rewards = new() { EnableTooltipButton = false };
         _leaving = new() { EnableTooltipButton = false };
         var lockInset = isNarrow ? 2 : 10;
         SceneObject leaving;
@@ -67,8 +67,6 @@ public sealed class NelvoPassGiftGroup : Component
         foreach (var holder in (ReadOnlySpan<RewardsHolderView>)[_rewards, _leaving])
             (holder.PictureSize, holder.HasAmountsBeside) =
                 _isNarrow && _claim.Active ? (MathF.Min(SizeAboveButton, RoomAboveButton / rewards.Rewards.Count), true) : (PictureSize, !_isNarrow);
-        // A chest that can be claimed has no tooltip, since a tap opens it.
-        _rewards.EnableTooltipButton = !isUnlocked || !isReached || isClaimed;
         _rewards.SetRewards(rewards, new TooltipAnalyticData("nelvo_pass", NelvoPassController.EventId, step)
         {
             RewardChest = reward.isChest ? $"{reward.chestInfo.chestType}" : null,
@@ -90,17 +88,14 @@ public sealed class NelvoPassGiftGroup : Component
     private void OnClick()
     {
         if (!_isUnlocked)
-        {
             _refuses.ExecuteSafe();
-            _buy();
-        }
-        else if (_isClaimed || !_isReached)
-        {
-            Bubble.Say(SceneObject, _isClaimed ? "NELVO_PASS_REWARD_TEXT1" : "NELVO_PASS_REWARD_TEXT2");
-        }
-        else
-        {
+        if (_isUnlocked && _isReached && !_isClaimed)
             _onGiftClaim();
-        }
+        else if (_rewards.SceneObject.GetAllInChildren<BaseGenericRewardView>().Find(static reward => reward.HoldsSomething) is { } chest)
+            chest.ShowTooltip();
+        else if (!_isUnlocked)
+            _buy();
+        else
+            Bubble.Say(SceneObject, _isClaimed ? "NELVO_PASS_REWARD_TEXT1" : "NELVO_PASS_REWARD_TEXT2");
     }
 }

@@ -136,7 +136,7 @@ public sealed partial class NelvoPassController
             isPaidWithTickets = isPremium && IsAvailableToUseForFreePremium();
             if (isPaidWithTickets)
                 Loyalty.UseTickets();
-            else if (productId != PremiumPassPurchaseService.Config.upgradeInAppModel.id)
+            else if (!Week.isPurchased)
                 Loyalty.EarnTicket();
             Week.ActivatePremium();
             if (isPremium)

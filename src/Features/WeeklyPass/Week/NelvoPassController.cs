@@ -25,7 +25,7 @@ public enum NelvoPassState
     JoinState = 1,
     UnlockedNewStep = 2,
 
-    /// <summary>The week is over, and the player still gets rewards for it.</summary>
+    /// <summary>The week is over, and the player gets what it still owes.</summary>
     ResultState = 3,
     Active = 4,
 }
@@ -84,10 +84,11 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
     {
         get
         {
-            if (!IsActive || Week.isCompleted)
+            var isFirstStillToCome = Week.schedule.startDateTime == default;
+            if (!IsActive || isFirstStillToCome || Week.isCompleted)
                 return NelvoPassState.NotActive;
             if (Week.IsTimeOver(Now))
-                return Week.isJoined ? NelvoPassState.ResultState : NelvoPassState.NotActive;
+                return NelvoPassState.ResultState;
             if (!Week.isJoined)
                 return NelvoPassState.JoinState;
             return Week.IsUnlockedNewStep() ? NelvoPassState.UnlockedNewStep : NelvoPassState.Active;
@@ -161,13 +162,17 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
     /// </summary>
     public bool TryTakeTurn(bool isSessionStart)
     {
-        if (isSessionStart && State == NelvoPassState.JoinState)
-            return Week.currentShownCountAtSessionStart < Config.nTimesShowAtSessionStartPerEvent;
         var isFree = isSessionStart
-            ? Week.currentShownCountAtSessionStart++ < Config.nTimesShowAtSessionStartPerEvent
-            : Week.currentShownCountAtLobbyReturn++ < Config.nTimesShowAtLobbyReturnPerEvent;
+            ? Week.currentShownCountAtSessionStart < Config.nTimesShowAtSessionStartPerEvent
+            : Week.currentShownCountAtLobbyReturn < Config.nTimesShowAtLobbyReturnPerEvent;
+        if (!isFree || (isSessionStart && State == NelvoPassState.JoinState))
+            return isFree;
+        if (isSessionStart)
+            Week.currentShownCountAtSessionStart++;
+        else
+            Week.currentShownCountAtLobbyReturn++;
         Save();
-        return isFree;
+        return true;
     }
 
     /// <summary>Call it when the player has seen all news.</summary>
@@ -177,6 +182,7 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
             return;
         Week.nelvoPassUserHistory.nelvoPassBankUserHistory.isPopUpOpenedWhenStartNelvoBankProgress = Week.nelvoPassUserHistory.stepsCompleted;
         Week.lastShownNelvoPassUserHistory = Week.nelvoPassUserHistory.Copy();
+        premium.ShowSteps();
         Save();
     }
 

@@ -65,6 +65,14 @@ public sealed class PremiumPassPurchaseService(IConfigDefaultsService? toggles =
             premiumPassUserHistoryList = [.. Config.premiumPassSteps.Select(static _ => new PremiumPassUserHistory())],
         };
         Follow(week);
+        ShowSteps();
+    }
+
+    /// <summary>The player has seen all steps that are completed.</summary>
+    public void ShowSteps()
+    {
+        Data.premiumPassUserHistoryList.ForEach(static step => step.isShowed |= step.isStepCompleted);
+        PremiumPassData.SaveData();
     }
 
     /// <summary>Takes over the steps that are completed in the week, even if the premium pass was switched on in the middle of it.</summary>
