@@ -19,6 +19,7 @@ public sealed class TimeBaseLevelRecoveryStateHandler(ITimeBaseLevelDataControll
     /// <summary>Frozen time is saved as normal time: restoring the freeze would add its extra seconds twice.</summary>
     public JToken Serialize() => JObject.FromObject(new TimeBaseLevelRecoveryData
     {
-        levelConfig = data.GetCurrentLevelConfigData(), remainingTime = data.GetRemainingTime() + boosters.FrozenSeconds,
+        levelConfig = data.GetCurrentLevelConfigData(),
+        remainingTime = data.GetRemainingTime() + boosters.FrozenSeconds,
     });
 }
