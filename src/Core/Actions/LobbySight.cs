@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Quillfen.Nelvora.ActionSequencer;
 
 /// <summary>Knows what the player sees of the lobby.</summary>
@@ -8,6 +6,3 @@ public interface ILobbySight
     /// <summary>True while a popup lies over the lobby or is about to, and while the player is elsewhere.</summary>
     bool IsCovered { get; }
 }
-
-/// <summary>Something has opened over whatever the player looks at.</summary>
-public sealed class PopupOpenedSignal : Signal;

@@ -99,9 +99,7 @@ public sealed partial class ContentBlockService
             : Progress < pack.fromLevel ? ContentBlockState.Locked
             : CollectionRewardsEnabled && known is not (null or nameof(ContentBlockState.Unlocked)) ? ContentBlockState.Claimable
             : ContentBlockState.Unlocked;
-        // A prize is noted when it is known.
-        if (state != ContentBlockState.Claimable)
-            progress.UpdateBlockStatus(pack.name, $"{state}");
+        progress.UpdateBlockStatus(pack.name, $"{state}");
         return state;
     }
 
@@ -197,7 +195,7 @@ public sealed partial class ContentBlockService
         progress.UpdateBlockStatus(pack, nameof(ContentBlockState.Unlocked));
     }
 
-    /// <summary>Once for each pack, also if the game was closed right after the win.</summary>
+    /// <summary>Once for each pack.</summary>
     private void TellOfPrize(string pack)
     {
         if (progress.GetBlockProgress(pack)?.BlockStatus == nameof(ContentBlockState.Claimable))

@@ -54,12 +54,12 @@ public sealed class LobbyReturnActions : IDisposable
             .ToLookup(static source => source.OrderAt(RequestFrom.ReturnToLobby) < 0);
         AddActions(sources[true]);
         _actionSequencerService.AddAction(SequenceKind.Lobby, new GiveChestGameAction(Priority, _rewards));
-        AddActions(sources[false]);
         if (!_actionBatcher.IsActive)
         {
             _actionSequencerService.AddAction(SequenceKind.Lobby, new GiveAllRewardGameAction(Priority, RequestFrom.ReturnToLobby, _rewards));
             _actionSequencerService.AddAction(SequenceKind.Lobby, new CollectAnimationGameAction(Priority, _rewards));
         }
+        AddActions(sources[false]);
         SignalBus.Get<LobbyReturnActionsStartSignal>().Invoke(arguments);
         _actionBatcher.BatchAction(new GiveAllRewardGameAction(Priority, RequestFrom.ReturnToLobby, _rewards), SequenceKind.Lobby);
         _actionBatcher.BatchAction(new CollectAnimationGameAction(Priority, _rewards), SequenceKind.Lobby);

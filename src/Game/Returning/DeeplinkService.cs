@@ -6,12 +6,14 @@ using Modules.Gift.Scripts;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Rewards.Collectibles;
+using Quillfen.Nelvora.ActionSequencer;
 
 namespace Nelvora.Game.Returning;
 
 /// <summary>A link like nelvora://welcome?gift=spring brings what is set aside under its id, to each device once.</summary>
-public sealed class DeeplinkService(EventMaker events)
+public sealed class DeeplinkService(EventMaker events) : ILobbyActionSource
 {
     private const string Scheme = "nelvora", Host = "welcome", Gift = "gift";
 
@@ -28,7 +30,13 @@ public sealed class DeeplinkService(EventMaker events)
         return config.isEnabled && config.rewards.TryGetValue(id, out var reward) && PlayerPrefs.Current.GetInt(MarkOf(id)) == 0 ? reward.gifts : [];
     }
 
-    public async Task Give()
+    /// <summary>The first thing in the welcome.</summary>
+    public int OrderAt(RequestFrom requestFrom) => -20;
+
+    public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority) =>
+        requestFrom == RequestFrom.SessionStart ? [new RunTaskGameAction(Give, priority)] : [];
+
+    private async Task Give()
     {
         if (Find(out var id) is not { Count: > 0 } gifts)
             return;

@@ -11,12 +11,10 @@ namespace Nelvora.Game.Returning;
 
 /// <summary>The popups for a player who comes back to the game or from a level, one after another.</summary>
 public sealed class ReturningActions(
-    DeeplinkService link, WelcomeBackService absence, DailyRewardService daily, StuckAtOneLevelReminder stuck,
+    WelcomeBackService absence, DailyRewardService daily, StuckAtOneLevelReminder stuck,
     CommunityService community, ITimeProvider time, IRewardShow rewards)
     : ILobbyActionSource
 {
-    private bool _hasGreeted;
-
     public int OrderAt(RequestFrom requestFrom) => requestFrom == RequestFrom.SessionStart ? -10 : 10;
 
     public bool IsAboutLastLevel => true;
@@ -28,11 +26,9 @@ public sealed class ReturningActions(
         _ => [],
     };
 
-    /// <summary>A player who begins a level before is greeted afterwards.</summary>
     private IEnumerable<IAction> AtStart(int priority) =>
     [
-        new RunCallbackGameAction(priority, () => _hasGreeted = true),
-        Show(link.Give, priority), new CollectAnimationGameAction(priority, rewards), Show(absence.Greet, priority), Show(daily.Offer, priority),
+        new CollectAnimationGameAction(priority, rewards), Show(absence.Greet, priority), Show(daily.Offer, priority),
         new DailyLoginGameAction(priority, time),
         Show(() => stuck.Give(NotifySystemRewardCondition.SessionStart), priority), Show(InviteAtStart, priority),
     ];
@@ -52,15 +48,12 @@ public sealed class ReturningActions(
         };
         if (stuck.IsDue(condition))
             yield return Show(() => stuck.Give(condition), priority);
-        var isDaily = level.gameState == GameState.DAILYQUEST;
-        // The session may have begun in a level.
-        IAction[] presents = !_hasGreeted && !isDaily
-            ? [.. AtStart(priority)] : DailyLoginGameAction.IsDue(DailyLoginGameAction.Today(time)) ? [new DailyLoginGameAction(priority, time)] : [];
-        foreach (var present in presents)
-            yield return present;
-        // The level's own rewards have flown by then, so the presents need an action of their own to fly.
-        if (presents.Length > 0)
+        if (DailyLoginGameAction.IsDue(DailyLoginGameAction.Today(time)))
+        {
+            yield return new DailyLoginGameAction(priority, time);
+            // The level's own rewards have flown by then, so the present needs an action of its own to fly.
             yield return new CollectAnimationGameAction(priority, rewards);
+        }
         if (community.ShouldShowAtLobbyReturn())
             yield return Show(() => community.Invite(CommunityPopUpOpenLocation.LobbyReturn), priority);
     }
@@ -74,7 +67,7 @@ public sealed class ReturningInstaller : IInstaller
     public void InstallBindings(Container container)
     {
         container.Bind<DailyLoginState>().AsInterfaces().Single();
-        container.Bind<DeeplinkService>().Single();
+        container.Bind<DeeplinkService>().AsInterfaces().Single();
         container.Bind<WelcomeBackService>().Single();
         container.Bind<DailyRewardService>().AsInterfaces().AsSelf().Single();
         container.Bind<CommunityService>().AsInterfaces().AsSelf().Single();

@@ -1,7 +1,5 @@
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
-using Quillfen.Nelvora.ActionSequencer;
 using UI.PopUpNs;
 
 namespace Nelvora.Game.Screens;
@@ -67,10 +65,7 @@ public sealed partial class ScreenManager
         screen.Activate(args);
         screenStackById.Add(screen.GetName());
         if (screen is PopUp)
-        {
             JustOpened.Mark(screen.SceneObject);
-            SignalBus.Get<PopupOpenedSignal>().Invoke();
-        }
         return screen;
     }
 }

@@ -49,32 +49,6 @@ public sealed class LevelClockTests : IAsyncLifetime
         _host.Dispose();
     }
 
-    /// <summary>Items that were released from their chest since then are in it again.</summary>
-    [Fact]
-    public void AnInterruptedLevelHasTheTimeThatBelongsToItsSavedBoard()
-    {
-        var board = new Board();
-        var clock = new TimeBaseLevelRecoveryStateHandler(_data, new Boosters(), board);
-        _service.PrepareLevel(new TimeBaseLevelConfigData { duration = 20, endTimeIndication = 10 });
-        _data.SetRemainingTime(12);
-        Assert.Equal(12, Kept(clock));
-        board.IsOutdated = true;
-        _data.SetRemainingTime(9);
-        Assert.Equal(12, Kept(clock));
-        _data.SetRemainingTime(39);
-        Assert.Equal(39, Kept(clock));
-        board.IsOutdated = false;
-        _data.SetRemainingTime(8);
-        Assert.Equal(8, Kept(clock));
-
-        static float Kept(TimeBaseLevelRecoveryStateHandler clock) => clock.Serialize().ToObject<TimeBaseLevelRecoveryData>()!.remainingTime;
-    }
-
-    private sealed class Board : IKeptBoard
-    {
-        public bool IsOutdated { get; set; }
-    }
-
     [Fact]
     public void TheTimeRunsFromTheFirstMovementUnlessSomethingCoversTheBoard()
     {

@@ -123,6 +123,7 @@ public sealed class BrokenLevelTests : IDisposable
         EventManager.PreLevelInitializeEvent += TakeTwo;
         EnterLevel(Play);
         EventManager.PreLevelInitializeEvent -= TakeTwo;
+        WaitUntilKept(1);
         _game.DieHere();
         _game.End();
 

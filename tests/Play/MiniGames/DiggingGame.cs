@@ -1,4 +1,5 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
+using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
@@ -59,6 +60,7 @@ public sealed class DiggingPopup : PopupViewBase, IPopupDataInitializable<MiniGa
     public void Initialize(MiniGamePopupViewData data)
     {
         _game = (data.BaseViewData as DiggingViewData)?.Game;
+        SignalBus.Get<MiniGamePopupShownSignal>().Invoke(data.Id, new(Address, data.ImpressionSource));
         _spades.Add(Label($"{data.CurrencyAmount} spades", Words, 400));
         foreach (var stage in data.StagesViewData.Where(static stage => stage is { IsCompleted: true, IsClaimed: false }))
             _spades.Add(Button($"Take {stage.Index}", () =>

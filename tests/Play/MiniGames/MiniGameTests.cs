@@ -79,11 +79,11 @@ public sealed class MiniGameTests : IDisposable
         Begin(new DateTimeOffset(DeviceClock.UtcNow).ToUnixTimeMilliseconds());
         _events.Until(() => _events.Finger.Sees(DiggingIcon.Address));
         _events.Game.Host.Run(1);
-        signals.Listen<PopupOpenedSignal>(() =>
+        signals.Listen<MiniGamePopupShownSignal>((MiniGamePopupShownPayload _) =>
         {
             hasOpened = true;
             sequencer.CancelActionsInSequence(SequenceKind.Lobby);
-        });
+        }, "digging_1");
         _events.Tap(DiggingIcon.Address);
         _events.Until(() => hasOpened);
         signals.End();

@@ -11,7 +11,6 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Tests.Screens;
-using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Tooltip.Runtime;
 using Quillfen.Nelvora.Tooltip.Runtime.Signals;
@@ -83,15 +82,6 @@ public sealed class TooltipTests : WidgetsFixture, IPopupsContainer
         Assert.Equal((1, 0), (Shown, touched));
         Touch(new Vector3(2, -4, 0));
         Assert.Equal((0, 1), (Shown, touched));
-    }
-
-    [Fact]
-    public void NoneStaysInFrontOfAPopupThatOpens()
-    {
-        Show();
-        SignalBus.Get<PopupOpenedSignal>().Invoke();
-        Host.Run(0.1f);
-        Assert.Equal(0, Shown);
     }
 
     /// <summary>A tutorial's bubble follows its target in every frame.</summary>

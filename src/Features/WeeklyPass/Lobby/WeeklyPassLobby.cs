@@ -40,6 +40,9 @@ public sealed class WeeklyPassLobby(
     private NelvoPassState _toldState;
     private bool _isOpening;
 
+    /// <summary>At the start right after a link's gift, and after a level behind the super booster.</summary>
+    public int OrderAt(RequestFrom requestFrom) => requestFrom == RequestFrom.SessionStart ? -15 : 5;
+
     public override Task InitializeAsync()
     {
         UpdateRunner.SecondsUpdate += Update;

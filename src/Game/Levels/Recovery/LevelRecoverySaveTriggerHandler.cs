@@ -37,7 +37,7 @@ public sealed class LevelRecoverySaveTriggerHandler(
         UnfollowLevels();
         if (!stateProvider.LevelRecoveryModeIsActive)
             return;
-        EventManager.LevelInitializeEvent += OnStart;
+        EventManager.LevelStartEvent += OnStart;
         EventManager.LevelCancelledEvent += OnCancelled;
         EventManager.LevelWinEvent += OnWon;
         EventManager.LevelFailEvent += OnLost;
@@ -46,14 +46,13 @@ public sealed class LevelRecoverySaveTriggerHandler(
 
     private void UnfollowLevels()
     {
-        EventManager.LevelInitializeEvent -= OnStart;
+        EventManager.LevelStartEvent -= OnStart;
         EventManager.LevelCancelledEvent -= OnCancelled;
         EventManager.LevelWinEvent -= OnWon;
         EventManager.LevelFailEvent -= OnLost;
         EventManager.LevelReviveEvent -= OnRevived;
     }
 
-    /// <summary>Starts as soon as the level is built, so that it isn't lost if the game ends while the curtain opens.</summary>
     private void OnStart(LevelEntranceDetails details)
     {
         if (details.gameState != GameState.NORMALSEQUENCE)

@@ -81,14 +81,12 @@ public sealed class LevelRecoverySaveTriggers(
             await Wait.NextFrame(token);
             while (!token.IsCancellationRequested && !_deinitialized)
             {
-                // Changes during the write are saved the next time.
-                var isDue = _triggered;
-                _triggered = false;
-                // A slow disk doesn't put off the next time.
-                var pause = Wait.Seconds(_waitingPeriodTime, token);
-                if (isDue)
+                if (_triggered)
+                {
                     await SaveSnapshot(token);
-                await pause;
+                    _triggered = false;
+                }
+                await Wait.Seconds(_waitingPeriodTime, token);
             }
         }
         catch (Exception error) when (error is not OperationCanceledException)

@@ -26,7 +26,7 @@ public sealed partial class HoleGameRecoveryController(
     ILevelStateService levelStateService, ILevelRaycastDetectorController raycastDetectorController,
     Lazy<IHoleGameBoosterController> holeGameBoostersController,
     Lazy<IHoleGamePowersItemsController> powersItemsController, Lazy<IHoleGameProducerController> producerController)
-    : IHoleGameRecoveryController, IKeptBoard
+    : IHoleGameRecoveryController
 {
     /// <summary>The distance from which the hole counts as moved. It may settle by less without the player.</summary>
     private const float Moved = 0.5f;
@@ -48,7 +48,6 @@ public sealed partial class HoleGameRecoveryController(
     private Lazy<LevelDataService>? _levels;
 
     public LevelRecoverySnapshot? RecoverySnapshot { get; private set; }
-    public bool IsOutdated { get; private set; }
 
     /// <summary>The game always has them; a test of its own may leave some out.</summary>
     [Inject]
@@ -86,8 +85,7 @@ public sealed partial class HoleGameRecoveryController(
     {
         if (_currentLevelState is not { } state || _levelView is not { } view)
             return new HoleGameRecoverySnapshotData();
-        var isBlocked = IsOutdated = _recoveryBlockCount > 0;
-        if (isBlocked)
+        if (_recoveryBlockCount > 0)
         {
             // A booster that was used since then has been paid for.
             foreach (var (booster, left) in BoostersSince(_lastSnapshotData))

@@ -29,8 +29,6 @@ public sealed partial class Curtain
         ];
         nelvoMasterCurtain = Moving(root, CurtainArt.Gold, parts => new NelvoMasterCurtainModule(settings, parts, CurtainArt.Crowns));
         inputBlocker = Area("InputBlocker").Add(new Image { Tint = Color.Clear });
-        // A locked button: the tap isn't lost, but waits.
-        inputBlocker.SceneObject.Add(new Button { Interactable = false });
         root.Add(inputBlocker.SceneObject).With(this);
     }
 

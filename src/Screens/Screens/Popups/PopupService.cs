@@ -1,9 +1,7 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Screens;
-using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
 
@@ -59,7 +57,6 @@ public sealed class PopupService(IAssetManager assetManager, IMetricsReporter me
             handler.HandleData(data);
         shown.Open(view);
         JustOpened.Mark(root);
-        SignalBus.Get<PopupOpenedSignal>().Invoke();
         ReportShowMetric<T>(asset, "OK");
         await view.ShowAsync();
         return view;

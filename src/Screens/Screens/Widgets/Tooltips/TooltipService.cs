@@ -4,7 +4,6 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
-using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Tooltip.Runtime.Signals;
 
@@ -25,8 +24,6 @@ public sealed class TooltipService(IPopupService popupService, ILogger logger) :
     {
         Listen<ShowTooltipSignal>(ShowTooltip);
         Listen<CloseTooltipSignal>(CloseTooltip);
-        // A tooltip is a popup itself, but closes nothing while it opens.
-        Listen<PopupOpenedSignal>(CloseTooltip);
         return Task.CompletedTask;
     }
 
