@@ -11,10 +11,11 @@ public static class IntListUtils
 /// <summary>Finds a number in a text.</summary>
 public static class StringUtilities
 {
-    /// <summary>The first number within a text.</summary>
+    /// <summary>The first number within a text. Throws if it is too large.</summary>
     public static bool TryParseAnyInt(string str, out int result)
     {
-        var digits = str.SkipWhile(letter => !char.IsAsciiDigit(letter)).TakeWhile(char.IsAsciiDigit);
-        return int.TryParse(string.Concat(digits), NumberStyles.None, CultureInfo.InvariantCulture, out result);
+        var digits = string.Concat(str.SkipWhile(letter => !char.IsAsciiDigit(letter)).TakeWhile(char.IsAsciiDigit));
+        result = digits.Length > 0 ? int.Parse(digits, CultureInfo.InvariantCulture) : 0;
+        return digits.Length > 0;
     }
 }

@@ -24,7 +24,8 @@ public sealed partial class LifeSystemData
     public static void TakeFromAnotherClock()
     {
         Model.limitlessLifeStartTime = Now.AddSeconds(-Math.Max(SecondsWithoutLimitByServer, 0));
-        StartRefillingNoLaterThanNow(RefillStartTime);
+        if (Now.Since(RefillStartTime) < TimeSpan.Zero)
+            StartRefillingLives(Now);
     }
 
     /// <summary>Also gives the lives that have come back since, and saves them.</summary>
@@ -111,9 +112,6 @@ public sealed partial class LifeSystemData
         var alreadyRefilled = IsLivesFull() ? 0 : Math.Floor(passed % LifeRefillDurationInSeconds);
         StartRefillingLives(now.ToUniversalTime().AddSeconds(-alreadyRefilled).ToLocalTime());
     });
-
-    /// <summary>A time that is ahead comes from another clock, or from this one before it was corrected.</summary>
-    private static void StartRefillingNoLaterThanNow(DateTime time) => StartRefillingLives(Now.Since(time) < TimeSpan.Zero ? Now : time);
 
     private static double WithoutCorrection(double seconds) => seconds is < 0 and >= -SecondsOfCorrection ? 0 : seconds;
     private static int Whole(double seconds) => (int)Math.Clamp(seconds, int.MinValue, int.MaxValue);

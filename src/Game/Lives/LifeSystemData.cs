@@ -72,7 +72,7 @@ public sealed partial class LifeSystemData : BaseData<LifeSystemModel, LifeSyste
         if (IsInLimitlessLife())
             return;
         if (IsLivesFull())
-            StartRefillingNoLaterThanNow(levelEntranceDateTime);
+            StartRefillingLives(levelEntranceDateTime);
         DecreaseLifeCount();
     }
 

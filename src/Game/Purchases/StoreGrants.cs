@@ -2,6 +2,7 @@ using Analytics.GameStats;
 using Core.Event;
 using Data;
 using Data.DataBaseNS;
+using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
 using Modules.InApp.Scripts;
 using Nelvora.Engine.Containers;
@@ -60,7 +61,7 @@ public sealed class StoreGrants(IIapService products, IGlobalRoundingService rou
         if (product.id == StarterBundle)
             PlayerData.StarterBundlePurchased = true;
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.IAP, isWithCachedDefaults: false);
-        var gifts = product.ConvertInAppModelToGiftDataList();
+        var gifts = product.ConvertInAppModelToGiftDataList().OrderBy(Turn).ToList();
         foreach (var gift in _promises.Find(productId) is { Coins: var promised } ? WithCoins(gifts, _ => promised) : CalculateCoinsWithSale(gifts))
             GiftManager.ClaimGiftData(gift, payload, product.id);
         _promises.Remove(productId);
@@ -88,6 +89,14 @@ public sealed class StoreGrants(IIapService products, IGlobalRoundingService rou
         EventManager.InvokePiggyBankCoinChanged();
         GameStatsManager.PiggyBankBroken();
     }
+
+    /// <summary>Time freezes are given before compasses.</summary>
+    private static int Turn(GiftData gift) => gift switch
+    {
+        { giftType: GiftType.Coin } => 0,
+        { giftType: GiftType.Booster, type: (int)BoosterType.TimeFreeze } => 1,
+        _ => 2,
+    };
 
     private static List<GiftData> WithCoins(List<GiftData> gifts, Func<int, int> amount) =>
         [.. gifts.Select(gift => gift.giftType == GiftType.Coin ? new GiftData(gift) { amount = amount(gift.amount) } : gift)];

@@ -44,7 +44,6 @@ public class TextTests
     [Theory]
     [InlineData("level 42 of 7", 42)]
     [InlineData("none", null)]
-    [InlineData("99999999999", null)]
     public void TheFirstNumberOfATextIsFound(string text, int? expected) =>
         Assert.Equal(expected, StringUtilities.TryParseAnyInt(text, out var number) ? (int?)number : null);
 

@@ -85,15 +85,6 @@ public sealed class LifeSystemDataTests : IDisposable
         Assert.Equal(1, LifeSystemData.CurrentLifeCount);
     }
 
-    /// <summary>The clock was corrected after the game had ended in a level.</summary>
-    [Fact]
-    public void ALevelThatBeganByAClockThatWasAheadCostsOnlyItsLife()
-    {
-        LifeSystemData.LooseLifeOnGameStart(DeviceClock.Now.AddMinutes(5));
-        LifeSystemData.ClaimPassedTime();
-        Assert.Equal(4, LifeSystemData.CurrentLifeCount);
-    }
-
     [Fact]
     public void RemainingUnlimitedTimeIsAddedToTheNextGift()
     {

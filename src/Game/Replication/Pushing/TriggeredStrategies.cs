@@ -68,21 +68,18 @@ public sealed class StateTriggeredReplicationStrategy(
     }
 }
 
-/// <summary>Sends all states. One that can't be built doesn't stop the others.</summary>
+/// <summary>Sends all states, or none if one of them can't be built.</summary>
 public sealed class AllStatesSender(IStateService[] services, IStatesRepository repository, StateDataModelProvider.Factory providers)
 {
     private readonly StateDataModelProvider _provider = providers.Create();
 
     public void Send()
     {
-        var payload = new StatesPayload();
-        foreach (var service in services)
-        {
-            StatesVersionData.Instance.IncrementVersion(service.Domain, save: false);
-            if (service.SerializeAsJson(_provider) is { } state)
-                payload.States[service.Domain] = state;
-        }
+        var names = services.Select(static service => service.Domain).ToList();
+        foreach (var name in names)
+            StatesVersionData.Instance.IncrementVersion(name, save: false);
         StatesVersionData.SaveData();
-        repository.SendStates(payload);
+        if (StateFetchUtility.TrySerializeStates(services, _provider, names, out var payload))
+            repository.SendStates(payload);
     }
 }
