@@ -161,15 +161,6 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
     }
 
     [Fact]
-    public void ATripThatIsTakenBackTakesItsPopupAlong()
-    {
-        using var events = Begin();
-        events.Until(() => events.Finger.Sees("Each win takes you higher!"));
-        events.Change("balloonTrip", "end");
-        events.Until(() => !events.Finger.Sees("Each win takes you higher!"));
-    }
-
-    [Fact]
     public void EachPlayerOfADeviceIsShownTheTripAtFirst()
     {
         using var phone = new EventGame(level: 43);

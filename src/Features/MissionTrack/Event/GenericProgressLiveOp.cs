@@ -8,7 +8,6 @@ using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime;
-using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.TriggerResolver;
@@ -130,7 +129,9 @@ public sealed class GenericProgressLiveOp(
     {
         _signals.End();
         triggers.UnListen(this);
-        _popupAction?.Cancel();
+        // An open popup stays until the player closes it.
+        if (_popupAction is { IsRunning: false })
+            _popupAction.Cancel();
         view.HideIcon(Settings.IconContainerType);
         _popupController?.Deinitialize();
         _badgeController?.Deinitialize();
@@ -139,11 +140,7 @@ public sealed class GenericProgressLiveOp(
         if (_achievement != null)
             areYouSure.UnRegisterToContentFlow(_achievement);
         if (!HasEventEnded)
-        {
-            // The event was withdrawn before its end, and its popup would go on counting the days.
-            SignalBus.Get<LiveOpAbortSignal>().Invoke(Id);
             return Task.CompletedTask;
-        }
         // If the game slept through the end, the player sees no popup, since the list of events no longer has the track.
         sequencer.AddPrize(
             SequenceKind.Lobby, () => new RunTaskGameAction(() => rewards.ClaimAllRewardsOfEvent(Id), EventPopupAction.PrizePriority));
@@ -222,7 +219,7 @@ public sealed class GenericProgressLiveOp(
         if (!IsRunning || _viewData == null)
             return;
         // In whole seconds. Otherwise every view of the time would change in each frame.
-        var left = TimeSpan.FromSeconds(Math.Max(0, (Data.EndDate - time.ServerTimeInMilliseconds + 999) / 1000));
+        var left = TimeSpan.FromSeconds(Math.Floor((Data.EndDate - time.ServerTimeInMilliseconds) / 1000.0));
         if (_viewData.TimeLeft.Value != left)
             _viewData.TimeLeft.Value = left;
         if (!_waitForEndSequence && State == LiveOpEventState.Started && HasCollectionTimeOver)
@@ -237,7 +234,7 @@ public sealed class GenericProgressLiveOp(
 
     private GenericProgressViewData? BadgeProgress() => _badgeController?.GetViewData(FirstAppearance, ShouldShowFtue, HasEventEnded);
     private GenericProgressViewData? PopupProgress() => _popupController?.GetViewData(FirstAppearance, ShouldShowFtue, HasEventEnded);
-    private bool ShouldShowFtue => Data.Ftue && FirstAppearance && !HasEventEnded;
+    private bool ShouldShowFtue => Data.Ftue && FirstAppearance;
 
     private void HandleGameActions(string impressionSource)
     {
