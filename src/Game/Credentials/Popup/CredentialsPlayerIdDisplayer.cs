@@ -1,7 +1,6 @@
 using Modules.LiveEvent.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.Presentation.Scenarios;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.DavereVuvuvevido.Tournament.Scripts.UI;
