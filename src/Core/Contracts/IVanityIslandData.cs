@@ -13,7 +13,6 @@ public interface IVanityIslandDataProvider
 /// <summary>The player's tokens and items on one island. Each change is saved at once.</summary>
 public interface IVanityIslandData
 {
-    /// <summary>Includes the tokens left over from an earlier island.</summary>
     long Tokens { get; }
     int ItemsBuilt { get; }
     void SetTokens(long amount);

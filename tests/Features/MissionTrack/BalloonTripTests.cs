@@ -4,7 +4,6 @@ using Data.DataBaseNS;
 using Modules.Level.Scripts;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
-using Nelvora.Engine.Storage;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
@@ -12,8 +11,6 @@ using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
-using Quillfen.Nelvora.Login;
-using Quillfen.Nelvora.States;
 using RealtimeNotification.Runtime;
 using RealtimeNotification.Runtime.DeliveryGuarantee;
 
@@ -158,51 +155,6 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         events.Restart();
         events.Game.Host.Run(5);
         Assert.DoesNotContain(_trip, events.Get<IGenericProgressService>().States.Keys);
-    }
-
-    [Fact]
-    public void ATripThatIsTakenBackTakesItsPopupAlong()
-    {
-        using var events = Begin();
-        events.Until(() => events.Finger.Sees("Each win takes you higher!"));
-        events.Change("balloonTrip", "end");
-        events.Until(() => !events.Finger.Sees("Each win takes you higher!"));
-    }
-
-    [Fact]
-    public void EachPlayerOfADeviceIsShownTheTripAtFirst()
-    {
-        using var phone = new EventGame(level: 43);
-        phone.Change("balloonTrip", "begin");
-        phone.Game.Account.SignIn("Anna");
-        phone.Until(static () => StatesVersionData.Instance.model is var versions && !versions.Versions.Keys.Any(versions.IsUnsent));
-        phone.Game.End();
-
-        using var tablet = new EventGame(phone, level: 43, link: "");
-        tablet.Until(IsShown);
-        tablet.TapUntil(() => !IsShown(), "close", "OK");
-        tablet.Game.Account.Ask("Anna");
-        tablet.Game.Account.Change(() => tablet.Game.Account.Answer("Continue"));
-        tablet.Until(IsShown);
-
-        bool IsShown() => tablet.Game.Host.World.FindAll<GenericProgressPopupView>().Any(static popup => popup.SceneObject.ActiveInHierarchy);
-    }
-
-    /// <summary>Earlier versions saved what they had shown only under the trip's name.</summary>
-    [Fact]
-    public void PlayersInvitedByAnEarlierVersionAreNotInvitedAgain()
-    {
-        const string invitation = "special_event_popup_displayed";
-        using var events = Begin();
-        events.Until(() => events.Game.Told.Contains(invitation));
-        var key = $"{events.Get<IUserInfo>().UserId}_{_trip}";
-        PlayerPrefs.Current.Set(_trip, PlayerPrefs.Current.Get(key));
-        PlayerPrefs.Current.Delete(key);
-        events.Game.Told.Clear();
-        events.Restart();
-        events.Until(() => events.Finger.Sees(Icon));
-        events.Game.Host.Run(5);
-        Assert.DoesNotContain(invitation, events.Game.Told);
     }
 
     [Fact]

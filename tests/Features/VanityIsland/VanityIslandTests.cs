@@ -187,7 +187,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     }
 
     [Fact]
-    public void WhoClosesTheListBeforeItHasShownAFullStageGetsItsPrizeAndSeesTheNextStage()
+    public void WhoClosesTheListBeforeItHasShownAFullStageGetsItsPrize()
     {
         using var events = new EventGame(level: 41);
         var island = Begin(events);

@@ -73,11 +73,8 @@ public sealed class DailyPuzzleLobbyScreen : Screen
     public override void OnPageSelected(string impressionSource)
     {
         _isSelected = true;
-        // Reports also count players who only see that the page is locked.
-        if (_firstSteps?.IsDailyPuzzleUnlocked() != true)
-            NoteView(impressionSource);
         // Further taps while the months are loading don't enter again.
-        else if (_entering.IsCompleted)
+        if (_entering.IsCompleted)
             (_entering = Enter(impressionSource)).Forget();
     }
 
@@ -97,23 +94,24 @@ public sealed class DailyPuzzleLobbyScreen : Screen
             await Wait.Seconds(1);
         if (!_isSelected || OpenError())
             return;
+        if (_firstSteps?.IsDailyPuzzleUnlocked() == true)
+            Unlock();
+        SignalBus.Get<OnDailyPuzzleScreenSelectedSignal>().Invoke(isBackFromLevel);
+        if (!isBackFromLevel)
+            _puzzle!.ShowMissedClaim();
+        SignalBus.Get<DailyPuzzleScreenViewOpenedSignal>().Invoke();
+        QuestData.SetNotificationOpenTimeToNow();
+        LobbyNotificationManager.Instance.UpdateAll();
+        GameStatsManager.OnDailyPuzzleScreenView(impressionSource);
+    }
+
+    private void Unlock()
+    {
         monthModule.SceneObject.Active = true;
         if (_puzzle!.CurrentLiveOp == null)
             _puzzle.InitMonthModule();
         if (!_firstSteps!.HasFtueBeenShown)
             _tutorial?.StartTutorialStep(1);
-        SignalBus.Get<OnDailyPuzzleScreenSelectedSignal>().Invoke(isBackFromLevel);
-        if (!isBackFromLevel)
-            _puzzle.ShowMissedClaim();
-        NoteView(impressionSource);
-    }
-
-    private static void NoteView(string impressionSource)
-    {
-        SignalBus.Get<DailyPuzzleScreenViewOpenedSignal>().Invoke();
-        QuestData.SetNotificationOpenTimeToNow();
-        LobbyNotificationManager.Instance.UpdateAll();
-        GameStatsManager.OnDailyPuzzleScreenView(impressionSource);
     }
 
     /// <summary>Without a month there is nothing to do here.</summary>

@@ -62,8 +62,7 @@ public sealed class DailyPuzzleProgressController : GameView, IDailyPuzzleProgre
             if (i < _missions.Count)
                 milestone.SetTargetProgress(_missions[i].TargetPoint, PlaceOf(i, _missions.Count));
         }
-        // Before the first win, the bar would be visible behind the counter.
-        _fill.SetRatio(data.DynamicDataPerEvent.Count > 0 ? CalculateFillAmount(data) : 0);
+        _fill.SetRatio(CalculateFillAmount(data));
         ShowProgress(data.DynamicDataPerEvent.Count);
     }
 

@@ -127,7 +127,7 @@ public sealed class DailyPuzzleAdsButton : GameView
         if (IsInPopup)
         {
             _cooldownText.SetNonLocalizedText(
-                $"-{hours} {LocalizationUtil.GetTranslationOrDefault("daily_puzzle_reduce_button_text_popup", "Hours")}");
+                $" -{hours} {LocalizationUtil.GetTranslationOrDefault("daily_puzzle_reduce_button_text_popup", "Hours")}");
             _adsAmountText.SetNonLocalizedText(
                 $"{ads}/{Settings.adsCapping} {LocalizationUtil.GetTranslationOrDefault("daily_puzzle_max_ads", "Available")}");
         }

@@ -1,6 +1,5 @@
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Storage;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;
 using Quillfen.Nelvora.ActionSequencer;
@@ -8,8 +7,6 @@ using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime;
-using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
-using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.TriggerResolver;
 using static Quillfen.Nelvora.GenericProgressLiveOp.Runtime.GenericProgressLiveOpConst;
@@ -25,7 +22,7 @@ public sealed class GenericProgressLiveOp(
     IActionBatcher batcher, ITriggersBus triggers, ILiveOpModelProvider<GenericProgressLiveOpModel> models,
     IGenericProgressService progress, ILiveOpsActivationService activation, IGenericProgressRewardsService missionRewards,
     ILiveOpsRewardsService rewards, IAreYouSureService areYouSure, IOfflineService offline,
-    GenericProgressWarnings warnings, GenericProgressLiveOpViewController view, IUserInfo user)
+    GenericProgressWarnings warnings, GenericProgressLiveOpViewController view)
     : ScheduledLiveOp<GenericProgressLiveOpData>(logger, assets, metrics), ITriggerListener, IActivationScheduledLiveOp
 {
     private const float PatienceSeconds = 60;
@@ -47,7 +44,9 @@ public sealed class GenericProgressLiveOp(
     private bool _waitForEndSequence;
 
     public override long StartTime => Data.StartDate;
-    public override long EndTime => Data.LastDate;
+
+    /// <summary>Until then, a player who is in the event can still see how it has ended.</summary>
+    public override long EndTime => Data.Settings?.PopupExpiration ?? Data.EndDate;
     public bool Started => Data.Status == LiveOpConst.Active;
     public bool HasCollectionTimeOver => time.ServerTimeInMilliseconds >= Data.EndDate;
     public bool HasCompletedAllMissions => progress.HasCompletedAllMissions(Id);
@@ -57,8 +56,6 @@ public sealed class GenericProgressLiveOp(
     private int Priority => Data.Priority ?? GenericProgressLiveOpRegistry.FirstPriority;
     private string EventName => Data.EventId ?? Id;
 
-    /// <summary>Others may play on this device. A trip that began with an earlier version lies under its name alone.</summary>
-    private string ModelKey => PlayerPrefs.Current.Has(Id) ? Id : $"{user.UserId}_{Id}";
     private bool IsRunning => State is LiveOpEventState.Starting or LiveOpEventState.Started;
 
     /// <summary>The player hasn't seen it yet, and hasn't won anything on it.</summary>
@@ -130,7 +127,9 @@ public sealed class GenericProgressLiveOp(
     {
         _signals.End();
         triggers.UnListen(this);
-        _popupAction?.Cancel();
+        // An open popup stays until the player closes it.
+        if (_popupAction is { IsRunning: false })
+            _popupAction.Cancel();
         view.HideIcon(Settings.IconContainerType);
         _popupController?.Deinitialize();
         _badgeController?.Deinitialize();
@@ -139,15 +138,11 @@ public sealed class GenericProgressLiveOp(
         if (_achievement != null)
             areYouSure.UnRegisterToContentFlow(_achievement);
         if (!HasEventEnded)
-        {
-            // The event was withdrawn before its end, and its popup would go on counting the days.
-            SignalBus.Get<LiveOpAbortSignal>().Invoke(Id);
             return Task.CompletedTask;
-        }
         // If the game slept through the end, the player sees no popup, since the list of events no longer has the track.
         sequencer.AddPrize(
             SequenceKind.Lobby, () => new RunTaskGameAction(() => rewards.ClaimAllRewardsOfEvent(Id), EventPopupAction.PrizePriority));
-        _model?.Delete(ModelKey);
+        _model?.Delete(Id);
         activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);
         SignalBus.Get<GenericProgressDeactivatedSignal>().Invoke(Id);
         return Task.CompletedTask;
@@ -203,7 +198,7 @@ public sealed class GenericProgressLiveOp(
         var controllers = new GenericProgressControllerFactory(Id, Data.Config, missionRewards, Logger);
         _popupController = controllers.Create(POPUP, Settings.PopupControllerType);
         _badgeController = controllers.Create(ICON, Settings.IconControllerType);
-        _model = models.Load(ModelKey);
+        _model = models.Load(Id);
         _viewData = new GenericProgressLiveOpViewData(Id, Priority) { DynamicLocalizationList = Data.DynamicLocalizationList };
         _viewData.BadgeIndicatorEnabled.Value = !_model.HasShownBadgeIndicator && FirstAppearance;
         UpdateTimeLeft();
@@ -222,7 +217,7 @@ public sealed class GenericProgressLiveOp(
         if (!IsRunning || _viewData == null)
             return;
         // In whole seconds. Otherwise every view of the time would change in each frame.
-        var left = TimeSpan.FromSeconds(Math.Max(0, (Data.EndDate - time.ServerTimeInMilliseconds + 999) / 1000));
+        var left = TimeSpan.FromSeconds(Math.Floor((Data.EndDate - time.ServerTimeInMilliseconds) / 1000.0));
         if (_viewData.TimeLeft.Value != left)
             _viewData.TimeLeft.Value = left;
         if (!_waitForEndSequence && State == LiveOpEventState.Started && HasCollectionTimeOver)
@@ -237,7 +232,7 @@ public sealed class GenericProgressLiveOp(
 
     private GenericProgressViewData? BadgeProgress() => _badgeController?.GetViewData(FirstAppearance, ShouldShowFtue, HasEventEnded);
     private GenericProgressViewData? PopupProgress() => _popupController?.GetViewData(FirstAppearance, ShouldShowFtue, HasEventEnded);
-    private bool ShouldShowFtue => Data.Ftue && FirstAppearance && !HasEventEnded;
+    private bool ShouldShowFtue => Data.Ftue && FirstAppearance;
 
     private void HandleGameActions(string impressionSource)
     {

@@ -39,9 +39,6 @@ public sealed class GenericProgressLiveOpData : ITimedLiveOpData, ILockedLiveOpD
     [JsonProperty("uiKeys")] public List<DynamicLocalizationData>? DynamicLocalizationList { get; init; }
     public string? EventType { get; init; }
     public string? EventSubType { get; init; }
-
-    /// <summary>Until this time, a player who is in the event can still see how it has ended.</summary>
-    [JsonIgnore] public long LastDate => Settings is { PopupExpiration: > 0 and var last } ? last : EndDate;
 }
 
 /// <summary>How the track is shown. What the backend doesn't say stays as it is here.</summary>

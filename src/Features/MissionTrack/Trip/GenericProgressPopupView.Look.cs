@@ -28,8 +28,6 @@ public sealed partial class GenericProgressPopupView
     private readonly TreasureCloud _treasure;
     private readonly ScenarioBase _goOnScenario;
 
-    /// <summary>While a prize waits, only that is green.</summary>
-
     [Template("BalloonTrip")]
     public GenericProgressPopupView()
     {

@@ -6,7 +6,6 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.GenericProgress.Runtime;
-using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Tooltip.Runtime.Signals;
 using Quillfen.ScenarioEditor;
@@ -40,7 +39,6 @@ public sealed partial class GenericProgressPopupView : PopupViewBase, IPopupData
         _data = data;
         viewController.Init();
         Listen<GenericProgressMissionClaimClickedSignal>(OnTaken);
-        Listen<LiveOpAbortSignal>(Close, data.Id);
         SignalBus.Get<GenericProgressPopupShownSignal>().Invoke(new(data.Id, data.ImpressionSource, SceneObject.Name));
         timer.BindTimer(data.TimeLeft);
     }

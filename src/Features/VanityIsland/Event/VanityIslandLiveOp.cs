@@ -41,7 +41,7 @@ public sealed class VanityIslandLiveOp(
     public override void Tick()
     {
         // Seen in whole seconds: the views would write the same text with every frame.
-        var left = TimeSpan.FromSeconds(Math.Ceiling((EndTime - _timeProvider.ServerTimeInMilliseconds) / 1000.0));
+        var left = TimeSpan.FromSeconds(Math.Floor((EndTime - _timeProvider.ServerTimeInMilliseconds) / 1000.0));
         if (_viewData.TimeLeft.Value != left)
             _viewData.TimeLeft.Value = left;
     }
@@ -156,7 +156,7 @@ public sealed class VanityIslandLiveOp(
         if (_vanityIslandActiveEvent.EventId != Id)
             return;
         _outside.End();
-        _tokensController!.ShowAll();
+        _tokensController!.UpdateViewData();
         Refresh();
         _inside.Listen<VanityIslandOpenShopSignal>(OnOpenShopRequested);
         _inside.Listen<VanityIslandShowCompletionPopupSignal>(() => OnShowCompletionPopup().Forget());

@@ -106,6 +106,8 @@ public sealed partial class VanityIslandView
 
     private void ShowGoal(bool isFree)
     {
+        if (isFree)
+            ShowStage();
         _goal.Active = isFree && !_viewData.IsBuilt;
         _built.SetNonLocalizedText($"{_viewData.Items.Count(static item => item.Completed.Value)}/{_viewData.Items.Count()}");
     }

@@ -36,7 +36,6 @@ public sealed partial class VanityIslandView : PopupViewBase, IPopupDataInitiali
         Listen<VanityIslandVisualStageStartedSignal>(ShowPreviewsItems);
         _timer.BindTimer(data.TimeLeft);
         _grandPrize.SetRewards(data.GrandPrizeRewards, default);
-        ShowStage();
         ShowGoal(isFree: true);
         SignalBus.Get<VanityIslandVanityShownSignal>().Invoke(data);
         PlayerPrefs.Current.Set(VanityIslandStoreView.TooltipAlreadyDisplayKey, 0);
@@ -81,11 +80,7 @@ public sealed partial class VanityIslandView : PopupViewBase, IPopupDataInitiali
     private int SectionForPreviews =>
         Math.Min(_viewData.Sections.FindLastIndex(static section => section.Completed.Value) + 1, _viewData.Sections.Count - 1);
 
-    private void ShowPreviewsItems(VanityIslandSectionViewData section)
-    {
-        ShowStage();
-        PreviewItems(section).Forget();
-    }
+    private void ShowPreviewsItems(VanityIslandSectionViewData section) => PreviewItems(section).Forget();
 
     private Task PreviewItems(VanityIslandSectionViewData section) =>
         Task.WhenAll(section.Items.Where(static item => !item.Completed.Value).Select(item => HolderOf(item.Name).ShowPreview()).ToList());

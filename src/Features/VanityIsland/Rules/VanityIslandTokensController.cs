@@ -45,17 +45,12 @@ public sealed class VanityIslandTokensController(
         return row != null;
     }
 
+    /// <summary>Sets the number of tokens and shows it at once, without waiting for tokens that are still flying.</summary>
     public void SetTokens(long amount)
-    {
-        _data.SetTokens(amount);
-        ShowAll();
-    }
-
-    /// <summary>Shows what the player has at once, without waiting for tokens that are still flying.</summary>
-    public void ShowAll()
     {
         _tokensQueue = 0;
         CancelClaimLevelWinTokensAction();
+        _data.SetTokens(amount);
         UpdateViewData();
     }
 

@@ -46,7 +46,6 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
     private readonly List<VanityIslandStoreSectionView> _storeSectionsView = [];
     private readonly Dictionary<string, VanityIslandStoreItemView> _items = [];
     private VanityIslandViewData _currentData = new();
-    private bool _isInLesson;
     private string? _lastItemClicked;
 
     [Template("VanityIslandStore")]
@@ -126,8 +125,6 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
             JumpTo(SectionsCompleted);
             _lastItemClicked = null;
         }
-        Listen<VanityIslandStepFtueStartedSignal>((StepFtuePayload _) => { _isInLesson = true; });
-        Listen<VanityIslandStepFtueCompletedSignal>((StepFtuePayload _) => ShowTooltipAfterLesson().Forget());
         SignalBus.Get<VanityIslandShopOpenedSignal>().Invoke(new(data, data.StoreOpenReason));
     }
 
@@ -203,8 +200,6 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         }
         if (AllItemsCompleted)
             SignalBus.Get<VanityIslandOnCompleteAllItemsSignal>().Invoke();
-        else if (opensStage)
-            SignalBus.Get<VanityIslandVisualStageStartedSignal>().Invoke(_currentData.Sections[_currentData.CurrentSection]);
     }
 
     /// <summary>The player may close the list at any moment.</summary>
@@ -244,6 +239,7 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
             await ScrollTo(index + 1);
             token.ThrowIfCancellationRequested();
             await _storeSectionsView[index + 1].UnlockItems(token);
+            SignalBus.Get<VanityIslandVisualStageStartedSignal>().Invoke(_currentData.Sections[index + 1]);
             return;
         }
         await _completeBarScenario.ExecuteCommandsSafe();
@@ -266,20 +262,11 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
 
     private static float PlaceOf(int section) => section * VanityIslandStoreSectionView.Height;
 
-    /// <summary>The lesson ends with a tap, which may also have closed the list.</summary>
-    private async Task ShowTooltipAfterLesson()
-    {
-        await Wait.NextFrame(Token);
-        _isInLesson = false;
-        ShowTooltip();
-    }
-
-    /// <summary>Shows the contents of the great chest, once in each visit. A lesson's bubble would lie over it.</summary>
+    /// <summary>Shows the contents of the great chest, once in each visit.</summary>
     private void ShowTooltip()
     {
         if (IsDestroyed
             || IsClosed
-            || _isInLesson
             || AllItemsCompleted
             || PlayerPrefs.Current.GetInt(TooltipAlreadyDisplayKey, 0) != 0
             || _currentData.GrandPrizeRewards?.Rewards is not [GenericRewardChestData chest, ..])

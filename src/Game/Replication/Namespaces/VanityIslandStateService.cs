@@ -24,7 +24,7 @@ public sealed class VanityIslandStateService : StateServiceBase<VanityIslandsSta
     public override string Domain => "vanityIslandState";
     public override bool IsMigratedFromLegacy => false;
 
-    /// <summary>Tokens come along to the next island.</summary>
+    /// <summary>Tokens of a level that was won on this device alone go to the running island, or wait for the next one.</summary>
     public override IEnumerable<Belonging> Belongings(IDataModelProvider models) =>
         models.Get<VanityIslandsDataModel>()!.Islands.Values is { Count: > 0 } islands
             ? [new("islandTokens", (int)islands.Sum(static island => island.Tokens), more =>
