@@ -355,34 +355,6 @@ public sealed class HoleTests : IDisposable
         Assert.Equal(before, State.Items.Values.Count(item => item.Consumed));
     }
 
-    /// <summary>It stands in a corner of the shore, so it can't slide along it to the hole either.</summary>
-    [Fact]
-    public void TheMagnetAlsoGetsWhatStandsOnTheOtherShore()
-    {
-        var show = Show(LevelPlanFile.Parse("""
-            goals cookie
-            map
-                .
-             .. .
-            .....
-            ..@..
-            drawing
-            gift 2.35,0.65
-            first cookie 0,3
-            """));
-        var gift = show.State.Items.Values.Single(item => item.Id == "gift");
-        show.State.PlayerLevel.Value = 8;
-        _host.Run(1);
-        show.Hole.PlayerTouchMovement.ContentRoot!.Position =
-            gift.SpawnPosition with { X = gift.SpawnPosition.X + 1.6f * show.Hole.HoleRadius, Y = 0 };
-        show.Hole.SetPlayerPosition(Vector3.Zero);
-        _host.Run(1);
-        Assert.False(gift.Consumed);
-        show.State.MagnetBoosterActive.Value = true;
-        _host.Run(2);
-        Assert.True(gift.Consumed);
-    }
-
     [Fact]
     public void PulledThingsDontPushBombsIntoTheHole()
     {

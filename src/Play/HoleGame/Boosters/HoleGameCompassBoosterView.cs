@@ -116,7 +116,8 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
     {
         foreach (var (groupId, chest) in _goalBlockersController?.GetAllChestGroups() ?? [])
         {
-            if (chest is { IsCompleted: true, AnimationShown: true } || GetChestPosition(groupId) is not { } place)
+            var place = GetChestPosition(groupId);
+            if (chest is { IsCompleted: true, AnimationShown: true } || place.LengthSquared() < 1e-10f)
                 continue;
             foreach (var content in chest.ChestContents ?? [])
             {
@@ -131,9 +132,10 @@ public sealed partial class HoleGameCompassBoosterView : Component, IAfterFrame
         }
     }
 
-    private Vector3? GetChestPosition(int groupId) => _levelView!.SurfaceView.ModularSurfaceView.BlockerGroupsViews
+    /// <summary>Returns the world's origin for a chest without a place.</summary>
+    private Vector3 GetChestPosition(int groupId) => _levelView!.SurfaceView.ModularSurfaceView.BlockerGroupsViews
         .GetValueOrDefault(ModularSurfaceType.Chest)?.GetValueOrDefault(groupId)?.OfType<HoleGameChestItemView>()
-        .FirstOrDefault(static chest => chest.SpawnPoint != null)?.SpawnPoint!.Position;
+        .FirstOrDefault(static chest => chest.SpawnPoint != null)?.SpawnPoint!.Position ?? Vector3.Zero;
 
     /// <summary>Points to the next nearest item if the swallowed one had a pointer.</summary>
     private void OnItemConsumed(int itemIndex, string itemId)

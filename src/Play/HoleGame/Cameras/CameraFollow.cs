@@ -80,14 +80,6 @@ public sealed class CameraFollow(BoardCamera camera, Transform target) : Compone
             _isFollowingObject = false;
     }
 
-    /// <summary>Releases the camera. It follows the hole again at once, from wherever it is.</summary>
-    public void LetGo()
-    {
-        _move?.Kill();
-        _isFollowingObject = false;
-        _looks = _looks + 1;
-    }
-
     /// <summary>Shakes the camera, since something heavy has come down.</summary>
     /// <param name="weight">A number up to 1.</param>
     public void Jolt(float weight)

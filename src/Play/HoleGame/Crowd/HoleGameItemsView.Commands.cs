@@ -152,9 +152,6 @@ public sealed partial class HoleGameItemsView
         LeavePrint(index);
         if (ViewOf(index) is not { } view)
         {
-            // An item that fell off the land while out of sight has no view, and is already swallowed.
-            if (Record(index).IsConsumed)
-                return;
             _logger.Error($"Can't find spawned item view for index {index} which is {itemId}. No user experience.", Tag);
             return;
         }

@@ -148,7 +148,8 @@ public partial class HoleGameLevelManager
         var claimableCups = PassCups.GetClaimableCupsAccordingToRetryCountInLevel(_levelAttemptNumberService?.GetLevelAttemptNumber() ?? 0);
         var cups = new NelvoPassCupReward(claimableCups, multiplier) { Pass = _weeklyPass };
         _winScreenArguments = new WinScreenArguments(coins, cups, multiplier, ContentChestData.IncreaseOneLevelCount());
-        _prizes.Pay(coins);
+        if (coins.Amount > 0)
+            _prizes.Pay(coins);
         Try(cups.Apply);
         Try(() => WonPrizes.Report(coins.GetTotalAmount(), InventoryUpdateReason.PerProgress, $"{won.GameState}"));
         if (multiplier > 1)
@@ -156,8 +157,7 @@ public partial class HoleGameLevelManager
         if (multiplier > 1)
             Try(() => RewardMultiplierStatSender.SendLevelWinWithX2Stat(
                 0, coins.GetTotalAmount(), cups.GetTotalAmount(), Math.Max(PlayerData.Round, 0), HasJoinedNelvoMasters));
-        if (cups.GetTotalAmount() > 0)
-            Try(() => WonPrizes.ReportCups(cups.GetTotalAmount(), $"{won.GameState}"));
+        Try(() => WonPrizes.ReportCups(cups.GetTotalAmount(), $"{won.GameState}"));
         Reached(2);
         var stars = _holeGameStarsController?.CurrentStarsAmount ?? 0;
         _holeGameDataModel?.AddStars(stars);

@@ -34,7 +34,7 @@ internal sealed class OverHole : Component, IAfterFrame
 
     public IHoleGamePlayerView? Hole { get; internal set; }
 
-    /// <summary>True while the player reads the hole's new size, or the size that it needs. No other number is shown beside it then.</summary>
+    /// <summary>True while the player reads the hole's new size, or the size that it needs.</summary>
     public bool TellsSize { get; internal set; }
 
     /// <summary>How wide the hole is seen, in canvas units.</summary>

@@ -19,9 +19,6 @@ public sealed partial class HoleGamePlayerPropsPullHandler
     /// </summary>
     private const float OnRim = 1.1f, SeenInside = 0.9f;
 
-    /// <summary>In radii of the hole: from how far away the magnet also gets what stands on the other shore.</summary>
-    private const float OverWater = 2;
-
     private void ApplyForces(HoleGameItemView item, PullItemData data)
     {
         if (IsMagnetOn && !item.ShouldIgnoreMagnet)
@@ -79,8 +76,6 @@ public sealed partial class HoleGamePlayerPropsPullHandler
         var distance = way.Length();
         if (distance >= _magnetPullItemsRadius || data.WorldBounds.Min.Y > MagnetMaxHeight)
             return;
-        if (distance < OverWater * _holeRadius && CanItemFitThroughHole(item))
-            item.LeaveShore();
         var speed = distance > 0.01f ? (1 - distance / _magnetPullItemsRadius) * MagnetBoosterPullStrength * item.PullGravitationMultiplier : 0;
         if (distance < _downwardFunnelRadius)
         {

@@ -113,6 +113,6 @@ public sealed partial class HoleGamePlayerView
         }
         var seconds = _startZoomLevelDuration * (IntroAnimationDuration + _calculatedStartZoomLevel / 100);
         UpdateLevel(state.PlayerLevel.Value, animate: true, seconds, ignoreZoom: false);
-        CameraFollow.LetGo();
+        CameraFollow.ReleaseLookAt(0, Ease.Linear).Forget();
     }
 }

@@ -17,12 +17,8 @@ public sealed class HoleGameItemRewardHolder(float itemHeight) : Component, IIte
 {
     private const float PictureSize = 84, Margin = 24, AboveItem = 90;
 
-    /// <summary>The bubble swells by this share while the hole is below the item, which then waits for the hole to rest.</summary>
-    private const float Swelling = 0.25f, SwellSeconds = 0.08f;
-
     private readonly RewardsHolderView _rewardsHolderView = new() { PictureSize = PictureSize, EnableTooltipButton = false };
     private SceneObject? _screen, _bubble;
-    private float _swelling;
 
     public void Initialize(object? rewardToolTipData)
     {
@@ -49,14 +45,9 @@ public sealed class HoleGameItemRewardHolder(float itemHeight) : Component, IIte
     {
         if (_bubble == null)
             return;
-        var board = GameHost.Current.Part<BoardRenderer>();
-        var screen = board.Camera.ToScreen(Transform.Position + Vector3.UnitY * itemHeight);
+        var screen = GameHost.Current.Part<BoardRenderer>().Camera.ToScreen(Transform.Position + Vector3.UnitY * itemHeight);
         _bubble.Transform.Position = GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToWorld(screen) with { Z = 0 };
-        var isOverHole = Vector3.Distance(Transform.Position with { Y = 0 }, board.HoleCenter) < board.HoleRadius;
-        _swelling += ((isOverHole ? Swelling : 0) - _swelling) * (1 - MathF.Exp(-GameHost.Current.Clock.Delta / SwellSeconds));
-        var bubble = (RectTransform)_bubble.Transform;
-        bubble.MotionOffset = new Vector2(0, AboveItem);
-        bubble.MotionScale = new Vector2(1 + _swelling);
+        ((RectTransform)_bubble.Transform).MotionOffset = new Vector2(0, AboveItem);
     }
 
     protected override void OnDisable() => _screen?.Active = false;

@@ -114,9 +114,6 @@ public sealed partial class HoleGameItemView : Component
     /// <summary>Keeps a carried item from colliding with others: being immovable, it would press its carrier through the floor.</summary>
     public void RideLoosely() => ExcludeLayer(BoardLayers.HoleGameProp);
 
-    /// <summary>From now on, the board's border doesn't hold the item: the hole gets it from the other shore.</summary>
-    public void LeaveShore() => ExcludeLayer(BoardLayers.HoleGameLevelBounds);
-
     /// <summary>Redraws the item's shadow in each frame. Shadows of resting items are drawn only now and then.</summary>
     internal void ShowInAir(bool isInAir) => _mesh.IsAwake = isInAir;
 

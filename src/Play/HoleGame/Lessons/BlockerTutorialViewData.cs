@@ -8,7 +8,6 @@ using Modules.InLevelTutorialFlow;
 using Nelvora.Core.Devices;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
-using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 
 namespace NewBoardEngine.Blockers;
@@ -47,9 +46,6 @@ public abstract class SurfaceBlockerTutorialViewData(IHoleGameController holeGam
 
     protected abstract ModularSurfaceType SurfaceType { get; }
     public virtual Vector3 SurfacePosition => SurfaceTransform?.Position ?? Vector3.Zero;
-
-    /// <summary>The distance from which the thing is seen well.</summary>
-    public virtual float Distance => HoleGamePlayerView.FirstZoom;
 
     /// <summary>Returns the piece that is nearest to where the player begins.</summary>
     protected virtual Transform? GetSurfaceTransform() => Surface?.GetSurface(SurfaceType);
@@ -105,22 +101,10 @@ public sealed class ChestBlockerTutorialViewData(IHoleGameController game) : Sur
 /// <summary>An item. The lesson shows the first one of its kind that is still there.</summary>
 public abstract class ItemTutorialViewData(IHoleGameController game) : SurfaceBlockerTutorialViewData(game)
 {
-    /// <summary>From nearer, one no longer sees where it lies.</summary>
-    private const float Nearest = 5.5f, DistanceForSize = 5;
-
     private HoleGameLevelItemState? _item;
 
     protected override ModularSurfaceType SurfaceType => ModularSurfaceType.Main;
-
-    /// <summary>The item may have been carried somewhere else.</summary>
-    public override Vector3 SurfacePosition =>
-        _item == null ? Vector3.Zero : Items?.HasItem(_item.Index) == true ? Items.GetItemPosition(_item.Index) : _item.SpawnPosition;
-    public override float Distance =>
-        Items?.HasItem(_item!.Index) == true && Items.GetItemBounds(_item.Index).Size is var size
-            ? Math.Clamp(MathF.Max(size.X, size.Z) * DistanceForSize, Nearest, base.Distance)
-            : base.Distance;
-
-    private IHoleGameItemsView? Items => HoleGameController.LevelView?.ItemsView;
+    public override Vector3 SurfacePosition => _item?.SpawnPosition ?? Vector3.Zero;
 
     protected abstract bool IsMeant(string itemId);
 
@@ -128,8 +112,7 @@ public abstract class ItemTutorialViewData(IHoleGameController game) : SurfaceBl
     {
         _item = Surface == null
             ? null
-            : HoleGameController.CurrentLevelState?.Items.Values.FirstOrDefault(
-                item => item is { Consumed: false, Hidden: false } && IsMeant(item.Id));
+            : HoleGameController.CurrentLevelState?.Items.Values.FirstOrDefault(item => !item.Consumed && IsMeant(item.Id));
         return _item != null;
     }
 }

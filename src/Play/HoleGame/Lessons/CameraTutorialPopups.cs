@@ -1,4 +1,3 @@
-using System.Numerics;
 using Core.Signal;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core.Signals;
@@ -50,7 +49,7 @@ public sealed class SurfaceBlockerTutorialPopup(string words, string? sign = nul
             return;
         }
         if (_holeGameController.Camera() is { } camera)
-            await camera.GoTo(seen.SurfacePosition, seen.Distance, FollowingObjectDuration);
+            await camera.LookAtObject(seen.SurfacePosition, FollowingObjectDuration, Ease.InOutSine);
     }
 }
 
@@ -85,7 +84,7 @@ public sealed class SuperBoosterTutorialPopup(string words) : BlockerTutorialPop
             return;
         _tutorialsDataModel?.SetFtueState(_viewData.BlockerName, true);
         SignalBus.Get<TutorialStepStartedAnalyticSignal>().Invoke(TutorialIdMap.SuperBoosterActivation, BlockerName, Source);
-        await camera.GoTo(_holeGameController!.LevelView!.PlayerView.PlayerPosition, HoleGamePlayerView.FirstZoom, SecondsThere);
+        await camera.LookAtObject(_holeGameController!.LevelView!.PlayerView.PlayerPosition, SecondsThere, Ease.InOutSine);
         if (this.Alive())
             Say();
     }
@@ -100,12 +99,5 @@ public sealed class SuperBoosterTutorialPopup(string words) : BlockerTutorialPop
 
 file static class Cameras
 {
-    /// <summary>Moves the camera to a thing and down to it. Where the whole board is seen, it would be a speck.</summary>
-    public static Task GoTo(this CameraFollow camera, Vector3 point, float distance, float seconds)
-    {
-        camera.UpdateZoom(MathF.Min(camera.Zoom, distance));
-        return camera.LookAtObject(point, seconds, Ease.InOutSine);
-    }
-
     public static CameraFollow? Camera(this IHoleGameController? level) => (level?.LevelView?.PlayerView as HoleGamePlayerView)?.CameraFollow;
 }

@@ -14,7 +14,7 @@ namespace Nelvora.Game.HoleGame.Notes;
 public sealed class SizeNoteView(HoleGameNotificationFlyingItemConfig config, TextStyle style)
     : HoleGameNotificationFlyingItemView(config, style, icon: null), IEachFrame
 {
-    /// <summary>No other number is shown while it is visible, nor for this time afterwards.</summary>
+    /// <summary>No thing tells the size that it needs while this one can be read.</summary>
     public const float QuietSeconds = 1.25f;
 
     private const float PopSeconds = 0.12f, ReadSeconds = 0.22f, HideSeconds = 0.08f, Overshoot = 2.2f, ShareOfHole = 1 / 220f, BeyondRim = 56;

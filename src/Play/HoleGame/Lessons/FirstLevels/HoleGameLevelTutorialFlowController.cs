@@ -59,9 +59,7 @@ public sealed partial class HoleGameLevelTutorialFlowController(
         _shouldShowSizeIncreaseFtue = false;
         _shouldShowClockTutorial = false;
         var progress = playerProgress.GetProgress;
-        // A broken-off level starts behind its settings, or with a question whether to go on, and a lesson would cover
-        // that. Only the first level's lesson doesn't.
-        if (state == null || (state.IsRecoveryMode && progress > 0))
+        if (state == null)
             return;
         if (state.IsBonusLevel && tutorialFlowService.IsTutorialActive(BonusLevelTimerTutorialId))
         {
@@ -91,7 +89,8 @@ public sealed partial class HoleGameLevelTutorialFlowController(
 
     private void BeginSecondLevel(HoleGameLevelState state)
     {
-        _shouldShowClockTutorial = true;
+        // A broken-off level starts behind its settings, or with a question whether to go on, and this lesson would cover that.
+        _shouldShowClockTutorial = !state.IsRecoveryMode;
         _shouldShowSizeIncreaseFtue = true;
         IsSizeIncreaseFtueCompleted = false;
         if (IsUpdated)
