@@ -88,7 +88,12 @@ public sealed class EventGame : IDisposable
     public void Configure(string path, object value) => _backend.Post("configuration-values", new { path, value });
 
     /// <summary>Sends a gift as the backend's page does. It arrives at the game's next start.</summary>
-    public void Give(object gift) => _backend.Post("rewards", new { player = Get<IUserInfo>().UserId, gifts = new[] { gift } });
+    public void Give(object gift) => _backend.Post("rewards", new
+    {
+        player = Get<IUserInfo>().UserId,
+        source = new { type = "mass-comp", data = new { button = "Claim" } },
+        gifts = new[] { gift },
+    });
 
     /// <summary>Presses a button for friends on the backend's page: join, send or sendToAll.</summary>
     public void Befriend(string action) => _backend.Post("friends", new { player = Get<IUserInfo>().UserId, action });

@@ -8,7 +8,7 @@ namespace Nelvora.Features.Tests.Album;
 public sealed class AlbumInfoTests
 {
     [Fact]
-    public void ItsDotsLeadToTheirPagesAndItsButtonThroughAllOfThem()
+    public void ItsDotsLeadToTheirPages()
     {
         var (seen, signals) = (new List<string>(), new Listeners());
         using var host = new ScreenHost();
@@ -16,12 +16,12 @@ public sealed class AlbumInfoTests
         host.Run(0.5f);
         signals.Listen<AlbumInfoPopupImpressionSignal>((int page) => seen.Add($"{page}"));
         signals.Listen<AlbumInfoPopupClosedSignal>((int page) => seen.Add($"closed on {page}"));
-        foreach (var tapped in new[] { "info", "Continue", "page 4", "page 3", "Continue", "OK" })
+        foreach (var tapped in new[] { "info", "page 4", "page 3", "close" })
         {
             host.Tap(tapped);
             host.Run(0.6f);
         }
         signals.End();
-        Assert.Equal(["0", "1", "3", "2", "3", "closed on 3"], seen);
+        Assert.Equal(["0", "3", "2", "closed on 2"], seen);
     }
 }

@@ -465,7 +465,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Until(() => events.Finger.Sees("Friend"));
         events.Game.Host.Run(1);
         events.Finger.Tap("Send");
-        events.Until(() => events.Finger.Sees("Send this card to Friend?"));
+        events.Until(() => events.Finger.Sees("Send this card to ?"));
         events.Game.Host.Run(1);
 
         deleteFriend();

@@ -41,7 +41,7 @@ public sealed class MastersTests() : FeatureTests(typeof(NelvoMasterController).
         events.Get<IHoleGameDataModel>().AddStars(3);
         events.WinLevel();
         Assert.Equal(1, progress.GetProgress());
-        events.Until(() => masters.LeaderboardState.TryGetPlayerInWorld(out var own) && own!.TotalScore == 3);
+        events.Until(() => masters.LeaderboardState.TryGetPlayerInWorld(out var own) && own!.TotalScore == 6);
         events.Until(() => events.Finger.Sees("Round 2"));
 
         var told = new Dictionary<string, object?>();

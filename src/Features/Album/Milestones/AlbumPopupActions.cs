@@ -139,7 +139,7 @@ public sealed class CardsSeasonalPackPopupAction(IAsset popupAsset, CardsLiveOpD
     private IClaimableClientRewardsService _claimed = null!;
     private CardsActiveEvent _albums = null!;
 
-    public override bool ShouldBlockFlow => !Tutorials.IsSeasonalPackGranted(EventId);
+    public override bool ShouldBlockFlow => true;
 
     private List<IGenericRewardData> Packs => album.Config.SeasonStartPacks?.Rewards ?? [];
     private string EventId => album.EventId ?? "";

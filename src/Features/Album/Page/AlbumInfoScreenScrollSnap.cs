@@ -7,7 +7,6 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Paging;
 using Nelvora.Game.Presentation.Theme;
-using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.CardsLiveOp.Runtime.View;
@@ -15,7 +14,7 @@ namespace Modules.CardsLiveOp.Runtime.View;
 /// <summary>Explains albums on a few pages. The last one is about friends, and is left out where cards can't be given to them.</summary>
 public sealed class AlbumInfoScreenScrollSnap : Component
 {
-    private const float Width = 900, Height = 900, ButtonWidth = 460, ButtonHeight = 150;
+    private const float Width = 900, Height = 900;
 
     private readonly (string Picture, string Words)[] _texts =
     [
@@ -26,12 +25,9 @@ public sealed class AlbumInfoScreenScrollSnap : Component
     ];
 
     private readonly SceneObject _frame, _dots;
-    private readonly LocalizedText _onText = ButtonLabel(Green, ButtonWidth, ButtonHeight);
     private PagingManager? _pages;
     private IConfigDefaultsService? _configDefaults;
     private int _currentPage;
-
-    private int LastPage => _dots.ChildCount - 1;
 
     public AlbumInfoScreenScrollSnap()
     {
@@ -40,10 +36,7 @@ public sealed class AlbumInfoScreenScrollSnap : Component
         _dots = Row(10);
         Group(
             0, 0, Shade(),
-            Popup(
-                Quiet, "How it works", 1260, OnCloseButtonClicked, _frame.Top(90), _dots.Bottom(230),
-                Button(_onText, GoOn, Green, ButtonWidth, ButtonHeight).Bottom(56))
-                .At(0, 60))
+            Popup(Quiet, "How it works", 1090, OnCloseButtonClicked, _frame.Top(90), _dots.Bottom(60)).At(0, 60))
             .Fill()
             .Off()
             .With(this);
@@ -72,16 +65,6 @@ public sealed class AlbumInfoScreenScrollSnap : Component
         Hide();
     }
 
-    private void GoOn()
-    {
-        if (_currentPage == LastPage)
-            OnCloseButtonClicked();
-        else
-            TurnTo(_currentPage + 1);
-    }
-
-    private void TurnTo(int page) => _pages!.OpenPageSlowly(_currentPage, page);
-
     private void MakePages()
     {
         _pages = new PagingManager(new(Width, Height));
@@ -101,7 +84,7 @@ public sealed class AlbumInfoScreenScrollSnap : Component
     {
         var dot = Group(64, 50, Touchable(Group(74, 120)).At(0, 0));
         dot.Add(new Image());
-        return Pressable(dot, $"page {page + 1}", () => TurnTo(page)).SceneObject;
+        return Pressable(dot, $"page {page + 1}", () => _pages!.OpenPageSlowly(_currentPage, page)).SceneObject;
     }
 
     private void OnScreenSnap(int page)
@@ -117,8 +100,6 @@ public sealed class AlbumInfoScreenScrollSnap : Component
         _currentPage = page;
         for (var i = 0; i < _dots.ChildCount; i++)
             _dots.Child(i).Get<Image>()!.Sprite = Surfaces.Step(i == page ? Violet : Slot, hasLine: false);
-        var next = page == LastPage ? "OK" : "Continue";
-        _onText.SetLocalization(next, next);
         SignalBus.Get<AlbumInfoPopupImpressionSignal>().Invoke(page);
     }
 }

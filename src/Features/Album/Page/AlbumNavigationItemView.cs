@@ -39,8 +39,7 @@ public sealed class AlbumNavigationItemView(TabView tab) : GameView
         Listen<CardsUpdateActiveEventSignal>((string _) => Show(_albums?.ShouldShowAlbumBadgeOnAlbum() == true));
         Listen<AlbumBadgeIndicatorUpdateSignal>(Show);
         Listen<AlbumScreenOpenedSignal>((string _, string _) => Show(false));
-        // The next album may have begun before the player reads that this one is over.
-        Listen<CardsEndEventActionCompletedSignal>(() => Show(_albums?.ShouldShowAlbumBadgeOnAlbum() == true));
+        Listen<CardsEndEventActionCompletedSignal>(() => Show(false));
         Listen<ShowAlbumFtueSignal>((ShowAlbumFtuePayload _) => Mark());
         Listen<CardsTutorialStartedSignal>(Unmark);
         Listen<CardsFlownToAlbumSignal>(() => { PartMotion.Of(SceneObject).Scale(1, 0.4f).From(new Vector2(1.3f)).Ease(Ease.OutBack); });

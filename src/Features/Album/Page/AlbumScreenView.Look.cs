@@ -55,7 +55,7 @@ public sealed partial class AlbumScreenView
                     .Top(HeadHeight + HintHeight + 18)).Top(PanelTop),
             prize = Tag("Grand prize", 330, Pink, 74).Top(PanelTop - 40).Whole,
             done = Tag("Album complete!", 480, Green, 84).Top(PanelTop - 46).Whole.Off(),
-            _round = Tag("", 250, Blue, 66).Top(326, 330).Off(),
+            _round = Tag("", 110, Blue, 66).Top(326, 210).Off(),
             _groupButton = IconButton("team", OnTradingGroupButtonClicked, Blue, 112).Top(PageStrip.Below + 14, -PageStrip.Menu),
             IconButton("info", _info.Show, Blue, 112).Top(PageStrip.Below + 14, PageStrip.Menu),
             _info)

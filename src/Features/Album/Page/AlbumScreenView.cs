@@ -34,7 +34,7 @@ public sealed partial class AlbumScreenView : GameView
         _timer.BindTimer(data.TimeLeft);
         ShowRewards(data.Prize);
         _round.Whole.Active = data.SubEventIndex > 1;
-        _round.SetLocalization("cards_recompletepopup_round_X", "Round {0}", data.SubEventIndex);
+        _round.SetNonLocalizedText($"{data.SubEventIndex}");
         _groupButton.Active = PlayersGroup.Exists;
         _sets.SetItems(data.SetsInOrder);
         data.UniqueCollectedCardsAmount.ValueChanged += ShowProgress;

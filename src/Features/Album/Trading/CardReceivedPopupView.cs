@@ -4,6 +4,7 @@ using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -132,10 +133,11 @@ public sealed class ReceivedCardView : Component
         present.Active = payload.FriendDataModel == null;
         if (payload.FriendDataModel is not { } friend)
             return;
+        var nickname = Markup.Escape(friend.Profile?.NickName ?? "");
         if (isAlone)
-            name.SetLocalization("{0} sent you a card!", "{0} sent you a card!", FriendNames.NameOf(friend.Profile?.NickName));
+            name.SetLocalization("{0} sent you a card!", "{0} sent you a card!", nickname);
         else
-            friend.ShowNameIn(name);
+            name.SetNonLocalizedText(nickname);
     }
 
     /// <summary>Pictures are asked for when the view lives.</summary>

@@ -6,9 +6,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Masters.Screens;
 
-/// <summary>
-/// The own row stays at the list's edge as long as its place is out of sight, and leads there. Two buttons lead to the list's ends.
-/// </summary>
+/// <summary>The own row stays at the list's edge as long as its place is out of sight. Two buttons lead to the list's ends.</summary>
 public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
 {
     private const int MinItemsCount = 7;
@@ -39,7 +37,6 @@ public sealed class LeaderBoardPlayerFloating : Component, IEachFrame
             bottomButton = IconButton("next", () => Glide(_list.Items.Count - 1), Blue, ButtonSize, turn: -90)
                 .Bottom(room + AroundRow - below, AtTheRim).SceneObject)
             .With(this);
-        Pressable(playerCardView.SceneObject, "ownPlace", () => Glide(_currentPlayerIndex));
     }
 
     /// <param name="player">Null if the player isn't in the list.</param>

@@ -52,6 +52,7 @@ public sealed partial class NelvoMasterLeaderBoardScreen : Screen
         ListenWhileOpen<LeaderboardsChangedSignal>(Redraw);
         ListenWhileOpen<FriendsLeaderboardUpdatedSignal>(Redraw);
         _tabs.Offer(IsFriendsLeaderboardActive);
+        _masters.RefreshLeaderboard();
         Choose(DefaultTab, source: "");
     }
 
@@ -131,7 +132,9 @@ public sealed partial class NelvoMasterLeaderBoardScreen : Screen
         else
             _friends.Deactivate();
         Placing.RectOf(_list).SizeDelta = new(PlayerRow.ListWidth, ListHeight - _friends.Height);
-        (rows.Count > 0 ? showLeaderboardComponentsScenario : noLeaderboardPopupScenario).ExecuteSafe();
+        // Without the world's table there is none. The gallery has only rows.
+        var hasTable = _masters?.HasWorldPlayers ?? rows.Count > 0;
+        (hasTable ? showLeaderboardComponentsScenario : noLeaderboardPopupScenario).ExecuteSafe();
         _podium.SetPlayers(rows);
         _list.SetItems([.. rows.Skip(LeaderBoardPodium.Places)], fromStart);
         var own = rows.FindIndex(static row => row.IsPlayer);
