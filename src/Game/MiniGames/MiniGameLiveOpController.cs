@@ -53,16 +53,15 @@ public sealed class MiniGameLiveOpController(
     {
         if (IsEventEnded)
             return false;
-        // Without a record, the event is new to the player, however it was reached.
-        data.IsFirstActivation |= balance.GetState(data.EventId) == null;
         var (state, settings) = (balance.GetState(data.EventId), data.Config?.GeneralSettings);
         if (settings != null)
-            balance.TakeOver(state ??= balance.CreateNewState(data, settings), settings, time.ServerTimeInMilliseconds);
+            balance.TakeOver(
+                state ??= balance.CreateNewState(data, settings, time.ServerTimeInMilliseconds), settings, time.ServerTimeInMilliseconds);
         else if (state == null)
             logger.Error("Cannot create new state, some liveOpData is missing", Tag);
         if (Array.Find(kinds, kind => kind.SubType == data.EventSubType) is not { } kind)
         {
-            logger.Error("MiniGameStrategyFactory: Unsupported subtype: " + data.EventSubType, Tag);
+            logger.Error("MiniGameCurrencyControllerFactory: Unsupported subtype: " + data.EventSubType, Tag);
             return false;
         }
         if (MiniGameUtils.ValidateData(data, state, kind) is { } missing)
@@ -183,8 +182,8 @@ public sealed class MiniGameLiveOpController(
             : _miniGameStrategy.ClaimUnclaimedRewards();
     }
 
-    /// <summary>An event doesn't end while the player looks at it. After a restart, its popup is gone without being closed.</summary>
-    public async Task UntilPopupIsClosed()
+    /// <summary>An event doesn't end while the player looks at it. If the game ends first, the event pays at the next start.</summary>
+    public async Task UntilPopupIsClosed(CancellationToken shutdown)
     {
         // The popup may still be opening.
         if (_opening != null)
@@ -193,7 +192,8 @@ public sealed class MiniGameLiveOpController(
             return;
         var gone = new TaskCompletionSource();
         using var registration = ((Component)_popup!).Token.Register(gone.SetResult);
-        await Task.WhenAny(_popup.UntilClosed(), gone.Task);
+        await Task.WhenAny(_popup.UntilClosed(), gone.Task).WaitAsync(shutdown);
+        shutdown.ThrowIfCancellationRequested();
     }
 
     public void Deinitialize()
