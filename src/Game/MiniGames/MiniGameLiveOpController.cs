@@ -74,6 +74,7 @@ public sealed class MiniGameLiveOpController(
         _miniGameStrategy ??= kind.CreateStrategy(container, data, _stagesController, _currencyController);
         _triggerController ??= container.Create<MiniGameTriggerController>(this);
         // The game may ask for its stages and its currency when it gets its own data.
+        var former = _liveOpData;
         _liveOpData = data;
         _stagesController.Initialize(data, state!);
         // Currency that was given between two events goes to this one, unless it is over: then it waits for the next.
@@ -81,7 +82,15 @@ public sealed class MiniGameLiveOpController(
             balance.GiveKept(settings!.CurrencyType, state!);
         _currencyController.Initialize(data, state!, _miniGameStrategy);
         if (!_miniGameStrategy.TryInitializeData(data.Config!.MiniGameConfig, state!))
+        {
+            // A running event goes on with what it had.
+            if (former == null)
+                return false;
+            _liveOpData = former;
+            _stagesController.Initialize(former, state!);
+            _currencyController.Initialize(former, state!, _miniGameStrategy);
             return false;
+        }
         _triggerController.Initialize(data, _currencyController);
         (_analyticsController ??= container.Create<MiniGameAnalyticsController>()).Initialize(data, _stagesController, _miniGameStrategy);
         // Both values may have changed since the player joined the event.
