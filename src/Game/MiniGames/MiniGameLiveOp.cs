@@ -13,7 +13,8 @@ namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 /// <summary>An event that is a small game. It stays until its prizes can't be claimed any more.</summary>
 public sealed class MiniGameLiveOp(
     ILiveOpsActivationService activation, ITimeProvider time, IActionSequencerService sequencer,
-    IRemoteBundlesService bundles, IGameShutdownCancellationTokenProvider shutdown, Container container, ILogger logger, IAssetManager assets, IMetricsReporter metrics)
+    IRemoteBundlesService bundles, IGameShutdownCancellationTokenProvider shutdown, Container container,
+    ILogger logger, IAssetManager assets, IMetricsReporter metrics)
     : ScheduledLiveOp<MiniGameLiveOpData>(logger, assets, metrics)
 {
     private const float PatienceSeconds = 60;
