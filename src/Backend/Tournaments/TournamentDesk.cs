@@ -31,6 +31,9 @@ internal sealed class TournamentDesk(
 
     public bool Knows(string id) => Contests.Any(timed => timed.Id == id);
 
+    /// <summary>Whether the next round begins as soon as the player has seen the result of the last one.</summary>
+    public bool GoesOn(string id) => Find(id).Contest.GoesOnByItself;
+
     /// <summary>Lets the player into the next round, unless there is one that isn't closed yet.</summary>
     public JObject Enroll(string player, string id)
     {
@@ -71,7 +74,7 @@ internal sealed class TournamentDesk(
                 Keep(player, timed.Id, last with { Ahead = last.Ahead + points });
                 // A lost round has no prize to claim, so it ends when the player plays on.
                 if (!last.IsClosed && !BoardOf(player, timed, last).Own.IsWinner)
-                    told.Add((PushTopic, Claim(player, timed.Id)));
+                    told.AddRange([(PushTopic, Claim(player, timed.Id)), (PushTopic, Enroll(player, timed.Id))]);
             }
             if (!timed.Plan.HasMultiplier)
                 continue;

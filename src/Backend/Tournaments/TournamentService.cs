@@ -26,5 +26,7 @@ internal sealed class TournamentService(TournamentDesk desk, StateShelf states) 
             "claim" => desk.Claim(call.Player, call.EventId),
             _ => throw Refusal.Malformed("there is no such action."),
         });
+        if (call.Action == "claim" && desk.GoesOn(call.EventId))
+            call.Push(TournamentDesk.PushTopic, desk.Enroll(call.Player, call.EventId));
     }
 }

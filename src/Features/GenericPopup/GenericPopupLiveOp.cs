@@ -86,7 +86,6 @@ public sealed class GenericPopupLiveOp(
 
     protected override void OnDataUpdated(GenericPopupLiveOpData liveOpData)
     {
-        _genericPopupViewData.DynamicLocalizationList = liveOpData.DynamicLocalizationList;
         if (!UpdateData())
         {
             End();

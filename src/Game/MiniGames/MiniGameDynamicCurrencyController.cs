@@ -1,4 +1,5 @@
 using Data;
+using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.DynamicCurrency.Signals;
 using Modules.Reward.Scripts.LevelFlow;
 using Modules.Reward.Scripts.Service;
@@ -24,11 +25,15 @@ public class MiniGameDynamicCurrencyController(
     private bool IsOver => time.ServerTimeInMilliseconds >= _data!.EndDate;
     private MiniGameGeneralSettings Settings => _data!.Config!.GeneralSettings!;
     private string Name => Settings.DynamicCurrencyName!;
+    private bool IsInPurse => Enum.TryParse<GiftType>(Settings.CurrencyType, out var type) && type == GiftType.DynamicCurrency;
 
     public void Initialize(MiniGameLiveOpData data, MiniGameLiveOpDataModel state, IMiniGameStrategy game)
     {
         var isKnown = _data != null;
         _data = data;
+        // Of two rows that begin at the same level, the first one counts.
+        foreach (var row in Settings.CurrencyPerLevel)
+            levelRewards.RegisterLevelRewards(Name, row.From, row.RegularLevel, row.HardLevel, row.SuperHardLevel);
         if (isKnown)
         {
             KeepUntilItEnds();
@@ -38,8 +43,6 @@ public class MiniGameDynamicCurrencyController(
         currencies.RegisterDynamicCurrencyAnalytics(_reports = new(() => _data, game, time));
         gifts.Initialize(_reports);
         Begin(state);
-        foreach (var row in Settings.CurrencyPerLevel)
-            levelRewards.RegisterLevelRewards(Name, row.From, row.RegularLevel, row.HardLevel, row.SuperHardLevel);
         _signals.Listen<DynamicCurrencyInventoryUpdatedSignal>(OnGained);
         _signals.Listen<MiniGameCurrencyCollectedSignal>(
             (int amount) => SignalBus.Get<DynamicCurrencyCollectedSignal>().Invoke(new(Name, amount)), data.EventId);
@@ -68,15 +71,14 @@ public class MiniGameDynamicCurrencyController(
     }
 
     /// <summary>
-    /// The event's record knows how much it begins with; from then on the purse does. A purse that doesn't end with the event was filled
-    /// by the one before.
+    /// Fills the purse at the event's start. A purse that doesn't end with the event was filled by the one before.
     /// </summary>
     private void Begin(MiniGameLiveOpDataModel state)
     {
-        if (!IsOver && !currencies.IsCurrencyRegistered(Name, state.Ttl))
+        if (IsInPurse && !IsOver && !currencies.IsCurrencyRegistered(Name, state.Ttl))
         {
             var left = Settings.MoveCurrencyBetweenComboEvents && MiniGameUtils.GetIteration(_data!.EventId) != 1 ? CurrencyAmount : 0;
-            currencies.SetCurrencyAmount(Name, Math.Max(state.Currency, left));
+            currencies.SetCurrencyAmount(Name, Math.Max(Settings.Gift, left));
             // The event before may have ended before its last gain was shown. It must not arrive here together with the first one.
             SignalBus.Get<DynamicCurrencyCollectedSignal>().Invoke(new(Name, CurrencyQueue));
         }
@@ -86,7 +88,7 @@ public class MiniGameDynamicCurrencyController(
     /// <summary>The end of the event may change while it runs.</summary>
     private void KeepUntilItEnds()
     {
-        if (!IsOver)
+        if (IsInPurse && !IsOver)
             currencies.SetTTL(Name, _data!.RewardsExpiration);
     }
 }

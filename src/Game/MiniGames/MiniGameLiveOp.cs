@@ -4,6 +4,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Game.LiveOps;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;
+using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
 
@@ -12,7 +13,8 @@ namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 /// <summary>An event that is a small game. It stays until its prizes can't be claimed any more.</summary>
 public sealed class MiniGameLiveOp(
     ILiveOpsActivationService activation, ITimeProvider time, IActionSequencerService sequencer,
-    IRemoteBundlesService bundles, Container container, ILogger logger, IAssetManager assets, IMetricsReporter metrics)
+    IRemoteBundlesService bundles, IGameShutdownCancellationTokenProvider shutdown, Container container,
+    ILogger logger, IAssetManager assets, IMetricsReporter metrics)
     : ScheduledLiveOp<MiniGameLiveOpData>(logger, assets, metrics)
 {
     private const float PatienceSeconds = 60;
@@ -20,6 +22,7 @@ public sealed class MiniGameLiveOp(
     private readonly Listeners _signals = new();
     private readonly MiniGameLiveOpController _miniGameLiveOpController = container.Create<MiniGameLiveOpController>();
     private EventIconData? _icon;
+    private CancellationToken _shutdownToken;
 
     /// <summary>The event can't start while a small game is open, since the previous event's remaining currency isn't known until then.</summary>
     public override bool IsGameStateValid => !sequencer.IsActive(SequenceKind.MiniGame);
@@ -48,6 +51,7 @@ public sealed class MiniGameLiveOp(
     {
         _icon = new EventIconData(Id, Data.Priority ?? 0, () => SignalBus.Get<MiniGameBadgeClickedSignal>().Invoke(Id));
         _icon.Count(time.ServerTimeInMilliseconds, Data.EndDate);
+        _shutdownToken = shutdown.Token;
         return Task.FromResult(!HasLiveOpExpired);
     }
 
@@ -71,18 +75,18 @@ public sealed class MiniGameLiveOp(
         _signals.End();
         try
         {
-            await _miniGameLiveOpController.UntilPopupIsClosed();
+            await _miniGameLiveOpController.UntilPopupIsClosed(_shutdownToken);
             // An event whose pictures couldn't be loaded is started again without them, and pays its rewards then.
             if (_icon == null || (!HasLiveOpTimeOver && !_miniGameLiveOpController.IsCompletedAllStages))
                 return;
             await _miniGameLiveOpController.HandleEndEvent();
+            activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);
             SignalBus.Get<MiniGameEndedSignal>().Invoke(Id);
         }
         finally
         {
             _miniGameLiveOpController.Deinitialize();
         }
-        activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);
     }
 
     /// <summary>Before the event can start, the backend must activate it for the player.</summary>

@@ -53,16 +53,15 @@ public sealed class MiniGameLiveOpController(
     {
         if (IsEventEnded)
             return false;
-        // Without a record, the event is new to the player, however it was reached.
-        data.IsFirstActivation |= balance.GetState(data.EventId) == null;
         var (state, settings) = (balance.GetState(data.EventId), data.Config?.GeneralSettings);
         if (settings != null)
-            balance.TakeOver(state ??= balance.CreateNewState(data, settings), settings, time.ServerTimeInMilliseconds);
+            balance.TakeOver(
+                state ??= balance.CreateNewState(data, settings, time.ServerTimeInMilliseconds), settings, time.ServerTimeInMilliseconds);
         else if (state == null)
             logger.Error("Cannot create new state, some liveOpData is missing", Tag);
         if (Array.Find(kinds, kind => kind.SubType == data.EventSubType) is not { } kind)
         {
-            logger.Error("MiniGameStrategyFactory: Unsupported subtype: " + data.EventSubType, Tag);
+            logger.Error("MiniGameCurrencyControllerFactory: Unsupported subtype: " + data.EventSubType, Tag);
             return false;
         }
         if (MiniGameUtils.ValidateData(data, state, kind) is { } missing)
@@ -75,6 +74,7 @@ public sealed class MiniGameLiveOpController(
         _miniGameStrategy ??= kind.CreateStrategy(container, data, _stagesController, _currencyController);
         _triggerController ??= container.Create<MiniGameTriggerController>(this);
         // The game may ask for its stages and its currency when it gets its own data.
+        var former = _liveOpData;
         _liveOpData = data;
         _stagesController.Initialize(data, state!);
         // Currency that was given between two events goes to this one, unless it is over: then it waits for the next.
@@ -82,7 +82,15 @@ public sealed class MiniGameLiveOpController(
             balance.GiveKept(settings!.CurrencyType, state!);
         _currencyController.Initialize(data, state!, _miniGameStrategy);
         if (!_miniGameStrategy.TryInitializeData(data.Config!.MiniGameConfig, state!))
+        {
+            // A running event goes on with what it had.
+            if (former == null)
+                return false;
+            _liveOpData = former;
+            _stagesController.Initialize(former, state!);
+            _currencyController.Initialize(former, state!, _miniGameStrategy);
             return false;
+        }
         _triggerController.Initialize(data, _currencyController);
         (_analyticsController ??= container.Create<MiniGameAnalyticsController>()).Initialize(data, _stagesController, _miniGameStrategy);
         // Both values may have changed since the player joined the event.
@@ -183,8 +191,8 @@ public sealed class MiniGameLiveOpController(
             : _miniGameStrategy.ClaimUnclaimedRewards();
     }
 
-    /// <summary>An event doesn't end while the player looks at it. After a restart, its popup is gone without being closed.</summary>
-    public async Task UntilPopupIsClosed()
+    /// <summary>An event doesn't end while the player looks at it. If the game ends first, the event pays at the next start.</summary>
+    public async Task UntilPopupIsClosed(CancellationToken shutdown)
     {
         // The popup may still be opening.
         if (_opening != null)
@@ -193,7 +201,8 @@ public sealed class MiniGameLiveOpController(
             return;
         var gone = new TaskCompletionSource();
         using var registration = ((Component)_popup!).Token.Register(gone.SetResult);
-        await Task.WhenAny(_popup.UntilClosed(), gone.Task);
+        await Task.WhenAny(_popup.UntilClosed(), gone.Task).WaitAsync(shutdown);
+        shutdown.ThrowIfCancellationRequested();
     }
 
     public void Deinitialize()

@@ -3,6 +3,8 @@ using Modules.Gift.Scripts;
 using Nelvora.Game.MiniGames;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.CollectedRewards.Runtime.Data;
+using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime.Data;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
@@ -19,14 +21,28 @@ public static class MiniGameUtils
     {
         if (state == null)
             return "state";
-        if (data.Config?.GeneralSettings is not { } settings)
-            return data.Config == null ? "config" : "general_settings";
+        if (!kind.IsEndless && MissingIn(data.Theme) is { } missing)
+            return missing;
+        if (data.Config == null)
+            return "config";
+        if (data.Config.MiniGameConfig == null)
+            return "mini_game_config";
+        if (data.Config.GeneralSettings is not { } settings)
+            return "general_settings";
         if (settings.Stages is not { Count: > 0 })
             return settings.Stages == null ? "general_settings_stages" : "general_settings_stages_empty";
         if (state.StageIndex > settings.Stages.Count && !kind.IsEndless)
             return "state_index_not_mach_stages_count";
         var broken = settings.Stages.FindIndex(stage => stage == null || (kind.PaysByStage && stage.Rewards is not { Rewards.Count: > 0 }));
         return broken < 0 ? null : settings.Stages[broken] == null ? $"stage_{broken}" : $"stage_{broken}_rewards";
+    }
+
+    private static string? MissingIn(LiveOpThemeData? theme)
+    {
+        if (theme?.ClientAssets is not { Count: > 0 } assets)
+            return theme == null ? "theme" : "theme_client_assets";
+        return Array.Find([LiveOpConst.Popup, LiveOpConst.Icon], name => !assets.Exists(asset => asset.Name == name)) is { } missing
+            ? $"theme_client_assets_{missing}" : null;
     }
 
     public static int GetRewardsAmount(GenericRewardsData? rewards) => rewards?.Rewards.Sum(static reward => reward.Amount) ?? 0;

@@ -50,14 +50,18 @@ public sealed class MiniGamesBalanceData(IDataModelDirtyObserver dataModelDirtyO
 
     public MiniGameLiveOpDataModel? GetState(string eventId) => Games.GetValueOrDefault(eventId);
 
-    public MiniGameLiveOpDataModel CreateNewState(MiniGameLiveOpData liveOp, MiniGameGeneralSettings settings)
+    public MiniGameLiveOpDataModel CreateNewState(MiniGameLiveOpData liveOp, MiniGameGeneralSettings settings, long now)
     {
         var state = Games[liveOp.EventId] = new MiniGameLiveOpDataModel
         {
-            Currency = settings.Gift,
+            Currency = settings.InitialCurrency,
             ParentId = liveOp.ParentEventId,
             Ttl = liveOp.RewardsExpiration,
         };
+        TakeOver(state, settings, now);
+        // Players who bring more along get nothing extra for the tutorial.
+        if (state.Currency == settings.InitialCurrency)
+            state.Currency = settings.Gift;
         Save();
         return state;
     }

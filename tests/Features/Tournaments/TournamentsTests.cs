@@ -885,7 +885,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.Change("meadowDash", "begin");
         events.TapUntil(() => events.Finger.Sees("Your profile"), "RaceIcon");
         events.Get<IPlayerCredentialsService>().UpdateCredentials("Mimi", 2);
-        events.TapUntil(() => events.Finger.Sees("Be the first of 5 to win 5 levels!"), "close");
+        events.TapUntil(() => events.Finger.Sees("The first to finish wins the prize. Everyone else can try again."), "close");
     }
 
     [Fact]

@@ -140,7 +140,7 @@ public sealed class MiniGameTests : IDisposable
         }
     }
 
-    private static void Begin(long now, string pictures = "[]", int firstGoal = 2, string kind = "digging") =>
+    private static void Begin(long now, string pictures = """[{"name":"popup"},{"name":"icon"}]""", int firstGoal = 2, string kind = "digging") =>
         SignalBus.Get<PushedLiveOpsDataFetchedSignal<LiveOpsResponse>>().Invoke(new LiveOpsResponse
         {
             events =
@@ -151,7 +151,7 @@ public sealed class MiniGameTests : IDisposable
                     data = JObject.Parse($$$$"""
                     {"eventType":"mini_game","eventSubType":"{{{{kind}}}}","eventId":"digging_1","status":"ACTIVE","startDate":{{{{now - 1000}}}},"endDate":{{{{now + 86_400_000}}}},
                      "settings":{"rewardExpirationDays":1},"theme":{"clientAssets":{{{{pictures}}}}},
-                     "config":{"generalSettings":{"currencyType":"spade","currencyPerLevel":[{"from":1,"regularLevel":3}],"stages":[
+                     "config":{"miniGameConfig":{},"generalSettings":{"currencyType":"spade","currencyPerLevel":[{"from":1,"regularLevel":3}],"stages":[
                         {"index":0,"goal":{{{{firstGoal}}}},"rewards":[{"type":"basic","rewardType":0,"subType":4,"amount":100}]},
                         {"index":1,"goal":3,"rewards":[{"type":"basic","rewardType":0,"subType":4,"amount":200}]}]}}}
                     """),

@@ -76,13 +76,13 @@ public sealed class TournamentFlowController(
     {
         switch (Data.EventType, status)
         {
-            case (TournamentLiveOpConst.Tournament, LeaderboardUserStatus.PreEnroll): joining.EnrollByName(source); break;
+            case (TournamentLiveOpConst.Tournament, LeaderboardUserStatus.PreEnroll): joining.OpenPublicUIInfo(source); break;
             case (TournamentLiveOpConst.Tournament, LeaderboardUserStatus.BeforeLb): views.ShowJoin(source); break;
             case (TournamentLiveOpConst.Race or TournamentLiveOpConst.StreakQuest, LeaderboardUserStatus.PreEnroll):
                 if (joining.MayJoin)
                     views.ShowJoin(source);
                 else
-                    joining.EnrollByName(source);
+                    joining.OpenPublicUIInfo(source);
                 break;
             case (TournamentLiveOpConst.Race, LeaderboardUserStatus.Completed):
             case (TournamentLiveOpConst.Tournament or TournamentLiveOpConst.Race or TournamentLiveOpConst.StreakQuest, LeaderboardUserStatus.Started):

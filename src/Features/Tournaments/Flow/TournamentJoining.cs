@@ -44,12 +44,8 @@ public sealed class TournamentJoining(
 
     public void TryEnrollOnActivation()
     {
-        if (Data.EventType != TournamentLiveOpConst.Tournament)
-            return;
-        // The icon hasn't shown anything of this round yet.
-        model.ResetLastSeenScore();
-        model.UpdateLastBadgeRank(0);
-        TryEnrollToRound(TournamentLiveOpConst.EventActivated);
+        if (Data.EventType == TournamentLiveOpConst.Tournament)
+            TryEnrollToRound(TournamentLiveOpConst.EventActivated);
     }
 
     public void TryEnrollFromMidLevel()
@@ -58,14 +54,10 @@ public sealed class TournamentJoining(
             TryEnrollBeforeLevel();
     }
 
-    /// <summary>Only a player who has tapped the event is asked for a name. A player who already has one joins at once.</summary>
-    public void EnrollByName(string source)
+    /// <summary>Only a player who has tapped the event is asked for a name.</summary>
+    public void OpenPublicUIInfo(string source)
     {
-        if (source != LiveOpConst.BadgeClicked)
-            return;
-        if (views.UIPublicInfoHasEntered())
-            EnrollToRound(source);
-        else
+        if (source == LiveOpConst.BadgeClicked && !views.UIPublicInfoHasEntered())
             views.ShowPlayerUIInfoPopup(TournamentLiveOpConst.RaceBadgeClick);
     }
 
@@ -127,8 +119,11 @@ public sealed class TournamentJoining(
         badge.ShowRedDot(!views.IsTournamentJoinPopUpDisplayed);
         if (Data.IsRace && !tournament.IsEventTimerDisplayFinished)
             views.ShowJoin(TournamentLiveOpConst.NewRound);
-        // Later rounds of a tournament begin automatically.
-        TryEnrollOnActivation();
+        if (Data.EventType != TournamentLiveOpConst.Tournament)
+            return;
+        // The icon hasn't shown anything of the next round yet.
+        model.ResetLastSeenScore();
+        model.UpdateLastBadgeRank(0);
     }
 
     private async Task OnForceJoin()

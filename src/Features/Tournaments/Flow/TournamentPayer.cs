@@ -45,6 +45,9 @@ public sealed class TournamentPayer(
                 rewards.QueueRewards(prize.Rewards, payload, id);
             claimed.AddClaimedReward(id, data.RewardsTtl, data.EventType ?? "");
         });
+        // From now on, the round promises what the player got.
+        if (data.IsStreakQuest && promised.Rewards is [var first, ..])
+            first.Amount = prize.Rewards[0].Amount;
         if (!data.IsStreakQuest)
             PlayClaimRewardsAnimationFlowAction.Queue(sequencer, prize.Rewards, priority, null);
         return true;
@@ -80,7 +83,7 @@ public sealed class TournamentPayer(
     private string IdOf(TournamentLiveOpData data, string what) =>
         LiveOpsUtility.GetLiveOpsClientRewardsId(data.EventType, data.EventSubType, eventId, what);
 
-    /// <summary>Works on a copy, since the promised prize must stay the same for other readers.</summary>
+    /// <summary>Works on a copy. Otherwise a payment that fails would be divided again.</summary>
     private GenericRewardsData ShareOf(GenericRewardsData promised)
     {
         List<IGenericRewardData> share = [.. promised.Rewards.Select(static reward => reward.DeepCopy())];

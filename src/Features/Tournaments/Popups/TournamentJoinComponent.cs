@@ -77,7 +77,7 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
             _timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter),
             _activationRewards = new FloatingRewards(270),
             _start = new RaceStart(),
-            descriptionText = Telling("Be the first of {2} to win {1} levels!"),
+            descriptionText = Telling("The first at the goal wins the prize, all others try again."),
         };
         join.BuildMoment(
             FeastTitle("Meadow Dash", EventLooks.MeadowDash).Whole,
@@ -110,9 +110,7 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
         _joinText?.Active = data.IsForceJoin;
         _activationRewards?.SetRewards(data.ActivationRewards, default);
         _activationRewards?.SceneObject.Active = data.ActivationRewards != null;
-        descriptionText?.SetLocalization(
-            descriptionText.LocalizedKey, descriptionText.LocalizedKey, data.FixedDurationMinutes,
-            data.TargetPoint, (RoundOf(data) ?? data.Rounds.FirstOrDefault())?.LeaderboardSize ?? 0);
+        descriptionText?.SetLocalization(descriptionText.LocalizedKey, descriptionText.LocalizedKey, data.FixedDurationMinutes);
     }
 
     public virtual void OnPlayButtonDown()

@@ -131,13 +131,17 @@ public sealed class ShowLeaderboardPopupAction(
     protected override async Task Show()
     {
         var shown = tournamentViewDataController.CreateLeaderboardPopupViewData(source);
-        // The board may have changed while others were shown.
-        if (!CanShowLeaderboardForEventType(eventType, shown.UserCurrentStatus))
-            return;
+        var isAllowed = CanShowLeaderboardForEventType(eventType, shown.UserCurrentStatus);
         _popupView = await Open<TournamentBasePopupView, TournamentLeaderboardViewData>(
-            leaderboardPopupAsset, shown, leadsToPrize: source == TournamentLiveOpConst.Pending);
+            leaderboardPopupAsset, shown, leadsToPrize: isAllowed && source == TournamentLiveOpConst.Pending);
         if (_popupView == null)
             return;
+        // The board may have changed while others were shown.
+        if (!isAllowed)
+        {
+            _popupView.Close();
+            return;
+        }
         shown.TournamentLiveOpModel!.MarkFirstAppearance();
         SignalBus.Get<TournamentAnalyticTriggerSignal>().Invoke(new(EventId, TournamentAnalyticTriggerType.LeaderboardPopupAppeared, shown.Source));
         if (_popupView.IsClosed)
@@ -210,12 +214,15 @@ public sealed class TournamentShowJoinPopupAction(
     protected override async Task Show()
     {
         var shown = tournamentViewDataController.CreateTournamentJoinPopupViewData(source);
-        if (!allowedStatusToShow.Contains(shown.UserCurrentStatus))
-            return;
         _joinPopUp = await Open<TournamentJoinComponent, TournamentJoinPopupViewData>(
             joinPopupAsset, shown, $"Can't open join popup, {joinPopupAsset}, {EventId}");
         if (_joinPopUp == null)
             return;
+        if (!allowedStatusToShow.Contains(shown.UserCurrentStatus))
+        {
+            _joinPopUp.Close();
+            return;
+        }
         if (_joinPopUp is { HasAgreed: false, IsClosed: false })
             ShowLesson(
                 shown,

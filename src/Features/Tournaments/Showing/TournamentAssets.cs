@@ -35,8 +35,8 @@ public sealed class TournamentAssets(IRemoteBundlesService bundles)
         AreYouSureV2Asset = Find(LiveOpConst.ARE_YOU_SURE_V2);
         PreLevelAsset = Find(TournamentLiveOpConst.PreLevel);
         LeaderboardBackgroundAsset = FindIn(LiveOpConst.Popup, LiveOpConst.Background);
-        FtueParts = [.. Enumerable.Range(1, StreakQuestFtueStepsAmount).Select(static step => $"{TournamentLiveOpConst.Ftue}_0{step}")
-            .Select(part => Find(part) ?? FindIn(TournamentLiveOpConst.Ftue, part)).OfType<IAsset>()];
+        FtueParts = [.. Enumerable.Range(1, StreakQuestFtueStepsAmount)
+            .Select(step => FindIn(TournamentLiveOpConst.Ftue, $"{TournamentLiveOpConst.Ftue}_0{step}")).OfType<IAsset>()];
         return main;
 
         IAsset Required(string name) => Find(name) ?? throw new KeyNotFoundException($"AssetBundle: {name} is null");

@@ -72,13 +72,11 @@ public sealed class MiniGameStageViewController : GameView
         if (!_list.Active)
             return;
         SetScrollEnabled(false);
-        try
+        adapter.SetItems(_data);
+        await ScrollToStage(Math.Min(newStageIndex, _data.Count - 1));
+        // The player may have closed the list meanwhile.
+        if (_list.ActiveInHierarchy)
         {
-            adapter.SetItems(_data);
-            await ScrollToStage(Math.Min(newStageIndex, _data.Count - 1));
-            // The player may have closed the list meanwhile.
-            if (!_list.ActiveInHierarchy)
-                return;
             if (GetMiniGameStageComponent(newStageIndex - 1) is not { } completed)
             {
                 _logger?.Error($"Failed to get current stage component for index {newStageIndex - 1}", MiniGameLiveOpController.Tag);
@@ -88,11 +86,8 @@ public sealed class MiniGameStageViewController : GameView
             if (!IsDestroyed && GetMiniGameStageComponent(newStageIndex) is { } next)
                 await next.OnStageSelected();
         }
-        finally
-        {
-            // Even after an error, the player must be able to scroll on.
+        if (!IsDestroyed)
             SetScrollEnabled(true);
-        }
     }
 
     /// <summary>Lets a claimed prize fly to the player, and then opens the chests and packs in it.</summary>
