@@ -89,18 +89,11 @@ public sealed class SaveThePiggyTutorialFlowController(
     private void ShowTutorial()
     {
         if (dataProvider.CurrentStageIndex > 0)
-        {
             MarkSeen(Step1Seen, Step2Seen, Step3Seen, _eventId);
-            SignalBus.Get<MiniGameTutorialSeenSignal>().Invoke(_eventId);
-        }
         else if (tutorials.IsSeenFtue(Step2Seen))
-        {
             AwaitWin();
-        }
         else
-        {
             StartTutorialSequence(SequenceKind.Lobby, new SaveThePiggyTutorialStep1Action(popups));
-        }
     }
 
     private void OnStepCompleted(string id)
@@ -151,7 +144,6 @@ public sealed class SaveThePiggyTutorialFlowController(
         {
             _untilWin.End();
             MarkSeen(Step3Seen, _eventId);
-            SignalBus.Get<MiniGameTutorialSeenSignal>().Invoke(_eventId);
         });
     }
 
