@@ -6,7 +6,6 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Game.Lobby.Tutorials;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
-using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using Quillfen.Nelvora.Tutorial;

@@ -10,7 +10,6 @@ using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Presentation.ProgressBars;
-using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.Common;
