@@ -46,11 +46,11 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
         _stages.Initialize(data, PopupName);
         ShowStage();
         ShowHammers(data.CurrencyAmount);
-        StartInnerTutorial();
         Listen<PickingGameTileRevealedSignal>((PickingGameTileRevealedPayload tile) => OnTileRevealed(tile).Forget(), data.Id);
         Listen<MiniGameStageCompletedSignal>((MiniGameStageCompletedPayload completed) => OnStageCompleted(completed).Forget(), data.Id);
         Listen<MiniGameUpdateCurrencyOnViewSignal>(OnCurrencyUpdated, data.Id);
         SignalBus.Get<MiniGamePopupShownSignal>().Invoke(data.Id, new MiniGamePopupShownPayload(PopupName, data.ImpressionSource));
+        StartInnerTutorial();
         // The list has the button with which the player takes a prize.
         if (data.StagesViewData.Exists(static stage => stage.HasPrize))
             _stages.Open();

@@ -83,8 +83,8 @@ public sealed class PickingGameStrategy(
     }
 
     public void Deinitialize() => _signals.End();
-    public MiniGameBaseViewData GetViewData() =>
-        new PickingGameViewData(_revealedItemsIds, _configData.Stages ?? [], BrokenTiles, _configData.Items ?? [], Indicators);
+    public MiniGameBaseViewData GetViewData() => new PickingGameViewData(
+        _revealedItemsIds, _configData.Stages ?? [], BrokenTiles, _configData.Items ?? [], () => Indicators(_isNew));
 
     public void AddMiniGameAnalytics(Dictionary<string, object?> miniGameData, string eventName) =>
         PickingGameUtils.AddMiniGameAnalytics(miniGameData, _configData, _stateData, _stageIndex);
@@ -205,8 +205,8 @@ public sealed class PickingGameStrategy(
         }
     }
 
-    private void UpdateIconIndicators() => SignalBus.Get<PickingGameUpdateIndicatorsSignal>().Invoke(_eventId, Indicators());
+    private void UpdateIconIndicators() => SignalBus.Get<PickingGameUpdateIndicatorsSignal>().Invoke(_eventId, Indicators(isNew: false));
 
-    private PickingGameUpdateIndicatorsPayload Indicators() => new(
-        _isNew || CanFinishCurrentStage(), stages.GetStagesViewData().Count(static stage => stage.HasPrize));
+    private PickingGameUpdateIndicatorsPayload Indicators(bool isNew) => new(
+        isNew || CanFinishCurrentStage(), stages.GetStagesViewData().Count(static stage => stage.HasPrize));
 }

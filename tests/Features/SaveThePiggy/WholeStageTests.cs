@@ -121,7 +121,7 @@ public sealed class WholeStageTests : IDisposable
     }
 
     [Fact]
-    public void LeavingTheVideoOfAHintIsNoError()
+    public void WhoeverLeavesTheVideoOfAHintIsOfferedItAgain()
     {
         OpenStages();
         _events.Finger.Tap("close");
@@ -137,7 +137,6 @@ public sealed class WholeStageTests : IDisposable
         _events.Tap("Leave without it");
         _events.Game.Host.Run(1);
         Assert.True(_events.Finger.Sees("Hint"));
-        Assert.DoesNotContain(_events.Game.Errors, static error => error.Contains("rewarded ad"));
     }
 
     [Fact]

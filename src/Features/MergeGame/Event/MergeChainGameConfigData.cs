@@ -1,3 +1,4 @@
+using System.Runtime.Serialization;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -20,7 +21,7 @@ public sealed record MergeChainGameConfigData
     public List<List<BoardCellData>> Board { get; init; } = [];
     public Dictionary<string, List<ChainItemData>> Chains { get; init; } = [];
     [JsonProperty("orders")] public OrdersData OrdersData { get; init; } = new();
-    [JsonProperty("powerBoost")] public PowerBoostConfig? PowerBoostConfig { get; init; }
+    [JsonProperty("powerBoost")] public PowerBoostConfig? PowerBoostConfig { get; init; } = new();
 }
 
 public sealed record OrdersData
@@ -53,9 +54,10 @@ public sealed record PowerBoostConfig
 {
     [JsonProperty("powerBoostEnabled")] public bool Enabled { get; init; }
 
-    /// <summary>Otherwise the event's own multipliers would be added to these, and no boost would ever open.</summary>
-    [JsonProperty(ObjectCreationHandling = ObjectCreationHandling.Replace)]
-    public List<MultiplierConfig> Multipliers { get; init => field = value ?? [new()]; } = [new()];
+    /// <summary>Null only if the event says nothing about boosts.</summary>
+    [JsonProperty] public List<MultiplierConfig> Multipliers { get; private set; } = null!;
+
+    [OnDeserialized] internal void OnRead(StreamingContext _) => Multipliers ??= [new()];
 }
 
 public sealed record MultiplierConfig

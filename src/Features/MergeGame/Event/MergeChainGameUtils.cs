@@ -19,6 +19,7 @@ public static class MergeChainGameUtils
         : config.OrdersData?.Orders is not { Count: > 0 } orders ? "orders"
         : orders.Exists(static order => order?.Items is not { Count: 1 }) ? "order_items"
         : config.PowerBoostConfig == null ? "PowerBoostConfig is null"
+        : config.PowerBoostConfig.Multipliers == null ? "PowerBoostConfig.Multipliers are null"
         : items.ConvertAll(static item => item.AssetCapability?.AssetKey)
             .Find(static key => key is { Length: > 0 } && !Pieces.HasPicture(key)) is { } picture
             ? $"picture {picture}"

@@ -73,7 +73,7 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
 
     private void OnPopupClosed(MiniGamePopupClosedPayload closed)
     {
-        _isPopupOpen = closed.PageName != MergeChainLiveOpConst.Popups.MainPopup;
+        _isPopupOpen &= closed.PageName != MergeChainLiveOpConst.Popups.MainPopup;
         Calls = false;
         ShowEnergy();
     }

@@ -131,7 +131,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _ordersControllerView.SceneObject.Add(new TutorialObject(MiniGameConst.MergeChainGameFtueStep6));
         _itemSelectionInfoController = new ItemSelectionInfoController(_garden, Inside - 60, item => OpenItemInfoPopup(item.itemId.Id));
         _board = _plot.Add(new MergeGameBoardView(_garden.Engine, Inside, BoardHeight - 2 * BoardFrame) { Producer = _bag }.Top(Board + BoardFrame));
-        _plot.Add(_banner.Whole.Top(Board - 40));
+        _plot.Add(_banner.Whole.Top(Board - 40).Off());
         _plot.Add(_itemSelectionInfoController.Top(Board + BoardHeight + 14));
         if (MiniGameUtils.GetIteration(data.Id) is > 1 and var iteration)
         {
@@ -165,7 +165,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     {
         var popup = new MergeChainMainPopupView();
         popup.Initialize(SampleGarden.Grow(150));
-        popup.ShowNewBoost(2, isFirst: true).Forget();
+        popup.ShowTooltip(new MergeChainPowerBoostTooltipView(popup._boostPlace)).Forget();
         return Screen(popup.SceneObject);
     }
 
@@ -174,7 +174,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         var (board, orders, multiplier) = (_garden.Engine.MergeGameEngineActions, _garden.OrdersController, _garden.MultiplierProvider);
         Action<MergeGameEntity> full = _ => _itemSelectionInfoController.Tell("MERGE_FULL", "No room left! Merge something first."),
             empty = _ => ShowOutOfEnergyAlert().Forget();
-        Action<int> unlocked = boost => ShowPowerBoostHigherAsync(boost).Forget();
+        Action<int> unlocked = boost => OnMultiplierUnlocked(boost).Forget();
         Action<ProduceData> produced = _ => PartMotion.Of(_bag).Scale(1, 0.35f).From(new Vector2(0.82f)).Ease(Ease.OutBack, 3);
         Action<MergeGameEntity> collected = ShowTreasure;
         Action<OrderData, MergeGameEntity> granted = (order, item) => OnOrderCompleted(order, item.position.Position).Forget();
@@ -187,6 +187,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         board.SimulationEnded += Refresh;
         orders.OrderCompleted += granted;
         multiplier.MultiplierUnlocked += unlocked;
+        multiplier.MultiplierChanged += ShowBanner;
         AtEnd(() =>
         {
             board.BoardFullAlert -= full;
@@ -197,11 +198,12 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             board.SimulationEnded -= Refresh;
             orders.OrderCompleted -= granted;
             multiplier.MultiplierUnlocked -= unlocked;
+            multiplier.MultiplierChanged -= ShowBanner;
         });
         Listen<DynamicCurrencyInventoryUpdatedSignal>(OnGained);
     }
 
-    /// <summary>The lobby's tutorial goes on here. Meanwhile the board gives no hints of its own.</summary>
+    /// <summary>The lobby's tutorial goes on here. The board gives no more hints of its own until the player has read the rules.</summary>
     private void StartTutorial()
     {
         var (engine, board) = (_garden.Engine.Board, _garden.Engine.MergeGameEngineActions);
@@ -212,12 +214,9 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         }
         engine.EngineConfig.IsHintEnabled = false;
         board.EntityProduced += OnFirstPlanted;
-        Listen<MiniGameTutorialStepClicked>(
-            (string step) => { engine.EngineConfig.IsHintEnabled |= step == MiniGameConst.MergeChainGameFtueStep6; }, _data.Id);
         AtEnd(() =>
         {
             board.EntityProduced -= OnFirstPlanted;
-            engine.EngineConfig.IsHintEnabled = true;
             // What the tutorial points at has gone.
             SignalBus.Get<AbortTutorialSignal>().Invoke(_data.Id);
         });
@@ -249,10 +248,15 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _energy.SetNonLocalizedText($"{_garden.CurrencyController.CurrencyAmount}");
         _cost.SetNonLocalizedText($"{_garden.MultiplierProvider.SelectedMultiplier}");
         _boost.SetNonLocalizedText($"x{_garden.MultiplierProvider.SelectedMultiplier}");
-        _banner.Whole.Active = _garden.MultiplierProvider.SelectedMultiplier > 1;
-        _banner.SetLocalization("MERGE_BOOST_ON", "Boost: x{0}", _garden.MultiplierProvider.SelectedMultiplier);
         Placing.RectOf(_boostPlace).IsGrey = _garden.MultiplierProvider.UnlockedMultiplier == 1;
         CountPrizes();
+    }
+
+    /// <summary>Appears only when the player has changed the boost.</summary>
+    private void ShowBanner()
+    {
+        _banner.Whole.Active = _garden.MultiplierProvider.SelectedMultiplier > 1;
+        _banner.SetLocalization("MERGE_BOOST_ON", "Boost: x{0}", _garden.MultiplierProvider.SelectedMultiplier);
     }
 
     private void CountPrizes()
@@ -305,16 +309,21 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private void TellOfEnergy() => _itemSelectionInfoController.Tell(
         "MERGE_ENERGY", "Win levels to get water. What’s left waits up to {0:# day|# days} for the next garden.", _data.DaysKept);
 
-    private async Task ShowPowerBoostHigherAsync(int boost)
+    /// <summary>The first boost is explained before it is named.</summary>
+    private async Task OnMultiplierUnlocked(int boost)
     {
-        await ShowNewBoost(boost, isFirst: _tutorials?.IsSeenFtue(EventMultiplierTutorialKey) == false);
-        _tutorials?.SetFtueState(EventMultiplierTutorialKey, true);
+        if (_tutorials?.IsSeenFtue(EventMultiplierTutorialKey) == false)
+        {
+            await ShowTooltip(new MergeChainPowerBoostTooltipView(_boostPlace));
+            _tutorials.SetFtueState(EventMultiplierTutorialKey, true);
+        }
+        await ShowTooltip(new MergeChainPowerBoostTooltipView(boost));
     }
 
-    /// <summary>Shows a new boost; the text below the board is hidden meanwhile.</summary>
-    private async Task ShowNewBoost(int boost, bool isFirst)
+    /// <summary>The text below the board is hidden meanwhile.</summary>
+    private async Task ShowTooltip(MergeChainPowerBoostTooltipView tooltip)
     {
-        var banner = _top.Add(_newBoost = new MergeChainPowerBoostTooltipView(boost, isFirst ? _boostPlace : null));
+        var banner = _top.Add(_newBoost = tooltip);
         _itemSelectionInfoController.SceneObject.Active = false;
         await banner.Show();
         _itemSelectionInfoController.SceneObject.Active = true;
@@ -462,11 +471,11 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _hideButtonsScenario.ExecuteSafe();
     }
 
-    /// <summary>The event ends with that, and pays everything that is left.</summary>
+    /// <summary>The event ends with that, and pays everything that is left. The garden is reported as closed first.</summary>
     private void TakeGrandPrize()
     {
-        Exit(Popups.GrandPrizePopup, Reason.IterationCompleted, Buttons.Claim);
         Finish();
+        Exit(Popups.GrandPrizePopup, Reason.IterationCompleted, Buttons.Claim);
     }
 
     private void OnCloseButtonClicked()

@@ -9,7 +9,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
-/// <summary>Tells the player that a boost was unlocked. For the first one, it also explains boosts, and a hand points at the button.</summary>
+/// <summary>Tells the player that a boost was unlocked, or explains what boosts are, while a hand points at their button.</summary>
 internal sealed class MergeChainPowerBoostTooltipView : Component, IEachFrame
 {
     private const float HandScale = 0.8f, FromTheLeft = 236, Tap = 30, TapSeconds = 0.4f;
@@ -20,21 +20,29 @@ internal sealed class MergeChainPowerBoostTooltipView : Component, IEachFrame
     private readonly float _seconds;
     private readonly TaskCompletionSource _learnt = new();
 
-    /// <param name="boost">The multiplier.</param>
-    /// <param name="button">The button to point at, if the player doesn't know it yet.</param>
-    public MergeChainPowerBoostTooltipView(int boost, SceneObject? button)
+    /// <param name="boost">The multiplier that was unlocked.</param>
+    public MergeChainPowerBoostTooltipView(int boost) : this(null, 1.8f)
     {
-        _button = button;
         var words = Ribbon("", 760);
         words.SetLocalization("MERGE_BOOST", "New boost: x{0}!", boost);
-        SceneObject[] lesson = button != null
-            ? [Panel(900, 384, Label("Tap \"Boost\": then each seed costs more energy, but is a better plant!", Ink.At(54), 800, lines: 3).Bottom(40))
-                .Bottom(-294)]
-            : [];
-        _box = Group(760, 400, [Glow(760).At(0, 60), .. lesson, Icon("wateringCanStar", 300).Top(-40), words.Whole.Bottom(0)]).At(0, 160);
+        _box.Add(words.Whole.Bottom(0));
+    }
+
+    /// <param name="button">The button that the player doesn't know yet.</param>
+    public MergeChainPowerBoostTooltipView(SceneObject button) : this(button, 5)
+    {
+        var lesson = Panel(
+            900, 300, Label("Tap \"Boost\": then each seed costs more energy, but is a better plant!", Ink.At(54), 800, lines: 3).At(0, 0));
+        _box.Add(lesson.Bottom(-210));
+    }
+
+    private MergeChainPowerBoostTooltipView(SceneObject? button, float seconds)
+    {
+        _button = button;
+        _seconds = seconds;
+        _box = Group(760, 400, Glow(760).At(0, 60), Icon("wateringCanStar", 300).Top(-40)).At(0, 160);
         _hand.Transform.LocalScale = new Vector3(-HandScale, HandScale, 1);
         Group(0, 0, _box, _hand.Turn(FromTheLeft).Off()).Fill().With(this);
-        _seconds = button != null ? 5 : 1.8f;
     }
 
     /// <summary>The bubble is above, so that the button's name stays visible.</summary>

@@ -87,7 +87,7 @@ internal sealed class MergeChainRewardMapView : Component
             : Waving("bear", 270, side);
         scene.Add(Meadow(SceneHeight, Icon(_garden.PictureOf(order.Item), 430).Bottom(170), Waving("bunny", 250, -side), bear)
             .Add(rewards.SceneObject.Bottom(20)));
-        rewards.SetRewards(PrizeOf(order), _tooltip(order));
+        rewards.SetRewards(order.Rewards, _tooltip(order));
     }
 
     private void Take(OrderData order, SceneObject from, Action show)

@@ -77,9 +77,7 @@ public sealed class SaveThePiggyHintController(IOfflineService offlineService, I
 
     private void TellFailure(RewardedAdsError error)
     {
-        // The player may have left the video early.
-        if (error != RewardedAdsError.NoError)
-            logger.Error($"Failed to show hint rewarded ad: {error}", SaveThePiggyStrategy.LOG_TAG);
+        logger.Error($"Failed to show hint rewarded ad: {error}", SaveThePiggyStrategy.LOG_TAG);
         if (error == RewardedAdsError.NoConnection || offlineService.IsOffline)
             SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.SecondaryOffline);
         SignalBus.Get<RewardedAdsErrorTooltipShownSignal>().Invoke(

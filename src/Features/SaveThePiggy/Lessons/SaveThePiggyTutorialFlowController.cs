@@ -6,7 +6,6 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Game.Lobby.Tutorials;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
-using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using Quillfen.Nelvora.Tutorial;
@@ -89,18 +88,11 @@ public sealed class SaveThePiggyTutorialFlowController(
     private void ShowTutorial()
     {
         if (dataProvider.CurrentStageIndex > 0)
-        {
             MarkSeen(Step1Seen, Step2Seen, Step3Seen, _eventId);
-            SignalBus.Get<MiniGameTutorialSeenSignal>().Invoke(_eventId);
-        }
         else if (tutorials.IsSeenFtue(Step2Seen))
-        {
             AwaitWin();
-        }
         else
-        {
             StartTutorialSequence(SequenceKind.Lobby, new SaveThePiggyTutorialStep1Action(popups));
-        }
     }
 
     private void OnStepCompleted(string id)
@@ -151,7 +143,6 @@ public sealed class SaveThePiggyTutorialFlowController(
         {
             _untilWin.End();
             MarkSeen(Step3Seen, _eventId);
-            SignalBus.Get<MiniGameTutorialSeenSignal>().Invoke(_eventId);
         });
     }
 

@@ -129,12 +129,13 @@ public sealed class SaveThePiggyCooldownController(
     public void Reset()
     {
         PlayerPrefs.Current.IfUndone(GoOn);
+        // Reports that this causes still name the time that was left.
+        SignalBus.Get<SaveThePiggyCooldownEndedSignal>().Invoke();
         _isActive = false;
         _combinedPopupOpened = false;
         _cachedCooldownResetAt = 0;
         balance.SetCooldownResetAt(0);
         CooldownRemaining.Value = TimeSpan.Zero;
-        SignalBus.Get<SaveThePiggyCooldownEndedSignal>().Invoke();
     }
 
     public CooldownSkipScenarioType GetSkipScenarioType() =>
@@ -252,9 +253,7 @@ public sealed class SaveThePiggyCooldownController(
                 return;
             }
             problem = error;
-            // The player may have left the video early.
-            if (error != RewardedAdsError.NoError)
-                logger.Error($"Failed to show rewarded ad: {error}", Tag);
+            logger.Error($"Failed to show rewarded ad: {error}", Tag);
         }
         catch (Exception error)
         {

@@ -72,8 +72,6 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
             _card.Child(0).DestroyNow();
         var stage = _viewData!;
         _skip = Skip;
-        if (_skip == CooldownSkipScenarioType.NoSkip)
-            SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.SecondaryMaxCapping);
         // With several rewards, there is no room for the amounts beside the pictures.
         var (look, name, rewards) = (
             stage.IsCurrentStage ? Gold : stage.IsCompleted ? Cream : Sky,
@@ -146,6 +144,9 @@ public sealed class SaveThePiggyStageItemView : GameView, IRow<SaveThePiggyStage
     {
         if (_viewData != null && Skip != _skip)
             Show();
+        // A message that is still shown stays.
+        if (_skip == CooldownSkipScenarioType.NoSkip)
+            SignalBus.Get<ShowOfflineFloatingMessageSignal>().Invoke(FloatingMessageType.SecondaryMaxCapping);
     }
 
     private void Claim()

@@ -123,10 +123,8 @@ public sealed class VanityIslandItemHolderView : GameView
 
     private void OnClickOnItem()
     {
-        if (IsCompleted)
-            return;
-        SignalBus.Get<VanityIslandPreviewItemSignal>().Invoke(_itemName, false);
-        SignalBus.Get<VanityIslandCloseStoreSignal>().Invoke();
+        if (!IsCompleted)
+            SignalBus.Get<VanityIslandPreviewItemSignal>().Invoke(_itemName, false);
     }
 
     private async Task Remove(VanityIslandItemView leaving)

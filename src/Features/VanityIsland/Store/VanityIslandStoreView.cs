@@ -10,7 +10,6 @@ using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Presentation.ProgressBars;
-using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.Common;
@@ -27,7 +26,7 @@ using Wait = Nelvora.Engine.Hosting.Wait;
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
 /// <summary>Lists the things that can be built, stage by stage. After each building it opens again and shows the progress.</summary>
-public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializable<VanityIslandViewData>, IClosedByBackKey
+public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializable<VanityIslandViewData>
 {
     public const string TooltipAlreadyDisplayKey = "tooltip_already_display";
 
@@ -72,11 +71,10 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
                 Violet, 1090, HeaderHeight, _timerView.Top(40, -330), Label("Build", Title, 310).Top(22),
                 bar.Bottom(36, -75), _tooltipAnchor.Bottom(-4, 375)),
             collected);
-        panel.Get<Image>()!.RaycastTarget = true;
         // Below the bubble that the chest opens.
         panel.Add(IconButton("close", Close, Red, 112).Corner(Vector2.One, -2, -8));
-        // The island stays bright, so that the player sees what can be built.
-        Screen(panel.Bottom(-30), _tokensCurrencyView.SceneObject.Corner(new Vector2(0, 1), 84, 70)).With(this);
+        // The island stays bright, so that the player sees what can be built. It takes no touches meanwhile.
+        Screen(Glass(), panel.Bottom(-30), _tokensCurrencyView.SceneObject.Corner(new Vector2(0, 1), 84, 70)).With(this);
         prize.Add(new TutorialObject(TutorialIdMap.VanityIslandFtueStep2) { ExtraAnchorTransform = _tooltipAnchor, WithExtraAnchor = true });
         _showScenario = [ComeFrom(panel, y: -PanelHeight, seconds: 0.35f)];
         _hideScenario = [Move(panel, y: -PanelHeight, seconds: 0.25f)];
@@ -97,9 +95,6 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
 
     public void Initialize(VanityIslandViewData data)
     {
-        // The middle of the screen is still the island's.
-        EscapeCommandManager.Cover(this);
-        AtEnd(() => EscapeCommandManager.Uncover(this));
         Listen<VanityIslandCloseStoreSignal>(Close);
         Listen<VanityIslandCloseVanitySignal>(Close);
         SignalBus.Get<VanityIslandLockUIToggleSignal>().Invoke(_islandViewLockRef, false);
@@ -135,11 +130,8 @@ public sealed class VanityIslandStoreView : PopupViewBase, IPopupDataInitializab
         ShowTooltip();
     }
 
-    public void OnExitButtonDown() => Close();
-
     public override void Close()
     {
-        EscapeCommandManager.Uncover(this);
         _timerView.UnBindTimer();
         SignalBus.Get<CloseTooltipSignal>().Invoke();
         SignalBus.Get<VanityIslandLockUIToggleSignal>().Invoke(_islandViewLockRef, true);
