@@ -30,10 +30,10 @@ public sealed class GoldenTileCounting(
     /// <summary>True if the step pays a set of rewards, false if it pays gifts.</summary>
     public bool PaysSet => SetOfStep != null;
 
-    /// <summary>If allowed, a set of rewards is used instead of the gifts.</summary>
+    /// <summary>If allowed, a set of rewards is used instead of the gifts. The lobby only pays the first reward of a set.</summary>
     private GenericRewardsData? SetOfStep =>
-        quest.GetCurrentGoldenTileQuestStepGenericRewardsData() is { Rewards.Count: > 0 } set
-        && toggles.GetToggle("allow_use_generic_rewards_in_gae") ? set : null;
+        quest.GetCurrentGoldenTileQuestStepGenericRewardsData() is { Rewards: [var first, ..] }
+        && toggles.GetToggle("allow_use_generic_rewards_in_gae") ? new([first]) : null;
 
     public GenericRewardsData RewardsOfStep() => SetOfStep ?? GiftsOfStep();
 

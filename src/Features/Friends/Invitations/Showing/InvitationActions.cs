@@ -111,7 +111,7 @@ public sealed class InviteFriendsTriggerMainPopupAction(int priority, string imp
     protected override Task Show() => ShowOnce(RequestFrom.SessionStart, impressionSource);
 }
 
-/// <summary>The same, but only as often as the event wants. An attempt that can't show anything doesn't count.</summary>
+/// <summary>The same, but only as often as the event wants. An attempt after the popup was already open in this pass doesn't count.</summary>
 public sealed class InviteFriendsTriggerMainPopupFrequencyAction(
     string id, InviteFriendsTriggerMainPopupAction action, int frequency, int firstRun, int capping, int priority)
     : FrequencyGameAction(id, action, frequency, firstRun, capping, priority), IRunnableOnce
