@@ -12,8 +12,8 @@ public interface IInAppProductSource
 /// <summary>A feature that knows more of a purchase than its product. It keeps that until the goods are given, also over a restart.</summary>
 public interface IPurchaseRestorer
 {
-    /// <summary>Named in the statistics.</summary>
-    string Source { get; }
+    /// <summary>Named in the statistics. Null if they don't count its deliveries.</summary>
+    string? Source { get; }
 
     /// <summary>Whether the player wanted to buy this product here, and what the statistics are to know of it.</summary>
     bool IsQueuedForRestore(string sku, out Dictionary<string, object>? enrichment);

@@ -13,6 +13,7 @@ public interface IStoreBanner
 
     /// <summary>Makes a row as wide as a shelf. Returns nothing while there is nothing to sell.</summary>
     /// <param name="reason">Why the store was opened.</param>
+    /// <param name="trigger">What has led the player to the store, as reports call it.</param>
     /// <param name="chosen">Counts a tap on the weekly pass. The season pass reports its own.</param>
-    SceneObject? Create(OpenStoreReason reason, Action? chosen = null);
+    SceneObject? Create(OpenStoreReason reason, string trigger, Action? chosen = null);
 }

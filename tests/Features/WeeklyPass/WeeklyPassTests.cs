@@ -614,7 +614,7 @@ public sealed class WeekTests : IDisposable
             _pass.ActivatePremiumWithInApp(PassProduct);
         _pass.Loyalty.earnedTickets = tickets;
         var tile = new NelvoPassStoreItem(_pass, new WeeklyPassScreens(_pass, new WeeklyPassProducts(_pass, new Till())))
-            .Create(OpenStoreReason.CoinVisualizer)!;
+            .Create(OpenStoreReason.CoinVisualizer, "")!;
         _host.World.Add(tile);
         _host.Run(0.1f);
         var words = tile.GetAllInChildren<Text>().Select(static text => text.Value).ToList();

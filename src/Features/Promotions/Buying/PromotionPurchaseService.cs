@@ -82,12 +82,11 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
 
     public bool IsOnItsWay(string promotionId) => OnTheirWay(promotionId).Any();
 
+    /// <summary>The report of a late delivery doesn't name the promotion.</summary>
     public bool IsQueuedForRestore(string sku, out Dictionary<string, object>? enrichment)
     {
-        var context = _promotionPurchaseContexts.Find(sku);
-        enrichment = context?.IapEnrichment.Where(static entry => entry.Value != null)
-            .ToDictionary(static entry => entry.Key, static entry => entry.Value!);
-        return context != null || _promotionPurchaseContexts.IsUnreadable(sku);
+        enrichment = null;
+        return _promotionPurchaseContexts.Find(sku) != null || _promotionPurchaseContexts.IsUnreadable(sku);
     }
 
     public long GetPurchaseTime(string sku) => _promotionPurchaseContexts.TimeOf(sku, static wish => wish.PurchaseTime);
@@ -141,12 +140,12 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
         }
         context.Buyer = Player;
         _promotionPurchaseContexts.Keep(sku, context);
-        IsQueuedForRestore(sku, out var enrichment);
         _iapService.BuyProduct(
             new(
                 sku, onSuccessSprite: null, () => OnPurchaseOfferCompleted(context, isRestore: false, claimImmediately: false),
                 () => OnPurchaseOfferFailed(context), () => OnPurchaseOfferClaimed(context),
-                enrichment ?? [])
+                context.IapEnrichment.Where(static entry => entry.Value != null)
+                    .ToDictionary(static entry => entry.Key, static entry => entry.Value!))
             {
                 IsBoughtOnce = IsSoldOut(context.Id, offer),
             },

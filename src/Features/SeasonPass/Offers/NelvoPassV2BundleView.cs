@@ -52,7 +52,7 @@ public sealed class SeasonPassStoreBanner(INelvoPassEventsManager events, IIapSe
 {
     public string? PackOnSale => events.GetMostPriorityPurchasableEvent()?.Data.Settings.PassOfferSKU;
 
-    public SceneObject? Create(OpenStoreReason reason, Action? chosen = null)
+    public SceneObject? Create(OpenStoreReason reason, string trigger, Action? chosen = null)
     {
         if (events.GetMostPriorityPurchasableEvent() is not { } pass)
             return null;
@@ -60,8 +60,7 @@ public sealed class SeasonPassStoreBanner(INelvoPassEventsManager events, IIapSe
         {
             OpenStoreReason.CoinVisualizer => "StoreBadgeClicked",
             OpenStoreReason.Refill => "OOL",
-            OpenStoreReason.AreYouSure => "fail_are_you_sure_screen",
-            _ => "OOC",
+            _ => trigger,
         };
         return BannerPlace<NelvoPassV2BundleView>.Of(
             NelvoPassV2BundleView.Width, OfferHeight, new(assets, logger, pass.Assets.OldStoreBanner, banner => banner.Activate(

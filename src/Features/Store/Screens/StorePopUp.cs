@@ -72,7 +72,7 @@ public sealed class StorePopUp : StoreScreen
     protected override List<SceneObject> CreateLayout(List<InAppBundleParam> offers)
     {
         List<SceneObject> rows = [.. offers.Select(Build)];
-        if (WeeklyPass?.Create(Reason) is { } pass)
+        if (WeeklyPass?.Create(Reason, Trigger) is { } pass)
             rows.Insert(0, RowOf(pass));
         if (StoreData.PlayerActivityTrackRecord.inSale)
             rows.Insert(

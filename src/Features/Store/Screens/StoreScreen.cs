@@ -64,6 +64,9 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     protected IStoreGrants? Grants { get; private set; }
     protected OpenStoreReason Reason => (lastScreenArguments as StoreScreenArguments)?.openStoreReason ?? OpenStoreReason.CoinVisualizer;
 
+    /// <summary>What has led the player here, as reports call it.</summary>
+    protected string Trigger => _door?.LastTrigger ?? "";
+
     /// <summary>If it can be bought now.</summary>
     protected IStoreBanner? SeasonPass => Array.Find(_passes, static pass => !pass.IsWeekly && pass.PackOnSale != null);
 
@@ -163,13 +166,13 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     protected void Buy(InAppBundleParam offer)
     {
         if (Products != null && Grants != null)
-            new BundleController(offer, _door?.LastTrigger ?? "", Products, Grants, Reporter).OnPurchaseButtonDown();
+            new BundleController(offer, Trigger, Products, Grants, Reporter).OnPurchaseButtonDown();
     }
 
     /// <summary>Returns nothing if the offer is no pass.</summary>
     protected SceneObject? PassOf(InAppBundleParam offer) =>
         Array.Find(_passes, pass => pass.PackOnSale == offer.ID)
-            ?.Create(Reason, () => Reporter?.SendClickStorePurchaseButtonStat(offer)) is { } tile ? RowOf(tile) : null;
+            ?.Create(Reason, Trigger, () => Reporter?.SendClickStorePurchaseButtonStat(offer)) is { } tile ? RowOf(tile) : null;
 
     /// <summary>The ribbon of what follows rises above its tile.</summary>
     protected static SceneObject RowOf(SceneObject pass) => Group(BundleViewer.Width, OfferHeight + RoomForRibbon, pass.Top(0));

@@ -14,7 +14,7 @@ namespace Nelvora.Features.WeeklyPass.Offers;
 /// <summary>The weekly pass in the store. Only used if <c>NelvoPassConfigData.enabled</c> is true.</summary>
 public sealed class NelvoPassStoreItem(NelvoPassController pass, WeeklyPassScreens screens) : IStoreBanner
 {
-    public SceneObject? Create(OpenStoreReason reason, Action? chosen = null) =>
+    public SceneObject? Create(OpenStoreReason reason, string trigger, Action? chosen = null) =>
         pass.IsEligibleForPurchase ? NelvoPassBundleViewer.Of(pass, screens, NelvoPassPurchasePopUpOpenReason.Store, 1045, reason, chosen) : null;
     public bool IsWeekly => true;
     public string? PackOnSale => pass.IsEligibleForPurchase ? (pass.IsPremiumNext ? pass.PremiumProduct : pass.Product)?.id : null;

@@ -33,7 +33,7 @@ public sealed class WeeklyPassProducts(
             .OfType<InAppModel>()
             .Where(static product => product.id is { Length: > 0 });
 
-    public string Source => "nelvo_pass";
+    public string? Source => null;
 
     /// <summary>The id of a week. It doesn't depend on the player's country.</summary>
     public static string GenerateEventId(WeeklySchedule week) =>

@@ -47,7 +47,7 @@ public sealed class RefillBundle : Component
     {
         Whole.Active = true;
         buyText.SetNonLocalizedText(price);
-        livesCount.SetNonLocalizedText($"x{LifeSystemData.MaxLifeCount}");
+        livesCount.SetNonLocalizedText($"{LifeSystemData.MaxLifeCount}");
         dicountText.SetNonLocalizedText($"X3 {LocalizationUtil.GetTranslation("VALUE")}");
         _coins.Active = pack.coin > 0;
         coinAmount.SetNonLocalizedText($"{pack.coin}");
@@ -56,7 +56,7 @@ public sealed class RefillBundle : Component
         for (var i = 0; i < _pictures.Length; i++)
             _pictures[i].Picture.Active = i == booster;
         if (booster >= 0)
-            boosterAmount.SetNonLocalizedText($"x{_pictures[booster].Count(pack)}");
+            boosterAmount.SetNonLocalizedText($"{_pictures[booster].Count(pack)}");
     }
 
     private static SceneObject Picture(string icon) => Icon(icon, Size).At(0, 0).SceneObject;
