@@ -93,7 +93,7 @@ public sealed class SuperBoosterTests : IDisposable, IPlayerProgress, ISaveLoadD
         Win(4);
         Restart(Config with { WinsRequired = winsRequired });
         Assert.Equal((true, winsRequired), (_booster.IsActiveState(), _booster.GetAccumulationData().MaxStreak));
-        Restart(config: null);
+        Restart(isOn: false);
         Win(1);
         Assert.Equal(SuperBoosterStateKind.FeatureNotActiveState, _booster.State);
     }
@@ -103,7 +103,8 @@ public sealed class SuperBoosterTests : IDisposable, IPlayerProgress, ISaveLoadD
     {
         var (logger, toggles) = (new FakeLogger(), new ConfigDefaultsService(new()));
         toggles.Init(new() { ["qv_super_booster"] = true }, []);
-        var service = new SuperboosterService(this, this, toggles, configuration: null!, gameState: null!, results: null!, recovery: null!, logger);
+        var service = new SuperboosterService(
+            this, this, toggles, configuration: null!, gameState: null!, results: null!, recovery: null!, attempts: null!, logger);
         service.OnAppLoad();
         Assert.Equal((SuperBoosterStateKind.FeatureNotActiveState, 1), (service.Handler.State, logger.Errors.Count));
     }
@@ -111,12 +112,10 @@ public sealed class SuperBoosterTests : IDisposable, IPlayerProgress, ISaveLoadD
     SuperBoosterModel ISaveLoadData<SuperBoosterModel>.Load() => _kept;
     void ISaveLoadData<SuperBoosterModel>.Save(SuperBoosterModel model) { }
 
-    private void Restart(bool hasLeftLevel = false) => Restart(Config, hasLeftLevel);
-
-    private void Restart(SuperBoosterSpeederConfigData? config, bool hasLeftLevel = false)
+    private void Restart(SuperBoosterSpeederConfigData? config = null, bool isOn = true, bool hasLeftLevel = false)
     {
         _booster = new SuperBoosterHandler("it", this, this);
-        _booster.Initialize(config, hasLeftLevel);
+        _booster.Initialize(config ?? Config, isOn, hasLeftLevel);
     }
 
     private void Win(int levels)

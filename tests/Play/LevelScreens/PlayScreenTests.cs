@@ -87,7 +87,7 @@ public sealed class PlayScreenTests : IDisposable
         Play(progress: 3);
         Tap("superBooster");
         Assert.True(_game.Finger.Sees("\uFFFC Unlocks at\nlevel 22"));
-        NelvoApplication.RootContainer.Resolve<SuperboosterService>().Handler.Initialize(config: null, hasLeftLevel: false);
+        NelvoApplication.RootContainer.Resolve<SuperboosterService>().Handler.Initialize(config: null, isOn: false, hasLeftLevel: false);
         Host.Run(5);
         Tap("superBooster");
         Assert.True(_game.Finger.Sees("Coming soon"));

@@ -50,14 +50,17 @@ public sealed class SuperBoosterHandler(string name, ISaveLoadData<SuperBoosterM
     }
 
     /// <param name="config">Nothing where the game doesn't have this booster.</param>
-    /// <param name="hasLeftLevel">A level was begun, and neither ended nor kept: that counts as lost.</param>
-    public void Initialize(SuperBoosterSpeederConfigData? config, bool hasLeftLevel)
+    /// <param name="isOn">Without it, the record still follows the configuration, but nothing charges or uses the booster.</param>
+    /// <param name="hasLeftLevel">The present level was begun, and neither won nor kept: that counts as lost.</param>
+    public void Initialize(SuperBoosterSpeederConfigData? config, bool isOn, bool hasLeftLevel)
     {
         State = SuperBoosterStateKind.FeatureNotActiveState;
         if (config == null)
             return;
         _config = config;
         Refresh(Record);
+        if (!isOn)
+            return;
         State = !Record.Unlocked
             ? SuperBoosterStateKind.LockedState : Record.IsActivated ? SuperBoosterStateKind.ActiveState : SuperBoosterStateKind.AccumulatingState;
         if (State == SuperBoosterStateKind.LockedState)

@@ -1,6 +1,7 @@
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Levels;
+using Modules.Level.Scripts.Service;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
@@ -16,7 +17,8 @@ namespace Modules.SuperBooster;
 /// <summary>The game's only super booster, which makes the hole faster. Its configured name is older than this effect.</summary>
 public sealed class SuperboosterService(
     ISaveLoadData<SuperBoosterModel> store, IPlayerProgress progress, IConfigDefaultsService defaults, IReadOnlyConfigurationResolver configuration,
-    IGameStateManager gameState, ILevelResultService results, Lazy<ILevelRecoveryModeStateProvider> recovery, ILogger logger)
+    IGameStateManager gameState, ILevelResultService results, Lazy<ILevelRecoveryModeStateProvider> recovery,
+    Lazy<ILevelAttemptNumberService> attempts, ILogger logger)
     : GameService, ISuperBoosterService
 {
     public SuperBoosterHandler Handler { get; } = new(SuperBoosterConsts.SuperChameleon, store, progress);
@@ -46,8 +48,8 @@ public sealed class SuperboosterService(
         try
         {
             Handler.Initialize(
-                IsFeatureActive() ? SuperBoosterSpeederConfigData : null,
-                hasLeftLevel: LevelHistoryData.GetLastLevelHistory() is { gameState: GameState.NORMALSEQUENCE } last && last.WasLeft(recovery.Value));
+                SuperBoosterSpeederConfigData, IsFeatureActive(),
+                hasLeftLevel: !recovery.Value.IsSnapshotLoaded && attempts.Value.GetLevelAttemptNumber() != 0);
         }
         catch (Exception error)
         {
