@@ -43,7 +43,6 @@ public sealed class InAppController(
             InitializeEnginePurchasing();
     }
 
-    public bool IsInitialized() => _storeController != null;
     public InAppModel? GetInApp(string? productId) => products.GetInAppModel(productId);
     public IReadOnlyDictionary<string, InAppModel> GetInAppModelDictionary() => products.InAppModels;
 

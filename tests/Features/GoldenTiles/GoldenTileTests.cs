@@ -75,7 +75,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         events.Until(() => events.Finger.Sees("3/10"));
     }
 
-    /// <summary>A step also has gifts, of which the fourth are coins instead of a pack. Who goes straight on to the next level gets them, too.</summary>
+    /// <summary>A step also has gifts, of which the fourth are coins. Whoever goes straight on to the next level gets them, too.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
