@@ -109,21 +109,16 @@ public sealed class LevelExam : IDisposable
     public LevelVerdict Judge(int number, bool setsClock = false)
     {
         var (clock, isBonus) = LevelList.Find(_folder, number);
-        var (tries, winner) = (TryOften(Luggage.None), isBonus ? null : TryOften(Luggage.Streak));
-        var (usual, streak) = (tries[Tries / 2], winner?[Tries / 2]);
-        var target = LevelClocks.TargetFor(number, isBonus, usual.Seconds);
-        // In a few levels, a faster hole takes longer, since it is in its own way.
-        var won = tries.Append(streak ?? usual).Where(static result => result.IsWon);
-        var fair = usual.IsWon ? LevelClocks.SecondsFor(usual.Seconds, target, longest: won.Max(static result => result.Seconds)) : clock;
+        var (usual, streak) = (TryOften(Luggage.None), isBonus ? (ExamResult?)null : TryOften(Luggage.Streak));
+        var fair = usual.IsWon ? LevelClocks.SecondsFor(number, isBonus, usual.Seconds) : clock;
         var limit = setsClock ? fair : clock;
         var boosted = isBonus ? (ExamResult?)null : Try(number, limit: limit, luggage: Luggage.Boosters);
-        return new LevelVerdict(number, usual, target, limit, fair, streak, boosted, Try(number, seed: number, limit: limit));
+        return new LevelVerdict(number, usual, limit, fair, streak, boosted, Try(number, seed: number, limit: limit));
 
-        List<ExamResult> TryOften(Luggage luggage) =>
-        [
-            .. Enumerable.Range(_chances, Tries).Select(chances => Try(number, limit: LevelClocks.Longest, chances: chances, luggage: luggage))
-                .OrderBy(static result => result.IsWon ? result.Seconds : float.MaxValue),
-        ];
+        ExamResult TryOften(Luggage luggage) => Enumerable.Range(_chances, Tries)
+            .Select(chances => Try(number, limit: LevelClocks.Longest, chances: chances, luggage: luggage))
+            .OrderBy(static result => result.IsWon ? result.Seconds : float.MaxValue)
+            .ElementAt(Tries / 2);
     }
 
     /// <summary>Plays a level once. With a seed, the hand wanders.</summary>

@@ -2,6 +2,7 @@ using System.Numerics;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
+using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Canvases;
@@ -43,6 +44,9 @@ internal sealed class LevelHand(
 
     /// <summary>After this many moments without a way, the hand no longer avoids tricks.</summary>
     private const int LongestWait = 30;
+
+    /// <summary>From so near, a gate or chest is surely seen.</summary>
+    private const float Sight = 1.5f * ModularSurfaceConst.UnitSize;
 
     private readonly Dictionary<int, int> _tries = [];
     private readonly Dictionary<int, Vector3> _bombsBefore = [];
@@ -133,6 +137,8 @@ internal sealed class LevelHand(
         map.Clearance = 0;
         if (FindWay(here, wanted) is { } narrow)
             return narrow;
+        if (map.Unseen is { } gate && map.Toward(here, gate, Sight) is { } toGate)
+            return Vector2.Normalize(new Vector2(toGate.Place.X - here.X, toGate.Place.Z - here.Z));
         // The remaining items may lie beside a trick. Meeting one costs less than losing the level.
         if (++_waits == LongestWait)
             _bad.IntersectWith(catalogue.GetBombs());

@@ -1,12 +1,11 @@
 namespace Nelvora.Game.Autoplay;
 
 /// <summary>The exam's result for one level.</summary>
-/// <param name="Target">The share of the clock that the hand should need.</param>
-/// <param name="Fair">The time limit with which it needs that share.</param>
+/// <param name="Fair">The time limit that the level should have.</param>
 /// <param name="Streak">The same hand with what a streak of wins brings. Null for bonus levels, which have neither this nor boosters.</param>
 /// <param name="Boosted">The same hand with all boosters.</param>
 public sealed record LevelVerdict(
-    int Number, ExamResult KnowsTheWay, float Target, int Clock, int Fair, ExamResult? Streak, ExamResult? Boosted, ExamResult Wanders)
+    int Number, ExamResult KnowsTheWay, int Clock, int Fair, ExamResult? Streak, ExamResult? Boosted, ExamResult Wanders)
 {
     public bool IsWonInTime => KnowsTheWay.IsWon && KnowsTheWay.Seconds <= Clock;
 
@@ -14,7 +13,7 @@ public sealed record LevelVerdict(
     {
         var late = IsWonInTime ? "" : " TOO LATE";
         var sure = KnowsTheWay.IsWon
-            ? $"{KnowsTheWay.Seconds:0} s of {Clock}, {KnowsTheWay.Seconds / Clock:P0} (wanted {Target:P0}: {Fair} s){late}"
+            ? $"{KnowsTheWay.Seconds:0} s of {Clock}, {KnowsTheWay.Seconds / Clock:P0} (fair: {Fair} s){late}"
             : $"NOT WON, {KnowsTheWay}";
         var lost = Wanders.IsWon
             ? $"wins after {Wanders.Seconds:0} s"

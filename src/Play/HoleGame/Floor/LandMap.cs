@@ -53,12 +53,17 @@ internal sealed class LandMap
 
     public Vector3 PlaceOf(Coordinates2Int cell) => Vector3.Transform(_grid.PositionOf(cell), _turn);
 
-    /// <summary>Opens the gates whose goals are met.</summary>
+    /// <summary>Where a gate or chest stands that has enough, but opens only when the player sees it.</summary>
+    public Vector3? Unseen => _gates.Find(static gate => gate.Lock is { IsCompleted: true, AnimationShown: false }) is { Cells: [var first, ..] }
+        ? PlaceOf(first)
+        : null;
+
+    /// <summary>Opens the gates whose goals are met, and that the player has seen opening.</summary>
     public void OpenGates()
     {
         foreach (var (data, cells) in _gates)
         {
-            if (data.IsCompleted)
+            if (data.AnimationShown)
                 _closed.ExceptWith(cells);
         }
     }
