@@ -172,13 +172,13 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
     [Fact]
     public void EachPlayerOfADeviceIsShownTheTripAtFirst()
     {
-        using var phone = new EventGame(level: 43);
+        using var phone = new EventGame(level: 52);
         phone.Change("balloonTrip", "begin");
         phone.Game.Account.SignIn("Anna");
         phone.Until(static () => StatesVersionData.Instance.model is var versions && !versions.Versions.Keys.Any(versions.IsUnsent));
         phone.Game.End();
 
-        using var tablet = new EventGame(phone, level: 43, link: "");
+        using var tablet = new EventGame(phone, level: 52, link: "");
         tablet.Until(IsShown);
         tablet.TapUntil(() => !IsShown(), "close", "OK");
         tablet.Game.Account.Ask("Anna");
@@ -217,7 +217,7 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
 
     private EventGame Begin()
     {
-        var events = new EventGame(level: 43);
+        var events = new EventGame(level: 52);
         events.Change("balloonTrip", "begin");
         // A trip that was started by hand has its start time as its number.
         events.Until(
