@@ -84,17 +84,22 @@ class Player:
         return self.economy['LevelBasedEconomyDataModel']['loopingModelStep']
 
     def open_pack(self, name):
-        if self.level < 10:
-            return
-        every, after = days(self.content.albums[0]['every']), days(self.content.albums[0]['after'])
-        season = int((self.now + EPOCH - after) // every)
-        event = next(album for album in self.content.albums if season % album['turns'] == album['turn'])
+        if album := self.album():
+            self.get('album', album.open(self.rng, name))
+
+    def album(self):
+        """Returns this season's, if the player has come that far. Each season begins with some packs."""
+        albums = self.content.albums
+        if self.level < albums[0]['fromLevel']:
+            return None
+        season = int((self.now + EPOCH - days(albums[0]['after'])) // days(albums[0]['every']))
+        event = next(album for album in albums if season % album['turns'] == album['turn'])
         is_new = ('album', season) not in self.memories
         album = self.memory('album', season, lambda: Album(event))
         if is_new:
             for pack in event['data']['config']['seasonStartPacks']:
-                self.open_pack(pack['name'].lower())
-        self.get('album', album.open(self.rng, name))
+                self.get('album', album.open(self.rng, pack['name'].lower()))
+        return album
 
     # Events
 
@@ -260,7 +265,7 @@ class Player:
             self.get('daily gift', prizes(daily['giftDataDictionary'][str((self.logins - 1) % 7 + 1)]))
         done = self.visit(number + 0.5, (self.levels_a_day + 1) // 2)
         self.visit(number + 0.83, self.levels_a_day - done)
-        if self.level >= 15:
+        if self.level >= self.content.section('calendar')['dailyPuzzle']['DailyQuestUnlockAfter']:
             self.play_puzzle()
         rescue = self.content['configuration/additional/secondaryProgression']
         stages = rescue['SecondaryProgression']['Stages']
@@ -268,6 +273,7 @@ class Player:
             self.get('piggy rescue', prizes(stages[self.stage]['Rewards']))
             self.stage += 1
         self.watch_videos()
+        self.album()
         self.evenings.append(self.coins)
         if number == 2:
             self.first_days = Counter()

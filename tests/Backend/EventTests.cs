@@ -239,8 +239,8 @@ public sealed class EventTests : IAsyncLifetime
     }
 
     [Theory]
-    [InlineData(15, true)]
-    [InlineData(16, false)]
+    [InlineData(10, true)]
+    [InlineData(11, false)]
     public async Task OnlyNewPlayersAreWelcomed(int level, bool isNew)
     {
         using var device = await TestDevice.Online(_server, (await _server.LogIn()).Token);
@@ -328,9 +328,9 @@ public sealed class EventTests : IAsyncLifetime
     public async Task AnOfferComesWithTheLevelThatOpensIt()
     {
         var (player, _) = await _server.LogIn();
-        Assert.DoesNotContain("islandTokens", After(39, 40));
-        Assert.Contains("islandTokens", After(40, 41));
-        Assert.DoesNotContain("islandTokens", After(41, 42));
+        Assert.DoesNotContain("islandTokens", After(35, 36));
+        Assert.Contains("islandTokens", After(36, 37));
+        Assert.DoesNotContain("islandTokens", After(37, 38));
 
         IEnumerable<string> After(int before, int now)
         {
@@ -346,7 +346,7 @@ public sealed class EventTests : IAsyncLifetime
     {
         using var device = await TestDevice.Online(_server, (await _server.LogIn()).Token);
         Assert.Null(await Album());
-        foreach (var level in (int[])[10, 11])
+        foreach (var level in (int[])[13, 14])
             await device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level = new { version = level, level } } }));
         JToken? told;
         do
@@ -376,10 +376,10 @@ public sealed class EventTests : IAsyncLifetime
     {
         using var device = await TestDevice.Online(_server, (await _server.LogIn()).Token);
         Assert.Equal(0, await WinsOn(device, day: 0, level: 48));
-        Assert.Equal(0, await WinsOn(device, day: 3, level: 51));
-        Assert.Equal(2, await WinsOn(device, day: 5, level: 53));
-        Assert.Equal(2, await WinsOn(device, day: 10, level: 56));
-        Assert.Null(await WinsOn(device, day: 38, level: 57));
+        Assert.Equal(0, await WinsOn(device, day: 11, level: 51));
+        Assert.Equal(2, await WinsOn(device, day: 13, level: 53));
+        Assert.Equal(2, await WinsOn(device, day: 18, level: 56));
+        Assert.Null(await WinsOn(device, day: 46, level: 57));
     }
 
     /// <summary>The rounds start again when new levels are released.</summary>
@@ -387,10 +387,10 @@ public sealed class EventTests : IAsyncLifetime
     public async Task MastersRoundsCountForMissionsToo()
     {
         using var device = await TestDevice.Online(_server, (await _server.LogIn()).Token);
-        Assert.Equal(0, await WinsOn(device, day: 3, level: 60, round: 3));
-        Assert.Equal(2, await WinsOn(device, day: 5, level: 60, round: 5));
-        Assert.Equal(2, await WinsOn(device, day: 6, level: 60, round: -1));
-        Assert.Equal(3, await WinsOn(device, day: 6, level: 61, round: -1));
+        Assert.Equal(0, await WinsOn(device, day: 11, level: 60, round: 3));
+        Assert.Equal(2, await WinsOn(device, day: 13, level: 60, round: 5));
+        Assert.Equal(2, await WinsOn(device, day: 14, level: 60, round: -1));
+        Assert.Equal(3, await WinsOn(device, day: 14, level: 61, round: -1));
     }
 
     private async Task<int?> WinsOn(TestDevice device, int day, int level, int round = -1)
@@ -437,7 +437,7 @@ public sealed class EventTests : IAsyncLifetime
 
     private static async Task<JToken> AlbumOf(TestDevice device)
     {
-        await device.Send("requestsAggregator", "putStates", JObject.Parse("""{"states":{"level":{"version":1,"level":12}}}"""));
+        await device.Send("requestsAggregator", "putStates", JObject.Parse("""{"states":{"level":{"version":1,"level":15}}}"""));
         await device.Send("events", "getAllEvents", new JObject(), "all");
         JToken? album = null;
         while (album == null)

@@ -50,7 +50,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     [Fact]
     public void ABeginnerIsLedThroughTheAlbumAndHisFirstPacksComeOnce()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 15);
         GoThroughTheLessons(events);
         var album = events.Get<CardsActiveEvent>();
         Assert.Equal(CardsOfFirstPacks, album.TotalCardsCollected);
@@ -75,7 +75,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     [Fact]
     public void TheFirstLessonLeadsToTheAlbumWithoutItsTab()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 15);
         events.Until(() => events.Finger.Sees("Tap to open") || GoOn(events));
         var tab = UIContainer.Instance!.menuManager.navigationMenuManager.navigationMenuItems.Find(
             static item => item.SceneObject.Get<AlbumNavigationItemView>() != null)!.SceneObject;
@@ -92,7 +92,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     [Fact]
     public void WhoseLessonCantGoOnFindsHomeFromTheAlbum()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 15);
         events.Until(() => events.Finger.Sees("Nine cards make a set. Tap it!") || GoOn(events));
         events.Get<TutorialInjector>().GetTutorialObjectById(CardsLiveOpConst.TutorialStep2)!.SceneObject.Active = false;
         events.TapUntil(static () => UIContainer.Instance!.menuManager.IsInScreen(MenuManager.MainScreenIndex), "Home");
@@ -101,7 +101,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     [Fact]
     public void AnAlbumThatEndsUnderItsFirstLessonTakesItAlong()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 15);
         events.Until(() => events.Finger.Sees("Your cards are here. Open your album!") || GoOn(events));
         events.Change("fireflyCamp", "end");
         events.Until(() => !events.Finger.Sees("Your cards are here. Open your album!"));
@@ -133,7 +133,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     [Fact]
     public void APackThatWasSentBeforeThereIsAnAlbumIsOpenedByIt_AndOneThatItDoesntHaveWaitsOn()
     {
-        using var events = new EventGame(level: 10);
+        using var events = new EventGame(level: 13);
         SignalBus.Get<AddPackToQueueSignal>().Invoke([new GenericRewardPackData("golden", 1)], null);
         events.Give(new { type = "pack", name = "gold" });
         events.Restart();
@@ -148,7 +148,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     [Fact]
     public void APackThatAnOlderGameHasStoredIsOpenedOnce()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 15);
         GoThroughTheLessons(events);
         var album = events.Get<CardsActiveEvent>();
         events.Game.Host.Run(1);
@@ -169,7 +169,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     [Fact]
     public void NoInvitationComesBetweenThePacksOfALevel()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 15);
         GoThroughTheLessonsAndHome(events);
         events.Game.Host.Run(3);
         var (album, sequencer, cardsAtInvitation) = (events.Get<CardsActiveEvent>(), events.Get<IActionSequencerService>(), 0);
@@ -184,7 +184,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     [Fact]
     public void AFullSetPaysOnceAndAfterAFullAlbumTheNextRoundBegins()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 15);
         GoThroughTheLessonsAndHome(events);
         var coins = PlayerData.Coin;
         Fill(events, SetsOf(events)[0]);
@@ -208,7 +208,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     [Fact]
     public void APackThatWasOpenedWithoutAShowBeforeItsPopupCameGivesItsCardsOnce()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 15);
         GoThroughTheLessonsAndHome(events);
         var (album, signals) = (events.Get<CardsActiveEvent>(), new Listeners());
         signals.Listen<AddPackToQueueSignal>(
@@ -224,7 +224,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     [Fact]
     public void PacksThatComeWithoutALineAreOpenedWhenItIsBack()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 15);
         GoThroughTheLessons(events);
         events.Game.End();
         var comeBack = events.StartWithoutLine();
@@ -241,7 +241,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     [Fact]
     public void APackThatIsOpenedAfterTheLastCardCameWaitsForTheNextRound()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 15);
         GoThroughTheLessons(events);
         var album = events.Get<CardsActiveEvent>();
         var first = album.EventId;
@@ -263,7 +263,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     [Fact]
     public void WhoLeavesBeforeTheLobbyCouldShowHisFullAlbumSeesItWhenHeIsBack_AndTheNextRoundBegins()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 15);
         GoThroughTheLessons(events);
         var album = events.Get<CardsActiveEvent>();
         var first = album.EventId;
@@ -280,7 +280,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     [Fact]
     public void AFullSetIsPaidBeforeItIsShown_AndAKilledGameStillShowsIt()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 15);
         GoThroughTheLessonsAndHome(events);
         var coins = PlayerData.Coin;
         Fill(events, SetsOf(events)[0]);
@@ -296,7 +296,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     [Fact]
     public void APackThatCouldNotBeOpenedIsOpenedByTheNextAlbum_BeforeThePlayersEyes()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 15);
         GoThroughTheLessons(events);
         var album = events.Get<CardsActiveEvent>();
         var old = album.EventId;
@@ -315,7 +315,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     [Fact]
     public void CardsOutliveAStartWithAClockThatIsYearsAhead()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 15);
         GoThroughTheLessons(events);
         var (album, cards) = (events.Get<CardsActiveEvent>().EventId, events.Get<CardsActiveEvent>().TotalCardsCollected);
         foreach (var days in new[] { 1000, -1000 })
@@ -333,7 +333,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     [Fact]
     public void WhoComesBackDaysAfterAFullAlbumHasAllItsPrizesOnce()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 15);
         GoThroughTheLessonsAndHome(events);
         // In its last days no round follows. After so long there is a present, too, which must not count below.
         events.LetPass(TimeSpan.FromDays(20));
@@ -359,7 +359,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     [Fact]
     public void OfTwoAlbumsOnlyTheOneOnThePageOpensItsSet()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 15);
         GoThroughTheLessons(events);
         var shown = events.Get<CardsActiveEvent>().ActiveEvent!;
         var other = events.Get<AlbumViewController>();
@@ -376,7 +376,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     [Fact]
     public void AnAlbumThatIsTakenBackTakesItsOpenSetAndCardAlong()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 15);
         GoThroughTheLessons(events);
         events.TapUntil(() => events.TryTap("set"), "Album");
         events.Tap("Firefly Jar");
@@ -390,7 +390,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     [Fact]
     public void ASetOfAnAlbumThatIsGoneDoesntLockTheGame()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 15);
         GoThroughTheLessons(events);
         events.TapUntil(() => events.Finger.Sees("set"), "Album");
         events.Get<IActionSequencerService>().Pause(this);
@@ -405,7 +405,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     [Fact]
     public void ASpareCardGoesToAFriendAndOneComesBack()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 15);
         GoThroughTheLessons(events);
         events.Befriend("join");
         var album = events.Get<CardsActiveEvent>();
@@ -450,7 +450,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     [Fact]
     public void ACardStaysWithThePlayerWhoseFriendDeletesHisAccountMeanwhile()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 15);
         GoThroughTheLessons(events);
         var deleteFriend = events.BefriendSomebody();
         events.Until(() => events.Get<IFriendsService>().FriendsDataModels.Count == 1);
@@ -485,7 +485,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     [Fact]
     public void ACardWhoseSenderIsntKnownYetComesAgainAtTheNextStart()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 15);
         GoThroughTheLessons(events);
         events.Befriend("join");
         events.Until(() => events.Get<IFriendsService>().FriendsDataModels.Count == 1);
@@ -505,7 +505,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     [Fact]
     public void AFriendsCardIsntLost_ThoughThePlayerGoesOnElsewhereAsItComes()
     {
-        using var events = new EventGame(level: 12);
+        using var events = new EventGame(level: 15);
         GoThroughTheLessons(events);
         events.Befriend("join");
         events.Until(() => events.Get<IFriendsService>().FriendsDataModels.Count == 1);
@@ -523,7 +523,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
     [Fact]
     public void DevelopersSeeWhatTheCardsAreWorthToTheBackend()
     {
-        using var events = new EventGame(level: 12, scene: DeveloperTools.Start);
+        using var events = new EventGame(level: 15, scene: DeveloperTools.Start);
         GoThroughTheLessons(events);
         var (album, tool) = (events.Get<CardsActiveEvent>(), events.Get<CardsInventoryCheats>());
         events.Until(() => tool.CollectedXp > 0 && tool.CollectedXp == album.UniqueCardsTotalRarityValue);

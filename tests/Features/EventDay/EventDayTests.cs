@@ -162,7 +162,7 @@ public sealed class EventDayTests
     [Fact]
     public void WhoeverLooksAtAnEventThatIsTakenBackFindsTheWayOut()
     {
-        using var events = new EventGame(level: 51, day: 5);
+        using var events = new EventGame(level: 53, day: 22);
         var visitor = new Visitor(events);
         visitor.Close();
         List<string> ended = [];

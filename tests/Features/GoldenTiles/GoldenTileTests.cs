@@ -165,7 +165,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         events.Until(() => events.Finger.Sees("5/15"));
     }
 
-    /// <summary>The fourth step pays a pack. All steps up to it need 70 tiles.</summary>
+    /// <summary>The second and the fourth step pay a pack. All steps up to the fourth need 70 tiles.</summary>
     [Fact]
     public void TilesThatWaitAtTheStartPayAllTheirStepsAtOnce()
     {
@@ -177,7 +177,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         signals.Listen<AddPackToQueueSignal>((IEnumerable<GenericRewardPackData> given, InventoryUpdatePayload? _) => { packs += given.Count(); });
         events.Game.OpenLobby();
         signals.End();
-        Assert.Equal((coins + 50, 1, 0), (PlayerData.Coin, packs, events.Get<IGoldenTileService>().GetGoldenTileQueue()));
+        Assert.Equal((coins + 50, 2, 0), (PlayerData.Coin, packs, events.Get<IGoldenTileService>().GetGoldenTileQueue()));
     }
 
     /// <summary>All packs of a level are opened one after the other.</summary>

@@ -10,14 +10,14 @@ public sealed class LockedBadgesTests() : FeatureTests(typeof(LockedBadgeIconVie
     [Fact]
     public void TheBadgeStaysUntilItsLevelIsReached()
     {
-        using var events = new EventGame(level: 29);
-        events.Until(() => events.Finger.Sees("Level 32"));
+        using var events = new EventGame(level: 38);
+        events.Until(() => events.Finger.Sees("Level 41"));
         // If the player only leaves the game, the badge is there again.
         events.Restart();
-        events.Tap("Level 32");
-        events.Until(() => events.Finger.Sees("Unlocks at level 32"));
-        PlayerData.Progress = 31;
+        events.Tap("Level 41");
+        events.Until(() => events.Finger.Sees("Unlocks at level 41"));
+        PlayerData.Progress = 40;
         SignalBus.Get<ProgressIncreasedSignal>().Invoke();
-        events.Until(() => !events.Finger.Sees("Level 32"));
+        events.Until(() => !events.Finger.Sees("Level 41"));
     }
 }

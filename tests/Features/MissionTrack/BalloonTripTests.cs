@@ -169,7 +169,7 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
 
     private EventGame Begin()
     {
-        var events = new EventGame(level: 43);
+        var events = new EventGame(level: 52);
         events.Change("balloonTrip", "begin");
         // A trip that was started by hand has its start time as its number.
         events.Until(

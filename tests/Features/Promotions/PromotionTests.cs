@@ -19,7 +19,7 @@ namespace Nelvora.Features.Tests.Promotions;
 /// <summary>Tests promotions in the whole game, with the backend's calendar.</summary>
 public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
 {
-    private const int Level = 48;
+    private const int Level = 53;
 
     /// <summary>The beginning of a button with a price in coins. The sign stands for the picture of a coin.</summary>
     private const string Buy = "Buy \uFFFC ";
@@ -101,7 +101,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     [Fact]
     public void WithoutEnoughCoinsTheOfferOpensTheStore()
     {
-        using var events = new EventGame(level: 40);
+        using var events = new EventGame(level: 53);
         PlayerData.Coin = MagnetPrice - 1;
         SignalBus.Get<MagnetButtonSignal>().Invoke();
         events.TapUntil(() => events.Finger.Sees("Welcome Bundle"), $"{Buy}{MagnetPrice}");
@@ -112,7 +112,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     [Fact]
     public void APreBoosterBoughtBeforeALevelIsChosenForIt()
     {
-        using var events = new EventGame(level: 40);
+        using var events = new EventGame(level: 53);
         PlayerData.Coin = 100;
         PreBoosterKind? chosen = null;
         var listeners = new Listeners();

@@ -454,7 +454,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [Fact]
     public void ThePrizeForJoiningComesAtTheNextStart_Once()
     {
-        using var events = new EventGame(level: 40);
+        using var events = new EventGame(level: 48);
         var (root, coins) = (NelvoApplication.RootContainer, PlayerData.Coin);
         var states = root.Create<TournamentStatesProvider>(root.Resolve<ITournamentRoundConfigController>());
         var payer = root.Create<TournamentPayer>(
@@ -508,7 +508,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [Fact]
     public void ARaceWhoseIconIsTakenAwayWhileItLoadsGoesOn()
     {
-        using var events = new EventGame(level: 40);
+        using var events = new EventGame(level: 48);
         Array.ForEach(Kinds, kind => events.Change(kind, "end"));
         Templates.Scan(typeof(SlowIcon).Assembly);
         var (race, news) = ("", new Listeners());
@@ -769,7 +769,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [Fact]
     public void TheNextCupAppearsWhenItBegins()
     {
-        using var events = new EventGame(level: 40, day: 11);
+        using var events = new EventGame(level: 48, day: 11);
         events.Until(() => events.Finger.Sees("TournamentIcon"));
         events.LetPass(TimeSpan.FromHours(14));
         events.Until(() => !events.Finger.Sees("TournamentIcon"));
@@ -786,7 +786,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [InlineData(90)]
     public void ACupThatBeganWithoutAConnectionAppearsWithTheNextOne(int secondsWithout)
     {
-        using var events = new EventGame(level: 40);
+        using var events = new EventGame(level: 48);
         Rest(events);
         Assert.False(events.Finger.Sees("TournamentIcon"));
         events.Game.End();
@@ -879,7 +879,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [Fact]
     public void AfterEnteringANameTheRaceInvites()
     {
-        using var events = new EventGame(level: 40);
+        using var events = new EventGame(level: 48);
         events.Change("starCup", "end");
         events.Change("beanstalk", "end");
         events.Change("meadowDash", "begin");
@@ -891,7 +891,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     [Fact]
     public void AfterEnteringANameForACupTheCupOpens()
     {
-        using var events = new EventGame(level: 40);
+        using var events = new EventGame(level: 48);
         events.Change("meadowDash", "end");
         events.Change("beanstalk", "end");
         events.Change("starCup", "begin");
@@ -915,7 +915,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
     /// <param name="isNew">If false, uses the event that runs anyway. With two quests at once, both would have tutorials.</param>
     private static EventGame Begin(string name, TimeSpan later = default, bool isNew = true)
     {
-        var events = new EventGame(level: 40);
+        var events = new EventGame(level: 48);
         foreach (var kind in Kinds.Where(kind => isNew || kind != name))
             events.Change(kind, "end");
         if (isNew)
