@@ -147,9 +147,10 @@ public abstract class MissionCard : PromotionMissionView
         _lockedOfferClicked = [Wiggle(card, 2.5f)];
         ReleaseBlockScenario = [Pulse(card, 1.05f)];
         Pressable(veil, "locked", OnPurchaseClicked);
+        Pressable(bar, "progress", OnPurchaseClicked);
         preEntranceScenario = [Fade(card, 0, 0.01f)];
         entranceScenario = [Meanwhile(Fade(card, 1)), Pop(card)];
-        // There is no button until the task is done. Then it replaces the bar.
+        // There is no button until the task is done. Then it replaces the bar, which says until then that something is missing.
         _stateToScenario.AddRange(
         [
             new(PromotionOfferViewState.IdleLocked, [Hide(check, button), Show(bar, veil)]),
