@@ -20,8 +20,13 @@ internal sealed class PartnerDesk(FriendBook friends)
             group["id"] = partner?.Id ?? "";
             group["type"] = partner == null ? "futureGroup" : partner.HasGone ? "removedGroup" : "activeGroup";
             group["progress"] = partner?.Level ?? 0;
-            foreach (var offer in group["offersIndex"]!)
-                promotion["offers"]![(int)offer]!["mission"]!["progress"] = partner?.Level ?? 0;
+            foreach (var mission in group["offersIndex"]!.Select(offer => promotion["offers"]![(int)offer]!["mission"]!))
+            {
+                mission["progress"] = partner?.Level ?? 0;
+                // It speaks of a friend who is on the way.
+                if (partner is not { HasGone: false })
+                    mission["missionTooltip"] = "";
+            }
         }
     }
 

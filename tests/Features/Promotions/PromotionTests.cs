@@ -147,6 +147,8 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         events.Change(name, "show");
         // Other popups may come first.
         events.TapUntil(() => events.Finger.Sees(title), "close", "Tap to go on");
+        // A task that isn't done says so.
+        events.TapUntil(() => events.Finger.Sees("Win a few more levels first!"), "progress");
         var coins = PlayerData.Coin;
         events.Game.Host.Run(2);
         // Nothing is paid before the player claims it.

@@ -111,8 +111,9 @@ public sealed class PartnerPrize : PromotionMissionView
         SceneObject check, button, glow, lost;
         var rewards = new RewardsHolderView { PictureSize = Size, Attributes = Amount };
         var prize = Group(Width, PartnerView.Height,
-            Layer(Picture("partnerStone"), 204, 119).Top(Pedestal), glow = Glow(350).Top(-6).SceneObject.Off(),
-            rewards.Top(108),
+            // Says that the partner isn't there yet, until the button covers it.
+            Pressable(Layer(Picture("partnerStone"), 204, 119), "stone", OnPurchaseClicked).Top(Pedestal),
+            glow = Glow(350).Top(-6).SceneObject.Off(), rewards.Top(108),
             // Covers the amount.
             button = Button("Collect", OnPurchaseClicked, Green, Width, 112).Top(Pedestal + 14).SceneObject.Off(),
             lost = Card(Grey, 100, 100, Icon("close", 60).At(0, 0)).Top(142).Off(),

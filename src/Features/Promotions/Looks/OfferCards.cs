@@ -50,6 +50,7 @@ public sealed class OfferCard : PromotionOfferView
         Pressable(veil, "locked", OnPurchaseClicked);
         preEntranceScenario = [Fade(card, 0, 0.01f)];
         entranceScenario = [Meanwhile(Fade(card, 1)), Pop(card)];
+        idleEntranceScenario = [Reappear(card)];
         _stateToScenario.AddRange(States(card, veil, check, button, OnClaimAnimationFinished));
     }
 
@@ -72,6 +73,9 @@ public sealed class OfferCard : PromotionOfferView
     /// <summary>A lock. What the offer brings keeps its colours.</summary>
     internal static SceneObject Veil(float width, float height) =>
         Group(width, height, Icon("lock", 86).SceneObject.At(width / 2 - 50, height / 2 - 80)).Off();
+
+    /// <summary>Whoever leaves a tab before all its offers have come in leaves some of them invisible, and the next tab uses them again.</summary>
+    internal static BaseCommand Reappear(SceneObject card) => Fade(card, 1, 0.01f, from: 1);
 
     /// <summary>The check mark appears, and then the next offer may follow.</summary>
     internal static BaseCommand[] Taken(SceneObject check, Action onClaimed) => [Pop(check), Wait(0.4f), Call(onClaimed)];
@@ -147,9 +151,11 @@ public abstract class MissionCard : PromotionMissionView
         _lockedOfferClicked = [Wiggle(card, 2.5f)];
         ReleaseBlockScenario = [Pulse(card, 1.05f)];
         Pressable(veil, "locked", OnPurchaseClicked);
+        Pressable(bar, "progress", OnPurchaseClicked);
         preEntranceScenario = [Fade(card, 0, 0.01f)];
         entranceScenario = [Meanwhile(Fade(card, 1)), Pop(card)];
-        // There is no button until the task is done. Then it replaces the bar.
+        idleEntranceScenario = [OfferCard.Reappear(card)];
+        // There is no button until the task is done. Then it replaces the bar, which says until then that something is missing.
         _stateToScenario.AddRange(
         [
             new(PromotionOfferViewState.IdleLocked, [Hide(check, button), Show(bar, veil)]),

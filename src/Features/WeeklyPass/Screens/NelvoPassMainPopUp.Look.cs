@@ -55,7 +55,7 @@ public sealed partial class NelvoPassMainPopUp
                     .Off(),
                 Header(HeaderHeight, _premiumGround = Header(Gold, HeaderHeight).Top(0).Off(),
                     Icon("trophy", 116).At(-330, 0), CountingBar(550, 76, out _cups, Green).At(-5, 0),
-                    (_next = Tag("", 100, Orange, 100)).At(320, 0), _coin = Icon("coin", 84).At(408, 0).Off()),
+                    (_next = Tag("", 100, Orange, 100)).At(320, 0), _coin = Icon("coin", 104).At(320, 0).Off()),
                 _loyalty = Card(Gold, CardWidth, TicketsHeight, _freePass = Twinkles(CardWidth, TicketsHeight),
                     Row(0, _tickets).Left(20), Icon("becomes", 60).At(-12, 0), (_ticketWords = Folding(Label("", Ink.At(46), 410), 92)).Right(24))
                         .Top(TicketsTop),

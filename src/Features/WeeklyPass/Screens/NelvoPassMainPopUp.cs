@@ -116,11 +116,12 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
         _saved.SetNonLocalizedText($"{bank.GetNelvoBankCoinAmount(cups)}/{bank.GetNelvoBankCoinAmount(bank.maxClaimableCups)}");
     }
 
-    /// <summary>Shows what a full bar brings: a step, or coins for the bank.</summary>
+    /// <summary>Shows what a full bar brings: a step with its number, or coins for the bank.</summary>
     private void ShowNext(NelvoPassStepProgressInfo progress)
     {
         _coin.Active = progress.MainStepProgressType == NelvoPassStepProgressType.NELVOPASSBANK;
-        _next.SetNonLocalizedText(_coin.Active ? $"+{Week.nelvoPassConfigDataModel.nelvoPassBank.coinByStep}" : $"{progress.StepIndex}");
+        _next.Whole.Active = !_coin.Active;
+        _next.SetNonLocalizedText($"{progress.StepIndex}");
     }
 
     /// <summary>Shows the news while nothing can be pressed. It first waits until the popup is open, since opening enables the buttons.</summary>
