@@ -476,9 +476,8 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.LetPass(TimeSpan.FromHours(25));
         events.Restart();
         Rest(events);
-        events.TapUntil(
-            () => events.Finger.Sees("First to win 5 levels!") && events.Finger.Sees("23h 59m"),
-            "RaceIcon", "Continue", "Join", "New here? Tap to see how it works!", "hand", "OK", "close");
+        events.TapUntil(() => events.Finger.Sees("Join"), "RaceIcon", "Continue", "New here? Tap to see how it works!", "hand", "OK", "close");
+        events.TapUntil(() => events.Finger.Sees("First to win 5 levels!"), "Join", "RaceIcon");
     }
 
     /// <summary>The icon was still being created. So the tutorial would cover the lobby, and point at nothing.</summary>

@@ -22,12 +22,12 @@ public sealed partial class TournamentLiveOp
         _states.CurrentUserLeaderboardStateData?.Status != LeaderboardUserStatus.PreEnroll
         && (!Data.IsStreakQuest || _states.CurrentUserLeaderboardStateData?.IsWinner == true);
 
-    /// <summary>The time at which the visible clock ends: that of the round, if it ends before the event.</summary>
+    /// <summary>The time at which the visible clock ends: that of a cup's round, if it ends before the event.</summary>
     private long EndOfCount => _states.CurrentUserLeaderboardStateData?.Status switch
     {
         LeaderboardUserStatus.PreEnroll when Data.IsStreakQuest => Settings.SchedulerEndDate,
         LeaderboardUserStatus.Started
-            when !Data.IsStreakQuest
+            when Data.EventType == TournamentLiveOpConst.Tournament
                 && _states.GetLeaderboardStateData()?.StartTime is { } start
                 && _rounds.GetRoundConfig(_states.CurrentRoundIndex) is { FixedDurationMinutes: > 0 and var minutes } =>
             Math.Min(Data.EndDate, start + (long)TimeSpan.FromMinutes(minutes).TotalMilliseconds),
