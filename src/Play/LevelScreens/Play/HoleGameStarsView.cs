@@ -96,17 +96,17 @@ public sealed class HoleGameStarsView : GameView
         _shownStars = stars;
     }
 
-    /// <summary>A bonus level takes none away: there the bar tells only the time.</summary>
+    /// <summary>A bonus level takes none away: there they share the bar evenly, without marks between them.</summary>
     private void InitializeStarsPercentages()
     {
         if (_stars is not { } limits)
             return;
         var canBeLost = limits.OneStarsLimitPercentage >= 0;
-        foreach (var part in (ReadOnlySpan<SceneObject>)[.. _starPictures.Select(static star => star.SceneObject), .. _marks])
-            part.Active = canBeLost;
+        foreach (var mark in _marks)
+            mark.Active = canBeLost;
         split1Bar.SetProgress(limits.OneStarsLimitPercentage, 0, 1);
         split2Bar.SetProgress(limits.TwoStarsLimitPercentage, 0, 1);
-        float[] ends = [0, limits.OneStarsLimitPercentage, limits.TwoStarsLimitPercentage, 1];
+        float[] ends = canBeLost ? [0, limits.OneStarsLimitPercentage, limits.TwoStarsLimitPercentage, 1] : [0, 1 / 3f, 2 / 3f, 1];
         foreach (var (index, star) in _starPictures.Index())
             star.At(((ends[index] + ends[index + 1]) / 2 - 0.5f) * Length, 0);
     }
