@@ -10,6 +10,12 @@ using static Quillfen.Nelvora.MiniGameLiveOp.Runtime.MiniGameConst;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
 
+/// <summary>The garden was opened. It is reported after its popup.</summary>
+public sealed class MergeBoardOpenedSignal : IdentitySignal<string>;
+
+/// <summary>The garden was closed, and why.</summary>
+public sealed class MergeBoardClosedSignal : IdentitySignal<string, string>;
+
 /// <summary>Reports what happens in the garden, and adds the progress of the wishes to each report of the event.</summary>
 public sealed class MergeGameAnalyticsController(
     MiniGameLiveOpData data, MergeGarden garden, MergeChainGameStateData state, IMiniGameCurrencyController energy, MiniGameMetricsService metrics,
@@ -67,7 +73,8 @@ public sealed class MergeGameAnalyticsController(
         _signals.Listen<MiniGameDynamicCurrencySpentSignal>((MiniGameSpentPayload spent) => { _energySpentInCurrentBoardSession += spent.Amount; });
         _signals.Listen<MiniGameStageStartedSignal>(() => TellMilestone(SpecialEventMilestoneStarted, Milestones.FirstOrDefault()), data.EventId);
         _signals.Listen<MiniGamePopupShownSignal>(OnPopupShown, data.EventId);
-        _signals.Listen<MiniGamePopupClosedSignal>(OnPopupClosed, data.EventId);
+        _signals.Listen<MergeBoardOpenedSignal>(() => Tell(MergeBoardOpened, Describe()), data.EventId);
+        _signals.Listen<MergeBoardClosedSignal>(OnBoardClosed, data.EventId);
     }
 
     public void Deinitialize() => _signals.End();
@@ -162,19 +169,14 @@ public sealed class MergeGameAnalyticsController(
             state.AnalyticsReportedForItems.Add("");
             Tell(MiniGameProducerBoardElementCreated, Describe(producer));
         }
-        Tell(MergeBoardOpened, Describe());
     }
 
-    private void OnPopupClosed(MiniGamePopupClosedPayload popup)
+    private void OnBoardClosed(string reason) => Tell(MergeBoardClosed, Describe() with
     {
-        if (popup.PageName == MergeChainLiveOpConst.Popups.MainPopup)
-            Tell(MergeBoardClosed, Describe() with
-            {
-                Reason = popup.ButtonType is { Length: > 0 } button ? button : popup.ImpressionSource,
-                Rewards = RewardsOf(garden.Engine.Board.Query.GetCollectedResourcesEntities().Where(
-                    resource => !claimed.IsRewardAlreadyClaimed(MergeChainGameUtils.GetEntityRewardId(data.EventId, resource)))),
-            });
-    }
+        Reason = reason,
+        Rewards = RewardsOf(garden.Engine.Board.Query.GetCollectedResourcesEntities().Where(
+            resource => !claimed.IsRewardAlreadyClaimed(MergeChainGameUtils.GetEntityRewardId(data.EventId, resource)))),
+    });
 
     private List<GenericRewardsData> RewardsOf(IEnumerable<MergeGameEntity> resources) =>
         [.. resources.Select(rewardsOf).OfType<GenericRewardsData>()];

@@ -144,6 +144,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _boostPlace.Active = _garden.MultiplierProvider.MultiplierEnabled;
         Refresh();
         Enter(Popups.MainPopup, data.ImpressionSource);
+        SignalBus.Get<MergeBoardOpenedSignal>().Invoke(data.Id);
         if (data is { ShouldShowTutorial: true, IsFtueSeen: false })
             StartTutorial();
     }
@@ -481,6 +482,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private void OnCloseButtonClicked()
     {
         Exit(Popups.MainPopup, _data.ImpressionSource, Buttons.X);
+        SignalBus.Get<MergeBoardClosedSignal>().Invoke(_data.Id, Buttons.X);
         Close();
     }
 
@@ -488,6 +490,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private void Finish()
     {
         SignalBus.Get<MiniGamePopupClosedSignal>().Invoke(_data.Id, new MiniGamePopupClosedPayload(Popups.MainPopup, Reason.IterationCompleted, ""));
+        SignalBus.Get<MergeBoardClosedSignal>().Invoke(_data.Id, Reason.IterationCompleted);
         Close();
     }
 
