@@ -60,7 +60,7 @@ public sealed class TwoGamesTests
 
         using var ben = new EventGame(anna, level: 9, link);
         GoOnUntil(ben, () => FriendsOf(ben).Count == 1);
-        for (var i = 0; i < 2; i++)
+        for (var i = 0; i < 5; i++)
         {
             GoOnUntilQuiet(ben);
             ben.WinLevel();
@@ -72,7 +72,7 @@ public sealed class TwoGamesTests
 
         anna.Game.OpenLobby();
         ReceiveCard(anna);
-        CollectFromPartner(anna, "Level 12", FirstPrize);
+        CollectFromPartner(anna, "Level 15", FirstPrize);
         Assert.Equal(annas + 1, CardsOf(anna));
         SendCardToLastFriend(anna);
         anna.Game.End();
