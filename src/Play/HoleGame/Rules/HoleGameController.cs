@@ -21,7 +21,8 @@ namespace Modules.HoleGame.Runtime.Controllers;
 public sealed partial class HoleGameController(
     IHoleGameConfiguration configuration, IObjectPool objectPool, IHoleGameService[] services,
     ITimeBaseLevelService timeBaseLevelService, IHoleGamePreBoostersController preBoostersController,
-    IHoleGameRecoveryController recoveryController, ISuperBoosterService superBoosterService, IHoleGameGoalController goalController)
+    IHoleGameRecoveryController recoveryController, ISuperBoosterService superBoosterService, IHoleGameGoalController goalController,
+    ILogger logger)
     : GameService, IHoleGameController
 {
     private readonly Listeners _signals = new();
@@ -138,6 +139,6 @@ public sealed partial class HoleGameController(
     private void ConsumeItem(int itemIndex, string itemId)
     {
         CurrentLevelState!.Items[itemIndex].Consumed = true;
-        SignalBus.Get<HoleGameItemConsumedSignal>().Invoke(itemIndex, itemId);
+        SignalBus.Get<HoleGameItemConsumedSignal>().InvokeEach(logger, itemIndex, itemId);
     }
 }
