@@ -1,4 +1,3 @@
-using Core.Event;
 using Core.Signal;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
