@@ -33,4 +33,11 @@ public static partial class LoggerExtensions
             logger.Exception(error, tag);
         }
     }
+
+    /// <summary>Calls each listener, even if others fail.</summary>
+    public static void GuardEach<T>(this ILogger logger, T? listeners, Action<T> call) where T : Delegate
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+            logger.Guard(() => call(listener));
+    }
 }

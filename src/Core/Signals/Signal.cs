@@ -86,6 +86,15 @@ public abstract class Signal<TArg1, TArg2> : BaseSignal
         _callback?.Invoke(first, second);
         Invoke([first, second]);
     }
+
+    /// <summary>
+    /// If a listener fails, the others still hear it. Whoever pays within <c>SaveOrUndo</c> needs <see cref="Invoke"/>, which hands the error on.
+    /// </summary>
+    public void InvokeEach(ILogger logger, TArg1 first, TArg2 second)
+    {
+        logger.GuardEach(_callback, hear => hear(first, second));
+        logger.Guard(() => Invoke([first, second]));
+    }
 }
 
 public abstract class Signal<TArg1, TArg2, TArg3> : BaseSignal
@@ -102,5 +111,12 @@ public abstract class Signal<TArg1, TArg2, TArg3> : BaseSignal
     {
         _callback?.Invoke(first, second, third);
         Invoke([first, second, third]);
+    }
+
+    /// <inheritdoc cref="Signal{TArg1, TArg2}.InvokeEach"/>
+    public void InvokeEach(ILogger logger, TArg1 first, TArg2 second, TArg3 third)
+    {
+        logger.GuardEach(_callback, hear => hear(first, second, third));
+        logger.Guard(() => Invoke([first, second, third]));
     }
 }

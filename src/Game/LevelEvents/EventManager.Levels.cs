@@ -24,6 +24,10 @@ public static partial class EventManager
     public static void InvokeLevelRestartEvent(LevelEntranceDetails details) => LevelRestartEvent?.Invoke(details);
     public static void InvokeLevelFailEvent(LevelLostEventParams lost) => LevelFailEvent?.Invoke(lost);
     public static void InvokeLevelWonEvent(LevelWinParams won) => LevelWinEvent?.Invoke(won);
+
+    /// <summary>If a listener fails, the others still give their prizes.</summary>
+    public static void InvokeLevelWonEvent(LevelWinParams won, ILogger logger) => logger.GuardEach(LevelWinEvent, hear => hear(won));
+
     public static void InvokeLevelCancelledEvent(LevelCancelParams cancelled) => LevelCancelledEvent?.Invoke(cancelled);
     public static void InvokeLevelReviveEvent(LevelReviveParams revived) => LevelReviveEvent?.Invoke(revived);
     public static void InvokeTimerChanged(double secondsLeft) => TimerChanged?.Invoke(secondsLeft);

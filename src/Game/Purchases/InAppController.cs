@@ -112,7 +112,7 @@ public sealed class InAppController(
         catch (Exception error)
         {
             logger.Exception(error, Tag);
-            if (error is KeyNotFoundException)
+            if (error is KeyNotFoundException && !_manager!.IsKnown(args.PurchasedProduct.Id))
                 DeliverOnceKnown(args).Forget();
             if (answered == null || DeliveredPurchases.IsGiven(args.TransactionId))
                 return PurchaseProcessingResult.Pending;

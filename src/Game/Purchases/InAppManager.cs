@@ -71,7 +71,8 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
         var isNew = DeliveredPurchases.GrantOnce(args.TransactionId, () => GiveAndNote(args, actions.onPurchaseSuccessAction));
         if (!isNew)
             return;
-        var parameters = Describe(args, "purchase", actions.AdditionalAnalyticParams);
+        Dictionary<string, object?> parameters = [];
+        Aside(() => parameters = Describe(args, "purchase", actions.AdditionalAnalyticParams));
         Aside(() => _reporter.Purchased(args, !wasPaying, parameters));
         Aside(() => Tell(isAwaited: true, purchase: new()
         {
@@ -84,7 +85,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
                 _reporter.Closed(args, !wasPaying, parameters);
             },
         }));
-        Aside(() => ProcessPurchase(args, isProductPurchase: true, wasPaying));
+        Aside(() => ReportRevenue(args, isProductPurchase: true, wasPaying));
         Aside(SignalBus.Get<ReplicateStateToBackendSignal>().Invoke);
     }
 
@@ -119,7 +120,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
         var isProductPurchase = args.PurchasedProduct.Type != ProductType.NonConsumable || !noPendingRequest;
         if (isProductPurchase)
             Aside(() => _reporter.Purchased(args, !wasPaying, Describe(args, "restore", enrichment)));
-        Aside(() => ProcessPurchase(args, isProductPurchase, wasPaying));
+        Aside(() => ReportRevenue(args, isProductPurchase, wasPaying));
         Aside(() => EventManager.InvokeRestoredInAppPurchase(sku));
         if (sku != StoreData.NoAdsProduct
             && _inAppController.GetInApp(sku) is { inAppType: not (InAppType.PiggyBank or InAppType.NelvoPass) } model)
@@ -216,7 +217,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
             Tell(purchase, isAwaited: false);
     }
 
-    private void ProcessPurchase(PurchaseEventArgs args, bool isProductPurchase, bool wasPaying)
+    private void ReportRevenue(PurchaseEventArgs args, bool isProductPurchase, bool wasPaying)
     {
         if (isProductPurchase)
             _reporter.Revenue(args, !wasPaying);

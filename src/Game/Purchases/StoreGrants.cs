@@ -50,8 +50,7 @@ public sealed class StoreGrants(IIapService products, IGlobalRoundingService rou
 
     public void ApplyPurchase(string productId)
     {
-        if (products.GetInAppModel(productId) is not { } product)
-            return;
+        var product = products.GetInAppModel(productId) ?? throw new KeyNotFoundException($"{productId} was paid for, and nobody knows what it is");
         if (product.id == StoreData.NoAdsProduct)
         {
             PlayerData.NoAdsPurchased = true;

@@ -1,4 +1,3 @@
-using Core.Event;
 using Core.Signal;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
@@ -508,6 +507,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
     [InlineData("is loaded", 0)]
     [InlineData("is played", 1)]
     [InlineData("is reported", 1)]
+    [InlineData("is concluded", 1)]
     [InlineData("is won", 0)]
     public void ADayInWhichTheGameIsKilledCostsItsTicketIfItWasPlayed(string whileIt, int tickets)
     {
@@ -523,16 +523,20 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
             NelvoApplication.RootContainer.BindInstance<ILevelWinPayloadGenerator>(new DyingReport(events.Game));
             SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(0);
         }
+        // The events' share is saved with the day, so this is still too early.
+        if (whileIt == "is concluded")
+            DieAt<LevelConcludedSignal>();
         if (whileIt == "is won")
-        {
-            EventManager.LevelWinEvent += Die;
-            SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(0);
-            EventManager.LevelWinEvent -= Die;
-        }
+            DieAt<LevelAttemptOverSignal>();
         events.Restart();
         Assert.Equal(before - tickets, BlueHeartsSystemData.CurrentBlueLifeCount);
 
-        void Die(LevelWinParams won) => events.Game.DieHere();
+        void DieAt<TSignal>() where TSignal : Signal, new()
+        {
+            SignalBus.Get<TSignal>().Subscribe(events.Game.DieHere);
+            SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(0);
+            SignalBus.Get<TSignal>().Unsubscribe(events.Game.DieHere);
+        }
     }
 
     private sealed class DyingReport(WholeGame game) : ILevelWinPayloadGenerator

@@ -316,6 +316,18 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     }
 
     [Fact]
+    public void APurchaseArrivesThoughThePlayButtonCantBeDrawn()
+    {
+        using var events = Begin("summerMarket");
+        var (coins, signals) = (PlayerData.Coin, new Listeners());
+        events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
+        signals.Listen<UpdatePlayButtonUISignal>(new Action(static () => throw new IOException("there is no button")));
+        events.TapUntil(() => PlayerData.Coin == coins + MarketBundle, "$3.99");
+        signals.End();
+        events.Game.AssertFailed("there is no button");
+    }
+
+    [Fact]
     public void APurchaseDeliveredAfterARestartGivesItsStarsAtOnce()
     {
         using var events = Begin("summerMarket");

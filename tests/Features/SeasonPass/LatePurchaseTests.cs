@@ -93,6 +93,28 @@ public sealed class LatePurchaseTests : IDisposable
         events.Game.AssertFailed("nobody knows what it is");
     }
 
+    /// <summary>Otherwise the same error would come every second.</summary>
+    [Fact]
+    public void APassThatCantBeGivenIsTriedAgainAtTheNextStart()
+    {
+        using var events = new EventGame(level: 24, FirstDays);
+        var (id, tries) = (PassOf(events), 0);
+        SignalBus.Get<NelvoPassPurchaseSuccessfulMetricSignal>().Subscribe(Fail);
+        Buy(events, id, PurchaseChoice.Buy);
+        events.Game.Host.Run(5);
+        SignalBus.Get<NelvoPassPurchaseSuccessfulMetricSignal>().Unsubscribe(Fail);
+        Assert.Equal((1, false), (tries, events.Get<INelvoPassBalanceDataProvider>().IsPurchased(id)));
+        events.Game.AssertFailed("there is no picture");
+        events.Restart();
+        events.Until(() => events.Get<INelvoPassBalanceDataProvider>().IsPurchased(id));
+
+        void Fail(string pass)
+        {
+            tries++;
+            throw new KeyNotFoundException("there is no picture");
+        }
+    }
+
     private static void Buy(EventGame events, string id, PurchaseChoice choice)
     {
         events.Get<LocalStore>().Ask = _ => Task.FromResult(choice);

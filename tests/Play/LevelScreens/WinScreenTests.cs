@@ -269,6 +269,22 @@ public sealed class WinScreenTests
         Assert.Equal(coins, PlayerData.Coin);
     }
 
+    [Fact]
+    public void AChestThatFailsAtFirstStillPaysOnce()
+    {
+        using var host = new GameHost();
+        var full = new NoPopups(fails: false) { ChestLevels = 5, FailsToGoOn = true };
+        var won = new WinScreenArguments(new CoinReward(25, 1), new NelvoPassCupReward(0, 1), 1, false);
+        var service = new WinScreenRevampService(
+            full, full, new FakeLogger(), new RegularLevels(), full,
+            new PlayerProgress(), new NoLevelRecovery(), full, full, new FakeToggles(), static _ => { });
+        Assert.Throws<IOException>(() => service.TakeChests(won, null));
+        full.FailsToGoOn = false;
+        service.Show(won, null);
+        PlayerData.ClaimCoinQue();
+        Assert.Equal(30, PlayerData.Coin);
+    }
+
     /// <summary>The popup takes a moment to close, and each start counts as an attempt.</summary>
     [Fact]
     public void ABonusLevelBeginsOnce()
@@ -304,10 +320,16 @@ public sealed class WinScreenTests
         : IPopupService, IGameProgressUtilService, IHoleGameStarsController, ILevelChestService, IWinScreenFeatureProgressService
     {
         public int ChestLevels { get; init; } = 1;
+        public bool FailsToGoOn { get; set; }
         public IPopupView? Popup { get; init; }
         public (int Current, int Target) GetCurrentProgressRatio() => (ChestLevels, 5);
         public List<GiftData> GetGiftData() => [new(30, 0, GiftType.Coin)];
-        public void ClaimedLevelChest() { }
+        public void ClaimedLevelChest()
+        {
+            if (FailsToGoOn)
+                throw new IOException("there is no next chest");
+        }
+
         public WinScreenFeatureProgressData? GetWinScreenFeatureProgressData() => null;
 
         public SceneObject PopupsContainer => throw new NotSupportedException();

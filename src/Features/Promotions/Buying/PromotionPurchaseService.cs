@@ -179,8 +179,9 @@ public sealed class PromotionPurchaseService : IPromotionPurchaseService, IPurch
         if (!completed.IsGranted)
             _immediatePromotionRewardClaimStrategy.ClaimRewards(
                 offer.RewardsOf(purchase), grant, promotionEnded: true, isPopupDisplayed: false, promotionId: null, offer.Id);
-        SignalBus.Get<UpdatePlayButtonUISignal>().Invoke();
-        TrackOfferPurchased(context.Id, offer);
+        // Neither of these may take back what the player has paid for.
+        _logger.Guard(SignalBus.Get<UpdatePlayButtonUISignal>().Invoke);
+        _logger.Guard(() => TrackOfferPurchased(context.Id, offer));
         if (claimImmediately)
             OnPurchaseOfferClaimed(context);
         if (offer.Sku is { Length: > 0 } sku)

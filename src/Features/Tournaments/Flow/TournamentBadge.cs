@@ -44,6 +44,7 @@ public sealed class TournamentBadge(
             views.HideIcon(data.Settings?.IconContainerType ?? default).Forget();
             return;
         }
+        // Asking for the progress also marks it as shown.
         if (multiplierController != null)
             views.ShowIconIdleProgress(multiplierController.GetViewData(
                 model.HasFirstAppearance, !common.ShouldShowFtue(data.EventType, data.EventSubType), data.IsEventInCompensationPeriod));

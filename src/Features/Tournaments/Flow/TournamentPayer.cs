@@ -29,10 +29,10 @@ public sealed class TournamentPayer(
 
     /// <param name="data">The event.</param>
     /// <param name="priority">The prize's place among what the lobby shows.</param>
-    /// <returns>Whether there was anything to pay.</returns>
+    /// <returns>Whether there was anything left to pay.</returns>
     public bool PayRound(TournamentLiveOpData data, int priority)
     {
-        if (PrizeOf(data) is not { } promised || states.CurrentUserLeaderboardStateData is not { } user)
+        if (HasPaidRound(data) || PrizeOf(data) is not { } promised || states.CurrentUserLeaderboardStateData is not { } user)
             return false;
         var (id, prize) = (RewardsId(data), data.IsStreakQuest ? ShareOf(promised) : promised);
         var payload = CreateInventoryPayload(data, user, id, prize);

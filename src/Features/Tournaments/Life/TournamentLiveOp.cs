@@ -58,6 +58,8 @@ public sealed partial class TournamentLiveOp(
     private int Priority => Data.Priority ?? TournamentLiveOpConst.UsualPriority;
     private int BadgeAnimationPriority => Priority - 1;
     private TournamentLiveOpSettings Settings => Data.Settings ?? new();
+
+    /// <summary>Only cups are paid under this id. A paid race asks the backend once more, and a paid streak quest ends with its result.</summary>
     private string LastRewardsId => LiveOpsUtility.GetLiveOpsClientRewardsId(Data.EventType, Data.EventSubType, Id, $"{_states.CurrentRoundIndex}");
 
     // 1. The event is known: its pictures are downloaded.

@@ -1,3 +1,5 @@
+using Nelvora.Game.Lobby.Tutorials.Flows;
+
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
 /// <summary>Names that events share with the backend, their bundles and each other.</summary>
@@ -23,7 +25,8 @@ public static class TournamentLiveOpConst
     public const int NoneRank = 0, RoundToNearestValue = 10, UsualPriority = 1001;
 
     public const string StreakQuestFtueToggleKey = "should_display_streak_quest_ftue";
-    public const string StreakQuestFtueFirstPart = "StreakQuestFtueFirstPart", StreakQuestFtueSecondPart = "StreakQuestFtueSecondPart";
+    public const string StreakQuestFtueFirstPart = TutorialIdMap.StreakQuestFtueFirstPart,
+        StreakQuestFtueSecondPart = TutorialIdMap.StreakQuestFtueSecondPart;
 
     public static readonly string[] TournamentTypes = [Tournament, Race, StreakQuest];
 }

@@ -116,7 +116,7 @@ public sealed class TournamentLiveOpViewController(
     public void HideLoader() => Badge?.ShowHideToggleIconLoader(false);
     public void BadgeResetStatus() => Badge?.BadgeResetStatus();
 
-    /// <summary>Shows only unchanged progress; changes are shown by the accumulation.</summary>
+    /// <summary>Draws nothing, and leaves only the first step. The accumulation shows the changes.</summary>
     public void ShowIconIdleProgress(GenericProgressViewData? viewData)
     {
         if (Badge != null && viewData?.ProgressSteps is { Count: > 1 } steps)

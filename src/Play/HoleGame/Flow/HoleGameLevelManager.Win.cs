@@ -85,13 +85,13 @@ public partial class HoleGameLevelManager
 
     private async Task Win(LevelWinParams won)
     {
-        BeforeLevelWon();
-        SignalBus.Get<TriggerLevelWinSignal>().Invoke();
-        SignalBus.Get<LevelPauseSignal>().Invoke();
+        Try(BeforeLevelWon);
+        Try(SignalBus.Get<TriggerLevelWinSignal>().Invoke);
+        Try(SignalBus.Get<LevelPauseSignal>().Invoke);
         Reached(0);
         BaseData.SaveTogether(() =>
         {
-            _levelPrizes.Keep(() => Record(won));
+            Try(() => _levelPrizes.Keep(() => Record(won)));
             Try(() => LevelHistoryData.SetLevelStateOfLastLevelHistory(levelState));
         });
         Try(() => LevelController.LevelWin(won));
@@ -111,8 +111,8 @@ public partial class HoleGameLevelManager
         Reached(8);
         _winScreens?.Show(_winScreenArguments, WinScreen);
         Reached(10, 11);
-        SignalBus.Get<LevelWonSignal>().Invoke();
-        SignalBus.Get<LevelAttemptOverSignal>().Invoke();
+        Try(SignalBus.Get<LevelWonSignal>().Invoke);
+        Try(SignalBus.Get<LevelAttemptOverSignal>().Invoke);
         UnsubscribeLevelSignals();
     }
 
@@ -125,7 +125,7 @@ public partial class HoleGameLevelManager
         Try(() => _levelAttemptNumberService?.ResetLevelAttemptNumber());
         Try(new DefaultOnLevelWinComponent(_snapshotProvider).IncreaseProgress);
         Reached(3, 4);
-        Try(() => EventManager.InvokeLevelWonEvent(won));
+        EventManager.InvokeLevelWonEvent(won, _logger);
         Reached(5);
         Try(new LevelResultCommand(LevelKind.Normal, LevelResultKind.Win).Execute);
         Try(SignalBus.Get<LevelConcludedSignal>().Invoke);
@@ -140,7 +140,7 @@ public partial class HoleGameLevelManager
     private void PreLevelWin(LevelWinParams won)
     {
         GameStatsManager.PreLevelWon();
-        Try(() => SignalBus.Get<PreLevelWinSignal>().Invoke(PlayerData.Progress, PlayerData.Progress + 1, Difficulty));
+        Try(() => SignalBus.Get<PreLevelWinSignal>().InvokeEach(_logger, PlayerData.Progress, PlayerData.Progress + 1, Difficulty));
         var multiplier = _multiplier?.GetMultiplier() ?? 1;
         Reached(1);
         var keepsCoins = _toggles?.GetToggle("disable_legacy_coin_multiply") == true;

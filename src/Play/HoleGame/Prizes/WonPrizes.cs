@@ -45,7 +45,7 @@ public sealed class WonPrizes(
             if (keep == null)
                 GiveNewOnes();
             else
-                keep(GiveNewOnes);
+                Try(() => keep(GiveNewOnes));
         }
         if (Coins > 0)
             Try(() => Report(Coins, isBonusLevel ? InventoryUpdateReason.BonusLevel : InventoryUpdateReason.InLevelReward, $"{Coins}"));

@@ -1,9 +1,5 @@
 using Core.ObjectPool;
-using Core.Signal;
-using Nelvora.Core;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.LevelScreens;
-using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
@@ -13,21 +9,6 @@ public sealed partial class HoleGameController
     private const string Pool = "HoleGamePool";
 
     private ObjectPoolContext<SceneObject>? _poolContext;
-
-    public override Task InitializeAsync()
-    {
-        Listen<LoadingStartedSignal>(InitializePool);
-        Listen<WinScreenReturnToLobbyClickedSignal>(DeinitializeLevel);
-        Listen<GameStateChangedSignal>(OnGameStateChanged);
-        return Task.CompletedTask;
-    }
-
-    public override Task DeinitializeAsync()
-    {
-        DeinitializeLevel();
-        objectPool.Remove(Pool);
-        return base.DeinitializeAsync();
-    }
 
     public bool TryAddPoolElement(string id, Component element)
     {
@@ -39,13 +20,6 @@ public sealed partial class HoleGameController
     {
         _poolContext?.RemovePoolType(id);
         return _poolContext != null;
-    }
-
-    /// <summary>Removes the board when the player returns to the lobby, in whatever way.</summary>
-    private void OnGameStateChanged(GameState before, GameState now)
-    {
-        if (now == GameState.LOBBY)
-            DeinitializeLevel();
     }
 
     private void InitializePool() => _poolContext = objectPool.Register(new ObjectPoolConfiguration<SceneObject>

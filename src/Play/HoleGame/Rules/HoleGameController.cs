@@ -1,9 +1,11 @@
 using System.Numerics;
 using Core.ObjectPool;
+using Core.Signal;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.View;
+using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
@@ -13,7 +15,9 @@ using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Recovery;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
+using Nelvora.Game.LevelScreens;
 using Nelvora.Game.Screens;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 
@@ -21,7 +25,8 @@ namespace Modules.HoleGame.Runtime.Controllers;
 public sealed partial class HoleGameController(
     IHoleGameConfiguration configuration, IObjectPool objectPool, IHoleGameService[] services,
     ITimeBaseLevelService timeBaseLevelService, IHoleGamePreBoostersController preBoostersController,
-    IHoleGameRecoveryController recoveryController, ISuperBoosterService superBoosterService, IHoleGameGoalController goalController)
+    IHoleGameRecoveryController recoveryController, ISuperBoosterService superBoosterService, IHoleGameGoalController goalController,
+    ILogger logger)
     : GameService, IHoleGameController
 {
     private readonly Listeners _signals = new();
@@ -31,6 +36,21 @@ public sealed partial class HoleGameController(
     public HoleGameLevelView? LevelView { get; private set; }
     public HoleGameLevelLayout? CurrentLevelLayout { get; private set; }
     public HoleGameCachedAnalyticsData? CurrentAnalyticsData { get; private set; }
+
+    public override Task InitializeAsync()
+    {
+        Listen<LoadingStartedSignal>(InitializePool);
+        Listen<WinScreenReturnToLobbyClickedSignal>(DeinitializeLevel);
+        Listen<GameStateChangedSignal>(OnGameStateChanged);
+        return Task.CompletedTask;
+    }
+
+    public override Task DeinitializeAsync()
+    {
+        DeinitializeLevel();
+        objectPool.Remove(Pool);
+        return base.DeinitializeAsync();
+    }
 
     public void StartLevel(HoleGameLevelLayout levelData, int levelDuration, int endTimeIndication, int levelId, bool isBonusLevel)
     {
@@ -96,6 +116,13 @@ public sealed partial class HoleGameController(
     public int GetInitialGoalItemAmount() =>
         CurrentLevelState is { IsBonusLevel: true } ? goalController.ExternalGoalInitialAmount : _initialGoalItemAmount;
 
+    /// <summary>Removes the board when the player returns to the lobby, in whatever way.</summary>
+    private void OnGameStateChanged(GameState before, GameState now)
+    {
+        if (now == GameState.LOBBY)
+            DeinitializeLevel();
+    }
+
     private HoleGameLevelState NewState(HoleGameLevelLayout layout, int duration, bool isBonusLevel)
     {
         var state = new HoleGameLevelState
@@ -138,6 +165,6 @@ public sealed partial class HoleGameController(
     private void ConsumeItem(int itemIndex, string itemId)
     {
         CurrentLevelState!.Items[itemIndex].Consumed = true;
-        SignalBus.Get<HoleGameItemConsumedSignal>().Invoke(itemIndex, itemId);
+        SignalBus.Get<HoleGameItemConsumedSignal>().InvokeEach(logger, itemIndex, itemId);
     }
 }

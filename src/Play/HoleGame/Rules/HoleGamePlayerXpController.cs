@@ -69,8 +69,8 @@ public sealed class HoleGamePlayerXpController(IHoleGameConfiguration config, IL
     {
         logger.Guard(() => _levelState.PlayerLevel.Value++, "PlayerXp");
         _currentLevelBaseXp = _nextLevelXp;
-        SignalBus.Get<HoleGamePlayerLevelUpSignal>().Invoke(_levelState.PlayerLevel.Value);
         _nextLevelXp = HoleGameXpUtility.LevelToXp(_levelState.PlayerLevel.Value + 1);
+        SignalBus.Get<HoleGamePlayerLevelUpSignal>().Invoke(_levelState.PlayerLevel.Value);
     }
 
     private void ItemConsumed(int itemIndex, string itemId)

@@ -1,4 +1,5 @@
 using Data;
+using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Levels;
 using Modules.Gift.Scripts;
@@ -93,8 +94,12 @@ public sealed class WinScreenRevampService(
         if (progress.Current < progress.Target || masters.HasJoined())
             return new WinScreenLevelChestData(progress, levelChest.GetPromisedGifts());
         var gifts = levelChest.GetGiftData();
-        Claim(gifts ?? [], InventoryUpdateReason.LevelChest);
-        levelChest.ClaimedLevelChest();
+        // If this fails, the win screen tries it again.
+        BaseData.SaveOrUndo(() =>
+        {
+            Claim(gifts ?? [], InventoryUpdateReason.LevelChest);
+            levelChest.ClaimedLevelChest();
+        });
         return new WinScreenLevelChestData(progress, gifts);
     }
 

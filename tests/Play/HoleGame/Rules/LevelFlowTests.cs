@@ -21,6 +21,7 @@ using Nelvora.Game.Masters;
 using Nelvora.Game.Rewards.ContentChests;
 using Nelvora.Game.Tests.Screens;
 using Quillfen.Nelvora.AssetManagement.Data;
+using Quillfen.Nelvora.LevelContinuePause.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.States;
 
@@ -54,17 +55,24 @@ public sealed class LevelFlowTests : RulesFixture
     [Fact]
     public void AnErrorOnTheWayLeavesNobodyInAWonLevel()
     {
+        static void FailToPause() => throw new InvalidDataException("nobody can pause");
         static void Fail(int progress, int next, LevelDifficulty difficulty) => throw new InvalidDataException("a listener fails");
-        var (progress, coins) = (PlayerData.Progress, PlayerData.Coin);
+        var (progress, coins, prizes) = (PlayerData.Progress, PlayerData.Coin, 0);
+        void Give(int progress, int next, LevelDifficulty difficulty) => prizes++;
+        SignalBus.Get<LevelPauseSignal>().Subscribe(FailToPause);
         SignalBus.Get<PreLevelWinSignal>().Subscribe(Fail);
+        SignalBus.Get<PreLevelWinSignal>().Subscribe(Give);
         SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(1);
+        SignalBus.Get<LevelPauseSignal>().Unsubscribe(FailToPause);
         SignalBus.Get<PreLevelWinSignal>().Unsubscribe(Fail);
+        SignalBus.Get<PreLevelWinSignal>().Unsubscribe(Give);
+        Assert.Equal(1, prizes);
         SignalBus.Get<HoleGameLostSignal>().Invoke(HoleGameLoseReason.BombExploded);
         Host.Run(0.9f);
         Assert.Equal((LevelState.LevelWon, 0), (_manager.levelState, _winScreen.Shown));
         Host.Run(0.3f);
         Assert.Equal((1, progress + 1, coins + 10), (_winScreen.Shown, PlayerData.Progress, PlayerData.Coin));
-        Assert.Equal(["a listener fails"], Logger.Errors);
+        Assert.Equal(["nobody can pause", "a listener fails"], Logger.Errors);
     }
 
     [Fact]

@@ -9,6 +9,7 @@ public static class TutorialIdMap
         VanityIslandFtueStep1 = "VanityIslandFtueStep1", VanityIslandFtueStep2 = "VanityIslandFtueStep2",
         StreakQuestFtueStep1 = "StreakQuestFtueStep1", StreakQuestFtueStep2 = "StreakQuestFtueStep2", StreakQuestFtueStep3 = "StreakQuestFtueStep3",
         StreakQuestFtueStep4 = "StreakQuestFtueStep4", StreakQuestFtueStep5 = "StreakQuestFtueStep5",
+        StreakQuestFtueFirstPart = "StreakQuestFtueFirstPart", StreakQuestFtueSecondPart = "StreakQuestFtueSecondPart",
         InvitePartnerFtueStep1 = "InvitePartnerFtueStep1",
         InvitePartnerFtueStep2 = "InvitePartnerFtueStep2",
         InvitePartnerFtueStep3 = "InvitePartnerFtueStep3",

@@ -156,12 +156,12 @@ public abstract class DailyLevelManager() : LevelManager(new DailyLevelControlle
             () => OnLevelWin(won),
             () => _prizes.Give(),
             static () => LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelWon),
-            () => _attempts.SendAttemptSucceedLevel(score: 0)));
-        _prizes.HandleLateConsumeItems(SecondsToEnjoy).Forget();
-        Try(
+            () => _attempts.SendAttemptSucceedLevel(score: 0),
             static () => Report(LevelResultKind.Win),
             SignalBus.Get<LevelConcludedSignal>().Invoke,
-            () => EventManager.InvokeLevelWonEvent(won),
+            () => EventManager.InvokeLevelWonEvent(won, Logger)));
+        _prizes.HandleLateConsumeItems(SecondsToEnjoy).Forget();
+        Try(
             () => LevelController.LevelWin(won),
             GameStatsManager.OnLevelWon,
             () => LevelHistoryData.OnLevelWin(won),

@@ -86,9 +86,9 @@ namespace Nelvora.Game.Lobby.Tutorials.Flows.StreakQuest
             if (stepId == TutorialIdMap.StreakQuestFtueStep1)
                 SignalBus.Get<CrocFirstStepTutorialCompletedSignal>().Invoke();
             else if (stepId == TutorialIdMap.StreakQuestFtueStep2)
-                Mark("StreakQuestFtueFirstPart");
+                Mark(TutorialIdMap.StreakQuestFtueFirstPart);
             else if (stepId == TutorialIdMap.StreakQuestFtueStep5)
-                Mark("StreakQuestFtueSecondPart");
+                Mark(TutorialIdMap.StreakQuestFtueSecondPart);
             Report(TournamentAnalyticTriggerType.StreakQuestFtueStepClosed, stepId, description, source);
         }
 
