@@ -101,8 +101,9 @@ public static class BundleViewer
     {
         CoinSpriteType.XSmall or CoinSpriteType.Small => Leaf,
         CoinSpriteType.Medium => Berry,
-        CoinSpriteType.Large or CoinSpriteType.XXLarge => Violet,
+        CoinSpriteType.Large => Violet,
         CoinSpriteType.XLarge => Ice,
+        CoinSpriteType.XXLarge => Plum,
     };
 
     /// <summary>What comes with the coins, on one plate. It is as wide as its amounts are in the player's language.</summary>
@@ -173,6 +174,6 @@ public static class BundleViewer
         IsCheaper(offer) ? ("SALE", Red)
         : offer.IsSpecialOffer ? ("SPECIAL OFFER", Red)
         : offer.OfferParam.IsBestOffer ? ("BEST OFFER", Orange)
-        : offer.OfferParam.IsPopularOffer ? ("POPULAR", Pink)
+        : offer.OfferParam.IsPopularOffer ? ("POPULAR", Blue)
         : null;
 }
