@@ -43,7 +43,7 @@ public static class BundleViewer
         var height = IsCheaper(offer) ? MediumHeight + 14 : MediumHeight;
         var (floor, face) = (foot - height / 2, FaceOf(offer));
         var tile = Ware(face, width, height, height - foot - 15,
-            Glow(220).At(-148, floor + 204), Coins(offer, 172).At(-148, floor + 204),
+            Glow(220).At(-148, floor + 200), Coins(offer, 168).At(-148, floor + 200),
             Label(offer.LocalizationNameKey, RibbonWords.On(face), width - 80).At(0, height / 2 - 58),
             Label(AmountOf(offer), AmountStyle(offer).At(IsCheaper(offer) ? 76 : 88), column)
                 .At(columnMiddle, floor + (IsCheaper(offer) ? 178 : 206)),
@@ -58,7 +58,7 @@ public static class BundleViewer
         var height = IsCheaper(offer) ? SmallHeight + 80 : SmallHeight;
         var floor = -height / 2;
         var tile = Ware(Sky, SmallWidth, height, height - 130,
-            Coins(offer, 168).At(0, height / 2 - 86),
+            Coins(offer, 156).At(0, height / 2 - 97),
             Label(AmountOf(offer), AmountStyle(offer).At(70), SmallWidth - 50).At(0, floor + 166),
             Button(offer.Price, buy, Green, 280, 112).At(0, floor + 69));
         AddFormerAmount(tile, offer, Sky, 58, new Vector2(0, floor + 244));

@@ -43,8 +43,8 @@ public sealed class RacePopupView : TournamentBasePopupView
         Screen(
             AreaSky(IslandLook.GardenInTheEvening, Raised), RaceTrack.From(TrackStart), confetti = Confetti().Off(),
             header = Group(0, 0, Row(24, Group(250, 66, _roundRoundNameTexts), timer).Top(218), _rewardHolder.Top(256), Twinkles(900, 260).Top(300),
-                (_roundGoalsText = Tag("First to win {0} levels!", 740, Dark, 80)).Top(579),
-                (_loseText = Tag("Somebody else was faster. Try again!", 740, Dark, 80)).Top(579).Off(),
+                (_roundGoalsText = Tag("First to win {0} levels!", 740, Dark, 80)).Top(570),
+                (_loseText = Tag("Somebody else was faster. Try again!", 740, Dark, 80)).Top(570).Off(),
                 Ribbon("Meadow Dash", 800, EventLooks.MeadowDash).Top(44), Sides(InfoButton(112).Corner(Vector2.UnitY, 40, 60))).Fill(),
             // Isn't mirrored for languages that are read from right to left, since the track below is painted this way round.
             _lanes = Group(RaceLeaderboardView.Width, RaceLaneView.Height, _raceView.Top(0)).Stays(),
