@@ -26,7 +26,7 @@ public sealed class RateUsPopUp : PopUp
         Screen(
             BackGroundImage = Shade(),
             PopUpContainer = Popup("Do you like Nelvora?", 980, OnCloseButtonDown,
-                NightCamp(Carrying("penguin", "star", 300)),
+                Meadow(MeadowHeight, Carrying("penguin", "star", 300)),
                 Label("How many stars do you give us?", LargeInk, 820).Top(480),
                 Row(0, [.. _stars.Select((star, index) => Pressable(star.SceneObject, $"{index + 1} stars", () => Rate(index + 1)).SceneObject)])
                     .Top(562),

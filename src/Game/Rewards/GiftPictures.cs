@@ -1,6 +1,7 @@
 using Data;
 using Modules.Booster.Scripts;
 using Nelvora.Game.Presentation.Localization;
+using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common;
 
 namespace Modules.Gift.Scripts;
@@ -61,5 +62,5 @@ public static class GiftPictures
         PreBoosterKind.None => "gift",
     };
 
-    private static string Short(int seconds) => DurationNamingConvention.SecondsToLetterFormat(seconds);
+    private static string Short(int seconds) => new DurationFormatter(shouldRoundDownMinutes: false).Format(seconds);
 }

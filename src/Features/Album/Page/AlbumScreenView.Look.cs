@@ -65,14 +65,16 @@ public sealed partial class AlbumScreenView
     }
 
     /// <summary>Behind the page.</summary>
-    internal static SceneObject Camp()
+    /// <param name="lowered">How much lower the ground lies than there.</param>
+    internal static SceneObject Camp(float lowered = 0)
     {
         var ground = Group(0, 0).Fill();
         ground.Name = "albumCampGround";
         ground.Add(new Image { Sprite = Picture(ground.Name) });
         // Only the sky is behind the strip.
-        var (camp, above) = (Panorama("albumCamp", SceneHeight, sideHeight: DesignHeight), Group(0, Lower + 2).Top(0));
-        Placing.RectOf(camp).AnchoredPosition = new(0, -Lower);
+        var (camp, above) = (Panorama("albumCamp", SceneHeight, sideHeight: DesignHeight), Group(0, Lower + lowered + 2).Top(0));
+        Placing.RectOf(camp).AnchoredPosition = new(0, -Lower - lowered);
+        Placing.RectOf(ground).AnchoredPosition = new(0, -lowered);
         Placing.RectOf(above).AnchorMin = Vector2.UnitY;
         Placing.RectOf(above).AnchorMax = Vector2.One;
         above.Add(new Image { Tint = Color.Hex("1D0F7A") });

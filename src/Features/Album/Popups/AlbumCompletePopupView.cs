@@ -20,7 +20,8 @@ namespace Modules.CardsLiveOp.Runtime.View;
 /// <summary>Celebrates a complete set, whose cards spread out, or the complete album, which opens and releases its prize.</summary>
 public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializable<AlbumCompletePopupData>
 {
-    private const float SetMiddle = 210, LoneSize = 480, TreasureSize = 640, SmallSize = 210, ContentsWidth = 900;
+    private const float SetMiddle = 210, LoneSize = 480, TreasureSize = 640, SmallSize = 210, ContentsWidth = 900, CampLowered = 545,
+        FriendSize = 280, FriendAside = 400, FriendsGround = -452;
 
     /// <summary>The album's place, relative to the middle of the cards.</summary>
     private static readonly Vector2 BookPlace = new(0, -600);
@@ -39,7 +40,8 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
     [Template("AlbumCompletePopup")]
     public AlbumCompletePopupView()
     {
-        SceneObject set, album, stage, setTitle, albumTitle, confetti, prizeOfSet, prize, light, laurel, words, button;
+        SceneObject set, album, stage, setTitle, albumTitle, confetti, paper, fires, prizeOfSet, prize, light, friends, words, button;
+        var (left, right) = (Cannon(68), Cannon(112));
         stage = Group(SetComponentView.Width, SetComponentView.Height, _setView.At(0, 0));
         stage.Transform.LocalScale = new(1.5f);
         Screen(
@@ -51,20 +53,26 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
                 stage.At(0, SetMiddle),
                 prizeOfSet = Group(0, 0, Tag("You win", 440, Orange, 88).At(0, 190), _prizeOfSet.At(0, 0)).At(0, -650)).Fill(),
             album = Group(0, 0,
-                TreasureSky(), Pressable(Glass(), "album", () => _tapped.TrySetResult()),
+                AlbumScreenView.Camp(CampLowered), fires = Group(0, 0).At(0, 0), paper = Confetti().Off(),
+                Pressable(Glass(), "album", () => _tapped.TrySetResult()),
                 Group(0, 0,
-                    light = Burst(1500).At(0, 0).Off(),
+                    light = Burst(1200).At(0, 0).Off(),
                     _fan.At(0, 0),
-                    laurel = Group(0, 0, Icon("laurel", 1000).At(0, 0), Twinkles(1000, 1000, 6)).At(0, 0).Off(),
                     _book.At(BookPlace.X, BookPlace.Y),
                     prize = Group(0, 0, _rewardsHolder.At(0, 0), _treasure = Icon("treasureBackpack", TreasureSize).At(0, 16).SceneObject.Off())
+                        .At(0, 0)
+                        .Off(),
+                    friends = Group(0, 0,
+                        Standing(Jumping("fox", FriendSize, phase: 0), -FriendAside, FriendsGround),
+                        Standing(Jumping("bear", FriendSize, phase: 0.4f), FriendAside, FriendsGround))
                         .At(0, 0)
                         .Off(),
                     words = Group(
                         0, 0, _words = Tag("You win", 400, Orange, 84).Whole.At(0, 0),
                         Group(0, 0, _inChest.Top(0).SceneObject.Off()).At(0, -40))
                         .At(0, -400)
-                        .Off()).At(0, 60)).Fill(),
+                        .Off()).At(0, 60),
+                Group(0, 0).Corner(Vector2.Zero, -20, 500).With(left), Group(0, 0).Corner(Vector2.UnitX, -20, 500).With(right)).Fill(),
             setTitle = FeastTitle("Set complete!").Whole,
             albumTitle = FeastTitle("Album complete!").Whole,
             button = Button("Collect", Close).Bottom(FeastButton))
@@ -76,13 +84,16 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
             Meanwhile(Fade(stage, 0, 0.35f)), Call(_cards.Open), Hide(stage), Show(confetti),
             Pulse(_cards, 1.06f), Show(prizeOfSet), Pop(prizeOfSet), Wait(0.3f), Show(button), Pop(button),
         ];
+        var fireworks = Rockets.Over(fires);
         _openScenario =
         [
             Hide(button), Meanwhile(Emerge(SceneObject, seconds: 0.3f)),
             Meanwhile(ComeFrom(albumTitle, y: 500, seconds: 0.4f)), Pop(_book.SceneObject, 0.3f),
             Meanwhile(Call(_book.Open)), Call(() => Beat(0.25f)), Meanwhile(Call(_fan.Open)), Call(() => Beat(0.35f)),
-            Meanwhile(Pop(light, 0.6f)), Meanwhile(Pop(laurel, 0.6f)), Call(() => Rise(prize)), Sound(SoundFxType.Win),
-            Call(() => Beat(0.25f)), Fade(_book, 0, 0.25f), Meanwhile(Pop(words)), Pop(button),
+            Meanwhile(Pop(light, 0.6f)), Call(() => Rise(prize)), Sound(SoundFxType.Win),
+            Call(() => fireworks.ExecuteSafe()), Call(left.Play), Call(right.Play), Show(paper),
+            Call(() => Beat(0.25f)), Fade(_book, 0, 0.25f), Meanwhile(Pop(words)), Meanwhile(Pop(friends)), Pop(button),
+            Call(left.Play), Call(right.Play),
         ];
         _hideScenario = [Sink(SceneObject)];
         _setCompleteScenario = [Hide(album, albumTitle), Show(set, setTitle)];

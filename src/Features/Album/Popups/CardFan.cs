@@ -24,7 +24,7 @@ internal sealed class CardFan : Component
     public CardFan(Vector2 source)
     {
         _source = source;
-        Group(0, 0).With(this);
+        Group(0, 0).With(this).Add(new Floating(height: 0, seconds: 5, swing: 2));
     }
 
     public void Fill(List<SetData> sets)

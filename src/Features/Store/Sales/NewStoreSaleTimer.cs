@@ -11,7 +11,7 @@ namespace Nelvora.Features.Store.Sales;
 /// <summary>The row with the remaining time of the sale.</summary>
 public sealed class NewStoreSaleTimer : Component, IEachFrame
 {
-    private readonly LocalizedText _words = Hugging(Label("", SmallWords, 0), 580);
+    private readonly LocalizedText _words = Hugging(Label("", Number.On(Red).At(50), 0), 700);
     private readonly Func<int> _secondsLeft;
     private readonly Action? _onOver;
     private readonly Func<int, string> _format;
@@ -22,9 +22,9 @@ public sealed class NewStoreSaleTimer : Component, IEachFrame
         _secondsLeft = secondsLeft;
         _onOver = onOver;
         _format = format ?? DurationNamingConvention.SecondsToWatchFormat;
-        var plate = Row(14, Icon("timer", 46).SceneObject, _words.SceneObject);
-        plate.Get<LayoutGroup>()!.Padding = new Margins(24, 10, 32, 10);
-        plate.Add(new Image { Sprite = Surfaces.Sunk(Dark, 26), Mode = ImageMode.Sliced });
+        var plate = Row(14, Icon("timer", 56).SceneObject, _words.SceneObject);
+        plate.Get<LayoutGroup>()!.Padding = new Margins(30, 10, 38, 16);
+        plate.Add(new Image { Sprite = Surfaces.Raised(Red, 84, 34, 7), Mode = ImageMode.Sliced });
         Group(BundleViewer.Width, 106, plate.Top(0)).With(this);
     }
 

@@ -18,7 +18,7 @@ public static class StoreSamples
     public static SceneObject Usual() => Fill(new NewStorePopUp(), Rows(inSale: false));
 
     [Sample("store sale")]
-    public static SceneObject Sale() => Fill(new NewStorePopUp(), Rows(inSale: true));
+    public static SceneObject Sale() => Fill(new NewStorePopUp(), Rows(inSale: true), inSale: true);
 
     [Sample("store dynamic")]
     public static SceneObject Dynamic()
@@ -47,9 +47,9 @@ public static class StoreSamples
         return rows;
     }
 
-    private static SceneObject Fill(StoreScreen screen, List<SceneObject> rows)
+    private static SceneObject Fill(StoreScreen screen, List<SceneObject> rows, bool inSale = false)
     {
-        screen.Show([.. rows, StoreScreen.MoreLink(static () => { })]);
+        screen.Show([.. rows, StoreScreen.MoreLink(static () => { })], inSale);
         return screen.SceneObject;
     }
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Core.Event;
+using Data.DataBaseNS;
 using Modules.InApp.Scripts;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
@@ -25,7 +26,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
 {
     private const float Top = 254, Gap = 12, RoomForRibbon = 32, SecondsBetweenRows = 0.07f, PopSeconds = 0.35f, SmallestScale = 0.8f;
 
-    private readonly SceneObject _shelves;
+    private readonly SceneObject _shelves, _saleSky;
     private readonly ScrollView _scroll;
     private List<SceneObject> _containerList = [];
     private Sequence? _entrance;
@@ -54,7 +55,10 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
         _scroll = view.Add(new ScrollView { Content = Placing.RectOf(_shelves) });
         var coins = Counter("coin", "0", 390);
         coins.SceneObject.Add(new CoinVisualizerInLevel(coins));
-        Screen(MarketSky(), view, Awning(), coins.Top(44), IconButton("close", OnCloseButtonDown, Red, 112).Corner(Vector2.One, 40, 34)).With(this);
+        Screen(
+            MarketSky(), _saleSky = SaleSky().Off(), view, Awning(), coins.Top(44),
+            IconButton("close", OnCloseButtonDown, Red, 112).Corner(Vector2.One, 40, 34))
+            .With(this);
     }
 
     /// <summary>Gets to know what the player sees and does here.</summary>
@@ -159,7 +163,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
             rows.Add(MoreLink(OnMoreButtonDown));
         if (CanRestore(isPreview))
             rows.Add(Button("Restore", Restore, Blue, 400, 120));
-        Show(rows);
+        Show(rows, StoreData.PlayerActivityTrackRecord.inSale);
         return offers;
     }
 
@@ -186,9 +190,10 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     }
 
     /// <summary>Shows one after the other.</summary>
-    internal void Show(List<SceneObject> rows)
+    internal void Show(List<SceneObject> rows, bool inSale)
     {
         Clear();
+        _saleSky.Active = inSale;
         _containerList = rows;
         var entrance = _entrance = Move.Sequence().For(_shelves);
         foreach (var (place, row) in rows.Index())

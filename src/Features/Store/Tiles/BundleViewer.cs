@@ -17,16 +17,16 @@ public static class BundleViewer
 {
     public const float Width = 1045;
     private const float LargeHeight = 512, MediumHeight = 496, SmallHeight = 366, WideHeight = 344, MarkWidth = 260,
-        QuietMarkWidth = 180, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 40, MarkHeight = 56;
+        SaleMarkWidth = 180, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 40, MarkHeight = 56;
 
     public static SceneObject Large(InAppBundleParam offer, Action buy)
     {
         var tile = Treasure(Width, LargeHeight,
-            Coins(offer, 360).At(-252, -34), Twinkles(360, 300).At(-252, -10),
+            Coins(offer, 410).At(-252, -26), Twinkles(400, 330).At(-252, -10),
             IsCheaper(offer)
                 ? Row(24, FormerAmountOf(offer, Pink, 76), Hugging(Label(AmountOf(offer), Raised.At(100), 0), 270)).At(226, 126)
                 : Row(14, Icon("coin", 96).SceneObject, Hugging(Label(AmountOf(offer), RibbonWords.At(100), 0), 380)).At(230, 126),
-            RewardsOnCards(offer, 464, 92).At(230, -8),
+            Gifts(offer, 464, 80).At(230, -8),
             Button(offer.Price, buy, Green, 464, 132).At(230, -156), Gleam(464, 117, 50).At(230, -148),
             Ribbon(offer.LocalizationNameKey, 690, Orange, 122).At(0, 249));
         if (HasAdvantage(offer))
@@ -38,18 +38,18 @@ public static class BundleViewer
 
     public static SceneObject Medium(InAppBundleParam offer, Action buy)
     {
-        const float width = 512, foot = 125, column = 270, columnMiddle = 82;
+        const float width = 512, foot = 125, column = 270, columnMiddle = 98;
         // Still lower than the large one: that is how a shelf tells them apart.
         var height = IsCheaper(offer) ? MediumHeight + 14 : MediumHeight;
-        var floor = foot - height / 2;
-        var tile = Ware(Violet, width, height, height - foot - 15,
-            Label(offer.LocalizationNameKey, Words, width - 80).At(0, height / 2 - 58),
-            Coins(offer, 128).At(-156, floor + (IsCheaper(offer) ? 212 : 206)),
+        var (floor, face) = (foot - height / 2, FaceOf(offer));
+        var tile = Ware(face, width, height, height - foot - 15,
+            Glow(220).At(-148, floor + 200), Coins(offer, 168).At(-148, floor + 200),
+            Label(offer.LocalizationNameKey, RibbonWords.On(face), width - 80).At(0, height / 2 - 58),
             Label(AmountOf(offer), AmountStyle(offer).At(IsCheaper(offer) ? 76 : 88), column)
                 .At(columnMiddle, floor + (IsCheaper(offer) ? 178 : 206)),
-            RewardsOnCards(offer, width - 60, 80).At(0, floor + 72),
+            Gifts(offer, width - 60).At(0, floor + 67),
             Button(offer.Price, buy, Green, 400, 112).At(0, 72 - height / 2));
-        AddFormerAmount(tile, offer, Violet, 58, new Vector2(columnMiddle, floor + 249));
+        AddFormerAmount(tile, offer, face, 58, new Vector2(columnMiddle, floor + 249));
         return WithMark(tile, offer, height);
     }
 
@@ -58,8 +58,8 @@ public static class BundleViewer
         var height = IsCheaper(offer) ? SmallHeight + 80 : SmallHeight;
         var floor = -height / 2;
         var tile = Ware(Sky, SmallWidth, height, height - 130,
-            Coins(offer, 156).At(0, height / 2 - 90),
-            Label(AmountOf(offer), AmountStyle(offer).At(70), SmallWidth - 50).At(0, floor + 176),
+            Coins(offer, 156).At(0, height / 2 - 97),
+            Label(AmountOf(offer), AmountStyle(offer).At(70), SmallWidth - 50).At(0, floor + 166),
             Button(offer.Price, buy, Green, 280, 112).At(0, floor + 69));
         AddFormerAmount(tile, offer, Sky, 58, new Vector2(0, floor + 244));
         return WithMark(tile, offer, height, SmallWidth);
@@ -69,13 +69,13 @@ public static class BundleViewer
     public static SceneObject Wide(InAppBundleParam offer, Action buy, string? picture = null, SceneObject? button = null)
     {
         var (hasCoins, hasMore) = (offer.SaleParam.CoinAmount > 0, offer.Rewards.Count > 0);
-        var face = offer.IsSpecialOffer ? Pink : hasMore ? Violet : Sky;
+        var face = offer.IsSpecialOffer ? Pink : hasMore ? FaceOf(offer) : Sky;
         const float column = 420, columnMiddle = -40;
         var height = hasMore ? WideHeight : 250;
         var tile = Ware(face, Width, height, height - 30,
             (picture == null ? Coins(offer, hasMore ? 240 : 210) : Icon(picture, 190).SceneObject).At(-378, 0),
-            Label(offer.LocalizationNameKey, face.IsPale ? Ink : Words.On(face), column).At(columnMiddle, hasMore ? 102 : hasCoins ? 54 : 0),
-            RewardsOnCards(offer, column - 20, 86).At(columnMiddle, hasCoins ? -84 : -30),
+            Label(offer.LocalizationNameKey, face.IsPale ? Ink : RibbonWords.On(face), column).At(columnMiddle, hasMore ? 102 : hasCoins ? 54 : 0),
+            Gifts(offer, column).At(columnMiddle, hasCoins ? -84 : -30),
             (button ?? Button(offer.Price, buy, Green, 300, 124).SceneObject).At(330, 0));
         if (hasCoins)
         {
@@ -96,16 +96,29 @@ public static class BundleViewer
         return shelf;
     }
 
-    /// <summary>How much of what comes with the coins; the more there is, the smaller its cards. Hours need wide ones.</summary>
-    private static SceneObject RewardsOnCards(InAppBundleParam offer, float width, float largest = 104)
+    /// <summary>Each heap of coins has its own colour, so that bundles beside each other differ at a glance.</summary>
+    private static Look FaceOf(InAppBundleParam offer) => offer.CoinSpriteType switch
     {
-        const float gap = 14;
-        var room = (width + gap) / Math.Max(offer.Rewards.Count, 1) - gap;
-        var size = MathF.Min(largest, room);
-        var cardWidth = MathF.Min(size * 1.25f, room);
-        return Row(gap, [.. offer.Rewards.Select(gift => Card(Cream, cardWidth, size * 1.36f,
-            Icon(GiftPictures.Of(gift), size * 0.7f).At(0, size * 0.27f),
-            Label(GiftPictures.AmountOf(gift), Ink.At(50), cardWidth - 14).At(0, size * -0.32f)))]);
+        CoinSpriteType.XSmall or CoinSpriteType.Small => Leaf,
+        CoinSpriteType.Medium => Berry,
+        CoinSpriteType.Large => Violet,
+        CoinSpriteType.XLarge => Ice,
+        CoinSpriteType.XXLarge => Plum,
+    };
+
+    /// <summary>What comes with the coins, on one plate. It is as wide as its amounts are in the player's language.</summary>
+    private static SceneObject Gifts(InAppBundleParam offer, float most, float picture = 66)
+    {
+        const float amount = 150;
+        if (offer.Rewards.Count == 0)
+            return Group(0, 0);
+        // There is no room for gaps between a number and its unit.
+        var gifts = Row(picture * 0.45f, [.. offer.Rewards.Select(gift => Column(-8, Icon(GiftPictures.Of(gift), picture).SceneObject,
+            Hugging(Label(GiftPictures.AmountOf(gift).Replace(" ", ""), Ink.At(50), 0), amount).SceneObject))]);
+        gifts.Get<LayoutGroup>()!.Padding = new Margins(28, 6, 28, 2);
+        gifts.Add(new Image { Sprite = Surfaces.Card(Cream, 36), Mode = ImageMode.Sliced });
+        gifts.Add(new FittingWidth(most));
+        return gifts;
     }
 
     private static SceneObject Coins(InAppBundleParam offer, float size) => Icon(CoinPictures.Of(offer.CoinSpriteType), size).SceneObject;
@@ -148,8 +161,7 @@ public static class BundleViewer
         var more = HasAdvantage(offer) ? AdvantageOf(offer) : null;
         return (MarkOf(offer), more) switch
         {
-            // In a sale nearly every tile has it.
-            ({ } mark, null) => Mark(mark.Words, mark.Look, IsCheaper(offer) ? QuietMarkWidth : MarkWidth),
+            ({ } mark, null) => Mark(mark.Words, mark.Look, IsCheaper(offer) ? SaleMarkWidth : MarkWidth),
             ({ } mark, _) => Mark($"{LocalizationUtil.GetTranslation(mark.Words)} · {more}", mark.Look, most),
             (null, { }) => Mark(more, Red),
             (null, null) => null,
@@ -159,9 +171,9 @@ public static class BundleViewer
     private static SceneObject Mark(string words, Look look, float width = MarkWidth) => Tag(words, width, look, MarkHeight).Whole;
 
     private static (string Words, Look Look)? MarkOf(InAppBundleParam offer) =>
-        IsCheaper(offer) ? ("SALE", HasAdvantage(offer) ? Red : Violet)
+        IsCheaper(offer) ? ("SALE", Red)
         : offer.IsSpecialOffer ? ("SPECIAL OFFER", Red)
         : offer.OfferParam.IsBestOffer ? ("BEST OFFER", Orange)
-        : offer.OfferParam.IsPopularOffer ? ("POPULAR", Pink)
+        : offer.OfferParam.IsPopularOffer ? ("POPULAR", Blue)
         : null;
 }

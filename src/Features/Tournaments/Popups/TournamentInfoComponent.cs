@@ -1,3 +1,4 @@
+using System.Numerics;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
@@ -5,6 +6,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Lobby.Tutorials.Lessons;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
@@ -42,12 +44,14 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
     internal const string Lesson = "tournamentInfo";
 
     private const string earnTextKey = "{0} points";
-    private const float BubbleBelow = 350;
+    private const float BubbleMargin = 0.05f;
 
     private readonly List<PayTableEntryView> payTableView = [];
+    private readonly LessonBubble _bubble = new(820);
+    private readonly TutorialHandController _hand = new();
     private LocalizedText? _startersText;
     private ScenarioBase? showFtueScenario, showInfoScenario, _pointScenario;
-    private SceneObject? _pointed, _bubble;
+    private SceneObject? _pointed;
     private string _source = "";
     private TutorialInjector? _things;
     private ILogger? _logger;
@@ -94,9 +98,11 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
     {
         if (_things?.GetTutorialObjectById(Lesson) is not { SceneObject.ActiveInHierarchy: true } button || _pointed == null)
             return;
-        var place = Placing.RectOf(_pointed);
-        place.Position = button.Transform.Position;
-        _bubble?.At(0, place.AnchoredPosition.Y - BubbleBelow);
+        Placing.RectOf(_pointed).Position = button.Transform.Position;
+        _bubble.PointAt(Placing.RectOf(button), BubbleMargin);
+        // The bubble is below the button, so the hand comes from the middle of the screen.
+        _hand.SetPosition(button.Transform.Position);
+        _hand.ComeFrom(new Vector2(button.Transform.Position.X * Placing.RectOf(_hand).Reading > 0 ? -1 : 1, 0), button);
     }
 
     public void Initialize(TournamentInfoPopUpViewData data)
@@ -151,18 +157,16 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
 
     protected void Build(float height, SceneObject place, params ReadOnlySpan<SceneObject> parts)
     {
-        SceneObject panel, page, lesson, hand, button;
+        SceneObject panel, page, lesson, button;
         page = Group(PopupWidth, height, parts);
         page.Add(place);
         page.Add(Button("OK", Close).Bottom(64));
-        _bubble = Card(Cream, 820, 200, Label("New here? Tap to see how it works!", LargeInk, 760, lines: 2)).At(0, -BubbleBelow);
-        _pointed = Group(
-            0, 0, button = IconButton("info", OnInfoButtonClicked, Blue, 130).At(0, -4).SceneObject,
-            hand = Group(0, 0, PointingHand(200)).At(16, -40))
-            .At(0, 0);
-        lesson = Screen(Pressable(Glass().Add(_bubble).Add(_pointed), "lesson", OnInfoButtonClicked));
+        _bubble.Said.SetLocalization("New here? Tap to see how it works!", "New here? Tap to see how it works!");
+        _pointed = Group(0, 0, button = IconButton("info", OnInfoButtonClicked, Blue, 130).At(0, -4).SceneObject).At(0, 0);
+        lesson = Screen(
+            Pressable(Glass().Add(_bubble.SceneObject).Add(_pointed).Add(_hand.SceneObject), "lesson", OnInfoButtonClicked));
         Screen(Shade(), panel = Popup(Quiet, "How it works", height, Close, page.Top(0)).At(0, 0), lesson.Off()).With(this);
-        _pointScenario = Loop(Move(hand, y: -40, seconds: 0.4f), Move(hand, seconds: 0.25f), Pulse(button, 1.15f));
+        _pointScenario = Loop(Move(_hand.Finger, y: -40, seconds: 0.4f), Move(_hand.Finger, seconds: 0.25f), Pulse(button, 1.15f));
         showInfoScenario = [Hide(lesson), Pop(panel)];
         showFtueScenario = [Hide(panel), Show(lesson), Fade(lesson, 1, from: 0), Call(_pointScenario.Execute)];
         _hideScenario = [Fade(SceneObject, 0)];

@@ -3,6 +3,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Credentials.Players;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
@@ -28,7 +29,8 @@ public sealed class ParticipantEntryView : Component
     public ParticipantEntryView(bool isOwn, bool hasPicture)
     {
         var (width, height, nameHeight, belowName) = hasPicture ? (WidthWithPicture, HeightWithPicture, 46, 44) : (Width, Height, 88, 20);
-        _medals = [Tag("", 52, Winner, 52), Tag("", 52, Silver, 52), Tag("", 52, Bronze, 52), Tag("", 52, Violet, 52)];
+        var medal = hasPicture ? 46 : 52;
+        _medals = [.. ((Look[])[Winner, Silver, Bronze, Violet]).Select(look => Tag("", medal, look, medal))];
         var card = Card(
             isOwn ? Gold : hasPicture ? Sky : Cream, width, height,
             (PlayerName = Folding(Nickname(Ink.At(hasPicture ? 42 : NameSize), width - 2 * NameMargin), nameHeight)).Bottom(belowName));
@@ -37,9 +39,9 @@ public sealed class ParticipantEntryView : Component
             card.Add((_avatarIconImage = new AvatarDisplayer(88)).Top(10).Whole);
             card.Add((_pointsText = Label("", Ink.At(42), width - 2 * NameMargin)).Bottom(4).SceneObject);
         }
-        // In the corner, so that it doesn't cover a face.
-        var medals = Group(52, 52, [.. _medals.Select(static medal => medal.Whole)]);
-        card.Add(hasPicture ? medals.Corner(Vector2.UnitY, -10, -16) : medals.Top(-30));
+        // At the picture's lower corner, so that it doesn't cover the face.
+        var medals = Group(medal, medal, [.. _medals.Select(static medal => medal.Whole)]);
+        card.Add(hasPicture ? medals.Corner(Vector2.UnitY, 4, 56) : medals.Top(-30));
         Group(width, height, card.At(0, 0)).With(this);
         _showScenario = [Pop(card)];
         _idleOnScenario = [Show(card)];

@@ -26,12 +26,12 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// </summary>
 public sealed class RaceLaneView : Component
 {
-    public const float Width = 186, Height = 1182;
+    public const float Width = 186, Height = 1472;
 
     /// <summary>The height of the finish.</summary>
-    public const float Goal = 950;
+    public const float Goal = 1240;
 
-    private const float FirstStone = 214, LastStone = 812, StoneSize = 62, PrizeWidth = 176, _characterOutOfScreenPositionY = 168;
+    private const float FirstStone = 214, LastStone = 1102, StoneSize = 62, PrizeWidth = 176, _characterOutOfScreenPositionY = 168;
 
     /// <summary>The height of the runner's chest, which tears the tape.</summary>
     private const float Chest = 136;
@@ -63,7 +63,7 @@ public sealed class RaceLaneView : Component
         // The player starts first, and the others follow one by one. All arrive at the same time, so whoever starts late runs fast.
         _characterMoveDelay = isOwn ? FirstStart : FirstStart + Stagger * (color * 2 % 5);
         _characterMoveDuration = ArrivalSeconds - _characterMoveDelay;
-        var height = isOwn ? 262 : 236;
+        var height = isOwn ? 290 : 262;
         _characterView = new RaceCharacterView(color, height);
         SceneObject runner = _characterView.At(0, 0).SceneObject, winner, prize, burst = Group(0, 0).Bottom(20),
             you = YouTag().Top(-104), shadow = GroundShadow(130).Bottom(-14), trail = Group(0, 0).Bottom(10);

@@ -19,9 +19,6 @@ public sealed class RaceLeaderboardView : TournamentBoardView
 {
     public const float Width = 5 * RaceLaneView.Width;
 
-    /// <summary>When the player wins, the lanes grow downwards by this much, into the room below them.</summary>
-    public const float Growth = 290;
-
     private const float Radius = 46, OpeningSeconds = 0.3f, OwnRunIsLater = 0.35f;
 
     /// <summary>
@@ -248,24 +245,24 @@ public sealed class RaceLeaderboardView : TournamentBoardView
             lane.RunAs(first: most > least && lane.Rank == 1, last: most > least && lane.Rank == _lanes.Count);
     }
 
-    /// <summary>Zooms in on the player's own lane and its finish. The view grows down to where the "Play" button was.</summary>
+    /// <summary>Zooms in on the player's own lane and its finish.</summary>
     private void GoNearer()
     {
         _view.Add(new Mask { Radius = Radius });
         var winner = Placing.RectOf(OwnLane!.Runner);
         Move.Value(0, 1, NearSeconds, share =>
         {
-            var (size, sunk, growth) = (1 + (Nearer - 1) * share, RoomForHead * share, (Growth - RoomForHead) * share);
+            var (size, sunk) = (1 + (Nearer - 1) * share, RoomForHead * share);
             foreach (var (frame, height) in (ReadOnlySpan<(SceneObject, float)>)[
                 (_window, RaceLaneView.Height), (_fence, RaceLaneView.Height), (_view, RaceLaneView.Height + AboveFence)])
             {
-                Placing.RectOf(frame).SizeDelta = new Vector2(Width, height + growth);
-                Placing.RectOf(frame).MotionOffset = new Vector2(0, -sunk - growth / 2);
+                Placing.RectOf(frame).SizeDelta = new Vector2(Width, height - sunk);
+                Placing.RectOf(frame).MotionOffset = new Vector2(0, -sunk / 2);
             }
             foreach (var part in (ReadOnlySpan<SceneObject>)[_meadow, _raceLanesContainer])
             {
                 Placing.RectOf(part).MotionScale = new Vector2(size);
-                Placing.RectOf(part).MotionOffset = new Vector2(0, (growth - (size - 1) * RaceLaneView.Height) / 2);
+                Placing.RectOf(part).MotionOffset = new Vector2(0, -(sunk + (size - 1) * RaceLaneView.Height) / 2);
             }
             winner.MotionScale = new Vector2(1 + (WinnerNearer - 1) * share);
         }).Ease(Ease.InOutCubic).For(this);

@@ -17,14 +17,14 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>The popup of a race: the winner's prize, the number of levels to win, and the runners on their lanes.</summary>
 public sealed class RacePopupView : TournamentBasePopupView
 {
-    private const float LanesTop = 716, LanesScale = 1.1f, WinnerSize = 620, StepTop = 1410,
+    private const float LanesTop = 716, LanesScale = 1.1f, ScaleAboveButton = 0.92f, WinnerSize = 620, StepTop = 1410,
         StepHeight = 300, ChangeSeconds = 0.3f, LeapSeconds = 0.8f, RollSeconds = 0.5f, LeapHeight = 260;
-
-    /// <summary>The height of the lanes, with the additional room for the player's victory.</summary>
-    private const float LanesHeight = RaceLaneView.Height + RaceLeaderboardView.Growth;
 
     /// <summary>The land must be higher than in the lobby. Otherwise the podium and the track would be in the sky.</summary>
     public const float Raised = 330;
+
+    /// <summary>The height of the starting line on that land, from the middle of the screen.</summary>
+    public const float TrackStart = MomentGround + 400;
 
     private readonly RaceLeaderboardView _raceView = new();
     private readonly LocalizedText _roundGoalsText, _loseText;
@@ -41,13 +41,13 @@ public sealed class RacePopupView : TournamentBasePopupView
         timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter);
         _roundRoundNameTexts = [.. Enumerable.Range(1, 7).Select(static round => RoundName(round))];
         Screen(
-            AreaSky(IslandLook.GardenInTheEvening, Raised), confetti = Confetti().Off(),
+            AreaSky(IslandLook.GardenInTheEvening, Raised), RaceTrack.From(TrackStart), confetti = Confetti().Off(),
             header = Group(0, 0, Row(24, Group(250, 66, _roundRoundNameTexts), timer).Top(218), _rewardHolder.Top(256), Twinkles(900, 260).Top(300),
-                (_roundGoalsText = Tag("First to win {0} levels!", 740, Dark, 80)).Top(579),
-                (_loseText = Tag("Somebody else was faster. Try again!", 740, Dark, 80)).Top(579).Off(),
+                (_roundGoalsText = Tag("First to win {0} levels!", 740, Dark, 80)).Top(570),
+                (_loseText = Tag("Somebody else was faster. Try again!", 740, Dark, 80)).Top(570).Off(),
                 Ribbon("Meadow Dash", 800, EventLooks.MeadowDash).Top(44), Sides(InfoButton(112).Corner(Vector2.UnitY, 40, 60))).Fill(),
             // Isn't mirrored for languages that are read from right to left, since the track below is painted this way round.
-            _lanes = Group(RaceLeaderboardView.Width, LanesHeight, _raceView.Top(0)).Stays().Top(LanesTop + (LanesScale - 1) / 2 * LanesHeight),
+            _lanes = Group(RaceLeaderboardView.Width, RaceLaneView.Height, _raceView.Top(0)).Stays(),
             _stage = Stage(out step, out shadow, out sign),
             prize = _prize.Top(StepTop + StepHeight + 50).SceneObject.Off(),
             _figure = Group(WinnerSize, WinnerSize, GroundShadow(390).Bottom(-18), _winner.At(0, 0)).Top(StepTop + 34 - WinnerSize).Off(),
@@ -55,7 +55,7 @@ public sealed class RacePopupView : TournamentBasePopupView
                 _claim = Button("Claim", () => _raceView.OwnLane?.OnRewardClicked()).At(0, 0)).Bottom(116),
             Sides(_cross = PageCross(OnXButtonDown).SceneObject))
             .With(this);
-        _lanes.Transform.LocalScale = new Vector3(LanesScale);
+        ScaleLanes(LanesScale);
         _winner.SceneObject.Add(Icon("crown", 220).Top(-150).SceneObject)
             .Add(new Breathing(phase: 0.8f) { Seconds = 2.7f, Acts = [Act.Rejoice, Act.Dance] });
         _showScenario = [Meanwhile(Arrive(SceneObject)), Pop(_lanes)];
@@ -67,7 +67,7 @@ public sealed class RacePopupView : TournamentBasePopupView
             Meanwhile(TakePlaceOf(prize, _rewardHolder, RollSeconds)),
             Meanwhile(Fade(_stage, 1, 0.15f, from: 0)),
             Meanwhile(Fade(header, 0, RollSeconds)),
-            Meanwhile(Move(_raceView, y: -LanesHeight - FenceWidth, seconds: RollSeconds)), Wait(LeapSeconds - ChangeSeconds),
+            Meanwhile(Move(_raceView, y: -RaceLaneView.Height - FenceWidth, seconds: RollSeconds)), Wait(LeapSeconds - ChangeSeconds),
             Meanwhile(Fade(shadow, 1, ChangeSeconds, from: 0)), ComeFrom(step, y: -StepHeight, seconds: ChangeSeconds), Hide(_lanes),
             Show(confetti), Pop(sign), Pop(_claim),
         ];
@@ -91,6 +91,13 @@ public sealed class RacePopupView : TournamentBasePopupView
             _roundRoundNameTexts[i].Active = i == data.CurrentRound - 1;
         var hasWon = data.LeaderboardUserStateData is { Status: LeaderboardUserStatus.Completed, IsWinner: true };
         (_claim.Active, _continue.Active, _cross.Active) = (false, !hasWon && !data.ShouldShowXButton, data.ShouldShowXButton);
+        ScaleLanes(_continue.Active ? ScaleAboveButton : LanesScale);
+    }
+
+    private void ScaleLanes(float scale)
+    {
+        _lanes.Top(LanesTop + (scale - 1) / 2 * RaceLaneView.Height);
+        _lanes.Transform.LocalScale = new Vector3(scale);
     }
 
     /// <summary>The winning runner leaps from behind the finishing line onto the podium.</summary>

@@ -19,7 +19,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>Below the popup before a level: an invitation into the race, or who runs in it.</summary>
 public sealed class RacePreLevelParticipants : TournamentPreLevelView
 {
-    private const float Height = 284, Margin = 34, Heading = 14, JoinWidth = 242, Gap = 6, WideGap = 68,
+    private const float Height = 300, Margin = 34, Heading = 18, JoinWidth = 242, Gap = 6, WideGap = 68,
         _minAnimationDelay = 0.1f, _maxAnimationDelay = 0.7f, _afterStartPressedDelay = 1;
 
     private readonly SceneObject _participantContainer, _duration;

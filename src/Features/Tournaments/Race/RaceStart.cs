@@ -21,7 +21,7 @@ public sealed class RaceStart : Component
     public RaceStart()
     {
         // The outer ones are farther away.
-        var field = Group(0, 0, RaceTrack.From(MomentGround + 400)).With(this);
+        var field = Group(0, 0, RaceTrack.From(RacePopupView.TrackStart)).With(this);
         foreach (var (color, x, ground) in ((int, float, float)[])[(1, -400, 250), (2, 410, 250), (3, -316, 116), (4, 326, 116)])
         {
             var runner = RaceCharacterView.Of(color, Icons[color - 1], OthersHeight);

@@ -2,19 +2,13 @@ using System.Numerics;
 using Data;
 using Data.GameItems;
 using Modules.Gift.Scripts;
-using Quillfen.Nelvora.Common;
 using UI;
 
 namespace Nelvora.Game.Rewards.Views;
 
 public sealed class CoinClaimableObjectController() : ClaimableObjectController("coinPile");
 
-public sealed class LimitlessLifeClaimableObjectController() : ClaimableObjectController("heartEndless")
-{
-    private static readonly DurationFormatter Duration = new(shouldRoundDownMinutes: false);
-
-    protected override string TextOf(GiftData gift) => Duration.Format(gift.amount);
-}
+public sealed class LimitlessLifeClaimableObjectController() : ClaimableObjectController("heartEndless");
 
 /// <summary>Shows an amount of one booster.</summary>
 public sealed class BoosterClaimableObjectController() : ClaimableObjectController("gift")

@@ -18,7 +18,21 @@ public static partial class Pieces
 
     private const float FrameRadius = 62, OfferPictureRoom = 250, OfferMargin = 34, LightBandWidth = 90;
 
+    /// <summary>Faces of goods. None is as bright as a button.</summary>
+    public static readonly Look Leaf = Look.Of("leaf", "7FE0A6", "1FA06C", "147A52", "0A4A32"),
+        Berry = Look.Of("berry", "FFA3CB", "E2478F", "B02A6C", "6E0F42"),
+        Ice = Look.Of("ice", "A4DEFF", "3A8DE8", "2468BC", "103C7C");
+
     public static SceneObject MarketSky() => KeptScene("market", Skies.Market);
+
+    /// <summary>The shop on the day of a sale: warm light, and pennants below the roof.</summary>
+    public static SceneObject SaleSky()
+    {
+        var pennants = Group(0, 0).Fill();
+        foreach (var place in Enumerable.Range(-Painting.Neighbours, 2 * Painting.Neighbours + 1))
+            pennants.Add(Layer(Picture("raceBunting"), CanvasRenderer.DesignWidth, 145).Top(AwningHeight - 30, place * CanvasRenderer.DesignWidth));
+        return KeptScene("sale", Skies.Sale).Add(pennants);
+    }
 
     /// <summary>The striped roof along the upper edge, as wide as the window.</summary>
     /// <param name="hasBoard">For counters and buttons to lie on, clear of the stripes.</param>

@@ -64,12 +64,17 @@ internal static class Skies
         canvas.Oval(middle.X, middle.Y, size, size, Paints.Around(middle.X, middle.Y, size * 0.36f, White(0.8f), White(0.3f), White(0)));
     }
 
-    /// <summary>The background behind a shop's shelves.</summary>
-    public static void Market(SKCanvas canvas, Vector2 size)
+    /// <summary>The background behind a shop's shelves. It is dark and calm, since the goods are what shines here.</summary>
+    public static void Market(SKCanvas canvas, Vector2 size) => Shop(canvas, size, "4A2FC0", "3C27A8", "2C1C86");
+
+    /// <summary>The same shop in warm light.</summary>
+    public static void Sale(SKCanvas canvas, Vector2 size) => Shop(canvas, size, "F0508A", "FF7A5C", "FFA63C");
+
+    private static void Shop(SKCanvas canvas, Vector2 size, params ReadOnlySpan<string> colors)
     {
         var (width, height) = (size.X, size.Y);
-        canvas.Round(0, 0, width, height, 0, Paints.Down(0, height, Hex("4A2BC4"), Hex("6A62F6"), Hex("59B4FF")));
-        Rays(canvas, new Vector2(width / 2, height * 0.2f), height * 0.7f, 12, 0.1f);
+        canvas.Round(0, 0, width, height, 0, Paints.Down(0, height, Hex(colors[0]), Hex(colors[1]), Hex(colors[2])));
+        canvas.Round(0, 0, width, height, 0, Paints.Around(width / 2, height * 0.18f, height * 0.4f, White(0.2f), White(0.08f), White(0)));
     }
 
     private static Color Hex(string color) => Color.Hex(color);
