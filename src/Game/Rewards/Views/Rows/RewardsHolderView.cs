@@ -35,6 +35,9 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
     /// <summary>Amounts stand beside their pictures: for small ones, and where a row has more width than height.</summary>
     public bool HasAmountsBeside;
     public RewardTextAttributes? Attributes;
+
+    /// <summary>Before numbers of things; coins and times never have it.</summary>
+    public string AmountPrefix = "x";
     public Vector3? _newTooltipScale;
     public List<DynamicRewardContainer> _dynamicRewardContainer = [];
 
@@ -132,6 +135,7 @@ public sealed class RewardsHolderView : RewardsHolderViewBase
     {
         var slot = EntityWrapperView.Of(PictureSize);
         slot.Attributes = Attributes;
+        slot._rewardAmountPrefix = AmountPrefix;
         slot.IsAmountBeside = HasAmountsBeside;
         return slot;
     }
