@@ -152,14 +152,14 @@ public abstract class DailyLevelManager() : LevelManager(new DailyLevelControlle
             LevelController.OnBeforeLevelWon, GameStatsManager.PreLevelWon);
         // Once a day is paid, it must count as won and be sent to the backend, even if a later step fails.
         BaseData.SaveTogether(() => Try(
+            static () => Report(LevelResultKind.Win),
+            SignalBus.Get<LevelConcludedSignal>().Invoke,
+            () => EventManager.InvokeLevelWonEvent(won, Logger),
             () => QuestData.CompleteDailyChallenge(currentDailyQuestModel.day, currentDailyQuestModel.month, currentDailyQuestModel.year),
             () => OnLevelWin(won),
             () => _prizes.Give(),
             static () => LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelWon),
-            () => _attempts.SendAttemptSucceedLevel(score: 0),
-            static () => Report(LevelResultKind.Win),
-            SignalBus.Get<LevelConcludedSignal>().Invoke,
-            () => EventManager.InvokeLevelWonEvent(won, Logger)));
+            () => _attempts.SendAttemptSucceedLevel(score: 0)));
         _prizes.HandleLateConsumeItems(SecondsToEnjoy).Forget();
         Try(
             () => LevelController.LevelWin(won),

@@ -65,8 +65,9 @@ public sealed class DailyPuzzleLevelManager : DailyLevelManager
     {
         GenericRewardsData? rewards = null;
         Logger.Guard(() => rewards = GetRewards(), Tag);
+        if (rewards != null)
+            Logger.Guard(static () => TellFlow("completed"), Tag);
         WinFlow.Begin(currentDailyQuestModel, rewards, SecondsToEnjoy);
-        TellFlow("completed");
     }
 
     /// <summary>Null if the day has no rewards.</summary>
