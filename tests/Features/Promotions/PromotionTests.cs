@@ -328,7 +328,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     }
 
     [Fact]
-    public void APurchaseDeliveredAfterARestartGivesItsStarsAtOnce()
+    public void APurchaseDeliveredAfterARestartGivesItsStarsAtTheNextStart()
     {
         using var events = Begin("summerMarket");
         var coins = PlayerData.Coin;
@@ -336,6 +336,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         PayAndWait(events);
         events.Restart();
         events.Until(() => PlayerData.Coin == coins + MarketGift + MarketBundle);
+        events.Restart();
         events.Change("summerMarket", "show");
         events.TapUntil(() => PlayerData.Coin == coins + MarketGift + MarketBundle + MarketPrize, "milestone", "Continue");
     }

@@ -284,21 +284,6 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         Assert.Equal(50 + 30, Tokens(island));
     }
 
-    /// <summary>No other event ends at the same time. That would also make the game ask for new events.</summary>
-    [Fact]
-    public void TheNextIslandAppearsAtOnce()
-    {
-        using var events = new EventGame(level: 41);
-        var island = events.Get<IVanityIslandActiveEvent>();
-        events.Until(() => island.IsActive);
-        var last = island.EventId;
-        foreach (var other in (string[])["treasureDig", "mergeGarden"])
-            events.Change(other, "delete");
-        events.Game.Host.Run(5);
-        events.LetPass(TimeSpan.FromDays(7));
-        events.Until(() => island.IsActive && island.EventId != last);
-    }
-
     /// <summary>A developer can begin one by hand while another runs.</summary>
     [Fact]
     public void OfTwoIslandsOnlyTheLaterOnePaysAndSells()

@@ -125,10 +125,9 @@ public sealed class PromotionOffers
         _tabs?.OnPurchaseCompleted(offer);
     }
 
-    /// <summary>The popup has shown what it has brought. Of what the store delivers late, nothing is heard before.</summary>
+    /// <summary>The popup has shown what it has brought.</summary>
     public void OnClaimed(PromotionLiveOpOffersData offer)
     {
-        ProgressBar?.UpdateProgress();
         _tabs?.OnPurchaseClaimed(offer);
         Refresh();
     }

@@ -8,7 +8,6 @@ using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime;
-using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
@@ -32,7 +31,6 @@ public sealed class VanityIslandLiveOp(
     private VanityIslandTokensController? _tokensController;
     private VanityIslandPrizes? _prizes;
     private IVanityIslandData _dataModel = null!;
-    private bool _hasRun;
 
     public override long StartTime => Data.StartDate;
     public override long EndTime => Data.EndDate;
@@ -88,11 +86,10 @@ public sealed class VanityIslandLiveOp(
 
     protected override async Task StartAsync()
     {
-        _hasRun = _timeProvider.ServerTimeInMilliseconds < EndTime;
         Tick();
         if (Data.Status is LiveOpConst.Eligible or LiveOpConst.Future)
             await ActivateLiveOp();
-        if (_hasRun)
+        if (_timeProvider.ServerTimeInMilliseconds < EndTime)
             TokensWithoutIsland.GiveTo(_dataModel, _vanityIslandDataProvider);
         _tokensController!.Initialize();
         _tokensController.UpdateViewData();
@@ -123,10 +120,6 @@ public sealed class VanityIslandLiveOp(
         _outside.End();
         _inside.End();
         Dispose();
-        // Asks for the next island at once, since nothing else may do so. If this one was already over when it
-        // arrived, asking would only bring it again.
-        if (_hasRun && _timeProvider.ServerTimeInMilliseconds >= EndTime)
-            SignalBus.Get<UpdateLiveOpsSignal>().Invoke();
         return Task.CompletedTask;
     }
 

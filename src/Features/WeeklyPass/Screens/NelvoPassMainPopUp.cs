@@ -50,9 +50,7 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
         _steps.BeginAt(Math.Max(0, _reached - 3));
         shown.Pass.ShowedNelvoPassUserHistory();
         PassSeen.Opened(Page);
-        if (seen.showed)
-            LeadToPrize();
-        else
+        if (!seen.showed)
             ShowNewsFirst(seen).Forget();
     }
 
@@ -137,7 +135,6 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
         {
             canvasGroup.Interactable = true;
         }
-        LeadToPrize();
     }
 
     /// <summary>Shows step by step what the player has won since the last visit.</summary>
@@ -202,16 +199,6 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
             _shown.Pass.ClaimStepReward(step.Index);
         Draw();
         RowAt(step.Index)?.PlayCollectAnimation(isPremium);
-        LeadOn().Forget();
-    }
-
-    private void LeadToPrize() => _steps.LeadToPrize(static step => step.HasPrize);
-
-    /// <summary>The player first sees the prize leave.</summary>
-    private async Task LeadOn()
-    {
-        await Wait.Seconds(CollectSeconds, Token);
-        LeadToPrize();
     }
 
     protected override void OnPurchase() => ShowPurchase(isPremium: false);
