@@ -81,7 +81,11 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         }
         if (_data.HasRoadToOpen)
             await OpenRoad();
+        else
+            LeadToPrize();
     }
+
+    private void LeadToPrize() => _list.LeadToPrize(static step => step.HasPrize);
 
     /// <summary>Fills the bar once for each mission, then moves the track. A player who drags the list sees everything in its final state.</summary>
     private async Task TryShowProgress(ProgressData before)
@@ -230,6 +234,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         else
             item.freeRewardClaimed = true;
         card.SetState(SeasonPassRewardState.Claimed);
+        LeadToPrize();
         if (!isNew)
             return;
         SignalBus.Get<NelvoPassRewardClaimedMetricSignal>().Invoke(new(reward.RewardClaimType, 1, isFinalClaim: false));
@@ -307,6 +312,7 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         ShowBought(true);
         await _boughtScenario.ExecuteCommandsSafe();
         await _missionProgressViewController.UnlockNelvoPassPath(_data);
+        LeadToPrize();
         SignalBus.Get<NelvoPassPurchaseCompleted>().Invoke(_data.Id);
     }
 

@@ -49,6 +49,11 @@ public sealed class NelvoPassMissionItemData(NelvoPassMission mission, SeasonPas
         : elementType == NelvoPassScrollElement.InitialMission ? SeasonPassRewardState.Claimed
         : !IsReached ? SeasonPassRewardState.Ahead
         : paidRewardClaimed ? SeasonPassRewardState.Claimed : SeasonPassRewardState.Claimable;
+
+    /// <summary>The vault pays at the season's end.</summary>
+    public bool HasPrize => !mission.IsBonusVault
+        && ((FreeState == SeasonPassRewardState.Claimable && mission.FreeRewards != null)
+            || (PaidState == SeasonPassRewardState.Claimable && mission.PaidRewards != null));
 }
 
 /// <summary>The data that the vault shows.</summary>

@@ -113,6 +113,7 @@ public sealed class NelvoPassMissionProgressViewController(RecyclingList<NelvoPa
     /// </summary>
     public async Task UnlockNelvoPassPath(NelvoPassMainPopupViewData data)
     {
+        Show(_line.Reached);
         Items.ForEach(item => (item.premiumPassPurchased, item.paidRewardClaimed) = (true, IsClaimed(data, item.Mission, isPaid: true)));
         for (var i = 0; i < Items.Count; i++)
         {

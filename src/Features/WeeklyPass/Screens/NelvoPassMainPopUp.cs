@@ -50,7 +50,9 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
         _steps.BeginAt(Math.Max(0, _reached - 3));
         shown.Pass.ShowedNelvoPassUserHistory();
         PassSeen.Opened(Page);
-        if (!seen.showed)
+        if (seen.showed)
+            LeadToPrize();
+        else
             ShowNewsFirst(seen).Forget();
     }
 
@@ -135,6 +137,7 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
         {
             canvasGroup.Interactable = true;
         }
+        LeadToPrize();
     }
 
     /// <summary>Shows step by step what the player has won since the last visit.</summary>
@@ -199,6 +202,16 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
             _shown.Pass.ClaimStepReward(step.Index);
         Draw();
         RowAt(step.Index)?.PlayCollectAnimation(isPremium);
+        LeadOn().Forget();
+    }
+
+    private void LeadToPrize() => _steps.LeadToPrize(static step => step.HasPrize);
+
+    /// <summary>The player first sees the prize leave.</summary>
+    private async Task LeadOn()
+    {
+        await Wait.Seconds(CollectSeconds, Token);
+        LeadToPrize();
     }
 
     protected override void OnPurchase() => ShowPurchase(isPremium: false);

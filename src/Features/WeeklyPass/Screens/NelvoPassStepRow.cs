@@ -17,7 +17,11 @@ namespace Nelvora.Features.WeeklyPass.Screens;
 /// <param name="Premium">Null without the premium pass.</param>
 public sealed record WeeklyPassRowData(
     int Index, bool IsReached, bool IsAhead, bool IsFree, NelvoPassStep Step,
-    NelvoPassStepUserHistory History, PremiumPassStep? Premium, PremiumPassUserHistory? PremiumHistory);
+    NelvoPassStepUserHistory History, PremiumPassStep? Premium, PremiumPassUserHistory? PremiumHistory)
+{
+    public bool HasPrize => IsReached
+        && (History is { isUnlocked: true, isClaimed: false } || (Premium != null && PremiumHistory is { isUnlocked: true, isClaimed: false }));
+}
 
 /// <summary>One step: its number, or a check once it is reached, its reward, and beside that the reward of the premium pass.</summary>
 public sealed class NelvoPassStepRow : Component, IRow<WeeklyPassRowData>

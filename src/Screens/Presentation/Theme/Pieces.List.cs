@@ -14,7 +14,7 @@ public static partial class Pieces
     /// <summary>How much of a list lies under the header above it, so that rows seem to scroll under the header.</summary>
     public const float UnderHeader = 74;
 
-    private const float FadeHeight = 70, UpperFadeHeight = 24;
+    private const float FadeHeight = 70, UpperFadeHeight = 24, LeadSeconds = 0.6f, CoveredBorder = 0.15f;
     private static readonly Color ListGround = Color.Hex("FFF3DD"), UpperListGround = Color.Hex("FFF7E4");
 
     /// <summary>A list on a cream panel. Its rows have the given pitch, and fade out at the lower edge.</summary>
@@ -55,8 +55,27 @@ public static partial class Pieces
     }
 
     /// <summary>Scrolls to a row, so that it is the first one that is fully visible.</summary>
-    public static void BeginAt<T>(this RecyclingList<T> list, int index) =>
-        list.ScrollTo(index, list.Padding.Top / list.Axis.View, rowPivot: 0);
+    public static void BeginAt<T>(this RecyclingList<T> list, int index, float seconds = 0) =>
+        list.ScrollTo(index, list.Padding.Top / list.Axis.View, rowPivot: 0, seconds);
+
+    /// <summary>
+    /// Leads the player from prize to prize: to the first row where one waits. The list stays while any prize is in sight, since the player may
+    /// be about to tap it, and while the player is scrolling.
+    /// </summary>
+    public static void LeadToPrize<T>(this RecyclingList<T> list, Func<T, bool> hasPrize)
+    {
+        var prizes = Enumerable.Range(0, list.Items.Count).Where(index => hasPrize(list.Items[index])).ToList();
+        if (prizes.Count > 0 && !list.Axis.IsHeld && !prizes.Exists(list.IsInSight))
+            list.BeginAt(prizes[0], LeadSeconds);
+    }
+
+    /// <summary>Even if its border is covered.</summary>
+    private static bool IsInSight<T>(this RecyclingList<T> list, int index) =>
+        list.RowAt(index) is { } row
+        && Placing.RectOf(row) is var place
+        && place.Size.Y * CoveredBorder is var covered
+        && -place.AnchoredPosition.Y >= list.Padding.Top - covered
+        && place.Size.Y - place.AnchoredPosition.Y <= list.Axis.View + covered;
 
     /// <summary>
     /// A ground for something that covers an end of a list, such as a floating row. Rows disappear under it; at the
