@@ -36,9 +36,6 @@ public sealed class BoardText : Component
 
     public float Width => TextLayout.Build(Value, Fonts, Size).Size.X;
 
-    /// <summary>The text is moving, so it casts no lasting shadow.</summary>
-    public bool IsAwake { get; init; }
-
     private static FontChain Fonts => GameHost.Current.Part<CanvasRenderer>().Fonts;
 
     protected override void OnEnable() => Build();
@@ -71,7 +68,7 @@ public sealed class BoardText : Component
         var letter = new SceneObject("letter");
         letter.Transform.LocalPosition = place;
         letter.Transform.LocalScale = new Vector3(Size);
-        letter.Add(new BoardMesh { Shape = shape, Tint = tint, IsAwake = IsAwake });
+        letter.Add(new BoardMesh { Shape = shape, Tint = tint });
         SceneObject.Add(letter);
         _letters.Add(letter);
     }

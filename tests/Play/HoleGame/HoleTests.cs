@@ -309,6 +309,22 @@ public sealed class HoleTests : IDisposable
     }
 
     [Fact]
+    public void TheHolesSizeStandsBelowTheRim_AndInsideWhereTheBoostersAreNear()
+    {
+        Assert.True(HeightOverRim() < 0);
+        Hole.CameraFollow.LookAtObjectInstantly(Board.HoleCenter + new Vector3(0, 0, 16));
+        Assert.True(HeightOverRim() > 0);
+
+        float HeightOverRim()
+        {
+            _host.Run(0.02f);
+            var label = Hole.SceneObject.GetInChildren<Text>()!.SceneObject.Transform.Position;
+            return _host.Part<CanvasRenderer>().ScreenCamera.ToScreen(label).Y
+                - Board.Camera.ToScreen(Board.HoleCenter - new Vector3(0, 0, Board.HoleRadius)).Y;
+        }
+    }
+
+    [Fact]
     public void AShrunkHoleKeepsItsNumberAndGrowsBack()
     {
         State.PlayerLevel.Value = 3;
@@ -319,7 +335,7 @@ public sealed class HoleTests : IDisposable
         SignalBus.Get<PowerItemStartedSignal>().Invoke(HoleGameItemPowerType.SizeDecrease);
         _host.Run(1.5f);
         Assert.Equal(Hole.GetHoleRadius(level - 2), Board.HoleRadius, 0.01f);
-        Assert.Equal($"Size {level + 1}", Hole.SceneObject.GetInChildren<BoardText>()!.Value);
+        Assert.Equal($"Size {level + 1}", Hole.SceneObject.GetInChildren<Text>()!.Value);
         State.ActivePowers[HoleGameItemPowerType.SizeDecrease].Value = false;
         SignalBus.Get<PowerItemEndedSignal>().Invoke(HoleGameItemPowerType.SizeDecrease);
         _host.Run(1.5f);

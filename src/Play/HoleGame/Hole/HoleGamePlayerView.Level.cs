@@ -77,8 +77,7 @@ public sealed partial class HoleGamePlayerView
 
     private void UpdateLevel(int levelValue, bool animate, float animationDuration, bool ignoreZoom)
     {
-        _levelText.Value =
-            _localization?.GetTranslationOrDefault("Size {0}", "Size {0}", fixForRtl: true, levelValue + 1) ?? $"Size {levelValue + 1}";
+        _levelText.Tell(levelValue + 1);
         var isShrunk = _levelState?.ActivePowers.GetValueOrDefault(HoleGameItemPowerType.SizeDecrease)?.Value == true;
         var level = isShrunk ? Math.Max(levelValue - _sizeDecrease, 0) : levelValue;
         var mechanic = _holeGameConfigService.GetCurrentHoleLevelMechanicConfig(level);

@@ -14,7 +14,6 @@ using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.HoleGame.Tricks;
-using Quillfen.Nelvora.Localization;
 
 namespace Nelvora.Game.HoleGame.Hole;
 
@@ -39,14 +38,13 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
     private readonly HoleFloorOpening _opening;
     private readonly HoleGamePlayerPropsPullHandler _playerPropsPullHandler;
     private readonly HoleGamePlayerXpGauge _xpGauge = new();
-    private readonly BoardText _levelText = new() { Size = 0.6f, IsAwake = true, Rim = Color.Hex("331C82") };
+    private readonly HoleSizeLabel _levelText = new();
     private readonly CameraTarget _cameraTarget;
     private IHoleGameConfigService _holeGameConfigService = null!;
     private IHoleGamePowersItemsController? _powersItemsController;
     private IHoleGameController? _gameController;
     private IHoleGameConfiguration _gameConfiguration = null!;
     private ISuperBoosterService? _superBoosterService;
-    private ILocalizationService? _localization;
 
     public HoleGamePlayerView(IHoleGameItemsView itemsView, BoardCamera camera)
     {
@@ -108,14 +106,13 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
     [Inject]
     public void Inject(
         IHoleGameConfigService holeGameConfigService, IHoleGamePowersItemsController? powersItemsController, IHoleGameController? gameController,
-        IHoleGameConfiguration gameConfiguration, ISuperBoosterService? superBoosterService, ILocalizationService? localization)
+        IHoleGameConfiguration gameConfiguration, ISuperBoosterService? superBoosterService)
     {
         _holeGameConfigService = holeGameConfigService;
         _powersItemsController = powersItemsController;
         _gameController = gameController;
         _gameConfiguration = gameConfiguration;
         _superBoosterService = superBoosterService;
-        _localization = localization;
     }
 
     private static SceneObject Holder(Component component, string name)
@@ -123,6 +120,14 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
         var holder = new SceneObject(name);
         holder.Add(component);
         return holder;
+    }
+
+    /// <summary>Puts something in front of the board.</summary>
+    private static SceneObject OnGlass(SceneObject thing)
+    {
+        var glass = new SceneObject("glass", new RectTransform { Stays = true });
+        glass.Add(new Canvas());
+        return glass.Add(thing);
     }
 
     private bool IsHoleNear(Vector2 screen, BoardCamera camera)
@@ -148,17 +153,10 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
     /// <summary>Puts the parts together. The joystick comes before what looks for it, and the hole's parts before what reads them.</summary>
     private void Assemble(FloatingJoystick joystick, SceneObject turned)
     {
-        var glass = new SceneObject("joystick canvas", new RectTransform { Stays = true });
-        glass.Add(new Canvas());
-        glass.Add(joystick.SceneObject);
+        var glass = OnGlass(joystick.SceneObject);
         PlayerTouchMovement.canvasRectTransform = (RectTransform)glass.Transform;
         _streakItemSpawnLocation.Transform.LocalPosition = new Vector3(0, 0, BaseHoleRadius * 2.2f);
-        var label = new SceneObject("size");
-        label.Add(_levelText);
-        // Seen at the near rim, but from so high up that nothing on the ground hides it.
-        label.Transform.LocalPosition = new Vector3(0, 0, -2.6f) + CameraFollow.UsualOffset * 0.5f;
-        label.Transform.LocalAngles = new Vector3(60, 0, 0);
-        _visualHolder.Add(turned).Add(label).Add(_streakItemSpawnLocation);
+        _visualHolder.Add(turned).Add(_streakItemSpawnLocation);
         _visualHolder.Add(_shape);
         _visualHolder.Add(_xpGauge);
         _collidersHolder.Add(_playerPropsPullHandler);
@@ -168,6 +166,8 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
         var hole = new SceneObject("hole");
         hole.Add(glass).Add(Holder(_innerColliderRigidbody, "inner collider")).Add(_contentRoot);
         hole.Add(_cameraTarget.SceneObject).Add(Holder(CameraFollow, "camera"));
+        // In front of the joystick, and placed after the camera.
+        hole.Add(OnGlass(_levelText.SceneObject));
         hole.With(this);
     }
 }

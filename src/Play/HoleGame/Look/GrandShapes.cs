@@ -19,7 +19,7 @@ internal static class GrandShapes
 
     public static ItemShape[] All { get; } =
     [
-        new("castle", 2.3f, m => SandCastle(m, hasMerlons: true)) { Solid = m => SandCastle(m, hasMerlons: false) },
+        new("castle", 2.3f, SandCastle),
         new("boat", 2.6f, Boat, Idle.Floats) { Solid = BoatSolid },
         new("tent", 3.7f, Tent) { Solid = TentSolid, Looming = 1.15f },
         new("van", 2.5f, m => Van(m, corner: 0.2f)) { Solid = m => Van(m, corner: 0.1f) },
@@ -30,17 +30,15 @@ internal static class GrandShapes
 
     private static Paint Sector(float turn, int count) => (int)(turn * count) % 2 == 0 ? Bright : White;
 
-    private static void SandCastle(MeshBuilder m, bool hasMerlons)
+    private static void SandCastle(MeshBuilder m)
     {
         // Wet, and each tower with some of its colour: it stands on dry sand.
-        Paint sand = "E8AC60", pale = "FFDF9A", door = "8A5630";
+        Paint sand = "D08048", door = "7A4426";
         m.At(0, 0.2f, 0).RoundedBox(new Vector3(0.8f, 0.4f, 0.8f), 0.05f, sand);
         foreach (var (x, z) in ((float, float)[])[(-0.4f, -0.4f), (0.4f, -0.4f), (-0.4f, 0.4f), (0.4f, 0.4f)])
         {
             m.At(x, 0, z).Cylinder(0.17f, 0.56f, sand, 14, 0.03f, 0.14f);
             m.At(x, 0.54f, z).Lathe(V(0.18f, 0, 0.18f, 0.07f, 0, 0.07f), Bright, 14);
-            foreach (var (right, far, degrees) in hasMerlons ? Ring(6, 0.145f) : [])
-                m.At(new Vector3(x + right, 0.6f, z + far), new Vector3(0, degrees + 45, 0)).Lathe(V(0.062f, 0, 0.055f, 0.1f, 0, 0.105f), pale, 4);
         }
         m.At(0, 0.38f, 0.06f).Cylinder(0.24f, 0.42f, sand, 16, 0.03f, 0.2f);
         m.At(0, 0.78f, 0.06f).Lathe(V(0.28f, 0, 0.26f, 0.06f, 0, 0.3f), Bright, 16);

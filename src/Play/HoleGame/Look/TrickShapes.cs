@@ -17,7 +17,7 @@ internal static class TrickShapes
         new("frog", 1.25f, Frog, Idle.Breathes) { HasFace = true, Solid = FrogSolid },
         new("racer", RacerWheels.Scale, Racer) { PictureTurn = 125 },
         new("ladybird", 1.2f, m => Ladybird(m, Eyes)) { Solid = m => Ladybird(m, FlatEyes) },
-        new("mouse", 1.15f, Mouse, Idle.Breathes),
+        new("mouse", 1.15f, m => Mouse(m, ears: 1.35f, lean: 50), Idle.Breathes) { Solid = m => Mouse(m, ears: 1, lean: 0) },
         new("top", 1.15f, Top),
         new("puffer", 1.3f, m => Puffer(m, Eyes)) { HasFace = true, Solid = m => Puffer(m, FlatEyes) },
         new("firework", 1, Firework),
@@ -131,16 +131,18 @@ internal static class TrickShapes
             m.At(0.15f * side, 0.44f, -0.5f).Ball(0.04f, Dark, 7);
     }
 
-    private static void Mouse(MeshBuilder m)
+    /// <summary>The ears lean back, since a mouse is seen from above.</summary>
+    private static void Mouse(MeshBuilder m, float ears, float lean)
     {
-        Paint fur = new(Engine.Color.Hex("7E74B4"), 0.3f), pink = "FFA9BF";
+        Paint fur = new(Engine.Color.Hex("AFA9D0"), 0.3f), pink = "FF8FB0";
         m.At(0, 0.25f, 0.08f).Ball(new Vector3(0.31f, 0.25f, 0.4f), fur, 16);
         m.At(0, 0.2f, -0.36f).Ball(new Vector3(0.16f, 0.13f, 0.18f), fur, 12);
         m.At(0, 0.21f, -0.53f).Ball(0.05f, pink, 8);
         foreach (var side in (float[])[-1, 1])
         {
-            m.At(0.23f * side, 0.46f, -0.12f).Ball(new Vector3(0.15f, 0.15f, 0.05f), fur, 12);
-            m.At(0.23f * side, 0.47f, -0.16f).Ball(new Vector3(0.1f, 0.1f, 0.03f), pink, 10);
+            m.At(new Vector3(0.23f * side, 0.46f, -0.12f), new Vector3(lean, 0, 0), new Vector3(ears, ears, 1))
+                .Ball(new Vector3(0.15f, 0.15f, 0.05f), fur, 12);
+            m.Ball(new Vector3(0.11f, 0.11f, 0.08f), pink, 10);
             m.At(0.1f * side, 0.31f, -0.42f).Ball(0.045f, Dark, 8);
         }
         // The key by which it was wound up.

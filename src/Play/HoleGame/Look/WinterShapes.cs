@@ -13,7 +13,7 @@ internal static class WinterShapes
     public static ItemShape[] All { get; } =
     [
         new("bauble", 0.84f, Bauble),
-        new("mitten", 0.95f, Mitten),
+        new("mitten", 0.95f, m => Mitten(m, hasSeam: true)) { Solid = m => Mitten(m, hasSeam: false) },
         new("snowball", 1, Snowball),
         new("gingerbread", 1.05f, Gingerbread),
         new("snowman", 1.05f, m => Snowman(m, 0, 0))
@@ -34,12 +34,19 @@ internal static class WinterShapes
         m.At(new Vector3(0, 0.92f, 0), new Vector3(90, 0, 0)).Torus(0.07f, 0.022f, Gold, 12, 6);
     }
 
-    private static void Mitten(MeshBuilder m)
+    /// <summary>The dark seam and the blue cuff keep mittens apart that lie in a heap.</summary>
+    private static void Mitten(MeshBuilder m, bool hasSeam)
     {
+        Paint seam = new(Engine.Color.Hex("8D7DB8"), 0, IsTinted: true), cuff = new(Engine.Color.Hex("A9D2F5"), 0.2f);
         m.At(new Vector3(0, 0.16f, 0.08f), new Vector3(90, 0, 0)).Extrude(MeshBuilder.RoundedRectangle(0.56f, 0.66f, 0.26f), 0.3f, 0.1f, Bright);
         m.At(new Vector3(0.35f, 0.15f, -0.02f), new Vector3(0, 38, 0)).Ball(new Vector3(0.12f, 0.13f, 0.22f), Bright, 10);
-        m.At(0, 0.17f, -0.36f).RoundedBox(new Vector3(0.62f, 0.34f, 0.24f), 0.11f, Snow);
-        m.At(new Vector3(0, 0.33f, 0.1f), new Vector3(90, 0, 0)).Extrude(MeshBuilder.Star(6, 0.17f, 0.07f), 0.05f, 0.01f, Snow);
+        m.At(0, 0.17f, -0.36f).RoundedBox(new Vector3(0.62f, 0.34f, 0.24f), 0.11f, cuff);
+        m.At(0, 0.355f, 0.1f).Flat(MeshBuilder.Star(6, 0.17f, 0.07f), Snow);
+        if (!hasSeam)
+            return;
+        m.At(0, 0.2f, 0.08f).Flat(MeshBuilder.RoundedRectangle(0.64f, 0.74f, 0.3f), seam);
+        m.At(0, 0.2f, -0.36f).Flat(MeshBuilder.RoundedRectangle(0.7f, 0.32f, 0.15f), seam);
+        m.At(new Vector3(0.35f, 0.2f, -0.02f), new Vector3(0, 38, 0), new Vector3(0.16f, 1, 0.26f)).Flat(MeshBuilder.Circle(1, 12), seam);
     }
 
     /// <summary>Blue where it turns away from the light: plain white would be a disc on the snow.</summary>

@@ -9,14 +9,15 @@ namespace Nelvora.Game.HoleGame.Notes;
 /// <summary>The notes that fly up from the hole, by their content.</summary>
 internal static class FlyingItems
 {
-    /// <summary>The style for amounts that fill the ring beside them. It has the same gold.</summary>
-    private static readonly TextStyle OfRing = Number with { Top = Gold.Bottom, Bottom = Gold.Bottom };
+    /// <summary>
+    /// The style for amounts that fill the ring beside them. It has the same gold, and an outline so wide that the latest can be read before others.
+    /// </summary>
+    private static readonly TextStyle OfRing = Number with { Top = Gold.Bottom, Bottom = Gold.Bottom, OutlineWidth = 10, ShadowY = 0 };
 
     private static readonly HoleGameNotificationFlyingItemConfig Rare = new() { speed = 0.75f, flyUpAmount = 0.8f, fadeDelay = 0.7f };
 
-    /// <summary>Several come at once, and mustn't cover each other.</summary>
-    private static readonly HoleGameNotificationFlyingItemConfig Frequent =
-        new() { speed = 0.75f, flyUpAmount = 0.6f, fadeDelay = 0.5f, minXOffset = -1.3f, maxXOffset = 1.3f, maxYOffset = 0.8f };
+    /// <summary>Several come at once. They rise in a column, where the latest is in front, and cover little of the board.</summary>
+    private static readonly HoleGameNotificationFlyingItemConfig Frequent = new() { speed = 0.69f, flyUpAmount = 0.31f, fadeDelay = 0.2f };
 
     [Template("CrystalCollectedFlyingItem")] public static SceneObject Crystal() => Gain(Number, Frequent, "gem");
     [Template("CoinFlyingItem")] public static SceneObject Coin() => Gain(Number.On(Orange), Frequent, "coin");

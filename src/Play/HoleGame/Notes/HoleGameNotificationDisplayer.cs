@@ -60,7 +60,7 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
     public int _xpGainTargetFontSize { get; set; } = 67;
     public int _xpGainExperienceDivision { get; set; } = 100;
     public int _levelUpFontSize { get; set; } = 58;
-    public Vector3 _xpGainOffset { get; set; } = new(0, 0.75f, 0);
+    public Vector3 _xpGainOffset { get; set; } = new(0, 0.22f, 0);
     public Vector3 _levelUpOffset { get; set; } = new(0, 0.4f, 0);
     public ScenarioBase? _xpGainedScenario { get; init; }
     public ScenarioBase? _xpExtraGainedScenario { get; init; }

@@ -76,8 +76,13 @@ public class HoleGameNotificationFlyingItemView : Component
             Between(config.minXOffset, config.maxXOffset), Between(config.minYOffset, config.maxYOffset), 0);
     }
 
-    protected Tween<Vector3> Rise() =>
-        Transform.To(Transform.Position + new Vector3(0, config.flyUpAmount, 0), config.Seconds).Ease(config.speedEase);
+    /// <summary>Rises from its container, which may move meanwhile.</summary>
+    protected Tween<Vector3> Rise()
+    {
+        var target = Transform.Position + new Vector3(0, config.flyUpAmount, 0);
+        return Transform.LocalTo(Transform.Parent?.ToLocal(target) ?? target, config.Seconds).Ease(config.speedEase);
+    }
+
     protected Tween<float> Fade() => _letters.FadeTo(0, FadeSeconds).Ease(config.fadeEase);
 
     /// <summary>Doesn't use the level's random numbers, so that the level itself isn't changed.</summary>

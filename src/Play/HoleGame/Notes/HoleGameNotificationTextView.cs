@@ -14,16 +14,16 @@ public sealed class HoleGameNotificationTextView : GameView
 {
     private const string Pool = "HoleGamePool";
 
-    private readonly SceneObject _flyingItemsContainer, _overHole;
+    private readonly SceneObject _flyingItemsContainer;
     private IObjectPool _objectPool = null!;
     private int _flyingItemsCounter;
     private SizeNoteView? _size;
 
-    /// <param name="overHole">Goes with the hole, and its size with it.</param>
-    public HoleGameNotificationTextView(SceneObject overHole)
+    /// <param name="flyingItemsContainer">Goes with the hole, and the notes with it.</param>
+    public HoleGameNotificationTextView(SceneObject flyingItemsContainer)
     {
-        _overHole = overHole;
-        _flyingItemsContainer = Group(0, 0).With(this);
+        _flyingItemsContainer = flyingItemsContainer;
+        Group(0, 0).With(this);
     }
 
     public int _flyingItemsLimit { get; set; } = 50;
@@ -43,12 +43,14 @@ public sealed class HoleGameNotificationTextView : GameView
         var note = item.Get<HoleGameNotificationFlyingItemView>()!;
         try
         {
-            (note is SizeNoteView ? _overHole : _flyingItemsContainer).Add(item);
+            _flyingItemsContainer.Add(item);
             if (note is SizeNoteView size)
             {
                 _size?.GiveWay();
                 _size = size;
             }
+            // In front of the gains.
+            _size?.SceneObject.SiblingIndex = int.MaxValue;
             await note.PlayFlyAnimation(data);
         }
         finally
