@@ -40,7 +40,7 @@ internal static class PiecesPage
                     900, 300, Label("Large ink on a panel", LargeInk, 800).Top(40), Label("Ink, for what is read", Ink, 800).Top(120),
                     Label("Small ink, for what is said aside", SmallInk, 800).Top(190)))
             .Top(60),
-            TabBar(Tab("bag", "Shop"), Tab("cards", "Album"), Selected(Tab("home", "Home")), Tab("trophy", "League"), Tab("calendar", "Daily")));
+            TabBar(Tab("gem", "Collection"), Tab("cards", "Album"), Selected(Tab("home", "Home")), Tab("puzzle", "Daily"), Tab("trophy", "League")));
     }
 
     private static Presentation.Theme.TabView Selected(Presentation.Theme.TabView tab)
