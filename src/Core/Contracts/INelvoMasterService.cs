@@ -10,3 +10,9 @@ public interface INelvoMasterService
     /// <summary>The number of attempts from the time when the masters mode counted them separately, or -1.</summary>
     int OldAttemptCount { get; set; }
 }
+
+/// <summary>The journey after those with which everybody begins. It is known from the first moment on.</summary>
+public interface ILastJourney
+{
+    string? LastJourneyId { get; }
+}

@@ -10,7 +10,7 @@ public sealed class MastersInstaller : IInstaller
 {
     public void InstallBindings(Container container)
     {
-        container.Bind<NelvoMasterRepository>().Single();
+        container.Bind<NelvoMasterRepository>().AsInterfaces().AsSelf().Single();
         container.Bind<NelvoMasterJoinedStateChecker>().AsInterfaces().Single();
         container.Bind<NelvoMasterService>().AsInterfaces().AsSelf().Single();
         container.Bind<NelvoMasterPopUpVisibility>().Single();

@@ -27,12 +27,12 @@ public sealed class WatchAdPausePopup : PopupViewBase, IPopupDataInitializable<W
     private Action? _closeLogic;
 
     /// <param name="scene">Shown on the stage, with the prize.</param>
-    private WatchAdPausePopup(string title, string words, Func<Action, Button> button, Func<SceneObject, SceneObject[]> scene, bool canRefuse = true)
+    private WatchAdPausePopup(string title, string words, Func<Action, Button> button, Func<SceneObject, SceneObject[]> scene)
     {
         SceneObject panel;
         Screen(
             Shade(),
-            panel = Popup(title, MeadowHeight + 482, canRefuse ? ClosePopup : null,
+            panel = Popup(title, MeadowHeight + 482, ClosePopup,
                 Cinema(scene(_rewardsHolder.SceneObject.At(0, -20))),
                 Label(words, LargeInk, 820, lines: 2).Top(MeadowHeight + 56),
                 button(Confirm).Bottom(70))).With(this);
@@ -48,8 +48,7 @@ public sealed class WatchAdPausePopup : PopupViewBase, IPopupDataInitializable<W
         [
             Burst(1000).At(0, 0), Glow(640).At(0, 0).SceneObject, Confetti(),
             OnPath(Jumping("fox", 210, 0.1f), -330), OnPath(Jumping("bunny", 210, 0.6f), 330), prize,
-        ],
-            canRefuse: false);
+        ]);
 
     [Template(FailedLobbyAsset)]
     public static WatchAdPausePopup Sorry() =>

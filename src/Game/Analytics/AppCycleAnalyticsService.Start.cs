@@ -17,9 +17,10 @@ public sealed partial class AppCycleAnalyticsService
     public void SendLoginToExistingUserStat() => CreateEvent("login_to_existing_user").Send(flushImmediately: true);
     public void SendUserIdConnectedStat() => CreateEvent("user_id_connected").Send(flushImmediately: true);
 
+    /// <summary>"connection" is true without one: those who read the reports know it so.</summary>
     /// <param name="background">The player has just left.</param>
     public void SendIsInternetActive(bool background) => CreateEvent("isInternetActive").AddParam("state", background ? "background" : "foreground")
-        .AddParam("connection", $"{GameHost.Current.Part<DeviceServices>().Reachability != Reachability.None}").Send();
+        .AddParam("connection", $"{GameHost.Current.Part<DeviceServices>().Reachability == Reachability.None}").Send();
 
     public void SendSessionEndStat(string reason) => CreateEvent("session_end").AddParam("reason", reason).Send();
 

@@ -7,6 +7,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.MiniGames;
+using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.LiveOps.Runtime;
 
@@ -36,6 +37,9 @@ public sealed class MiniGameLiveOpController(
     private IconContainerType _iconPlace;
     private Task<IPopupView?>? _opening;
     private IPopupView? _popup;
+
+    /// <summary>Stays as the event began, even if its theme changes.</summary>
+    private IAsset? _popupLook;
     private Task? _end;
 
     public string EventId => _liveOpData.EventId;
@@ -69,6 +73,7 @@ public sealed class MiniGameLiveOpController(
             logger.Error("Data is not valid. Error: missing " + missing, Tag);
             return false;
         }
+        _popupLook ??= stage.Find(data.Theme, LiveOpConst.Popup, kind.PopupAddress);
         _currencyController ??= kind.CreateCurrencyController(container);
         _stagesController ??= kind.CreateStagesController(container);
         _miniGameStrategy ??= kind.CreateStrategy(container, data, _stagesController, _currencyController);
@@ -147,7 +152,7 @@ public sealed class MiniGameLiveOpController(
             _liveOpData.DaysKept, _triggerController!.ShouldShowTutorial, _triggerController.IsFtueSeen, impressionSource);
         try
         {
-            return _popup = await (_opening = popups.ShowAsync(stage.Find(_liveOpData.Theme, LiveOpConst.Popup, Kind.PopupAddress), data, token));
+            return _popup = await (_opening = popups.ShowAsync(_popupLook!, data, token));
         }
         catch (Exception problem)
         {

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Core.Event;
 using Data;
 using Data.DataBaseNS;
@@ -34,7 +35,7 @@ public sealed class InAppController(
     public void Initialize(InAppManager manager)
     {
         _manager = manager;
-        if (_storeController != null)
+        if (IsInitialized())
             return;
         GetInAppModels();
         if (offline.IsOffline)
@@ -42,6 +43,9 @@ public sealed class InAppController(
         else
             InitializeEnginePurchasing();
     }
+
+    [MemberNotNullWhen(true, nameof(_storeController))]
+    public bool IsInitialized() => _storeController != null;
 
     public InAppModel? GetInApp(string? productId) => products.GetInAppModel(productId);
     public IReadOnlyDictionary<string, InAppModel> GetInAppModelDictionary() => products.InAppModels;
@@ -64,7 +68,7 @@ public sealed class InAppController(
             Fail(PurchaseFailReason.NoInternetConnection, actions, productId);
         else if (connection.ConnectionLostView?.TryShowInternetConnectionLostPopup("InAppController_BuyProduct", onCompleteAction: null) == true)
             Fail(PurchaseFailReason.ProductUnavailable, actions, productId);
-        else if (_storeController == null)
+        else if (!IsInitialized())
             Fail(PurchaseFailReason.StoreUnInitialized, actions, productId);
         else if (_storeController.Products.FirstOrDefault(product => product.Id == productId) is not { AvailableToPurchase: true } product)
             Fail(PurchaseFailReason.InvalidPurchase, actions, productId);

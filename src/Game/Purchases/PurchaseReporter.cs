@@ -42,13 +42,13 @@ public sealed class PurchaseReporter(
 
     public void SendPurchaseFail(PurchaseFailReason reason, string productId, Dictionary<string, object>? parameters)
     {
+        GameStatsManager.OnPurchaseFail($"{reason}", productId);
         Report("purchase_fail", told =>
         {
             told.AddParam("reason", $"{reason}").AddParam("product_id", productId);
             foreach (var (key, value) in parameters ?? [])
                 told.AddParam(key, value);
         });
-        GameStatsManager.OnPurchaseFail($"{reason}", productId);
         metrics.TrackInAppPurchaseFailed(productId, productId.Length > 0 ? (float)products.GetDollarEquivalent(productId) : 0, $"{reason}");
     }
 
@@ -63,19 +63,23 @@ public sealed class PurchaseReporter(
     public void Revenue(PurchaseEventArgs args, bool isFirst)
     {
         var product = args.PurchasedProduct;
+        var (price, currency, dollars) =
+            ((double)product.LocalizedPrice, product.IsoCurrencyCode, products.GetDollarEquivalent(product.Id));
+        statistics.LogInAppPurchase(product.Id, currency, price, valid: 1, dollars, isFirst, DescribePlayer());
+        metrics.TrackInAppPurchaseSuccess(product.Id, (float)dollars);
+        conversion.OnInAppPurchase(price, currency.ToLowerInvariant());
         var name = "bought_" + product.Id.Replace('.', '_');
         if (name == CountedByUs)
             SendBoughtNelvoBiggerCoins2Stat(product);
         else
             statistics.LogGenericEventWithParams(name, new()
             {
-                ["price"] = (double)product.LocalizedPrice,
-                ["currency"] = product.IsoCurrencyCode,
+                ["price"] = price,
+                ["currency"] = currency,
                 ["progress"] = $"{PlayerData.Progress}",
                 ["boardIds"] = player?.GetBoardIds() ?? "",
             });
-        metrics.TrackInAppPurchaseSuccess(product.Id, (float)products.GetDollarEquivalent(product.Id));
-        CountRevenue(product, isFirst);
+        conversion.ConvertCurrency(currency, price, CountRevenue);
     }
 
     public void DecorateEarnedEvent(IAnalyticsEvent earned, GiftData gift, InventoryUpdatePayload payload, string? productId)
@@ -88,17 +92,11 @@ public sealed class PurchaseReporter(
         CreateEvent(CountedByUs).AddParam("price", (float)product.LocalizedPrice).AddParam("currency", product.IsoCurrencyCode).Send();
 
     /// <summary>The store keeps its share, which differs from country to country.</summary>
-    private void CountRevenue(StoreProduct product, bool isFirst)
+    private void CountRevenue(double dollars)
     {
-        var (price, currency) = ((double)product.LocalizedPrice, product.IsoCurrencyCode);
-        statistics.LogInAppPurchase(product.Id, currency, price, valid: 1, products.GetDollarEquivalent(product.Id), isFirst, DescribePlayer());
-        conversion.OnInAppPurchase(price, currency.ToLowerInvariant());
-        conversion.ConvertCurrency(currency, price, dollars =>
-        {
-            statistics.LogRealtimeRevenueGross(dollars);
-            if (user.CountryCode.Length > 0)
-                statistics.LogRealtimeRevenue(dollars * CountryNetRevenueInfo.GetMultiplier(user.CountryCode));
-        });
+        if (user.CountryCode.Length > 0)
+            statistics.LogRealtimeRevenue(dollars * CountryNetRevenueInfo.GetMultiplier(user.CountryCode));
+        statistics.LogRealtimeRevenueGross(dollars);
     }
 
     /// <summary>Numbers and texts only.</summary>

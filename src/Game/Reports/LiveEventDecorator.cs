@@ -2,6 +2,7 @@ using Core.Analytics;
 using Core.QZCore.Analytics.AnalyticsWrapper;
 using Data.DataBaseNS;
 using Nelvora.Engine.Containers;
+using Nelvora.Game.Masters;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.OfflineMode;
 using UI.AsyncSpriteLoading;
@@ -10,12 +11,14 @@ namespace Nelvora.Game.Reports;
 
 /// <summary>Adds the player's position in running events to every analytics event.</summary>
 public sealed class LiveEventDecorator(
-    GameAnalyticsEventDecorator analyticsEventDecorator, AnalyticsWrapperSender sender, Lazy<IWinStreakService[]> winStreaks)
+    GameAnalyticsEventDecorator analyticsEventDecorator, AnalyticsWrapperSender sender, Lazy<IWinStreakService[]> winStreaks,
+    ILastJourney? masters = null)
     : IAnalyticsEventDecorator
 {
     public void DecorateEvent(IAnalyticsEvent analyticsEvent)
     {
         analyticsEventDecorator.DecorateEvent(analyticsEvent);
+        analyticsEvent.AddParamIfNotNull("last_nelvo_block_id", masters?.LastJourneyId);
         if (!sender.IsLocalDataLoaded)
             return;
         analyticsEvent

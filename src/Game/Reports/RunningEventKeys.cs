@@ -51,15 +51,15 @@ public sealed class RunningEventKeys(
         .AddParam("gae_current_mission_progress", goldenTiles.GetGoldenTile())
         .AddParam("gae_current_mission_target", goldenTiles.GetCurrentStepTargetGoldenTileCount());
 
-    /// <summary>Looked up once for each level.</summary>
+    /// <summary>Looked up once for each level, but again as long as the level isn't known.</summary>
     private string? GetLevelProperty()
     {
         var progress = PlayerData.Progress + (masters.HasJoined() ? masters.GetProgress() : 0);
-        if (progress != _progressOfLevelData)
-        {
-            _levelIds = levelProgress.GetCurrentLevelProperty()?.GetLevelId();
-            _progressOfLevelData = progress;
-        }
+        if (progress == _progressOfLevelData)
+            return _levelIds;
+        if (levelProgress.GetCurrentLevelProperty() is not { } level)
+            return null;
+        (_levelIds, _progressOfLevelData) = (level.GetLevelId(), progress);
         return _levelIds;
     }
 }

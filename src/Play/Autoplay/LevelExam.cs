@@ -170,8 +170,8 @@ public sealed class LevelExam : IDisposable
         {
             var present = game.CreateExternalItem(
                 HoleGameWinStreakController.ItemOf(kind), shown.PlayerView.PlayerPosition + Vector3.UnitY, Quaternion.Identity, 1,
-                isDynamicItem: false, isInLevelReward: false, isInFlight: true);
-            shown.ItemsView.CallIntoHole(present.ItemIndex);
+                isDynamicItem: false, isInLevelReward: false, isInFlight: false);
+            shown.ItemsView.ConsumeItemManually(present.ItemIndex);
         }
     }
 

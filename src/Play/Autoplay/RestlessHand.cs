@@ -25,7 +25,7 @@ public sealed class RestlessHand(GameHost host, float seconds, int seed, Action<
 
     private static bool IsLeaving => UIContainer.Instance?.screenManager?.IsScreenActive(EscapeCommandManager.Question) == true;
     private static bool IsHome =>
-        UIContainer.Instance is { PagesOfOpenLobby: { } pages, IsLobbyCovered: false } && pages.IsInScreen(MenuManager.MainScreenIndex);
+        UIContainer.Instance is { PagesOfOpenLobby: { } pages, HasPopupOverLobby: false } && pages.IsInScreen(MenuManager.MainScreenIndex);
 
     public async Task Play()
     {

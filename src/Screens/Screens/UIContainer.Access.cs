@@ -44,13 +44,6 @@ public sealed partial class UIContainer
     /// <summary>Something lies over the lobby, or is about to, or the player has gone away from it.</summary>
     public bool HasPopupOverLobby => IsExpecting || _game?.IsInLobby == false || PopupInFront != null || screenManager?.Peek() is PopUp;
 
-    /// <summary>The same, or the player has gone to another of its pages.</summary>
-    public bool IsLobbyCovered => HasPopupOverLobby || IsOnOtherPage;
-
-    /// <summary>After a level on another page the news come there, since the lobby is locked until they have ended.</summary>
-    private bool IsOnOtherPage =>
-        !_notInteractableLocks.Contains(_defaultLockKey) && PagesOfOpenLobby?.IsInScreen(MenuManager.MainScreenIndex) == false;
-
     /// <summary>A popup counts as open as soon as it is being loaded.</summary>
     public static async Task<T> Expect<T>(Task<T> popup)
     {

@@ -127,7 +127,7 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
     {
         using var events = Begin();
         Play(events, "WW", points: 2, lives: 3);
-        events.TapUntil(static () => !UIContainer.Instance!.IsLobbyCovered, "close", "OK");
+        events.TapUntil(static () => !UIContainer.Instance!.HasPopupOverLobby, "close", "OK");
         var queue = events.Get<IActionSequencerService>();
         queue.Pause(this);
         events.LetPass(TimeSpan.FromDays(3));

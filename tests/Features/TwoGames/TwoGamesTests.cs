@@ -5,6 +5,8 @@ using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Friends;
 using Nelvora.Game.Friends.Gifts;
+using Nelvora.Game.Lobby.Menu;
+using Nelvora.Game.Screens;
 using Quillfen.Nelvora.AssetManagement.Data;
 using RealtimeNotification.Runtime.DeliveryGuarantee;
 
@@ -58,7 +60,7 @@ public sealed class TwoGamesTests
 
         using var ben = new EventGame(anna, level: 9, link);
         GoOnUntil(ben, () => FriendsOf(ben).Count == 1);
-        for (var i = 0; i < 2; i++)
+        for (var i = 0; i < 5; i++)
         {
             GoOnUntilQuiet(ben);
             ben.WinLevel();
@@ -70,7 +72,7 @@ public sealed class TwoGamesTests
 
         anna.Game.OpenLobby();
         ReceiveCard(anna);
-        CollectFromPartner(anna, "Level 12", FirstPrize);
+        CollectFromPartner(anna, "Level 15", FirstPrize);
         Assert.Equal(annas + 1, CardsOf(anna));
         SendCardToLastFriend(anna);
         anna.Game.End();
@@ -139,9 +141,12 @@ public sealed class TwoGamesTests
         Assert.Equal(coins + prize, PlayerData.Coin);
     }
 
+    /// <summary>On the album's page, they would wait until the player leaves it.</summary>
     private static void OpenPartners(EventGame events, string partner)
     {
-        GoOnUntil(events, () => !events.Finger.Sees(Partners));
+        GoOnUntilQuiet(events);
+        GoOnUntil(
+            events, () => !events.Finger.Sees(Partners) && UIContainer.Instance!.menuManager.IsInScreen(MenuManager.MainScreenIndex), "Home");
         GoOnUntil(events, () => events.Finger.Sees(Partners) && events.Finger.Sees(partner), "Play with a partner", "gear");
     }
 

@@ -159,7 +159,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         Begin(events);
         events.WinLevel();
         events.Game.Host.Run(5);
-        events.TapUntil(() => !UIContainer.Instance!.IsLobbyCovered, "close", "OK");
+        events.TapUntil(() => !UIContainer.Instance!.HasPopupOverLobby, "close", "OK");
         var queue = events.Get<IActionSequencerService>();
         queue.Pause(this);
         events.Tap(Badge);

@@ -80,9 +80,9 @@ public sealed class CollectorTests : IDisposable
     }
 
     [Theory]
-    [InlineData(Reachability.None, "False")]
-    [InlineData(Reachability.LocalNetwork, "True")]
-    public void TheConnectionIsReported(Reachability network, string connection)
+    [InlineData(Reachability.None, "True")]
+    [InlineData(Reachability.LocalNetwork, "False")]
+    public void AMissingConnectionIsReported(Reachability network, string connection)
     {
         using var host = new GameHost();
         host.Part<DeviceServices>().ForcedReachability = network;

@@ -226,7 +226,6 @@ public sealed class FakeItems(CarryingStage stage) : IHoleGameItemsView
     public void SetItemOnConveyorBelt(int dataIndex, bool isOn) => Mark(dataIndex, isOn, "belt");
     public void SetItemOnCarrier(int dataIndex, bool isOn, int carrierDataIndex) => Mark(dataIndex, isOn, $"carrier {carrierDataIndex}");
     public void ConsumeItemManually(int dataIndex) => Consumed.Add(dataIndex);
-    public void CallIntoHole(int dataIndex) => Consumed.Add(dataIndex);
     public void StartLevel(HoleGameLevelState levelState, IHoleGameConfiguration configuration, BoardCamera worldCamera) { }
     public void UnloadLevel() { }
     public HoleGameItemView AddDynamicItem(HoleGameLevelItemState itemState) => Spawn(itemState);

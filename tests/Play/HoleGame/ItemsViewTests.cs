@@ -242,27 +242,6 @@ public sealed class ItemsViewTests : IDisposable
         Assert.Equal([new Vector3(3, 0, 1)], _board.Host.Part<BoardRenderer>().Prints.Places);
     }
 
-    /// <summary>If the level is interrupted before the item lands, it must still be there afterwards.</summary>
-    [Fact]
-    public void AFloatingItemIsSavedAndFollowsTheHoleWhenCalled()
-    {
-        _board.Add("crate", new Vector3(-20, 0, 0));
-        _board.Start();
-        var item = _board.Add("apple", new Vector3(4, 1, 0), item => item.IsInFlight = true);
-        _board.Items.AddDynamicItem(item).Body.Kind = BodyKind.Kinematic;
-        _board.Host.Run(3);
-        Assert.Equal(
-            (item.Index, item.SpawnPosition),
-            (Assert.Single(_board.Items.GetItemsRecoveryData()).Index, _board.Items.GetItemPosition(item.Index)));
-        _board.Items.CallIntoHole(item.Index);
-        for (var i = 0; i < 10; i++)
-        {
-            _board.Marker.PlayerPosition -= new Vector3(1, 0, 0);
-            _board.Host.Run(0.1f);
-        }
-        Assert.Equal([item.Index], _swallowed);
-    }
-
     [Fact]
     public void APauseHoldsWhatFallsInTheAir()
     {

@@ -72,7 +72,7 @@ public sealed class ReturnTests
         game.Host.Run(1);
         game.Finger.Tap("close");
         game.Host.Run(1);
-        Assert.False(UIContainer.Instance!.IsLobbyCovered);
+        Assert.False(UIContainer.Instance!.HasPopupOverLobby);
 
         static void BeOutOfLives()
         {

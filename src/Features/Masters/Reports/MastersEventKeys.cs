@@ -24,7 +24,5 @@ public sealed class MastersEventKeys(
             parameters["collectable_id"] = gem!.collectableId;
             parameters["collectable_count"] = gem.currentProgress;
         }
-        if (journeys.TryGetLastJourney(out var last))
-            parameters["last_nelvo_block_id"] = last!.uniqueId;
     }
 }

@@ -224,7 +224,10 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         SignalBus.Get<MergeChainGameInnerTutorialStartedSignal>().Invoke();
         // The first task needs some energy.
         if (_garden.CurrencyController.CurrencyAmount < 1)
-            _currencies?.AddDynamicCurrency(_dynamicCurrencyName!, 1, useQueue: false, InventoryUpdateReason.MiniGame);
+            _currencies?.AddDynamicCurrency(
+                _dynamicCurrencyName!, 1, useQueue: false, InventoryUpdateReason.MiniGame,
+                InventoryUpdatePayload.CreateInventoryUpdateForDynamicCurrency(
+                    InventoryUpdateReason.MiniGame, _dynamicCurrencyName!, isWithCachedDefaults: false));
 
         void OnFirstPlanted(ProduceData produced)
         {

@@ -79,9 +79,14 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
         TellFlight("promotion_animation_started", flight, isOver: false);
     private void OnPromotionAnimationFinished(PromotionAnimationStatePayload flight) => TellFlight("promotion_animation_ended", flight, isOver: true);
 
-    private void OnPromotionTriggered(PromotionTriggeredPayload triggered) => TellOffer(
-        "promotion_triggered_client", triggered.PromotionViewData, CurrentOf(triggered.PromotionViewData),
-        told => AddSource(told, triggered.PromotionViewData), withPrice: false);
+    private void OnPromotionTriggered(PromotionTriggeredPayload triggered) =>
+        Tell("promotion_triggered_client", triggered.PromotionViewData, told =>
+        {
+            var promotion = triggered.PromotionViewData;
+            PromotionAnalyticUtilities.AddCommonPromotionFields(
+                told.AsDictionary(), promotion, PromotionAnalyticUtilities.FindUserCurrentOffer(promotion.OffersData ?? []));
+            AddSource(told, promotion);
+        });
 
     private void OnPromotionIconShown(string id, PromotionLiveOpConfig config, PromotionViewData shown) =>
         Report("badge_in", told => AddBadge(told, id, config, shown), handler: nameof(OnPromotionIconShown));
@@ -98,7 +103,7 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
     /// <summary>The heads of tabs are no offers.</summary>
     private void TellOffer(
         string name, PromotionViewData promotion, PromotionOfferViewData? offer, Action<IAnalyticsEvent> fill,
-        bool withMission = false, bool withPrice = true, [CallerMemberName] string handler = "")
+        bool withMission = false, [CallerMemberName] string handler = "")
     {
         if (offer is not { IsTab: false })
             return;
@@ -106,9 +111,8 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
         {
             var parameters = told.AsDictionary();
             PromotionAnalyticUtilities.AddCommonPromotionFields(parameters, promotion, offer);
-            if (withPrice)
-                PromotionAnalyticUtilities.AddPayTableEntry(
-                    AddRealPurchaseSkuData(told, offer).AsDictionary(), offer, promotion.PromotionName, 1, products);
+            PromotionAnalyticUtilities.AddPayTableEntry(
+                AddRealPurchaseSkuData(told, offer).AsDictionary(), offer, promotion.PromotionName, 1, products);
             if (withMission)
                 PromotionAnalyticUtilities.AddMissionPromotionFields(parameters, offer);
             fill(told);
@@ -278,8 +282,6 @@ public sealed class PromotionsAnalyticsService(EventMaker events, IIapService pr
         told.AddParam("is_next_free", place + 1 < offers.Count && offers[place + 1].PaymentData.IsFree);
 
     private static PromotionOfferViewData? OfferAt(PromotionViewData promotion, int place) => promotion.OffersData?.ElementAtOrDefault(place);
-    private static PromotionOfferViewData? CurrentOf(PromotionViewData promotion) =>
-        promotion.OffersData is { Length: > 0 } offers ? PromotionAnalyticUtilities.FindUserCurrentOffer(offers) : null;
 
     /// <summary>A backend newer than the game may give what it doesn't know.</summary>
     private static List<string> GetUnsupportedRewards(PromotionOfferViewData offer) => offer.Rewards == null ? [] :

@@ -2,7 +2,6 @@ using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
-using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.NelvoPassV2.Data;
@@ -51,7 +50,7 @@ public sealed class NelvoPassVaultPopupView : SeasonPassPopupView<NelvoPassVault
     public void Initialize(NelvoPassVaultPopupViewData data)
     {
         Take(data, NelvoPassAnalyticsType.VaultPopupOpened);
-        _coinText.SetNonLocalizedText(data.Coins.ToLocalizedIntFormatNumber("N0"));
+        _coinText.SetNonLocalizedText($"{data.Coins}");
     }
 }
 

@@ -32,7 +32,11 @@ internal static class NelvoPassBundleViewer
         NelvoPassController pass, WeeklyPassScreens screens,
         NelvoPassPurchasePopUpOpenReason from, float width, OpenStoreReason? store = null, Action? chosen = null) =>
         Of(
-            pass.IsAvailableToUseForFreePremium() ? "Free!" : screens.Products.PriceOf(pass.IsPremiumNext ? pass.PremiumProduct : pass.Product),
+            // After a lost level, the price is told only by the page that opens. Offers of the newer store always tell it.
+            from == NelvoPassPurchasePopUpOpenReason.FailScreen && !screens.Products.IsDynamicStoreEnable
+                ? pass.Week.isPurchased ? "UPGRADE" : "Activate"
+                : pass.IsAvailableToUseForFreePremium() ? "Free!"
+                : screens.Products.PriceOf(pass.IsPremiumNext ? pass.PremiumProduct : pass.Product),
             () =>
             {
                 chosen?.Invoke();
@@ -41,13 +45,13 @@ internal static class NelvoPassBundleViewer
             width, pass.IsPremiumNext ? pass.Premium.GetPremiumLifeCount() : null);
 
     /// <param name="premiumLives">The number of lives with the premium pass; null for the weekly pass.</param>
-    private static SceneObject Of(string price, Action open, float width, int? premiumLives = null)
+    private static SceneObject Of(string label, Action open, float width, int? premiumLives = null)
     {
         var (look, picture, title) = premiumLives == null ? (Blue, "trophy", "NELVO_PASS_NAME") : (Gold, "crown", "PREMIUM_PASS_NAME");
         var words = Label("More rewards and 8 lives", look.IsPale ? Ink : Words.On(look), RoomInOffer(width), lines: 2);
         if (premiumLives is { } lives)
             words.SetLocalization("NELVO_PASS_BUY_8LIVES", "Up to {0} lives", lives);
-        return Offer(look, width, picture, title, words.SceneObject, Button(price, open, Green, OfferButtonWidth, OfferButtonHeight));
+        return Offer(look, width, picture, title, words.SceneObject, Button(label, open, Green, OfferButtonWidth, OfferButtonHeight));
     }
 
     private static void Open(WeeklyPassScreens screens, NelvoPassPurchasePopUpOpenReason from, OpenStoreReason? store)

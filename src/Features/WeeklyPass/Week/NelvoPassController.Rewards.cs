@@ -209,7 +209,7 @@ public sealed partial class NelvoPassController
 
     private void PayStep(int index) => Pay(
         $"{index}", ClaimAndGetStepReward(index), InventoryUpdateReason.NelvoPass,
-        index, Week.nelvoPassConfigDataModel.nelvoPassSteps[index].isFree);
+        index, premium.IsSoldAlone || Week.nelvoPassConfigDataModel.nelvoPassSteps[index].isFree);
 
     private void PayPremiumStep(int index) =>
         Pay($"{index}_premium", ClaimAndGetPremiumReward(index), InventoryUpdateReason.PremiumPass, index, mostLoose: MostLooseOfPremium);

@@ -145,7 +145,7 @@ public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPu
 
     /// <summary>Also true after the end, as long as the player hasn't closed the week.</summary>
     public bool IsAvailableToClaimCups() =>
-        State is not (NelvoPassState.NotActive or NelvoPassState.JoinState) && !Week.nelvoPassUserHistory.nelvoPassBankUserHistory.collectedAll;
+        State != NelvoPassState.NotActive && Week is { isJoined: true, nelvoPassUserHistory.nelvoPassBankUserHistory.collectedAll: false };
 
     public int TryClaimCups(int cups, DateTime losAngelesTime)
     {

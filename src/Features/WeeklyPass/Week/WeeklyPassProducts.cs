@@ -34,6 +34,7 @@ public sealed class WeeklyPassProducts(
             .Where(static product => product.id is { Length: > 0 });
 
     public string? Source => null;
+    public bool IsDynamicStoreEnable => toggles?.GetToggle("storeV2") == true;
 
     /// <summary>The id of a week. It doesn't depend on the player's country.</summary>
     public static string GenerateEventId(WeeklySchedule week) =>
@@ -118,7 +119,7 @@ public sealed class WeeklyPassProducts(
         var gifts = RewardsUtil.GetCalculatedRewards(product.giftData ?? product.ConvertInAppModelToGiftDataList());
         var told = new Dictionary<string, object?>
         {
-            ["store_version"] = toggles?.GetToggle("storeV2") == true ? "V2" : "V1",
+            ["store_version"] = IsDynamicStoreEnable ? "V2" : "V1",
             ["type"] = "Nelvo Pass",
             ["SKU_1"] = product.id,
             ["reward_items"] = JsonConvert.SerializeObject(gifts),

@@ -10,7 +10,6 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Credentials.Players;
-using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Widgets;
@@ -164,9 +163,6 @@ public sealed class HamburgerMenuPopup : PopUp
 
     private async Task OpenPartner()
     {
-        // They are shown only over the lobby's main page, but the menu can be opened on every page.
-        if (UIContainer.Instance?.PagesOfOpenLobby is { } pages && !pages.IsInScreen(MenuManager.MainScreenIndex))
-            _ = pages.OpenPageSlowly(MenuManager.MainScreenIndex);
         if (_services is { } services)
             await services.Settings.OpenInvitePartner(_menuArguments);
         await Nelvora.Engine.Hosting.Wait.Seconds(PartnerNeeds);

@@ -38,12 +38,6 @@ public sealed partial class HoleGameItemsView
             ActivatePhysics(dataIndex);
     }
 
-    public void CallIntoHole(int dataIndex)
-    {
-        if (_itemDataIndexToVirtualIndex.TryGetValue(dataIndex, out var index) && ViewOf(index) is { Consumed: false, SceneObject.Active: true } view)
-            Invite(index, view, 0, JumpSeconds);
-    }
-
     public void RemoveDynamicItem(int dataIndex)
     {
         if (!_itemDataIndexToVirtualIndex.TryGetValue(dataIndex, out var index))

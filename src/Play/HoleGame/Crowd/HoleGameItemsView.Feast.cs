@@ -8,9 +8,9 @@ namespace Modules.HoleGame.Runtime.View;
 /// </summary>
 public sealed partial class HoleGameItemsView
 {
-    private const float WaitPerUnit = 0.035f, FlightSeconds = 0.45f, JumpSeconds = 0.25f, FullHop = 2.4f, Depth = 2.2f, SmallestSize = 0.3f;
+    private const float WaitPerUnit = 0.035f, FlightSeconds = 0.45f, FullHop = 2.4f, Depth = 2.2f, SmallestSize = 0.3f;
 
-    private readonly record struct Guest(HoleGameItemView View, Vector3 Place, Vector3 Scale, float Hop, float Start, float Seconds);
+    private readonly record struct Guest(HoleGameItemView View, Vector3 Place, Vector3 Scale, float Hop, float Start);
 
     private readonly List<Guest> _guests = [];
 
@@ -34,16 +34,12 @@ public sealed partial class HoleGameItemsView
                 })
                 continue;
             record.IsConsumed = true;
-            Invite(_spawnedItems[i], view, MathF.Min(WayToRim(view) * WaitPerUnit, longestWait), FlightSeconds);
+            _dynamicItemsIndices.Remove(_spawnedItems[i]);
+            view.LetGo();
+            var (way, place) = (WayToRim(view), view.Transform);
+            _guests.Add(new Guest(
+                view, place.Position, place.LocalScale, MathF.Min(way, FullHop), Now + MathF.Min(way * WaitPerUnit, longestWait)));
         }
-    }
-
-    private void Invite(int index, HoleGameItemView view, float wait, float seconds)
-    {
-        FreezeItem(index);
-        _dynamicItemsIndices.Remove(index);
-        view.LetGo();
-        _guests.Add(new Guest(view, view.Transform.Position, view.Transform.LocalScale, MathF.Min(WayToRim(view), FullHop), Now + wait, seconds));
     }
 
     /// <summary>What stands at the rim falls in at once, without a hop, since it would seem to hang over the hole.</summary>
@@ -55,11 +51,12 @@ public sealed partial class HoleGameItemsView
         var goal = PlayerView.PlayerPosition - Vector3.UnitY * Depth;
         for (var i = _guests.Count - 1; i >= 0; i--)
         {
-            var (view, place, scale, hop, start, seconds) = _guests[i];
-            var share = (Now - start) / seconds;
+            var (view, place, scale, hop, start) = _guests[i];
+            var share = (Now - start) / FlightSeconds;
             if (share >= 1)
             {
-                Arrive(view);
+                view.SetVisible(false, shadowEnabled: false);
+                LeavePrint(_itemDataIndexToVirtualIndex[view.ItemIndex]);
                 _guests.RemoveAt(i);
             }
             else if (share > 0)
@@ -68,16 +65,5 @@ public sealed partial class HoleGameItemsView
                 view.Transform.LocalScale = scale * (1 - (1 - SmallestSize) * share * share);
             }
         }
-    }
-
-    /// <summary>Presents that were called into the hole are swallowed only now.</summary>
-    private void Arrive(HoleGameItemView view)
-    {
-        view.SetVisible(false, shadowEnabled: false);
-        var index = _itemDataIndexToVirtualIndex[view.ItemIndex];
-        if (Record(index).IsConsumed)
-            LeavePrint(index);
-        else
-            ConsumeItemManually(view.ItemIndex);
     }
 }

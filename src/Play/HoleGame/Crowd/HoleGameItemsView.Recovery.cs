@@ -19,14 +19,12 @@ public sealed partial class HoleGameItemsView
             ref readonly var record = ref Record(index);
             if (state.Consumed)
                 _reusableRecoveryDataList.Add(Describe(state));
-            else if (!IsThrown(state, record) && (state.Hidden || IsElsewhere(state, record)))
+            // What flies was thrown by a producer that will throw again.
+            else if (!record.IsInFlight && (state.Hidden || IsElsewhere(state, record)))
                 _reusableRecoveryDataList.Add(DescribePlace(Describe(state), state, record));
         }
         return _reusableRecoveryDataList;
     }
-
-    /// <summary>True if the item was thrown by a producer that will throw again.</summary>
-    private static bool IsThrown(HoleGameLevelItemState state, in VirtualItemData record) => record.IsInFlight && state.IsDynamicItem;
 
     /// <summary>Most items are still where the level file has placed them.</summary>
     private bool IsElsewhere(HoleGameLevelItemState state, in VirtualItemData record) =>

@@ -41,9 +41,6 @@ public interface IHoleGameItemsView
     void SetItemFlightExempt(int dataIndex, bool exempt);
     void ConsumeItemManually(int dataIndex);
 
-    /// <summary>Makes an item fly into the hole, wherever the hole goes, if the item is in sight.</summary>
-    void CallIntoHole(int dataIndex);
-
     /// <summary>Takes an item off the board without its being swallowed.</summary>
     void RemoveDynamicItem(int dataIndex);
     void ConsumeNearbyItemsAutomatically(string itemId, float radiusMultiplier);
