@@ -32,10 +32,10 @@ internal sealed class BoardGpu : IDisposable
     public GpuMesh Tube { get; } = new(TubeMesh());
 
     /// <summary>Wider than the rim and the light before it, also when it has grown.</summary>
-    public GpuMesh Ring { get; } = new(RingMesh(0.93f, 1.9f));
+    public GpuMesh Ring { get; } = new(RingMesh(0.93f));
 
     /// <summary>The same with the hole's inside.</summary>
-    public GpuMesh Disc { get; } = new(RingMesh(0, 1.9f));
+    public GpuMesh Disc { get; } = new(RingMesh(0));
 
     /// <summary>Made when a level first needs it: each takes a moment.</summary>
     public BoardShader FloorOf(GroundPattern pattern) =>
@@ -84,6 +84,6 @@ internal sealed class BoardGpu : IDisposable
                 .Build();
     }
 
-    private static MeshData RingMesh(float inner, float outer) =>
-        new MeshBuilder().Lathe([new Vector2(outer, 0), new Vector2(inner, 0)], Color.White, 64).Build();
+    private static MeshData RingMesh(float inner) =>
+        new MeshBuilder().Lathe([new Vector2(1.9f, 0), new Vector2(inner, 0)], Color.White, 64).Build();
 }

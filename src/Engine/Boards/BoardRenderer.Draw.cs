@@ -209,7 +209,7 @@ public sealed partial class BoardRenderer
         Rlgl.EnableBackfaceCulling();
     }
 
-    private void Begin(BoardShader shader, Matrix4x4 view, Matrix4x4? toShadows = null)
+    private void Begin(BoardShader shader, Matrix4x4 view)
     {
         shader.Use();
         shader.Set("viewProjection", view);
@@ -217,7 +217,7 @@ public sealed partial class BoardRenderer
         shader.Set("toLight", Look.ToLight);
         shader.Set("hole", new Vector4(HoleCenter, ShowsHole ? HoleRadius : 0.0001f));
         shader.Set("holeDeep", Look.HoleDeep);
-        shader.Set("toShadows", toShadows ?? _gpu!.Shadows.Lookup);
+        shader.Set("toShadows", _gpu!.Shadows.Lookup);
         shader.Set("texels", Quality.ShadowSize);
         SetLamp(shader, Lamp ?? new SpotLight(Vector3.UnitY * 100, Vector3.Zero) { Strength = 0, Surroundings = 1 });
         shader.Texture("shadows", 1, _gpu!.Shadows.Texture);

@@ -43,12 +43,12 @@ public static partial class PictureFile
     /// Creates a picture whose size is known at once. The rest is only read when it is first drawn, since
     /// many pictures of a screen are never visible.
     /// </summary>
-    internal static Sprite ReadWhenSeen(string name, string svg, float height, float bleed = 0, Vector4 border = default)
+    internal static Sprite ReadWhenSeen(string name, string svg, float height, Vector4 border = default)
     {
         var (size, draw) = Frame().Match(svg) is { Success: true } frame
             ? (new Vector2(height * Number(frame.Groups[1]) / Number(frame.Groups[2]), height), DrawLater(name, svg, height))
             : Read(name, svg, height);
-        return new Sprite(name, size, bleed, border, draw) { Stays = ShowsThing(svg) };
+        return new Sprite(name, size, 0, border, draw) { Stays = ShowsThing(svg) };
     }
 
     private static Action<SKCanvas> DrawLater(string name, string svg, float height)

@@ -61,10 +61,10 @@ public sealed class SpriteAtlas : IHostPart, IDisposable
         return sprite;
     }
 
-    public Sprite BakeSvg(string name, string svg, float height, float bleed = 0, Vector4 border = default)
+    public Sprite BakeSvg(string name, string svg, float height, Vector4 border = default)
     {
         if (!Sprites.TryGetValue(name, out var sprite))
-            Sprites.Add(name, sprite = PictureFile.ReadWhenSeen(name, svg, height, bleed, border));
+            Sprites.Add(name, sprite = PictureFile.ReadWhenSeen(name, svg, height, border));
         return sprite;
     }
 

@@ -14,8 +14,6 @@ namespace Nelvora.Game.ContentPacks;
 /// <summary>The player's collection of packs, with what has been earned in it.</summary>
 public interface IContentBlockCollection
 {
-    bool CollectionRewardsEnabled { get; }
-
     /// <summary>Listed from the newest to the oldest. Empty before the player is known.</summary>
     List<ContentBlockViewData> GetContentBlocksData();
 

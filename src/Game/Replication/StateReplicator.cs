@@ -26,7 +26,8 @@ public sealed class StateReplicator(
 
     public int? Turn => _stateFetchStrategy is Phase2FetchStrategyBase ? StatesVersionData.Instance.model.Turn : null;
 
-    public bool IsPlayedElsewhere => _stateReplicationStrategy?.IsPlayedElsewhere == true;
+    /// <summary>Progress made here reaches the backend only after the next start, and the player has been told so.</summary>
+    private bool IsPlayedElsewhere => _stateReplicationStrategy?.IsPlayedElsewhere == true;
 
     /// <summary>By default, everything is sent to the backend, so that a lost device doesn't mean a lost game.</summary>
     private string ActiveReplicationMode => configDefaultsService.GetClientDefault(StateConst.MigrationModeToggleName, StateConst.Phase2OnMode);

@@ -32,7 +32,7 @@ internal static class PiecesPage
                     30, IconButton("gift", Nothing), IconButton("trophy", Nothing, Orange),
                     IconButton("close", Nothing, Red, 108), Badge("3"), Badge("!"), Tag("Win streak", 270)),
                 Row(
-                    24, Avatar("cat", 190, Gold), Avatar("panda", 150), Avatar("frog", 150),
+                    24, FaceFrame(Gold, 190), FaceFrame(Violet, 150), FaceFrame(Sky, 150),
                     Card(Cream, 130, 150), Card(Gold, 130, 150), Card(Sky, 130, 150)),
                 strip,
                 Group(860, 216, Tooltip("Swallow everything that the list at the top asks for.", 860).Bottom(6)),
@@ -40,10 +40,10 @@ internal static class PiecesPage
                     900, 300, Label("Large ink on a panel", LargeInk, 800).Top(40), Label("Ink, for what is read", Ink, 800).Top(120),
                     Label("Small ink, for what is said aside", SmallInk, 800).Top(190)))
             .Top(60),
-            TabBar(Tab("bag", "Shop"), Tab("cards", "Album"), Selected(Tab("home", "Home")), Tab("trophy", "League"), Tab("calendar", "Daily")));
+            TabBar(Tab("gem", "Collection"), Tab("cards", "Album"), Selected(Tab("home", "Home")), Tab("puzzle", "Daily"), Tab("trophy", "League")));
     }
 
-    internal static Presentation.Theme.TabView Selected(Presentation.Theme.TabView tab)
+    private static Presentation.Theme.TabView Selected(Presentation.Theme.TabView tab)
     {
         tab.IsSelected = true;
         return tab;

@@ -84,7 +84,7 @@ public sealed class FlatBody : Component
 
     public void Push(Vector2 impulse) => Inner.ApplyLinearImpulse(impulse.ToFlat());
 
-    public void AddCircle(float radius, Vector2 middle = default) => Prepare(Inner.CreateCircle(radius, Density, middle.ToFlat()));
+    public void AddCircle(float radius) => Prepare(Inner.CreateCircle(radius, Density));
 
     /// <summary>The corners may go around in either direction, and may point inwards.</summary>
     public void AddPolygon(IEnumerable<Vector2> corners)

@@ -24,7 +24,6 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime
         /// <summary>Replaces the data of a running pass, since the backend may have changed its dates.</summary>
         void UpdateEvent(NelvoPassLiveOpData data);
         void UnregisterEvent(string id);
-        NelvoPassEventsData? GetMostPriorityEvent();
 
         /// <summary>Returns the most important one that can still be bought.</summary>
         NelvoPassEventsData? GetMostPriorityPurchasableEvent();
@@ -39,7 +38,7 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime
         public bool IsEligibleForPurchase => GetMostPriorityPurchasableEvent() != null;
 
         /// <summary>A pass was just bought; its first rewards lie in the lobby.</summary>
-        public bool IsWaiting => GetMostPriorityEvent()?.Data.EventId is { } id && balance.IsPurchased(id) && !balance.HasFirstRewards(id);
+        public bool IsWaiting => _passes.FirstOrDefault()?.Data.EventId is { } id && balance.IsPurchased(id) && !balance.HasFirstRewards(id);
 
         /// <summary>The first registration of an id stays.</summary>
         public void RegisterEvent(NelvoPassLiveOpData data, NelvoPassAssets assets)
@@ -63,7 +62,6 @@ namespace Quillfen.Nelvora.NelvoPassV2.Runtime
         }
 
         public void UnregisterEvent(string id) => _passes.RemoveAll(pass => pass.Data.EventId == id);
-        public NelvoPassEventsData? GetMostPriorityEvent() => _passes.FirstOrDefault();
 
         /// <summary>
         /// Passes that are over stay in the list until the player has seen the result. They aren't offered, since they would bring next to nothing.

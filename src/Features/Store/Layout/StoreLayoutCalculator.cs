@@ -13,7 +13,7 @@ public static class StoreLayoutCalculator
     }
 
     /// <summary>In its first view, the dynamic store shows three bundles, or more packs of coins in place of some.</summary>
-    public static int CalculateHowManyDynamicBundlesToShow(IEnumerable<string> offerTypes, bool isWeeklyPassOnSale = false)
+    public static int CalculateHowManyDynamicBundlesToShow(IEnumerable<string> offerTypes, bool isWeeklyPassOnSale)
     {
         var taken = 0;
         return offerTypes.TakeWhile(type => (taken += RoomOf(type)) <= DynamicRoom).Count();

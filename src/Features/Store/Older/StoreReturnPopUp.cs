@@ -44,7 +44,7 @@ public sealed class StoreReturnPopUp : PopUp, InAppPurchaseButton
                     OfferWidth, OfferHeight, Glow(900).At(0, 40), Behind("panda").At(0, 158),
                     _gifts.At(0, -52), Twinkles(760, 520), _name.At(0, 20 - OfferHeight / 2)).Top(0))
                     .Top(86),
-            Button(_price, OnPurchaseButtonDown).Bottom(64), Gleam(560, 140, 50).Bottom(80)).At(0, 0))
+            Button(_price, OnPurchaseButtonDown).Bottom(64), Gleam(560, 140).Bottom(80)).At(0, 0))
         .With(this);
 
     [Inject]

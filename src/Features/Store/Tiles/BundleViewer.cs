@@ -27,7 +27,7 @@ public static class BundleViewer
                 ? Row(24, FormerAmountOf(offer, Pink, 76), Hugging(Label(AmountOf(offer), Raised.At(100), 0), 270)).At(226, 126)
                 : Row(14, Icon("coin", 96).SceneObject, Hugging(Label(AmountOf(offer), RibbonWords.At(100), 0), 380)).At(230, 126),
             Gifts(offer, 464, 80).At(230, -8),
-            Button(offer.Price, buy, Green, 464, 132).At(230, -156), Gleam(464, 117, 50).At(230, -148),
+            Button(offer.Price, buy, Green, 464, 132).At(230, -156), Gleam(464, 117).At(230, -148),
             Ribbon(offer.LocalizationNameKey, 690, Orange, 122).At(0, 249));
         if (HasAdvantage(offer))
             tile.Add(Mark(AdvantageOf(offer), Red).At(-252, -184));
@@ -49,7 +49,7 @@ public static class BundleViewer
                 .At(columnMiddle, floor + (IsCheaper(offer) ? 178 : 206)),
             Gifts(offer, width - 60).At(0, floor + 67),
             Button(offer.Price, buy, Green, 400, 112).At(0, 72 - height / 2));
-        AddFormerAmount(tile, offer, face, 58, new Vector2(columnMiddle, floor + 249));
+        AddFormerAmount(tile, offer, face, new Vector2(columnMiddle, floor + 249));
         return WithMark(tile, offer, height);
     }
 
@@ -61,7 +61,7 @@ public static class BundleViewer
             Coins(offer, 156).At(0, height / 2 - 97),
             Label(AmountOf(offer), AmountStyle(offer).At(70), SmallWidth - 50).At(0, floor + 166),
             Button(offer.Price, buy, Green, 280, 112).At(0, floor + 69));
-        AddFormerAmount(tile, offer, Sky, 58, new Vector2(0, floor + 244));
+        AddFormerAmount(tile, offer, Sky, new Vector2(0, floor + 244));
         return WithMark(tile, offer, height, SmallWidth);
     }
 
@@ -128,10 +128,10 @@ public static class BundleViewer
 
     private static TextStyle AmountStyle(InAppBundleParam offer) => IsCheaper(offer) ? Raised : RibbonWords;
 
-    private static void AddFormerAmount(SceneObject tile, InAppBundleParam offer, Look face, float size, Vector2 place)
+    private static void AddFormerAmount(SceneObject tile, InAppBundleParam offer, Look face, Vector2 place)
     {
         if (IsCheaper(offer))
-            tile.Add(FormerAmountOf(offer, face, size).At(place.X, place.Y));
+            tile.Add(FormerAmountOf(offer, face, 58).At(place.X, place.Y));
     }
 
     /// <summary>The amount of coins before the sale.</summary>

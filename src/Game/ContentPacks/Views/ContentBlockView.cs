@@ -124,6 +124,6 @@ public sealed class ContentBlockView : Component
     {
         SoundManager.Instance?.PlaySoundFx(SoundFxType.SpringActivation, 0, isLooping: false);
         _sparkles.Play();
-        PartMotion.Of(_inHole).LeapTo(_inHole.Transform.Position, Vector2.Zero, 1, LeapSeconds, LeapHeight);
+        PartMotion.Of(_inHole).LeapTo(_inHole.Transform.Position, Vector2.Zero, LeapSeconds, LeapHeight);
     }
 }

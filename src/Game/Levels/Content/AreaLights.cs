@@ -48,8 +48,6 @@ public sealed class AreaLights : Component
         ];
     }
 
-    public Vector3 Middle => (_garlands.Transform.Position + _star.Transform.Position) / 2;
-
     /// <summary>The steps come one after the other, ever quicker. Done as soon as the star appears.</summary>
     public BaseCommand[] GoOn { get; }
 

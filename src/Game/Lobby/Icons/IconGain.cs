@@ -17,11 +17,11 @@ public sealed class IconGain : Component
     private readonly SceneObject _notes;
     private readonly ScenarioBase _scenario;
 
-    internal IconGain(string picture, SceneObject notes, float seconds)
+    internal IconGain(string picture, SceneObject notes)
     {
         _notes = notes;
         TileGain(picture, Amount = TileAmount()).With(this);
-        _scenario = [Pop(SceneObject, 0.3f), Steps.Wait(seconds), Fade(SceneObject, 0, 0.2f)];
+        _scenario = [Pop(SceneObject, 0.3f), Steps.Wait(0.6f), Fade(SceneObject, 0, 0.2f)];
     }
 
     public LocalizedText Amount { get; }

@@ -1,6 +1,5 @@
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
-using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.Theme;
@@ -51,13 +50,6 @@ public class LobbyIcon : IconView, IEachFrame
 
     [Inject]
     public void ReceiveConnection(IOfflineService? offline = null) => _offline = offline;
-
-    /// <summary>The icon's name in the player's language.</summary>
-    public string Named => Title.SceneObject.Get<Text>()!.Value;
-
-    /// <summary>Used by views that show the icon small.</summary>
-    protected Sprite? Picture =>
-        _picture.GetAllInChildren<Image>(includeInactive: true).FindLast(static image => image.KeepsAspect && image.SceneObject.Active)?.Sprite;
 
     /// <summary>One word that replaces the time when there is none left, such as "Claim".</summary>
     protected virtual string Call => "";
@@ -115,10 +107,9 @@ public class LobbyIcon : IconView, IEachFrame
     }
 
     /// <param name="picture">The picture of what the player gets.</param>
-    /// <param name="seconds">How long it can be read.</param>
-    protected IconGain AddGain(string picture, float seconds = 0.6f)
+    protected IconGain AddGain(string picture)
     {
-        var gain = new IconGain(picture, _plate, seconds);
+        var gain = new IconGain(picture, _plate);
         Tile.Add(gain.SceneObject);
         return gain;
     }

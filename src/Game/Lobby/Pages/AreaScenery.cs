@@ -127,8 +127,8 @@ public static class AreaScenery
         Won(2, Icon("islandHammock", 126).At(180, 120)),
         Won(3, Standing(Icon("chestOpen", 96), 62, -240)),
         Won(4, Guest("pandaSitting", 116, -226, -206)),
-        Won(4, Afloat("duck", 84, 276, -160)), Glitter(110, 110, 5).At(316, -128),
-        Afloat("ball", 84, 318, -92), Host("frog", ("sunglasses", 0), 172, -228));
+        Won(4, Afloat("duck", 276, -160)), Glitter(110, 110, 5).At(316, -128),
+        Afloat("ball", 318, -92), Host("frog", ("sunglasses", 0), 172, -228));
 
     /// <summary>The town's inhabitants ride on the train, round the whole town.</summary>
     [Template("toyTownBackground")]
@@ -197,7 +197,7 @@ public static class AreaScenery
     }
 
     private static SceneObject Lively(SceneObject figure) =>
-        Lively(figure, () => PartMotion.Of(figure).LeapTo(figure.Transform.Position, Vector2.Zero, 1, HopSeconds, HopHeight));
+        Lively(figure, () => PartMotion.Of(figure).LeapTo(figure.Transform.Position, Vector2.Zero, HopSeconds, HopHeight));
 
     /// <summary>
     /// The clouds are in front of the island's foot, one of them where the garden's water falls. They don't cover the way to any button.
@@ -338,8 +338,8 @@ public static class AreaScenery
         return Hovering(swing, 0, 2.6f, 9);
     }
 
-    private static SceneObject Afloat(string icon, float size, float x, float y) =>
-        Hovering(Group(size, size, Lively(Icon(icon, size).SceneObject).At(0, 0)).At(x, y), 4, 3, 4);
+    private static SceneObject Afloat(string icon, float x, float y) =>
+        Hovering(Group(84, 84, Lively(Icon(icon, 84).SceneObject).At(0, 0)).At(x, y), 4, 3, 4);
 
     /// <summary>A butterfly that flutters about its place.</summary>
     private static SceneObject Visitor(string color, float phase) => Lively(Group(180, 120, Butterfly(color, phase).At(0, 0)));

@@ -8,12 +8,6 @@ public interface IStateReplicator
     /// <summary>When this device last took over the player's states, as the backend counts. Nothing where the device doesn't keep it.</summary>
     int? Turn { get; }
 
-    /// <summary>
-    /// True if the player has gone on playing on another device. Progress made here reaches the backend only after the
-    /// next start, and the player has been told so.
-    /// </summary>
-    bool IsPlayedElsewhere { get; }
-
     void HandleSocialLogin(LoginProgressInfo loginProgressInfo, int playerProgress, out bool restartRequired);
 
     /// <summary>Runs once, after the profile was fetched.</summary>

@@ -48,7 +48,7 @@ internal sealed class LanguagesPage : Component, IAfterFrame
 
     private static SceneObject SendPopup() =>
         Popup("Send a card", height: 1120, Click,
-            Row(40, Icon("cards", 200), Icon("gift", 120), Avatar("cat", 200)).Top(130),
+            Row(40, Icon("cards", 200), Icon("gift", 120), Icon("cat", 200)).Top(130),
             Filled(Label("cards_confirmationpoup_explanation_text", LargeInk, 880, lines: 2), "Mimi").Top(370),
             Filled(Label("booster_locked_button", Ink, 880), 12).Top(540),
             Filled(Label("remaining_days_hours", Ink, 880), 2, 5).Top(620),

@@ -113,10 +113,9 @@ public sealed class PartMotion : Component
     /// <summary>Lets the part leap: it crouches, stretches in the air, and is squashed as it lands.</summary>
     /// <param name="place">The goal in the world.</param>
     /// <param name="beside">The landing place, relative to the goal.</param>
-    /// <param name="size">The scale at the landing place.</param>
     /// <param name="seconds">The time until the part has landed.</param>
     /// <param name="leap">The height of the leap above the straight way.</param>
-    public Tween<float> LeapTo(Vector3 place, Vector2 beside, float size, float seconds, float leap)
+    public Tween<float> LeapTo(Vector3 place, Vector2 beside, float seconds, float leap)
     {
         const float leaves = 0.2f, lands = 0.8f, squash = 0.22f, length = 0.18f;
         var parent = Rect.ParentRect!;
@@ -131,9 +130,8 @@ public sealed class PartMotion : Component
             var stretch = share < leaves ? -squash * MathF.Sin(share / leaves * MathF.PI)
                 : share < lands ? length * MathF.Abs(MathF.Sin(2 * flight * MathF.PI))
                 : -squash * MathF.Sin((share - lands) / (1 - lands) * MathF.PI);
-            var scale = float.Lerp(1, size, flight);
-            Rect.MotionScale = scale * new Vector2(1 - stretch * 0.6f, 1 + stretch);
-            Rect.MotionOffset = way * flight + new Vector2(0, 4 * leap * flight * (1 - flight) + scale * stretch * height / 2);
+            Rect.MotionScale = new Vector2(1 - stretch * 0.6f, 1 + stretch);
+            Rect.MotionOffset = way * flight + new Vector2(0, 4 * leap * flight * (1 - flight) + stretch * height / 2);
         }
     }
 

@@ -78,7 +78,7 @@ public static class Steps
     });
 
     /// <summary>Back to where it came from.</summary>
-    public static BaseCommand Sink(SceneObject page, float seconds = 0.28f) => Moving(page, () => PartMotion.Of(page).Sink(seconds));
+    public static BaseCommand Sink(SceneObject page) => Moving(page, () => PartMotion.Of(page).Sink(0.28f));
 
     /// <summary>Moves the part to a distance from its place; without a distance, back to it.</summary>
     public static BaseCommand Move(SceneObject part, float x = 0, float y = 0, float seconds = 0.35f) => Moving(part, () =>

@@ -7,8 +7,8 @@ namespace Nelvora.Game.Presentation.Theme;
 public static partial class Pieces
 {
     /// <summary>An animal that holds a thing above its head.</summary>
-    public static SceneObject Lifting(string animal, string thing, float size, float phase, bool hops = true) =>
-        Figure(Stance.Lifting.Of(animal), size, phase, hops, carried: Icon(thing, size * 0.48f).SceneObject.At(0, size * 0.52f));
+    public static SceneObject Lifting(string animal, string thing, float size, float phase) =>
+        Figure(Stance.Lifting.Of(animal), size, phase, carried: Icon(thing, size * 0.48f).SceneObject.At(0, size * 0.52f));
 
     /// <summary>Two who hug.</summary>
     /// <param name="size">Of each.</param>

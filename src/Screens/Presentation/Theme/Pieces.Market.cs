@@ -101,7 +101,7 @@ public static partial class Pieces
     }
 
     /// <summary>A band of light that crosses what lies below now and then.</summary>
-    public static SceneObject Gleam(float width, float height, float radius)
+    public static SceneObject Gleam(float width, float height)
     {
         const float secondsBetween = 3, crossingShare = 0.25f;
         var band = Group(LightBandWidth, height * 1.3f).Turn(-18).At(0, 0);
@@ -112,7 +112,7 @@ public static partial class Pieces
                 static canvas => canvas.Round(0, 0, LightBandWidth, 100, 0, Across(LightBandWidth))),
         });
         band.Add(new Crossing(width + 2 * LightBandWidth, secondsBetween, crossingShare));
-        return Group(width, height, band).Add(new Mask { Radius = radius });
+        return Group(width, height, band).Add(new Mask { Radius = 50 });
     }
 
     private static SKPaint Across(float width)

@@ -97,18 +97,18 @@ public static partial class Pieces
     public static SceneObject Sad(string animal, float size = 280, float x = 0) => Somebody(Act.Sob, $"{animal}Sad", size, x);
 
     /// <summary>An animal that begs, because so little is missing.</summary>
-    public static SceneObject Pleading(string animal, float size = 280, float x = 0) => Somebody(Act.Beg, $"{animal}Pleading", size, x);
+    public static SceneObject Pleading(string animal, float size, float x) => Somebody(Act.Beg, $"{animal}Pleading", size, x);
 
     /// <summary>An animal after an explosion in front of its nose.</summary>
-    public static SceneObject Sooty(string animal, float size = 280, float x = 0) => Somebody(Act.ShakeOff, $"{animal}Sooty", size, x);
+    public static SceneObject Sooty(string animal, float size, float x = 0) => Somebody(Act.ShakeOff, $"{animal}Sooty", size, x);
 
     /// <summary>An animal with a magnifying glass in front of its eye.</summary>
-    public static SceneObject Searching(string animal, float size = 280, float x = 0) => Somebody(Act.Peek, $"{animal}Searching", size, x);
+    public static SceneObject Searching(string animal, float x = 0) => Somebody(Act.Peek, $"{animal}Searching", 280, x);
 
     public static SceneObject Asleep(string animal, float size = 280, float x = 0) => Somebody(Act.Doze, $"{animal}Asleep", size, x);
 
     /// <summary>An animal that turns away, carrying its belongings in a bundle.</summary>
-    public static SceneObject Leaving(string animal, float size = 280, float x = 0) => Somebody($"{animal}Leaving", size, x);
+    public static SceneObject Leaving(string animal) => Somebody($"{animal}Leaving", 280, 0);
 
     /// <summary>An animal that doesn't know the answer, either.</summary>
     public static SceneObject Shrugging(string animal, float size = 280, float x = 0) => Somebody(Act.Wonder, $"{animal}Shrugging", size, x);
@@ -121,7 +121,7 @@ public static partial class Pieces
         OnPath(Figure($"{animal}Carrying", size, 0.5f + x / PopupWidth, carried: Held(thing, size)), x);
 
     /// <summary>An animal that won't give something away.</summary>
-    public static SceneObject Clutching(string animal, string thing, float size = 280, float x = 0) =>
+    public static SceneObject Clutching(string animal, string thing, float size, float x = 0) =>
         Somebody(Act.Sob, $"{animal}Clutching", size, x, Held(thing, size));
 
     private static SceneObject Held(string thing, float size) => Icon(thing, size * 0.46f).SceneObject.At(0, size * -0.23f);

@@ -30,7 +30,7 @@ public static partial class Pieces
     }
 
     /// <summary>A bar without a number. Its component accepts values of any range.</summary>
-    public static SceneObject PlainBar(float width, float height, out ProgressBarComponent progress, Look? look = null)
+    public static SceneObject PlainBar(float width, float height, out ProgressBarComponent progress, Look look)
     {
         var bar = ProgressBar(width, height, look).SceneObject;
         progress = Filling(bar);

@@ -12,7 +12,7 @@ public static class Throwing
     /// <summary>Places are those of the stage, from its middle. Done when the picture has gone.</summary>
     /// <param name="lastScale">The scale at which it lands. Into a hole, it falls.</param>
     public static async Task Throw(
-        this SceneObject stage, Sprite picture, float size, Vector2 from, Vector2 to, float height, float seconds, float lastScale = 0)
+        this SceneObject stage, Sprite picture, float size, Vector2 from, Vector2 to, float height, float seconds, float lastScale)
     {
         var thrown = Pieces.Layer(picture, size, size).At(to.X, to.Y);
         stage.Add(thrown);

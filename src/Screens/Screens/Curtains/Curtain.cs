@@ -33,7 +33,6 @@ public sealed partial class Curtain : Component
     /// <summary>Whether open screens stay until they are covered.</summary>
     public bool shouldCloseScreenOnCurtainClosed() => curtainType is 2 or 3;
 
-    public bool BlocksInput => inputBlocker.RaycastTarget;
     public void BlockInput() => inputBlocker.RaycastTarget = true;
     public void DontBlockInput() => inputBlocker.RaycastTarget = false;
 

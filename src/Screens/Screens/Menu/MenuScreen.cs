@@ -23,8 +23,6 @@ public sealed class MenuScreen : Screen
     public ScenarioBase? egtProgressScenario { get; set; }
     public ScenarioBase? enterEgtScenario { get; set; }
 
-    public SceneObject Bar => bottomContainer;
-
     public override string GetName() => nameof(MenuScreen);
 
     public SceneObject AddButton(SceneObject button, int place, int places)

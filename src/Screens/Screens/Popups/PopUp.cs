@@ -32,9 +32,6 @@ public class PopUp : Screen, IPopupVisibility
     /// <summary>Set when closing the popup leads on to something that covers the screen: until then the popup stays as it was.</summary>
     protected bool StaysUntilCovered { get; set; }
 
-    /// <summary>What the player sees of the popup, without the darkness around it.</summary>
-    public RectTransform? PanelRect => PopUpContainer == null ? null : Placing.RectOf(PopUpContainer);
-
     protected static UiAnimationCurveData animData => UiAnimationCurveData.Default;
 
     public override string GetName() => "";

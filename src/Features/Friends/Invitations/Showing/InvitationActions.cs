@@ -69,7 +69,10 @@ public abstract class UnaskedInvitationPopupAction(int priority) : InvitationPop
     }
 }
 
-/// <summary>Tells the news when the player comes into the lobby. The first time it also shows where the invitations are found again.</summary>
+/// <summary>
+/// Tells the news when the player comes into the lobby. With <c>invite_friends_ftue</c>, the first time also shows where the invitations are
+/// found again.
+/// </summary>
 public sealed class InviteFriendsAutomaticMainPopupGameAction(int priority, RequestFrom requestFrom)
     : UnaskedInvitationPopupAction(priority)
 {

@@ -40,9 +40,6 @@ public sealed class LessonBubble : Component
 
     public LocalizedText Said { get; }
 
-    /// <summary>The panel behind the text.</summary>
-    public RectTransform Body => _parts.Body;
-
     /// <param name="goesOnWithTap">Whether the bubble also says that any tap leads on.</param>
     public void Say(string words, bool goesOnWithTap = false)
     {

@@ -15,9 +15,6 @@ internal sealed class Gangway
 {
     public const float FoldSeconds = 0.8f;
 
-    /// <summary>How far it reaches onto the land.</summary>
-    public const float Landing = 1;
-
     private const float Hinge = ModularSurfaceConst.HalfUnitSize - 0.5f, Height = 0.14f;
 
     private readonly SceneObject _planks = new("gangway");

@@ -5,14 +5,6 @@ namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces
 {
-    /// <summary>A player's picture in its frame.</summary>
-    public static SceneObject Avatar(string name, float size, Look? frame = null)
-    {
-        var avatar = Plate(Surfaces.Card(frame ?? Sky, size * 0.28f), size, size, Icon(name, size * 0.74f).At(0, -size * 0.02f));
-        avatar.Name = name;
-        return avatar;
-    }
-
     /// <summary>A star for players who have earned a frame, in places where the frame doesn't fit.</summary>
     public static SceneObject FramePin(Look frame, float width) =>
         Plate(Surfaces.Card(frame, width / 2), width, width, Icon("starWhite", 0.72f * width).At(0, 0)).At(0, 0);
