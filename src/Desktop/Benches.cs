@@ -32,7 +32,8 @@ internal static class Benches
         else
             host.World.Add(Open(name));
         var eachFrame = DragAround(host);
-        var (board, canvas, meshTimes) = (host.Part<BoardRenderer>(), host.Part<CanvasRenderer>(), new double[Measured]);
+        var (board, canvas) = (host.Part<BoardRenderer>(), host.Part<CanvasRenderer>());
+        var (meshTimes, triangles) = (new double[Measured], new int[Measured]);
         // Details that a slow machine leaves out would otherwise look like speed.
         board.Quality = board.Quality with { Coarsest = 1 };
         for (var i = 0; i < WarmUp; i++)
@@ -44,10 +45,13 @@ internal static class Benches
         {
             Step();
             meshTimes[i] = canvas.MeshTime.TotalMilliseconds;
+            // A few frames also draw the shadows anew.
+            triangles[i] = board.TrianglesDrawn;
         }
         Array.Sort(meshTimes);
+        Array.Sort(triangles);
         Console.WriteLine($"{name}, {host.Window!.Size.X}x{host.Window.Size.Y}");
-        Console.WriteLine(meter.Table(board.DrawCalls + canvas.Batch.DrawCalls, board.TrianglesDrawn));
+        Console.WriteLine(meter.Table(board.DrawCalls + canvas.Batch.DrawCalls, triangles[Measured / 2]));
         Console.WriteLine($"{"canvas meshes, ms",-24}{meshTimes[Measured / 2],12:F2}{meshTimes[Measured * 99 / 100],12:F2}");
         Console.WriteLine($"{"quads",-24}{canvas.Batch.QuadsDrawn,12}");
 
