@@ -779,7 +779,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [InlineData(GiftType.Booster, 4, 3, 5, "3-5")]
     [InlineData(GiftType.Booster, 5, 5, 5, "x5")]
     [InlineData(GiftType.Coin, 150, 0, 0, "150")]
-    [InlineData(GiftType.LimitlessLife, 1800, 0, 0, "30 MINUTE_SHORT")]
+    [InlineData(GiftType.LimitlessLife, 1800, 0, 0, "30m")]
     [InlineData(GiftType.Coin, 0, 0, 0, "")]
     public void ATreasureTellsWhatItPays(GiftType kind, int amount, int least, int most, string told) =>
         Assert.Equal(
