@@ -64,7 +64,7 @@ public sealed partial class NelvoPassMainPopupView
             _progressBarController.Top(PanelTop + 96),
             LowerBar(LowerHeight,
                 // Calmer than the prizes that wait above.
-                (_activateButton = PriceButton("Go golden!", OnActivateClicked, out _price, currency: null, 600, 126, "crown", Orange)).At(0, 2),
+                (_activateButton = PriceButton("Go golden!", OnActivateClicked, out _price, currency: null, 850, 155, "crown", Orange)).At(0, 2),
                 _bought = Card(Gold, 720, 130, Row(20, Icon("tick", 80), Hugging(Label("The golden road is yours", LargeInk, 0), 540)).At(0, 4))
                     .At(0, 6)
                     .Off()),
@@ -76,6 +76,7 @@ public sealed partial class NelvoPassMainPopupView
             _tip = _tipWords.Whole.At(0, 0).Off(),
             _infoPanel = InfoPanel().Off())
             .With(this);
+        _activateButton.SceneObject.Add(Gleam(850, 140).At(0, 7));
         // Otherwise the ribbon would hide the treasure's guard.
         Placing.RectOf(cove).AnchoredPosition = new Vector2(0, 74);
         _progressBarController.SceneObject.Add(new TutorialObject(TutorialIdMap.NelvoPassFtueStep2));

@@ -16,8 +16,8 @@ namespace Nelvora.Features.Store.Tiles;
 public static class BundleViewer
 {
     public const float Width = 1045;
-    private const float LargeHeight = 512, MediumHeight = 496, SmallHeight = 366, WideHeight = 344, MarkWidth = 260,
-        SaleMarkWidth = 180, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 40, MarkHeight = 56;
+    private const float LargeHeight = 512, MediumHeight = 524, SmallHeight = 366, WideHeight = 344, MarkWidth = 260,
+        SaleMarkWidth = 180, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 36, MarkHeight = 56;
 
     public static SceneObject Large(InAppBundleParam offer, Action buy)
     {
@@ -39,17 +39,16 @@ public static class BundleViewer
     public static SceneObject Medium(InAppBundleParam offer, Action buy)
     {
         const float width = 512, foot = 125, column = 270, columnMiddle = 98;
-        // Still lower than the large one: that is how a shelf tells them apart.
         var height = IsCheaper(offer) ? MediumHeight + 14 : MediumHeight;
         var (floor, face) = (foot - height / 2, FaceOf(offer));
         var tile = Ware(face, width, height, height - foot - 15,
-            Glow(220).At(-148, floor + 200), Coins(offer, 168).At(-148, floor + 200),
-            Label(offer.LocalizationNameKey, RibbonWords.On(face), width - 80).At(0, height / 2 - 58),
+            Glow(220).At(-148, floor + 223), Coins(offer, 160).At(-148, floor + 223),
+            Label(offer.LocalizationNameKey, RibbonWords.On(face), width - 80).At(0, height / 2 - 66),
             Label(AmountOf(offer), AmountStyle(offer).At(IsCheaper(offer) ? 76 : 88), column)
-                .At(columnMiddle, floor + (IsCheaper(offer) ? 178 : 206)),
-            Gifts(offer, width - 60).At(0, floor + 67),
+                .At(columnMiddle, floor + (IsCheaper(offer) ? 189 : 221)),
+            Gifts(offer, width - 60).At(0, floor + 77),
             Button(offer.Price, buy, Green, 400, 112).At(0, 72 - height / 2));
-        AddFormerAmount(tile, offer, face, new Vector2(columnMiddle, floor + 249));
+        AddFormerAmount(tile, offer, face, new Vector2(columnMiddle, floor + 260));
         return WithMark(tile, offer, height);
     }
 
@@ -91,7 +90,9 @@ public static class BundleViewer
         var all = offers.ToList();
         SceneObject[] tiles = [.. all.Select(tile)];
         var height = tiles.Max(static tile => Placing.RectOf(tile).SizeDelta.Y);
-        var shelf = Group(Width, height + (height < LargeHeight && all.Exists(HasMark) ? RoomForMarks : 0));
+        // The large one has its mark on its face.
+        var isLarge = height >= LargeHeight && Placing.RectOf(tiles[0]).SizeDelta.X >= Width;
+        var shelf = Group(Width, height + (!isLarge && all.Exists(HasMark) ? RoomForMarks : 0));
         shelf.Add(Row(21, tiles).Bottom(0));
         return shelf;
     }
