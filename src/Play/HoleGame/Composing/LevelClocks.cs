@@ -23,7 +23,7 @@ public static class LevelClocks
 
     /// <summary>Up to this level, players are still finding out what to do, and should win at once, without hurry.</summary>
     private const int Beginners = 9;
-    private const float Unhurried = 2.4f;
+    private const float Unhurried = 1.8f;
 
     /// <param name="needed">How many seconds the hand needs.</param>
     public static int SecondsFor(int level, bool isBonus, float needed)
