@@ -94,7 +94,7 @@ public sealed class WinScreenWinStreak : WinScreenWidget
     /// <summary>The gift stays in the tile with its check mark, so that the player sees what was won.</summary>
     private async Task HandOver()
     {
-        ScenarioBase given = [Sound(SoundFxType.GiftSound), Pulse(_prize, 1.4f, 0.6f), Pop(Tile.Check)];
+        ScenarioBase given = [Sound(SoundFxType.GiftSound), Meanwhile(Pulse(_prize, 1.4f, 0.6f)), Pop(Tile.Check)];
         var isGiven = given.ExecuteCommandsSafe();
         // Coins fly to their counter meanwhile.
         if (Coins == 0)
