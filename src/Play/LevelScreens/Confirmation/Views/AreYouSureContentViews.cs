@@ -162,7 +162,8 @@ public sealed class AreYouSureContentTypeView : AreYouSureContentViewBase, IEach
     private static AreYouSureTooltipView TooltipFor(int count)
     {
         var items = Row(count > 3 ? 10 : 40);
-        return new AreYouSureTooltipView(count, items, HoldingCard(Somebody(Stance.Clinging, "bear", HolderSize), Math.Max(count, 2) * 215 + 20, items).Off());
+        var bear = Somebody(Stance.Clinging, "bear", HolderSize);
+        return new AreYouSureTooltipView(count, items, HoldingCard(bear, Math.Max(count, 2) * 215 + 20, items).Off());
     }
 }
 
