@@ -41,8 +41,9 @@ public sealed class BoosterLessonTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
-    public void ABoosterIsExplainedBeforeTheClockRuns_InEachAttempt_AndCostsNothingThen()
+    public void ABoosterMayBeExplainedBeforeTheClockRuns_InEachAttempt_AndCostsNothingThen()
     {
+        ExplainAtTheStart();
         Play();
         for (var attempt = 0; attempt < 2; attempt++)
         {
@@ -77,29 +78,29 @@ public sealed class BoosterLessonTests : IDisposable
         _game.Host.Run(2);
         Assert.False(_game.Finger.Sees(Words));
         _game.Finger.Tap("Continue");
-        _game.Until(() => _game.Finger.Sees(Words));
         _game.Host.Run(1);
+        Drag(seconds: 10);
+        Assert.True(_game.Finger.Sees(Words));
         _game.Finger.Tap("magnet");
         _game.Host.Run(1);
         var hole = Hole;
-        Drag();
+        Drag(up: -100);
         Assert.NotEqual(hole, Hole);
     }
 
     [Fact]
     public void ATriggeredLessonHoldsTheLevelUntilTheBoosterIsTapped()
     {
-        Trigger();
         Play();
         _game.ReadLessons();
-        Drag(seconds: 6);
+        Drag(seconds: 10);
         Assert.True(_game.Finger.Sees(Words));
         var (left, hole) = (TimeLeft, Hole);
         Drag();
         Assert.Equal((left, hole), (TimeLeft, Hole));
         _game.Finger.Tap("magnet");
         _game.Host.Run(1);
-        Drag();
+        Drag(up: -100);
         Assert.NotEqual(hole, Hole);
         Assert.True(Get<TutorialsDataModel>().IsSeenFtue("Magnet"));
     }
@@ -111,7 +112,6 @@ public sealed class BoosterLessonTests : IDisposable
     public void EachTriggeredLessonHasItsMoment(BoosterType type, string words)
     {
         PlayerData.Progress = 33;
-        Trigger();
         foreach (var other in Enum.GetValues<BoosterType>())
             Get<TutorialsDataModel>().SetFtueState($"{other}", other != type);
         Play();
@@ -132,10 +132,9 @@ public sealed class BoosterLessonTests : IDisposable
     [Fact]
     public void ABombThatStillFellEndsTheLesson()
     {
-        Trigger();
         Play();
         _game.ReadLessons();
-        Drag(seconds: 6);
+        Drag(seconds: 10);
         Assert.True(_game.Finger.Sees(Words));
         SignalBus.Get<HoleGameLostSignal>().Invoke(HoleGameLoseReason.BombExploded);
         _game.Until(() => _game.Finger.Sees("Play on"));
@@ -144,7 +143,7 @@ public sealed class BoosterLessonTests : IDisposable
         _game.Finger.Tap("Play on");
         _game.Until(LevelHand.SeesTheBoard);
         var hole = Hole;
-        Drag(seconds: 5);
+        Drag(seconds: 5, up: -100);
         Assert.False(_game.Finger.Sees(Words));
         Assert.NotEqual(hole, Hole);
     }
@@ -208,12 +207,12 @@ public sealed class BoosterLessonTests : IDisposable
 
     private static T Get<T>() where T : class => NelvoApplication.RootContainer.Resolve<T>();
 
-    /// <summary>Explains boosters when they would help, instead of at the start of their level.</summary>
-    private static void Trigger()
+    /// <summary>Explains boosters at the start of their level, instead of when they would help.</summary>
+    private static void ExplainAtTheStart()
     {
         var shipped = Shipped;
         var toggles = shipped["featureToggles"]!.ToObject<Dictionary<string, bool>>()!;
-        toggles["triggered_booster_ftue"] = true;
+        toggles["triggered_booster_ftue"] = false;
         Get<IConfigDefaultsService>().Init(toggles, shipped["gameplayDefaults"]!.ToObject<Dictionary<string, string?>>());
     }
 
@@ -223,12 +222,13 @@ public sealed class BoosterLessonTests : IDisposable
         return _game.Finger.Sees(words);
     });
 
-    private void Drag(float seconds = 1)
+    /// <summary>A long way up ends at the level's hedge.</summary>
+    private void Drag(float seconds = 1, float up = 100)
     {
         var (touch, board) = (_game.Host.Part<TouchInput>(), _game.Host.Part<CanvasRenderer>().ScreenSize * new Vector2(0.5f, 0.35f));
         touch.Press(board);
         _game.Host.RunFrame(0.02f);
-        touch.MoveTo(board + new Vector2(0, 100));
+        touch.MoveTo(board + new Vector2(0, up));
         _game.Host.Run(seconds);
         touch.Release(board);
         _game.Host.RunFrame(0.02f);

@@ -15,24 +15,27 @@ public static class LevelClocks
     /// <summary>How many times as long as the hand people need.</summary>
     private const float People = 2.1f;
 
-    /// <summary>
-    /// How much of that players have. In most levels, it is enough for an average player; a hard one may take a second try. Nobody loses a bonus
-    /// level, and daily ones are meant as a treat.
-    /// </summary>
-    private const float Usual = 1.25f, Hard = 1.1f, Bonus = 0.8f, Daily = 1.45f;
+    /// <summary>How much of that players have. Nobody loses a bonus level, and daily ones are meant as a treat.</summary>
+    private const float Bonus = 0.8f, Daily = 1.45f;
 
-    /// <summary>Up to this level, players are still finding out what to do, and should win at once, without hurry.</summary>
+    /// <summary>
+    /// In usual levels, it is enough for an average player, and gets tighter until a level that only practised players reach. A hard level is always
+    /// tighter than its neighbours, and may take a second try.
+    /// </summary>
+    private const float Usual = 1.25f, Practised = 1, Hard = 0.87f;
+    private const int LevelOfPractised = 40;
+
+    /// <summary>Up to the last of these levels, players are still finding out what to do, and should win at once. They learn quickly.</summary>
     private const int Beginners = 9;
-    private const float Unhurried = 1.8f;
+    private const float Unhurried = 1.8f, Learnt = 1.5f;
 
     /// <param name="needed">How many seconds the hand needs.</param>
     public static int SecondsFor(int level, bool isBonus, float needed)
     {
         var share = isBonus ? Bonus
-            : level <= Beginners ? Unhurried
             : level >= LevelBook.FirstDaily ? Daily
-            : IsHard(level) ? Hard
-            : Usual;
+            : level <= Beginners ? float.Lerp(Unhurried, Learnt, (level - 1f) / (Beginners - 1))
+            : float.Lerp(Usual, Practised, MathF.Min((level - Beginners) / (float)(LevelOfPractised - Beginners), 1)) * (IsHard(level) ? Hard : 1);
         return Math.Max(Shortest, (int)MathF.Ceiling(needed * People * share / Step) * Step);
     }
 
