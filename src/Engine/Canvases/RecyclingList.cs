@@ -105,7 +105,7 @@ public partial class RecyclingList<T>(Func<T, IRow<T>> newRow, Func<T, float> le
     public virtual void OnBeginDrag(PointerEvent pointer)
     {
         var way = Vector2.Abs(pointer.Position - pointer.PressPosition);
-        if (!DragEnabled || way.X >= way.Y != IsHorizontal)
+        if (!DragEnabled || (IsHorizontal ? way.Y > way.X : way.X > way.Y))
         {
             pointer.HandOn(SceneObject);
             return;

@@ -23,7 +23,8 @@ namespace Nelvora.Features.Store;
 /// <summary>Reports what players see and do in the store.</summary>
 public sealed class NewStoreStatSender(
     EventMaker events, ILogger logger, INewStoreService store, IIapService products, IGlobalRoundingService rounding,
-    IReadOnlyConfigurationResolver configuration, IPlayerStatistics statistics, IGameStateManager game, IDailyPuzzleStanding? puzzle = null)
+    IReadOnlyConfigurationResolver configuration, IPlayerStatistics statistics, IGameStateManager game,
+    Lazy<IStoreSaleService> sales, IDailyPuzzleStanding? puzzle = null)
     : FeatureReporter(events, logger, "store"), IEconomyReportPart
 {
     /// <summary>The reports name this one, whatever the sale gives.</summary>
@@ -97,7 +98,7 @@ public sealed class NewStoreStatSender(
             || products.GetInAppModel(productId) is not { inAppType: InAppType.Bundle or InAppType.CoinPack } product)
             return;
         purchase.AddParam("reward_coins", $"{rounding.CalculateRoundReward((int)(product.coin * sale.saleMultiplier))}")
-            .AddParam("promotion_event_id", StoreSaleService.EventIdOf(sale));
+            .AddParam("promotion_event_id", sales.Value.GenerateEventId());
     }
 
     /// <summary>Reports how a new sale has changed the amounts of coins.</summary>

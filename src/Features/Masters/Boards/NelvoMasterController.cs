@@ -69,10 +69,6 @@ public sealed class NelvoMasterController(
             Rebuild(world, LeaderboardState.WorldPlayers);
         if (_country is { } country)
             Rebuild(country, LeaderboardState.CountryPlayers);
-        if (State.GetPlayerParticipantModel() is not { } own)
-            return;
-        own.FrameIndex = credentials.GetPlayerFrameIndex();
-        SignalBus.Get<NelvoMasterPlayerProgressUpdatedSignal>().Invoke();
     }
 
     public void PlanNextRefresh() => _leaderboardTicker.Start(defaults.GetClientDefault("nelvomasters-leaderboards-refresh-interval", UsualSeconds));
@@ -152,7 +148,6 @@ public sealed class NelvoMasterController(
             row.Name = CredentialsUtils.GetPlayerUsername();
             row.IconType = credentials.GetPlayerIconId();
             row.SocialAvatarUrl = credentials.GetSocialAvatarUrlToShow();
-            row.FrameIndex = credentials.GetPlayerFrameIndex();
         }
         return rows;
     }

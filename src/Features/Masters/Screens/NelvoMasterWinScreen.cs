@@ -1,5 +1,4 @@
 using Data.DataBaseNS;
-using Modules.HoleGame.Runtime.Controllers;
 using Modules.Reward.Scripts.Coin;
 using Modules.Reward.Scripts.NelvoPassCup;
 using Nelvora.Engine.Canvases;
@@ -21,7 +20,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Features.Masters.Screens;
 
-/// <summary>Ends a won round: the stars that count in the tables, the coins, and what the win moves on.</summary>
+/// <summary>Ends a won round: what it has paid, and what the win moves on.</summary>
 [ScreenPlace(State = UIState.SHAREDPLAY)]
 public sealed class NelvoMasterWinScreen : NamedWinScreen
 {
@@ -30,14 +29,12 @@ public sealed class NelvoMasterWinScreen : NamedWinScreen
     private const float PrizeWidth = 312, PrizeHeight = 300;
 
     private readonly LocalizedText _roundText = Tag("", 340, Orange, 74),
-        _starsText = Label("", LargeInk.At(100), PrizeWidth - 30),
         _cups = Label("", LargeInk.At(100), PrizeWidth - 30);
     private readonly SceneObject _cupCard;
     private readonly CurrencyController _coins;
     private readonly List<WinScreenWidget> _widgets = Templates.CreateAll<WinScreenWidget>(WinScreenWidget.Place);
     private readonly ProgressTiles _tiles;
     private readonly ScenarioBase _congratulations, _earnings, _multiplied, _buttonsAppear;
-    private IHoleGameStarsController? _stars;
 
     [Template(ScreenName)]
     public NelvoMasterWinScreen()
@@ -49,7 +46,7 @@ public sealed class NelvoMasterWinScreen : NamedWinScreen
             crown = Group(560, 560, Rays(760).At(0, 0), Glow(980).At(0, 0), Icon("crown", 560).At(0, 0), Twinkles(620, 480)).Top(320),
             _roundText.Top(200),
             praise = Ribbon("MASTERS_ROUND_WON", PopupWidth, EventLooks.Masters, 190).Whole.Top(880),
-            earned = Row(24, Prize(Gold, "star", _starsText), coinCard = Prize(Gold, "coin", coins), _cupCard = Prize(Sky, "trophy", _cups))
+            earned = Row(24, coinCard = Prize(Gold, "coin", coins), _cupCard = Prize(Sky, "trophy", _cups))
                 .Top(1120),
             multiplied = Tag("x2", 110, Pink, 70).Top(1090, 430).Whole.Off(),
             (_tiles = new ProgressTiles(_widgets.Select(static widget => widget.Tile))).Top(1470),
@@ -75,15 +72,11 @@ public sealed class NelvoMasterWinScreen : NamedWinScreen
 
     protected override CurrencyController Coins => _coins;
 
-    [Inject]
-    public void Inject(IHoleGameStarsController? stars = null) => _stars = stars;
-
     public override string GetName() => ScreenName;
 
     protected override void Prepare(WinScreenArguments won)
     {
         _roundText.SetNonLocalizedText(LocalizationUtil.GetLocalizedNelvoMasterLevelText(Math.Max(PlayerData.Round, 1)));
-        _starsText.SetNonLocalizedText($"+{_stars?.CurrentStarsAmount ?? 3}");
         _cups.SetNonLocalizedText($"{won.CupReward.Amount}");
         _cupCard.Active = won.CupReward.GetTotalAmount() > 0;
         if (won.Multiplier > 1)

@@ -1,5 +1,7 @@
+using Logger.Services;
 using Nelvora.Engine.Storage;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
+using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.MergeChainGame.Runtime;
@@ -61,6 +63,8 @@ public sealed class MergeChainOrdersController(OrdersBalanceData balance)
 
     public bool TryClaimOrder(OrderData order)
     {
+        if (order.Rewards == null)
+            CoreLogger.LogError("Cannot claim order because order reward is null", MiniGameConst.MergeChainGameSubtype);
         if (!CanClaim(order))
             return false;
         var (orders, rewards) = (balance.ClaimedOrders.Count, balance.ClaimedRewards.Count);

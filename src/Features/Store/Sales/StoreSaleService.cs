@@ -18,7 +18,7 @@ public interface IStoreSaleService
     bool TryStartSale();
     int GetRemainingSaleDurationInSeconds();
 
-    /// <summary>Names the sale in the statistics; empty without one.</summary>
+    /// <summary>Names the sale in the statistics. Empty without one; one of the calendar may end while the store shows it.</summary>
     string GenerateEventId();
 }
 
@@ -36,9 +36,8 @@ public sealed class StoreSaleService(
 
     public void CheckSaleFirstInitialized() => _rule?.CheckSaleFirstInitialized();
     public int GetRemainingSaleDurationInSeconds() => _rule?.GetRemainingSaleDurationInSeconds() ?? 0;
-    public string GenerateEventId() => State.inSale ? EventIdOf(State) : "";
-    public static string EventIdOf(PlayerActivityTrackRecord sale) =>
-        StringUtils.GenerateEventId("store_sale", sale.saleStartTime.ToUniversalTime(), sale.saleEndTime.ToUniversalTime());
+    public string GenerateEventId() => State.inSale && (!State.isCalendricSale || time.UtcNow < State.saleEndTime)
+        ? StringUtils.GenerateEventId("store_sale", State.saleStartTime.ToUniversalTime(), State.saleEndTime.ToUniversalTime()) : "";
 
     public bool TryStartSale()
     {

@@ -11,7 +11,7 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
-/// <summary>How avatars jump and fall. A peak is a share of the way beyond the goal, so -0.5 is halfway to it.</summary>
+/// <summary>How avatars jump and fall. A peak is so high above the goal, and a share of the way beyond it: -0.5 is halfway there.</summary>
 public sealed record CrocPlayerViewProperties
 {
     public float nextStepPlayerMovementTweenDuration { get; init; } = 0.5f;
@@ -19,13 +19,8 @@ public sealed record CrocPlayerViewProperties
     public float xDeviation { get; init; } = -0.5f;
     public float xFallingDeviation { get; init; } = -0.7f;
     public Ease movementSpeedEase { get; init; } = Ease.InOutSine;
-    public float nextStepPlayersHighFactor { get; init; } = 110;
-
-    /// <summary>The height of the jump onto the top, which is low because the prize is above it.</summary>
-    public float finalStepPlayersHighFactor { get; init; } = 44;
-
-    /// <summary>The height above the place from which the player falls.</summary>
-    public float fallingPlayersHighFactor { get; init; } = 130;
+    public float nextStepPlayersHighFactor { get; init; } = 80;
+    public float fallingPlayersHighFactor { get; init; } = 360;
     public float speedMultiplier { get; init; } = 1;
 }
 
@@ -99,14 +94,10 @@ public sealed class CrocPlayerView : Component
         }
         var (tuning, from) = (_crocPlayerViewProperties, Place);
         var way = move.Target.X - from.X;
-        var (peak, seconds) = move.IsNextStep
-            ? (
-                move.Target + new Vector3(
-                    way * tuning.xDeviation, move.FinalTarget ? tuning.finalStepPlayersHighFactor : tuning.nextStepPlayersHighFactor, 0),
-                tuning.nextStepPlayerMovementTweenDuration)
-            : (
-                new Vector3(move.Target.X + way * tuning.xFallingDeviation, from.Y + tuning.fallingPlayersHighFactor, 0),
-                tuning.fallingPlayerMovementTweenDuration);
+        var (aside, high, seconds) = move.IsNextStep
+            ? (tuning.xDeviation, tuning.nextStepPlayersHighFactor, tuning.nextStepPlayerMovementTweenDuration)
+            : (tuning.xFallingDeviation, tuning.fallingPlayersHighFactor, tuning.fallingPlayerMovementTweenDuration);
+        var peak = move.Target + new Vector3(way * aside, high, 0);
         var path = MotionPath.CatmullRom(from, peak, move.Target);
         _movementParameters = null;
         _shadow.Active = false;

@@ -87,18 +87,25 @@ public sealed class WinScreenWinStreak : WinScreenWidget
         await Tile.Bar.ShowProgressAsync(_wins - 1, _wins, 0, NextPrize(_streak!, _wins));
         if (_streak!.LastReward is { isChest: true } chest)
             await OpenChest(chest);
-        else if (_streak.LastReward is { giftData.Count: > 0 })
-            await HandOver();
+        else if (_streak.LastReward is { giftData: [var first, ..] })
+            await HandOver(first);
     }
 
-    /// <summary>The gift stays in the tile with its check mark, so that the player sees what was won.</summary>
-    private async Task HandOver()
+    /// <summary>The gift rises out of the tile.</summary>
+    private async Task HandOver(GiftData gift)
     {
-        ScenarioBase given = [Sound(SoundFxType.GiftSound), Meanwhile(Pulse(_prize, 1.4f, 0.6f)), Pop(Tile.Check)];
-        var isGiven = given.ExecuteCommandsSafe();
+        var (given, areCoins) = (_prize.Child(0), gift.giftType == GiftType.Coin);
+        if (areCoins)
+            given.GetInChildren<LocalizedText>()!.SetNonLocalizedText($"+{gift.amount.ToLocalizedIntFormatNumber("N0")}");
+        ScenarioBase rises =
+        [
+            Sound(SoundFxType.GiftSound), Meanwhile(Pulse(given, 1.4f, 0.4f)), Meanwhile(Move(given, y: 190, seconds: 0.6f)), Wait(0.35f),
+            Meanwhile(Fade(given, 0, 0.3f)), Pop(AddCheck()),
+        ];
+        var hasRisen = rises.ExecuteCommandsSafe();
         // Coins fly to their counter meanwhile.
-        if (Coins == 0)
-            await isGiven;
+        if (!areCoins)
+            await hasRisen;
     }
 
     private async Task OpenChest(WinStreakQuestReward reward)
@@ -109,8 +116,17 @@ public sealed class WinScreenWinStreak : WinScreenWidget
         if (_popups == null || await _popups.ShowAsync(new AddressableAsset(ChestPopup), rewards) is not { } chest)
             return;
         await Nelvora.Engine.Hosting.Wait.Until(() => chest.IsClosed);
-        ScenarioBase ticksOff = [Pop(Tile.Check)];
+        ScenarioBase ticksOff = [Hide(_prize.Child(0)), Pop(AddCheck())];
         ticksOff.ExecuteSafe();
+    }
+
+    /// <summary>Takes the place of what was given.</summary>
+    private SceneObject AddCheck()
+    {
+        var check = Icon("check", 84).At(0, 0).SceneObject.Off();
+        _prize.Add(check);
+        _explain = null;
+        return check;
     }
 
     /// <summary>Shows the streak as it was before the win. Returns false if no prize follows.</summary>
@@ -121,7 +137,6 @@ public sealed class WinScreenWinStreak : WinScreenWidget
             return false;
         _winsText.SetNonLocalizedText($"{wins - 1}");
         Tile.Bar.SetProgress(wins - 1, 0, next);
-        Tile.Check.Active = false;
         while (_prize.ChildCount > 0)
             _prize.Child(0).DestroyNow();
         _explain = null;

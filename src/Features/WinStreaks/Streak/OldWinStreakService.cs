@@ -3,6 +3,7 @@ using Modules.NelvoMaster.Scripts.Service;
 using Modules.UI.WinStreak.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Core.Texts;
+using Nelvora.Game.Lobby.Notifications;
 using Nelvora.Game.Streaks;
 
 namespace Nelvora.Features.WinStreaks.Streak;
@@ -106,6 +107,7 @@ public sealed class OldWinStreakService(
     {
         Data.questStartedDateTime = Anchor.AddHours((long)(now - Anchor).TotalHours / Hours * Hours);
         ResetWinStreak();
+        LobbyNotificationManager.Instance?.UpdateAll();
         var began = CreateOnlineSpecialEventStat(WinStreakReporter.Action, WinStreakReporter.Theme);
         began.eventId = StringUtils.GenerateEventId(WinStreakReporter.Type, Start, End);
         began.totalMissionsCount = Config.streakRewards.Count;

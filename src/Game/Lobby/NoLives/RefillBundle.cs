@@ -48,7 +48,7 @@ public sealed class RefillBundle : Component
         Whole.Active = true;
         buyText.SetNonLocalizedText(price);
         livesCount.SetNonLocalizedText($"{LifeSystemData.MaxLifeCount}");
-        dicountText.SetNonLocalizedText($"X3 {LocalizationUtil.GetTranslation("VALUE")}");
+        dicountText.SetNonLocalizedText($"x3 {LocalizationUtil.GetTranslation("VALUE")}".ToUpperInvariant());
         _coins.Active = pack.coin > 0;
         coinAmount.SetNonLocalizedText($"{pack.coin}");
         var booster = Array.FindIndex(_pictures, picture => picture.Count(pack) > 0);

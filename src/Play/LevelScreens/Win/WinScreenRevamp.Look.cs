@@ -100,7 +100,7 @@ public sealed partial class WinScreenRevamp
                     leave = Button("Continue", OnTapToContinueButtonClick, Green, 700, 196).At(0, 0)).Top(0),
                 others = Row(
                     36,
-                    home = IconButton("home", OnTapToContinueButtonClick, Blue, 140),
+                    home = IconButton("home", OnHomeButtonDown, Blue, 140),
                     rewardedAdsViewController = new(OnRewardedAdsShown))
                     .Bottom(10)).Off())
             .With(this);

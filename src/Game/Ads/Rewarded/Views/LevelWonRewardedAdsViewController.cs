@@ -25,7 +25,7 @@ public sealed class LevelWonRewardedAdsViewController : RewardedAdsViewControlle
     private ILogger? _logger;
     private string _placementKey = LevelWon;
     private int _lastCoins;
-    private bool _hearsOffer;
+    private bool _isTriggered, _hearsOffer;
 
     public LevelWonRewardedAdsViewController(Action adShown)
     {
@@ -49,17 +49,18 @@ public sealed class LevelWonRewardedAdsViewController : RewardedAdsViewControlle
     public void Activate(int coins)
     {
         _lastCoins = coins;
+        _placementKey = LevelWon;
+        _isTriggered = false;
         if (_winScreenRvPlacement is { IsActive: true } offer)
         {
             HearOffer(offer);
-            _placementKey = TriggeredOffer;
+            _isTriggered = true;
             CoinsAmount = offer.CoinAmount;
             MultiplyCoinsBy = 0;
             SceneObject.Transform.LocalScale = new(1);
             ShowAmount();
             return;
         }
-        _placementKey = LevelWon;
         var data = IsRewardedAdEnabled ? RewardedAdsService?.GetConfig(LevelWon) as LevelWonRewardedAdsPlacementData : null;
         (CoinsAmount, MultiplyCoinsBy) = data == null ? (0, 0) : WorthOf(data, coins);
         SceneObject.Transform.LocalScale = new(data?.Flavor == "Subtle" ? SubtleScale : 1);
@@ -68,11 +69,12 @@ public sealed class LevelWonRewardedAdsViewController : RewardedAdsViewControlle
 
     public override void OnClick()
     {
-        if (_placementKey == LevelWon)
+        if (!_isTriggered)
         {
             base.OnClick();
             return;
         }
+        _placementKey = TriggeredOffer;
         _winScreenRvPlacement?.TriggerAd();
         _analytics?.SendWinScreenButtonClicked("triggered_rv_level_won");
     }
@@ -112,9 +114,9 @@ public sealed class LevelWonRewardedAdsViewController : RewardedAdsViewControlle
 
     private void ShowAmount()
     {
-        SceneObject.Active = CoinsAmount > 0 || _placementKey == TriggeredOffer;
+        SceneObject.Active = CoinsAmount > 0 || _isTriggered;
         addCoinsAmountText.SetNonLocalizedText(
-            _placementKey == TriggeredOffer && _winScreenRvPlacement?.RewardsData is { } rewards
+            _isTriggered && _winScreenRvPlacement?.RewardsData is { } rewards
                 ? WordsOf(rewards) : $"+{CoinsAmount} <sprite=coin>");
     }
 
