@@ -24,7 +24,7 @@ namespace Nelvora.Features.Store.Screens;
 /// <summary>A shop under a striped roof. It first shows the best offers, and then everything on request.</summary>
 public abstract class StoreScreen : FastAndFullScreenPopUp
 {
-    private const float Top = 254, Gap = 16, RoomForRibbon = 32, SecondsBetweenRows = 0.07f, PopSeconds = 0.35f, SmallestScale = 0.8f;
+    private const float Top = 254, Gap = 10, RoomForRibbon = 48, SecondsBetweenRows = 0.07f, PopSeconds = 0.35f, SmallestScale = 0.8f;
 
     private readonly SceneObject _shelves, _saleSky;
     private readonly ScrollView _scroll;

@@ -17,7 +17,7 @@ public static class BundleViewer
 {
     public const float Width = 1045;
     private const float LargeHeight = 512, SmallHeight = 352, WideHeight = 344, MarkWidth = 280,
-        SaleMarkWidth = 180, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 40, MarkHeight = 56;
+        SaleMarkWidth = 180, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 36, MarkHeight = 56;
 
     public static SceneObject Large(InAppBundleParam offer, Action buy)
     {
