@@ -21,8 +21,8 @@ using UI.PopUpNs;
 namespace Nelvora.Game.LevelScreens.BoosterLessons;
 
 /// <summary>
-/// Explains a booster: everything stands still until the player taps it, and that time it costs nothing. This happens at the start of the
-/// level that unlocks the booster. With the toggle "triggered_booster_ftue" it happens once, when the booster would help.
+/// Explains a booster: everything stands still until the player taps it, and that time it costs nothing. This happens once, when the booster would
+/// help. Without the toggle "triggered_booster_ftue" it happens at the start of the level that unlocks the booster.
 /// </summary>
 public sealed class BoosterTutorialController(
     IBoosterTutorialTriggerService triggers, BoosterTutorialTriggerLevelFlowHandler moments, IConfigDefaultsService defaults,
@@ -98,7 +98,8 @@ public sealed class BoosterTutorialController(
             return;
         }
         _isDue = false;
-        var type = _boosterTutorialsDataByType.Keys.Single();
+        // More than one only if the toggle has changed since the level was loaded.
+        var type = _boosterTutorialsDataByType.Keys.First();
         actions.AddAction(SequenceKind.Level, new RunTaskGameAction(() => StartTutorialOnBoard(type), Priority, BreakOff));
     }
 
