@@ -90,7 +90,7 @@ class Player:
     def album(self):
         """Returns this season's, if the player has come that far. Each season begins with some packs."""
         albums = self.content.albums
-        if self.level < albums[0]['fromLevel']:
+        if not self.knows(albums[0]):
             return None
         season = int((self.now + EPOCH - days(albums[0]['after'])) // days(albums[0]['every']))
         event = next(album for album in albums if season % album['turns'] == album['turn'])
@@ -103,6 +103,9 @@ class Player:
 
     # Events
 
+    def knows(self, plan):
+        return self.level >= plan.get('fromLevel', 0) and self.now - self.begins >= plan.get('fromDay', 1) - 1
+
     def memory(self, name, began, make):
         if (name, began) not in self.memories:
             self.memories[name, began] = make()
@@ -111,7 +114,7 @@ class Player:
     def running(self, name):
         """Returns the event with its beginning and its end, if it runs now."""
         event = self.content.event(name)
-        if self.level < event.get('fromLevel', 0):
+        if not self.knows(event):
             return None
         every, lasts, after = days(event['every']), days(event['lasts']), days(event.get('after'))
         since = self.now + EPOCH - after
@@ -269,7 +272,7 @@ class Player:
             self.play_puzzle()
         rescue = self.content['configuration/additional/secondaryProgression']
         stages = rescue['SecondaryProgression']['Stages']
-        if self.stage < len(stages) and self.level >= max(rescue['fromLevel'], stages[self.stage]['Meta']['MinLevel']):
+        if self.stage < len(stages) and self.knows(rescue) and self.level >= stages[self.stage]['Meta']['MinLevel']:
             self.get('piggy rescue', prizes(stages[self.stage]['Rewards']))
             self.stage += 1
         self.watch_videos()

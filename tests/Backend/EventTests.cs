@@ -1,5 +1,6 @@
 using System.Net;
 using Nelvora.Backend.Configuration;
+using Nelvora.Backend.Content;
 using Nelvora.Backend.Events;
 using Nelvora.Backend.Storage;
 using Nelvora.Backend.Tournaments;
@@ -339,6 +340,25 @@ public sealed class EventTests : IAsyncLifetime
                 .PromotionsAfterWin(player, before, now)
                 .Select(static promotion => ((string)promotion["id"]!).Split('-')[0]);
         }
+    }
+
+    /// <summary>Whoever wins many levels a day meets new things one by one, and whoever brings many levels has met them long ago.</summary>
+    [Fact]
+    public async Task WhatHasADayWaitsForIt_ButNotIfThePlayerHasPlayedBefore()
+    {
+        var (quick, former) = ((await _server.LogIn()).Player, (await _server.LogIn()).Player);
+        Reach(quick, 1);
+        Reach(quick, 30);
+        Reach(former, 30);
+        Assert.Equal(((false, false), (true, true)), (Meets(quick), Meets(former)));
+        _calendar.Passed = TimeSpan.FromDays(10);
+        Assert.Equal((true, true), Meets(quick));
+
+        void Reach(string player, int level) =>
+            _server.Get<StateShelf>().Put(player, "level", level, JObject.FromObject(new { level }), mayRepeat: false);
+        (bool Album, bool Piggies) Meets(string player) => (
+            _server.Get<EventDesk>().OpenedBetween(player, 0, 30).Any(static entry => (string)entry["eventType"]! == "seasonal_album"),
+            _server.Get<AdditionalAnswers>().Find("secondaryProgression", player) != null);
     }
 
     [Fact]

@@ -16,6 +16,9 @@ internal record TimedEvent(string Id, string Type, DateTimeOffset Start, DateTim
     /// <summary>Players who have won fewer levels don't hear of it.</summary>
     public int FromLevel { get; init; }
 
+    /// <summary>Until this day of their game, players don't hear of it, however many levels they win. The first day is 1.</summary>
+    public int FromDay { get; init; }
+
     /// <summary>Players who have won more levels don't hear of it either.</summary>
     public int ToLevel { get; init; } = int.MaxValue;
 
@@ -25,8 +28,6 @@ internal record TimedEvent(string Id, string Type, DateTimeOffset Start, DateTim
     /// <summary>How many times a player can play the event. Each round after the first is an event of its own, with its own id.</summary>
     public int Rounds { get; init; } = 1;
     public int Round { get; init; } = 1;
-
-    public bool IsForLevel(int level) => level >= FromLevel && level <= ToLevel;
 
     public IEnumerable<TimedEvent> AllRounds =>
         Enumerable.Range(1, Rounds).Select(round => round == 1 ? this : this with { Id = $"{Id}-{round}", Round = round });
@@ -68,8 +69,9 @@ internal record TimedEvent(string Id, string Type, DateTimeOffset Start, DateTim
 /// Events that repeat, so that there is always one: each file of content/events plans one of them. "every" is the time from one start to the next,
 /// "lasts" the duration, and "data" what devices get. "after" delays all starts, so that events can alternate, and few end on the same day. Where
 /// several events share the same dates, "turns" says how many they are, and "turn", from 0, when it is this one's turn. Without "every", the event
-/// runs only when somebody starts it on the status page. "fromLevel" and "toLevel" limit it to some players, "lastCall" keeps out players who come
-/// too late to get anything out of it, and "rounds" lets players who complete it start again.
+/// runs only when somebody starts it on the status page. "fromLevel" and "toLevel" limit it to some players, and "fromDay" to a later day of their
+/// game, so that whoever wins many levels a day doesn't meet everything at once. "lastCall" keeps out players who come too late to get anything out
+/// of it, and "rounds" lets players who complete it start again.
 /// </summary>
 internal sealed class EventCalendar(BackendOptions options, Database database, TimeProvider clock, ContentShelf shelf, ErrorBook errors)
 {
@@ -90,6 +92,7 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
         /// <summary>How long after its end the event still pays players who come back late.</summary>
         public TimeSpan Grace { get; init; }
         public int ToLevel { get; init; } = int.MaxValue;
+        public int FromDay { get; init; }
         public TimeSpan LastCall { get; init; }
 
         public TimedEvent? At(DateTimeOffset now, Change? change)
@@ -142,6 +145,7 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
         {
             File = Name,
             FromLevel = FromLevel,
+            FromDay = FromDay,
             ToLevel = ToLevel,
             LastCall = LastCall,
             Rounds = Math.Max(Rounds, 1),

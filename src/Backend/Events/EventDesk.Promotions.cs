@@ -85,8 +85,8 @@ internal sealed partial class EventDesk
 
     private IEnumerable<JObject> PromotionsFor(string player)
     {
-        var level = states.Level(player);
-        var running = calendar.Events.Where(timed => timed.Type == Promotion && IsOpenTo(database, player, level, timed));
+        var reached = states.Reached(player);
+        var running = calendar.Events.Where(timed => timed.Type == Promotion && IsOpenTo(database, player, reached, timed));
         return running.Concat(calendar.Paying.Where(ended => ended.Type == Promotion && LatestWins(player, ended.Id) != null))
             .Where(timed => StatusOf(player, timed) != Over)
             .Select(timed => Try(timed, () => PromotionFor(player, timed)))

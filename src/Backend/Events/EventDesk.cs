@@ -140,8 +140,8 @@ internal sealed partial class EventDesk(
     /// <summary>For each event, the first round that isn't over for this player.</summary>
     private IEnumerable<(TimedEvent Timed, string Status)> EventsFor(string player)
     {
-        var (level, now) = (states.Level(player), clock.GetUtcNow());
-        return Events.Where(timed => timed.Type != Promotion && IsOpenTo(database, player, level, timed))
+        var (reached, now) = (states.Reached(player), clock.GetUtcNow());
+        return Events.Where(timed => timed.Type != Promotion && IsOpenTo(database, player, reached, timed))
             .Select(timed => RoundsAndNext(timed).Select(round => (Timed: round, Status: StatusOf(player, round)))
                 .FirstOrDefault(round => round.Status != Over && round.Timed.IsFor(round.Status, now)))
             .Where(static entry => entry.Timed != null)
@@ -151,9 +151,10 @@ internal sealed partial class EventDesk(
                     .Select(entry => (Dress(entry.Timed), entry.Status)));
     }
 
-    /// <summary>Whoever has taken part in an event before keeps it, even if it has moved to a higher level since.</summary>
-    public static bool IsOpenTo(Database database, string player, int level, TimedEvent timed) =>
-        timed.IsForLevel(level) || (level < timed.FromLevel && HasTakenPart(database, player, $"{timed.File}-*"));
+    /// <summary>Whoever has taken part in an event before keeps it, even if it has moved to a higher level or a later day since.</summary>
+    public static bool IsOpenTo(Database database, string player, (int Level, int Day) reached, TimedEvent timed) =>
+        reached.Level <= timed.ToLevel
+        && ((reached.Level >= timed.FromLevel && reached.Day >= timed.FromDay) || HasTakenPart(database, player, $"{timed.File}-*"));
 
     private static bool HasTakenPart(Database database, string player, string runs) => database.Text($"""
         select id from events where player = {player} and id glob {runs}

@@ -14,7 +14,8 @@ internal static class Schema
         create table if not exists beginners (player text primary key);
         create table if not exists emptied (device text primary key, former text not null);
         create table if not exists identities (provider text, subject text, player text not null, primary key (provider, subject));
-        create table if not exists states (player text, name text, version integer not null, body text not null, primary key (player, name));
+        create table if not exists states
+            (player text, name text, version integer not null, body text not null, since integer not null default 0, primary key (player, name));
         drop table if exists holders;
         create table if not exists turns (player text primary key, device text not null, number integer not null);
         create table if not exists sessions (player text, id text, received integer not null, seen integer not null, device text, primary key (player, id));

@@ -6,9 +6,12 @@ using Newtonsoft.Json.Linq;
 namespace Nelvora.Backend.Storage;
 
 /// <summary>Stores the game states that players' devices send, by name. The backend looks into them only where it must.</summary>
-internal sealed class StateShelf(Database database)
+internal sealed class StateShelf(Database database, TimeProvider clock)
 {
     private const string LevelName = "level", Mark = "\n//";
+
+    /// <summary>Whoever brings more levels than that has played elsewhere before, or the backend has lost its data.</summary>
+    private const int MostLevelsOfBeginners = 5;
 
     /// <summary>A state that was damaged on the disk counts as missing, so the device sends it again.</summary>
     public JObject? Find(string player, string name)
@@ -61,11 +64,20 @@ internal sealed class StateShelf(Database database)
     /// message may be an old one that was sent again.</param>
     public bool Put(string player, string name, int version, JObject body, bool mayRepeat) =>
         (name != LevelName || LevelIn(body) >= Level(player)) && database.Run($"""
-            insert into states (player, name, version, body) values ({player}, {name}, {version}, {Seal(body.ToString(Formatting.None))})
+            insert into states (player, name, version, body, since)
+            values ({player}, {name}, {version}, {Seal(body.ToString(Formatting.None))}, {(LevelIn(body) <= MostLevelsOfBeginners ? Today : 0)})
             on conflict do update set version = excluded.version, body = excluded.body where excluded.version >= version + {(mayRepeat ? 0 : 1)}
             """) > 0;
 
     public int Level(string player) => LevelIn(Find(player, LevelName));
+
+    /// <summary>
+    /// The levels that the player has won, and the day of the player's game: 1 on the day on which it began, and very high for those who had played
+    /// before they came here. A clock that was ahead on that day makes nobody wait.
+    /// </summary>
+    public (int Level, int Day) Reached(string player) =>
+        (Level(player), 1 + Math.Abs(Today - database.Read(
+            $"select since from states where player = {player} and name = {LevelName}", static row => row.GetInt32(0)).SingleOrDefault()));
 
     /// <summary>All wins of the player. After the last level, masters' rounds count.</summary>
     public int Wins(string player) => Find(player, LevelName) is { } state ? LevelIn(state) + Math.Max(NumberIn(state, "egtLevel"), 0) : 0;
@@ -74,6 +86,9 @@ internal sealed class StateShelf(Database database)
     public bool KnowsWin(string player, JToken? attempt) => attempt?["levelIndex"] is JValue { Type: JTokenType.Integer } index
         && Find(player, LevelName) is { } state
         && (int)index < ((string?)attempt["progression"] == "nelvomaster" ? NumberIn(state, "egtLevel") : LevelIn(state));
+
+    /// <summary>In days since 1970.</summary>
+    private int Today => (clock.GetUtcNow() - DateTimeOffset.UnixEpoch).Days;
 
     private static int LevelIn(JObject? state) => NumberIn(state, "level");
     private static int NumberIn(JObject? state, string name) => state?[name] is JValue { Type: JTokenType.Integer } number ? (int)number : 0;

@@ -94,7 +94,7 @@ internal sealed class RequestsAggregator(
             call.Push(LevelProgression.Topic, levels.From(level, mastersLevel));
         if (events.OpenedBetween(call.Player, before, level) is { Count: > 0 } opened)
             call.Push("liveopsUpdates", new JObject { ["events"] = opened });
-        foreach (var (topic, content) in additional.OpenedBetween(before, level))
+        foreach (var (topic, content) in additional.OpenedBetween(call.Player, before, level))
             call.Push(topic, content);
         if (level > before)
             events.TellInviter(call.Player);

@@ -97,7 +97,7 @@ public sealed class EventDayTests
     [Fact]
     public void AfterThreeWeeksAwayEndedEventsAreShown_AndSavingsAreKept()
     {
-        using var events = new EventGame(level: 51, day: 8);
+        using var events = new EventGame(level: 45, day: 8);
         var visitor = new Visitor(events);
         visitor.Close();
         visitor.LookIntoEach();

@@ -11,13 +11,13 @@ public sealed class LockedBadgesTests() : FeatureTests(typeof(LockedBadgeIconVie
     public void TheBadgeStaysUntilItsLevelIsReached()
     {
         using var events = new EventGame(level: 38);
-        events.Until(() => events.Finger.Sees("Level 41"));
+        events.Until(() => events.Finger.Sees("Level 45"));
         // If the player only leaves the game, the badge is there again.
         events.Restart();
-        events.Tap("Level 41");
-        events.Until(() => events.Finger.Sees("Unlocks at level 41"));
-        PlayerData.Progress = 40;
+        events.Tap("Level 45");
+        events.Until(() => events.Finger.Sees("Unlocks at level 45"));
+        PlayerData.Progress = 44;
         SignalBus.Get<ProgressIncreasedSignal>().Invoke();
-        events.Until(() => !events.Finger.Sees("Level 41"));
+        events.Until(() => !events.Finger.Sees("Level 45"));
     }
 }
