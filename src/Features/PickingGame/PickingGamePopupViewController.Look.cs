@@ -146,7 +146,7 @@ public sealed partial class PickingGamePopupViewController
         if (_itemsArea.Missing == 0)
             _task.SetLocalization("You have found everything!", "You’ve found everything!");
         else if (_currencyAmount > 0)
-            _task.SetLocalization("PICKING_FIND", "Find {0:# treasure|# treasures}!", _itemsArea.Missing);
+            _task.SetLocalization("PICKING_FIND", "Find {0:one more treasure|any # treasures}!", _itemsArea.Missing);
         else
             _task.SetLocalization(WinLevels, WinLevels);
     }

@@ -114,7 +114,8 @@ public sealed class PickingGameItemsAreaViewController : Component
         if (Missing > 0)
             SignalBus.Get<ShowTooltipSignal>().Invoke(new(
                 new AddressableAsset(GenericTextTooltip.Address),
-                new GenericTextTooltipData(Placing.RectOf(this), "PICKING_FIND", "Find {0:# treasure|# treasures}!", dynamicParams: Missing)));
+                new GenericTextTooltipData(
+                    Placing.RectOf(this), "PICKING_FIND", "Find {0:one more treasure|any # treasures}!", dynamicParams: Missing)));
     }
 
     private void ShowCollectionBox(int stageIndex, List<string> revealedItemsId)

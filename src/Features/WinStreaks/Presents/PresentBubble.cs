@@ -25,7 +25,7 @@ public sealed class PresentBubble : Component, IEachFrame
     private const float Size = 470, PictureSize = 116, BurstSeconds = 0.12f, SecondsToSee = 0.25f, SecondsToRead = 1;
 
     private readonly ScenarioBase _come, _burst, _goOn;
-    private readonly SceneObject _words = Label("Lucky start", Number.At(76), 700).At(0, Size / 2 + 24).SceneObject;
+    private readonly SceneObject _words = Label("Swallow these presents!", Number.At(76), 900).At(0, Size / 2 + 24).SceneObject;
     private Vector3? _place;
 
     public PresentBubble(IReadOnlyList<PreBoosterKind> presents)

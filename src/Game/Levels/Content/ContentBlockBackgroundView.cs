@@ -93,9 +93,9 @@ public sealed class ContentBlockBackgroundView(bool isDefault) : GameView, ICont
         var flights = Enumerable.Range(0, FlyingItems)
             .Select(i => FlyToTarget(goalSprites[i % goalSprites.Count], StartPositions[i % StartPositions.Length], i * Gap))
             .ToArray();
-        // The coins appear while the last parts are still falling into the hole.
+        // The coins appear while the last parts are still falling into the hole, and whatever is built may take its time.
         await flights[0];
-        await Grow();
+        Grow().Forget();
     }
 
     /// <summary>All that its levels bring stands there.</summary>

@@ -113,7 +113,7 @@ public sealed partial class AreYouSurePopupViewController
 
     private static ContentTypeToContentView Says(
         AreYouSureContentType type, string lost, Func<string> text, Func<AreYouSureLoss, string>? textWithItems = null) =>
-        Says(type, () => AreYouSureContentViewBase.SadBeside(lost), text, textWithItems);
+        Says(type, () => AreYouSureContentViewBase.HopingFor(lost), text, textWithItems);
 
     private static ContentTypeToContentView Says(
         AreYouSureContentType type, Func<SceneObject> picture, Func<string> text, Func<AreYouSureLoss, string>? textWithItems = null) =>

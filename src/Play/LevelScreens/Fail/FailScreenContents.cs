@@ -20,7 +20,7 @@ public sealed class LifeFailScreenContent : FailScreenContent
     /// <param name="isOver">The level is lost already: only playing on saves it.</param>
     /// <param name="lost">Its picture.</param>
     /// <param name="text">Says what will be lost.</param>
-    public LifeFailScreenContent(bool isOver, string lost = "heartBroken", string text = "You will lose a life!")
+    public LifeFailScreenContent(bool isOver, string lost = "heart", string text = "You will lose a life!")
         : this(isOver ? Setback.LostToTime(lost) : Setback.Lost(lost), Setback.LostToBomb(lost), text) { }
 
     private LifeFailScreenContent(SceneObject usual, SceneObject afterBomb, string text)

@@ -20,8 +20,8 @@ internal static class Setback
         Group(Width, Height, Smoke("smoke", 490, 60, 0), Sooty("bear", FriendSize, -Aside), Smoke("smokeLow", 430, -44, 0.4f)), ShakenOff(bomb));
 
     /// <summary>An animal holds on to what it is about to lose, beside the reason.</summary>
-    public static SceneObject LostToBomb(string lost = "heartBroken") => Scene(Holding(lost), ShakenOff("bomb"));
-    public static SceneObject LostToTime(string lost = "heartBroken") => Scene(Holding(lost), new MoreTime().SceneObject);
+    public static SceneObject LostToBomb(string lost = "heart") => Scene(Holding(lost), ShakenOff("bomb"));
+    public static SceneObject LostToTime(string lost = "heart") => Scene(Holding(lost), new MoreTime().SceneObject);
 
     /// <summary>A picture of an animal with the lost thing, and nothing else.</summary>
     public static SceneObject Lost(string thing) => Group(Width, Height, Clutching("bear", thing, 430)).Top(0);

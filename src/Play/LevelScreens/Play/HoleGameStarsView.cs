@@ -16,15 +16,14 @@ using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.HoleGame.Runtime.View;
 
-/// <summary>The time that is left, and the stars that it is still worth: each has its part of the bar, and goes out with it.</summary>
+/// <summary>The time that is left, and the stars that it is still worth: each stands where the bar's end puts it out.</summary>
 public sealed class HoleGameStarsView : GameView
 {
-    private const float Length = 400, Rim = 4, Height = 46, StarSize = 54, MarkWidth = 6;
+    private const float Length = 400, Rim = 4, Height = 46, StarSize = 54;
 
     private readonly ProgressBarComponent timerBar, split1Bar, split2Bar;
     private readonly ScenarioBase[] _losses;
     private readonly Image[] _starPictures;
-    private readonly SceneObject[] _marks = [Mark(), Mark()];
     private HoleGameLevelState? _levelState;
     private int _shownStars;
     private IHoleGameStarsController? _stars;
@@ -35,12 +34,11 @@ public sealed class HoleGameStarsView : GameView
         Image first, second, third;
         Group(Length + 2 * Rim, Height,
             bar = PlainBar(Length + 2 * Rim, Height, out timerBar, Blue).At(0, 0),
-            _marks[0], _marks[1], first = Icon("star", StarSize), second = Icon("star", StarSize), third = Icon("star", StarSize))
+            first = Icon("star", StarSize), second = Icon("star", StarSize), third = Icon("star", StarSize))
             .With(this);
         _starPictures = [first, second, third];
-        split1Bar = Sliding(_marks[0]);
-        split2Bar = Sliding(_marks[1]);
-
+        split1Bar = Sliding(second.SceneObject);
+        split2Bar = Sliding(third.SceneObject);
         _losses = [Loss(second), Loss(third)];
 
         ScenarioBase Loss(Image star) => [Haptic(), Meanwhile(Wiggle(bar, 3, 0.4f)), Meanwhile(Pulse(star, 1.8f, 0.45f)), Wiggle(star, 24, 0.45f)];
@@ -96,37 +94,29 @@ public sealed class HoleGameStarsView : GameView
         _shownStars = stars;
     }
 
-    /// <summary>A bonus level takes none away: there they share the bar evenly, without marks between them.</summary>
+    /// <summary>A bonus level takes none away: there they share the bar evenly.</summary>
     private void InitializeStarsPercentages()
     {
         if (_stars is not { } limits)
             return;
-        var canBeLost = limits.OneStarsLimitPercentage >= 0;
-        foreach (var mark in _marks)
-            mark.Active = canBeLost;
+        _starPictures[0].At(-Length / 2, 0);
         split1Bar.SetProgress(limits.OneStarsLimitPercentage, 0, 1);
         split2Bar.SetProgress(limits.TwoStarsLimitPercentage, 0, 1);
-        float[] ends = canBeLost ? [0, limits.OneStarsLimitPercentage, limits.TwoStarsLimitPercentage, 1] : [0, 1 / 3f, 2 / 3f, 1];
+        if (limits.OneStarsLimitPercentage >= 0)
+            return;
         foreach (var (index, star) in _starPictures.Index())
-            star.At(((ends[index] + ends[index + 1]) / 2 - 0.5f) * Length, 0);
+            star.At(((index + 0.5f) / _starPictures.Length - 0.5f) * Length, 0);
     }
 
-    private static SceneObject Mark()
-    {
-        var mark = Group(MarkWidth, Height - 4 * Rim);
-        mark.Add(new Image { Tint = Dark.Bottom });
-        return mark;
-    }
-
-    private static GenericFloatProgressBar Sliding(SceneObject mark)
+    private static GenericFloatProgressBar Sliding(SceneObject star)
     {
         var bar = new GenericFloatProgressBar();
-        bar.progressTweener._genericFloatAccessor = mark.Add(new TransformPositionAccessor
+        bar.progressTweener._genericFloatAccessor = star.Add(new TransformPositionAccessor
         {
-            transformPosition = (RectTransform)mark.Transform,
+            transformPosition = (RectTransform)star.Transform,
             startPosition = new Vector3(-Length / 2, 0, 0),
             endPosition = new Vector3(Length / 2, 0, 0),
         });
-        return mark.Add(bar);
+        return star.Add(bar);
     }
 }

@@ -40,8 +40,8 @@ public sealed class FeatureUnlockPopupView : PopupViewBase, IPopupDataInitializa
         _showScenario =
         [
             Hide(featureImageHolder, ribbon, title, telling, ok), Emerge(SceneObject, seconds: 0.3f), Sound(SoundFxType.GiftSound),
-            Meanwhile(Pop(featureImageHolder, 0.5f)), ComeFrom(featureImageHolder, y: HolePlace, seconds: 0.35f),
-            ComeFrom(ribbon, y: 500, seconds: 0.3f), Meanwhile(Fade(telling, 1, 0.25f, from: 0)), Pop(title, 0.25f), Pop(ok),
+            Meanwhile(Pop(featureImageHolder, 0.5f)), Meanwhile(ComeFrom(featureImageHolder, y: HolePlace, seconds: 0.35f)),
+            ComeFrom(ribbon, y: 500, seconds: 0.3f), Meanwhile(Fade(telling, 1, 0.25f, from: 0)), Meanwhile(Pop(title, 0.25f)), Pop(ok),
         ];
         // A clock strikes instead of rising.
         showScenarioTbb =

@@ -13,7 +13,7 @@ public sealed class ProgressTile
 {
     public const float PictureSize = 100;
 
-    private const float BarHeight = 58, Rim = 20, BetweenPictures = 8, FillSeconds = 0.3f;
+    private const float BarHeight = 58, Rim = 20, BetweenPictures = 8, FillSeconds = 0.22f;
 
     private readonly SceneObject _content, _bar, _prize;
     private readonly SceneObject? _present;

@@ -21,7 +21,7 @@ public sealed class WinScreenFeatureProgressController(
     public const string Title = "Next surprise";
 
     /// <summary>How long the full bar is visible before it is covered by what it has brought.</summary>
-    private const float FullBarSeconds = 0.4f;
+    private const float FullBarSeconds = 0.2f;
 
     private const string Tag = nameof(WinScreenFeatureProgressController);
 

@@ -118,16 +118,16 @@ public sealed partial class WinScreenRevamp
         _prizes = [coins.Card, tiles.Card, packs.Card];
         _chest.Whole.Add(levelChestController = new WinScreenLevelChestController(_chest.Bar, chestIcon, CountOn)
         {
-            hideChest = [Pulse(chestIcon, 1.5f, 0.3f), Hide(chestIcon)],
-            showChest = [Pop(chestIcon), Pop(_chest.Check)],
+            hideChest = [Pulse(chestIcon, 1.5f, 0.2f), Hide(chestIcon)],
+            showChest = [Meanwhile(Pop(chestIcon)), Pop(_chest.Check)],
         });
         // What slides in comes out of the tile's edge, not out of its neighbour.
         _feature.Whole.Add(new Mask());
         _feature.Whole.Add(featureProgressController = new WinScreenFeatureProgressController(_feature.Bar, feature, _feature.Title)
         {
-            showCheckMarkScenario = [Meanwhile(Pulse(feature, 1.4f)), Pop(_feature.Check), Wait(0.5f)],
-            makeRoomScenario = [Move(_feature.Content, x: -ProgressTiles.Width, seconds: 0.25f), Hide(_feature.Check)],
-            progressBarSlideScenario = [ComeFrom(_feature.Content, x: ProgressTiles.Width)],
+            showCheckMarkScenario = [Meanwhile(Pulse(feature, 1.4f)), Pop(_feature.Check), Wait(0.1f)],
+            makeRoomScenario = [Move(_feature.Content, x: -ProgressTiles.Width, seconds: 0.2f), Hide(_feature.Check)],
+            progressBarSlideScenario = [ComeFrom(_feature.Content, x: ProgressTiles.Width, seconds: 0.25f)],
         });
 
         // The way home has a curtain, the way on a popup with a sky of its own: this screen goes behind them.
@@ -241,7 +241,7 @@ public sealed partial class WinScreenRevamp
         star.Add(Group(0, 0).At(0, 0).With(sparks));
         return
         [
-            Pulse(star, 1.8f, 0.24f), Meanwhile(Fade(light, 1)),
+            Pulse(star, 1.8f, 0.2f), Meanwhile(Fade(light, 1)),
             Call(() => SoundManager.Instance?.PlaySoundFxWithPitch(SoundFxType.LuckyTile, MathF.Pow(2, halfTones / 12f))),
             Call(sparks.Play), Call(() => _picture.Cheer(order)), Haptic(),
             Meanwhile(ComeFrom(_panel, y: -26, seconds: 0.3f)), Meanwhile(Pulse(star, 0.9f, 0.2f)),

@@ -62,7 +62,11 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         else
             _levelText.SetLocalization("LEVEL_NUMBER", "Level {0}", PlayerData.Progress);
         timeLeftView.Whole.Active = data.ShowTimeLeft;
-        timeLeftView.SetLocalization("TIME_LEFT", "{0} left", $"{TimeSpan.FromSeconds(Math.Max(data.TimeLeft, 0)):m\\:ss}");
+        // A bonus level may last until then.
+        if (data.TimeLeft <= 0)
+            timeLeftView.SetLocalization("Time is up!", "Time’s up!");
+        else
+            timeLeftView.SetLocalization("TIME_LEFT", "{0} left", $"{TimeSpan.FromSeconds(data.TimeLeft):m\\:ss}");
         currencyController.Initialize(data);
         levelChestController.Initialize(data.LevelChestData);
         rewardedAdsViewController.Activate(data.WinScreenArguments.coinReward?.Amount ?? 0);
@@ -214,7 +218,7 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
         if (found > 0)
             await currencyController.AddCoinsAsync(found);
         if (gold + found == 0 && currencyController.TotalCoinAmount > 0)
-            await _pour.ExecuteCommandsSafe();
+            _pour.ExecuteSafe();
     }
 
     /// <summary>Adds the prize of a full bar.</summary>

@@ -122,7 +122,7 @@ public static partial class Pieces
 
     /// <summary>An animal that won't give something away.</summary>
     public static SceneObject Clutching(string animal, string thing, float size, float x = 0) =>
-        Somebody(Act.Sob, $"{animal}Clutching", size, x, Held(thing, size));
+        Somebody(Act.Wonder, $"{animal}Clutching", size, x, Held(thing, size));
 
     private static SceneObject Held(string thing, float size) => Icon(thing, size * 0.46f).SceneObject.At(0, size * -0.23f);
 

@@ -25,8 +25,9 @@ public abstract class AreYouSureContentViewBase : Component
     protected static SceneObject Beside(SceneObject friend, string picture) =>
         Group(Width, PictureHeight, Glow(640).At(FriendAside, -10), friend, Icon(picture, PictureSize).At(FriendAside, -30)).Top(0);
 
-    /// <summary>A sad bear beside the picture of the loss.</summary>
-    internal static SceneObject SadBeside(string picture) => Beside(Sad("bear", FriendSize, -FriendAside), picture);
+    /// <summary>A bear that hopes to keep what is in the picture.</summary>
+    internal static SceneObject HopingFor(string picture) =>
+        Beside(Somebody(Stance.Eager, "bear", FriendSize, -FriendAside), picture);
 
     /// <summary>The bear looks over a card with things on it, and holds its edge.</summary>
     /// <param name="bear">As large as <see cref="HolderSize"/>.</param>
@@ -69,7 +70,7 @@ public sealed class LoseTicketContentView : AreYouSureContentViewBase
 
     private readonly LocalizedText _words;
 
-    public LoseTicketContentView() => Group(Width, PictureHeight, SadBeside("ticket"), _words = Below("You will lose a ticket!")).With(this);
+    public LoseTicketContentView() => Group(Width, PictureHeight, HopingFor("ticket"), _words = Below("You will lose a ticket!")).With(this);
 
     [Inject]
     public void Construct(IHoleGameInLevelRewardsController? rewards = null, GoldenTileQuestController? goldenTiles = null)
@@ -161,7 +162,8 @@ public sealed class AreYouSureContentTypeView : AreYouSureContentViewBase, IEach
     private static AreYouSureTooltipView TooltipFor(int count)
     {
         var items = Row(count > 3 ? 10 : 40);
-        return new AreYouSureTooltipView(count, items, HoldingCard(Sad("bear", HolderSize), Math.Max(count, 2) * 215 + 20, items).Off());
+        var bear = Somebody(Stance.Clinging, "bear", HolderSize);
+        return new AreYouSureTooltipView(count, items, HoldingCard(bear, Math.Max(count, 2) * 215 + 20, items).Off());
     }
 }
 
