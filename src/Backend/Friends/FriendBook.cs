@@ -24,11 +24,13 @@ internal sealed class FriendBook(Database database, StateShelf states, Leaderboa
     private const string Facebook = "FB", Invitation = "INVITE";
 
     private static readonly TimeSpan ForOneLevel = TimeSpan.FromMinutes(30);
-    private static readonly Invented[] OnFacebook = [new("Mimi", 0, 214, 1), new("Otto", 7, 158, 0), new("Pia", 4, 96, 2), new("Bruno", 2, 41, 0)];
+    private static readonly DateTimeOffset FirstDay = new(2026, 7, 1, 0, 0, 0, TimeSpan.Zero);
+    private static readonly Invented[] OnFacebook = [new("Mimi", 0, 1.2, 1), new("Otto", 7, 0.9, 0), new("Pia", 4, 0.5, 2), new("Bruno", 2, 0.2, 0)];
     private static readonly Invented[] Newcomers =
         [new("Luna", 9, 0, 0), new("Emil", 5, 0, 0), new("Suki", 11, 0, 0), new("Theo", 3, 0, 0), new("Nadia", 6, 0, 0), new("Finn", 8, 0, 0)];
 
-    private sealed record Invented(string Name, int Avatar, int Stars, int Frame)
+    /// <param name="Pace">Stars a day. Those who come by an invitation all have the same.</param>
+    private sealed record Invented(string Name, int Avatar, double Pace, int Frame)
     {
         public string Id { get; } = "friend-" + Name.ToLowerInvariant();
     }
@@ -38,7 +40,7 @@ internal sealed class FriendBook(Database database, StateShelf states, Leaderboa
         ["myHashedUserId"] = LeaderboardDesk.HashOf(player),
         ["friends"] = new JArray(
             FoundBy(player)
-                .Select(static friend => Describe(friend, friend.Stars, Facebook))
+                .Select(friend => Describe(friend, (int)(friend.Pace * Math.Max((clock.GetUtcNow() - FirstDay).TotalDays, 0)), Facebook))
                 .Concat(Of(player).Where(static friend => !friend.HasGone).Select(Describe))),
     };
 

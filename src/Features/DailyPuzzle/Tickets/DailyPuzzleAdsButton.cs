@@ -55,7 +55,7 @@ public sealed class DailyPuzzleAdsButton : GameView
             _adsAmountText = Tag("", 110, Pink, 60);
             _button = SideButton("video", _cooldownText, ShowAds, Violet).SceneObject;
             _picture = Group(0, 0);
-            _waiting = Icon("hourglass", 70).SceneObject.Off();
+            _waiting = Icon("wheel", 70).SceneObject.Off();
             _waiting.Add(new LoadingCircle(_waiting.Transform) { PlaysAtOnce = true });
             Group(176, 240, _button.Bottom(0), _adsAmountText.Bottom(156, 30), _waiting.Bottom(84, 44)).With(this);
         }
