@@ -6,6 +6,7 @@ using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.Levels;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
@@ -81,16 +82,16 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
         _isGivingUp = false;
         if (!_hasLost && Won - _wonBefore == LevelToLose)
         {
-            // The clock waits for the first touch.
             report("lets the clock run out, to lose once");
-            (_hasLost, var start) = (true, host.Clock.Now);
-            await hand.Play(() => host.Clock.Now > start + 1);
-            await PlayToTheEnd(hand: null);
+            _hasLost = true;
+            // It waits for the first movement.
+            var clock = NelvoApplication.RootContainer.Resolve<ITimeBaseLevelTimerController>();
+            await PlayToTheEnd(hand, () => clock.IsTimerActive.Value);
         }
         else
         {
             await TryNewBoosters();
-            await PlayToTheEnd(hand);
+            await PlayToTheEnd(hand, static () => false);
         }
         NoteUsedBoosters();
         report($"… {LevelManager.Instance?.levelState}, {Won - _wonBefore} won so far");
@@ -110,13 +111,13 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
     private static bool IsInLevel => LevelManager.Instance is { levelState: LevelState.InLevel };
 
     /// <summary>Plays until the level is over. Lessons and offers hold it until the player has answered them.</summary>
-    private async Task PlayToTheEnd(LevelHand? hand)
+    private async Task PlayToTheEnd(LevelHand hand, Func<bool> rests)
     {
         while (IsInLevel && !IsStuck)
         {
             if (LevelHand.SeesTheBoard())
             {
-                await (hand?.Play(static () => !IsInLevel || !LevelHand.SeesTheBoard()) ?? Task.CompletedTask);
+                await hand.Play(() => !IsInLevel || !LevelHand.SeesTheBoard() || rests());
                 NoteStep();
             }
             else
