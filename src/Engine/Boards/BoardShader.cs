@@ -137,7 +137,10 @@ internal sealed unsafe class BoardShader : IDisposable
             float light = smoothstep(0.40, 0.56, h) * 0.62 + smoothstep(0.70, 0.88, h) * 0.38;
             if (place.y > 0.0)
                 light = min(light, mix(0.12, 1.0, lit(0.0012 + 0.002 * (1.0 - h))));
-            vec3 c = paint.rgb * mix(vec3(0.56, 0.58, 0.80), vec3(1.07, 1.02, 0.94), light);
+            // In a blue shade, what is yellow would look grey.
+            float bright = min(paint.r, paint.g), yellow = clamp(2.5 * bright - 1.25, 0.0, 1.0) * clamp(4.0 * (bright - paint.b), 0.0, 1.0);
+            vec3 shade = mix(vec3(0.56, 0.58, 0.80), vec3(0.82, 0.72, 0.62), yellow);
+            vec3 c = paint.rgb * mix(shade, vec3(1.07, 1.02, 0.94), light);
             c += paint.rgb * vec3(1.0, 0.94, 0.82) * 0.30 * smoothstep(0.62, 0.80, 1.0 - max(toEye, 0.0)) * (0.35 + 0.65 * light);
             // A dark edge lets each thing stand off its neighbours.
             c *= 1.0 - 0.3 * smoothstep(0.78, 0.90, 1.0 - max(toEye, 0.0));

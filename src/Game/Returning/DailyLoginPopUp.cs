@@ -33,7 +33,7 @@ public sealed class DailyLoginPopUp : PopUp
         Screen(
             Pressable(BackGroundImage = Shade(), "anywhere", OnFingerDown),
             PopUpContainer = Popup(ForFree, "Gift week", 1890, close: null,
-                Meadow(380, Waving("chick", 250, -150), Carrying("bunny", "gift", 250, 150)),
+                Meadow(380, Waving("chick", 208, -140), Carrying("bunny", "gift", 208, 140)),
                 _words.Top(410),
                 Column(24, [.. rows]).Top(590),
                 Button("Claim", OnFingerDown).Bottom(64)))

@@ -15,7 +15,7 @@ namespace Modules.CardsLiveOp.Runtime.View;
 internal sealed class SpreadSet : Component
 {
     private const int Columns = 3;
-    private const float Height = 1160, Largest = 400, Gap = 20, FlightSeconds = 0.45f, BetweenCards = 0.08f;
+    private const float Height = 1100, Largest = 400, Gap = 20, FlightSeconds = 0.45f, BetweenCards = 0.08f;
 
     private readonly List<SceneObject> _cards = [];
 

@@ -124,7 +124,7 @@ internal sealed class MergeChainRewardMapView : Component
             var look = orders.CanClaim(item) ? Gold : orders.IsClaimed(item) ? Mint : Sky;
             _card.Add(Card(look, Width, RowHeight, Icon(_map._garden.PictureOf(item.Item), 144).Left(24), rewards.Left(204), StateOf(item)));
             rewards.SetRewards(_map.PrizeOf(item), _map._tooltip(item));
-            rewards.SceneObject.Add(new FittingWidth(Width - 204 - ButtonWidth - 20 - 16));
+            rewards.SceneObject.Add(new FittingWidth(Width - 204 - ButtonWidth - 20 - 30));
         }
 
         private SceneObject StateOf(OrderData order)

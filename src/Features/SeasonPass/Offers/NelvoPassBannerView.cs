@@ -31,7 +31,7 @@ public sealed class NelvoPassBannerView : Component
         foreach (var help in (ReadOnlySpan<SceneObject>)[_removeTiles, _extraTime, _undo])
             offer.Add(help.Left(16, -50));
         // As far down as the name allows: another button may stand right above.
-        offer.Add(_failReason.At(0, OfferHeight / 2 - 8));
+        offer.Add(_failReason.At(0, OfferHeight / 2));
         Pressable(offer, "pass", OnClick).SceneObject.With(this);
     }
 

@@ -24,7 +24,7 @@ namespace Nelvora.Features.Store.Screens;
 /// <summary>A shop under a striped roof. It first shows the best offers, and then everything on request.</summary>
 public abstract class StoreScreen : FastAndFullScreenPopUp
 {
-    private const float Top = 254, Gap = 8, RoomForRibbon = 32, SecondsBetweenRows = 0.07f, PopSeconds = 0.35f, SmallestScale = 0.8f;
+    private const float Top = 254, Gap = 10, RoomForRibbon = 48, SecondsBetweenRows = 0.07f, PopSeconds = 0.35f, SmallestScale = 0.8f;
 
     private readonly SceneObject _shelves, _saleSky;
     private readonly ScrollView _scroll;
@@ -179,7 +179,10 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
             ?.Create(Reason, Trigger, () => Reporter?.SendClickStorePurchaseButtonStat(offer)) is { } tile ? RowOf(tile) : null;
 
     /// <summary>The ribbon of what follows rises above its tile.</summary>
-    protected static SceneObject RowOf(SceneObject pass) => Group(BundleViewer.Width, OfferHeight + RoomForRibbon, pass.Top(0));
+    protected static SceneObject RowOf(SceneObject pass) =>
+        Group(
+            BundleViewer.Width, OfferHeight + RoomForRibbon,
+            Group(BundleViewer.Width, OfferHeight, ShopShelf(first: 5), pass.At(0, 0)).Top(0));
 
     /// <summary>Fills the store anew after a change, and keeps the place to which the player has scrolled.</summary>
     protected void OpenAgain()

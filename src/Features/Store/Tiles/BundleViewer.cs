@@ -16,7 +16,7 @@ namespace Nelvora.Features.Store.Tiles;
 public static class BundleViewer
 {
     public const float Width = 1045;
-    private const float LargeHeight = 512, MediumHeight = 524, SmallHeight = 366, WideHeight = 344, MarkWidth = 260,
+    private const float LargeHeight = 512, SmallHeight = 352, WideHeight = 344, MarkWidth = 280,
         SaleMarkWidth = 180, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 36, MarkHeight = 56;
 
     public static SceneObject Large(InAppBundleParam offer, Action buy)
@@ -26,7 +26,7 @@ public static class BundleViewer
             IsCheaper(offer)
                 ? Row(24, FormerAmountOf(offer, Pink, 76), Hugging(Label(AmountOf(offer), Raised.At(100), 0), 270)).At(226, 126)
                 : Row(14, Icon("coin", 96).SceneObject, Hugging(Label(AmountOf(offer), RibbonWords.At(100), 0), 380)).At(230, 126),
-            Gifts(offer, 464, 80).At(230, -8),
+            GiftPlate(offer, 464, 80).At(230, -8),
             Button(offer.Price, buy, Green, 464, 132).At(230, -156), Gleam(464, 117).At(230, -148),
             Ribbon(offer.LocalizationNameKey, 690, Orange, 122).At(0, 249));
         if (HasAdvantage(offer))
@@ -38,17 +38,15 @@ public static class BundleViewer
 
     public static SceneObject Medium(InAppBundleParam offer, Action buy)
     {
-        const float width = 512, foot = 125, column = 270, columnMiddle = 98;
-        var height = IsCheaper(offer) ? MediumHeight + 14 : MediumHeight;
-        var (floor, face) = (foot - height / 2, FaceOf(offer));
+        const float width = 512, height = 530, foot = 244, floor = foot - height / 2, coins = 196, column = 240, columnMiddle = 100;
+        var (isCheaper, face) = (IsCheaper(offer), FaceOf(offer));
         var tile = Ware(face, width, height, height - foot - 15,
-            Glow(220).At(-148, floor + 223), Coins(offer, 160).At(-148, floor + 223),
-            Label(offer.LocalizationNameKey, RibbonWords.On(face), width - 80).At(0, height / 2 - 66),
-            Label(AmountOf(offer), AmountStyle(offer).At(IsCheaper(offer) ? 76 : 88), column)
-                .At(columnMiddle, floor + (IsCheaper(offer) ? 189 : 221)),
-            Gifts(offer, width - 60).At(0, floor + 77),
-            Button(offer.Price, buy, Green, 400, 112).At(0, 72 - height / 2));
-        AddFormerAmount(tile, offer, face, new Vector2(columnMiddle, floor + 260));
+            Glow(260).At(-140, floor + 106), Coins(offer, coins).At(-140, floor + 106),
+            Label(offer.LocalizationNameKey, RibbonWords.On(face), width - 80).At(0, height / 2 - 58),
+            Label(AmountOf(offer), AmountStyle(offer).At(isCheaper ? 86 : 100), column).At(columnMiddle, floor + (isCheaper ? 64 : 98)),
+            Gifts(offer, width - 60, 66).At(0, floor - 60),
+            Button(offer.Price, buy, Green, 424, 112).At(0, 69 - height / 2));
+        AddFormerAmount(tile, offer, face, new Vector2(columnMiddle, floor + 148));
         return WithMark(tile, offer, height);
     }
 
@@ -56,11 +54,11 @@ public static class BundleViewer
     {
         var height = IsCheaper(offer) ? SmallHeight + 80 : SmallHeight;
         var floor = -height / 2;
-        var tile = Ware(Sky, SmallWidth, height, height - 130,
-            Coins(offer, 156).At(0, height / 2 - 97),
-            Label(AmountOf(offer), AmountStyle(offer).At(70), SmallWidth - 50).At(0, floor + 166),
-            Button(offer.Price, buy, Green, 280, 112).At(0, floor + 69));
-        AddFormerAmount(tile, offer, Sky, new Vector2(0, floor + 244));
+        var tile = Ware(Sky, SmallWidth, height, height - 118,
+            Coins(offer, 148).At(0, height / 2 - 92),
+            Label(AmountOf(offer), AmountStyle(offer).At(70), SmallWidth - 50).At(0, floor + 152),
+            Button(offer.Price, buy, Green, 280, 100).At(0, floor + 63));
+        AddFormerAmount(tile, offer, Sky, new Vector2(0, floor + 230));
         return WithMark(tile, offer, height, SmallWidth);
     }
 
@@ -74,7 +72,7 @@ public static class BundleViewer
         var tile = Ware(face, Width, height, height - 30,
             (picture == null ? Coins(offer, hasMore ? 240 : 210) : Icon(picture, 190).SceneObject).At(-378, 0),
             Label(offer.LocalizationNameKey, face.IsPale ? Ink : RibbonWords.On(face), column).At(columnMiddle, hasMore ? 102 : hasCoins ? 54 : 0),
-            Gifts(offer, column).At(columnMiddle, hasCoins ? -84 : -30),
+            GiftPlate(offer, column).At(columnMiddle, hasCoins ? -84 : -30),
             (button ?? Button(offer.Price, buy, Green, 300, 124).SceneObject).At(330, 0));
         if (hasCoins)
         {
@@ -93,6 +91,7 @@ public static class BundleViewer
         // The large one has its mark on its face.
         var isLarge = height >= LargeHeight && Placing.RectOf(tiles[0]).SizeDelta.X >= Width;
         var shelf = Group(Width, height + (!isLarge && all.Exists(HasMark) ? RoomForMarks : 0));
+        shelf.Add(ShopShelf(first: all[0].ID.Sum(static letter => letter)));
         shelf.Add(Row(21, tiles).Bottom(0));
         return shelf;
     }
@@ -104,20 +103,28 @@ public static class BundleViewer
         CoinSpriteType.Medium => Berry,
         CoinSpriteType.Large => Violet,
         CoinSpriteType.XLarge => Ice,
-        CoinSpriteType.XXLarge => Plum,
+        // Two bundles have a chest.
+        CoinSpriteType.XXLarge => offer.SaleParam.OldCoinAmount < 5000 ? Plum : Lagoon,
     };
 
-    /// <summary>What comes with the coins, on one plate. It is as wide as its amounts are in the player's language.</summary>
-    private static SceneObject Gifts(InAppBundleParam offer, float most, float picture = 66)
+    /// <summary>What comes with the coins, on a plate of its own.</summary>
+    private static SceneObject GiftPlate(InAppBundleParam offer, float most, float picture = 66)
     {
-        const float amount = 150;
         if (offer.Rewards.Count == 0)
             return Group(0, 0);
+        var gifts = Gifts(offer, most, picture);
+        gifts.Get<LayoutGroup>()!.Padding = new Margins(28, 6, 28, 2);
+        gifts.Add(new Image { Sprite = Surfaces.Card(Cream, 36), Mode = ImageMode.Sliced });
+        return gifts;
+    }
+
+    /// <summary>The row is as wide as its amounts are in the player's language.</summary>
+    private static SceneObject Gifts(InAppBundleParam offer, float most, float picture)
+    {
+        const float amount = 150;
         // There is no room for gaps between a number and its unit.
         var gifts = Row(picture * 0.45f, [.. offer.Rewards.Select(gift => Column(-8, Icon(GiftPictures.Of(gift), picture).SceneObject,
             Hugging(Label(GiftPictures.AmountOf(gift).Replace(" ", ""), Ink.At(50), 0), amount).SceneObject))]);
-        gifts.Get<LayoutGroup>()!.Padding = new Margins(28, 6, 28, 2);
-        gifts.Add(new Image { Sprite = Surfaces.Card(Cream, 36), Mode = ImageMode.Sliced });
         gifts.Add(new FittingWidth(most));
         return gifts;
     }
@@ -151,7 +158,7 @@ public static class BundleViewer
     private static SceneObject WithMark(SceneObject tile, InAppBundleParam offer, float height, float most = DoubleMarkWidth)
     {
         if (CreateMark(offer, most) is { } mark)
-            tile.Add(mark.At(0, height / 2 + 2));
+            tile.Add(mark.At(0, height / 2 + 7));
         return tile;
     }
 

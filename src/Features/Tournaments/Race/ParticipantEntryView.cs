@@ -1,4 +1,3 @@
-using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
@@ -14,10 +13,11 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>A lane's runner: rank and name. Before a level, where no running animals are shown, also the picture and the progress.</summary>
 public sealed class ParticipantEntryView : Component
 {
-    public const float Width = 178, Height = 136, WidthWithPicture = 134, HeightWithPicture = 188;
+    public const float Width = 178, Height = 136, WidthWithPicture = 134, HeightWithPicture = 204;
 
     private const float NameSize = 50, NameMargin = 8;
 
+    private readonly SceneObject _card;
     private readonly AvatarDisplayer? _avatarIconImage;
     private readonly LocalizedText? _pointsText;
     private readonly LocalizedText[] _medals;
@@ -31,17 +31,17 @@ public sealed class ParticipantEntryView : Component
         var (width, height, nameHeight, belowName) = hasPicture ? (WidthWithPicture, HeightWithPicture, 46, 44) : (Width, Height, 88, 20);
         var medal = hasPicture ? 46 : 52;
         _medals = [.. ((Look[])[Winner, Silver, Bronze, Violet]).Select(look => Tag("", medal, look, medal))];
-        var card = Card(
+        var card = _card = Card(
             isOwn ? Gold : hasPicture ? Sky : Cream, width, height,
             (PlayerName = Folding(Nickname(Ink.At(hasPicture ? 42 : NameSize), width - 2 * NameMargin), nameHeight)).Bottom(belowName));
         if (hasPicture)
         {
-            card.Add((_avatarIconImage = new AvatarDisplayer(88)).Top(10).Whole);
+            card.Add((_avatarIconImage = new AvatarDisplayer(106)).Top(8).Whole);
             card.Add((_pointsText = Label("", Ink.At(42), width - 2 * NameMargin)).Bottom(4).SceneObject);
         }
         // At the picture's lower corner, so that it doesn't cover the face.
         var medals = Group(medal, medal, [.. _medals.Select(static medal => medal.Whole)]);
-        card.Add(hasPicture ? medals.Corner(Vector2.UnitY, 4, 56) : medals.Top(-30));
+        card.Add(hasPicture ? medals.At(-42, 9) : medals.Top(-30));
         Group(width, height, card.At(0, 0)).With(this);
         _showScenario = [Pop(card)];
         _idleOnScenario = [Show(card)];
@@ -67,6 +67,14 @@ public sealed class ParticipantEntryView : Component
         _pointsText?.SetNonLocalizedText(
             player.ShouldShowTargetPoint ? $"{player.accumulationPoints}/{player.targetPoint}" : $"{player.accumulationPoints}");
         _avatarIconImage?.Initialize(player.iconId, player.SocialAvatarUrl, player.frameIndex);
+    }
+
+    /// <summary>Gives the name more room, or less.</summary>
+    public void Widen(float width)
+    {
+        foreach (var part in (SceneObject[])[SceneObject, _card])
+            Placing.RectOf(part).SizeDelta = Placing.RectOf(part).SizeDelta with { X = width };
+        Placing.RectOf(PlayerName.SceneObject).SizeDelta = Placing.RectOf(PlayerName.SceneObject).SizeDelta with { X = width - 2 * NameMargin };
     }
 
     public void ShowRank(int rank)

@@ -19,7 +19,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>Below the popup before a level: an invitation into the race, or who runs in it.</summary>
 public sealed class RacePreLevelParticipants : TournamentPreLevelView
 {
-    private const float Height = 300, Margin = 34, Heading = 18, JoinWidth = 242, Gap = 6, WideGap = 68,
+    private const float Height = 300, Margin = 34, Heading = 14, JoinWidth = 242, Gap = 6, WideGap = 15, WideRunner = 176,
         _minAnimationDelay = 0.1f, _maxAnimationDelay = 0.7f, _afterStartPressedDelay = 1;
 
     private readonly SceneObject _participantContainer, _duration;
@@ -33,6 +33,7 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
     private IPlayerUIPublicInfoService? _player;
     private TournamentLeaderboardViewData _tournamentLeaderboardViewData = new();
     private string _tournamentId = "";
+    private float _runnerWidth = ParticipantEntryView.WidthWithPicture;
     private bool _alreadySubscribed, _hasNewParticipants;
 
     [Template("RacePreLevel")]
@@ -43,13 +44,13 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
             Row(14, Icon("flag", 52), Hugging(Label("Meadow Dash", Ink.At(50), 0), 420),
                 _duration = Row(6, Icon("clock", 50), descriptionText = Hugging(Label("", Ink, 0), 160)))
                 .Corner(Vector2.UnitY, Margin, Heading),
-            _participantContainer = Row(Gap).Corner(Vector2.Zero, Margin, 18),
+            _participantContainer = Row(Gap).Corner(Vector2.Zero, Margin, 16),
             invitation = Group(JoinWidth, Height,
                 _activationRewards.Top(Heading), join = Button("Join", OnJoinClicked, Blue, JoinWidth, 146).Bottom(34)).Right(Margin)).At(0, 0).Off())
             .With(this);
         _showBannerScenario = [Pop(banner)];
-        _showStartRaceScenario = [Call(() => Spread(Gap)), Fade(invitation, 1, 0)];
-        _showLeaderboardScenario = [Hide(invitation), Call(() => Spread(WideGap))];
+        _showStartRaceScenario = [Call(() => Spread(ParticipantEntryView.WidthWithPicture, Gap)), Fade(invitation, 1, 0)];
+        _showLeaderboardScenario = [Hide(invitation), Call(() => Spread(WideRunner, WideGap))];
         _showPlayerStartRaceScenario = [Pulse(join), Fade(join, 0)];
         _showPlayerStartRaceToIdleScenario = [Pulse(join), Fade(join, 0)];
         _hideAllScenario = [Hide(banner)];
@@ -115,7 +116,13 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
     }
 
     /// <summary>Without the invitation, the runners have all the width.</summary>
-    private void Spread(float gap) => _participantContainer.Get<LayoutGroup>()!.Gap = new Vector2(gap);
+    private void Spread(float width, float gap)
+    {
+        _runnerWidth = width;
+        _participantContainer.Get<LayoutGroup>()!.Gap = new Vector2(gap);
+        _participants.ForEach(participant => participant.Widen(width));
+        _freePlaces.ForEach(place => Placing.RectOf(place).SizeDelta = new Vector2(width, ParticipantEntryView.HeightWithPicture));
+    }
 
     private void OnNewParticipants()
     {
@@ -146,13 +153,14 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
             var participant = new ParticipantEntryView(item.isPlayer, hasPicture: true);
             _participantContainer.Add(participant.SceneObject);
             participant.SetViewData(item);
+            participant.Widen(_runnerWidth);
             _participants.Add(participant);
         }
         Alike(_participants.Select(static participant => participant.PlayerName));
         // Free places stay empty. Otherwise the runners would move whenever another one joins.
         for (var place = items.Count; place < size; place++)
         {
-            _freePlaces.Add(Group(ParticipantEntryView.WidthWithPicture, ParticipantEntryView.HeightWithPicture));
+            _freePlaces.Add(Group(_runnerWidth, ParticipantEntryView.HeightWithPicture));
             _participantContainer.Add(_freePlaces[^1]);
         }
     }

@@ -250,6 +250,8 @@ public static class TournamentSamples
             TargetPoint = target,
             GrandPrize = 800,
             ShouldShowXButton = true,
+            // A fall is seen between two levels.
+            ShouldShowTapToContinue = own.IsLoser,
             PreLevelLeaderboardToggle = true,
             TournamentViewData = new([new([new LeaderboardEntryData(state, Round(type, 1, users.Count, target))])]),
         };

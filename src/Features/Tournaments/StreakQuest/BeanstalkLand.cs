@@ -15,7 +15,7 @@ internal static class BeanstalkLand
     private const float Castle = 616;
 
     /// <summary>The upper edge of the nearest grass, and the height of the stalk's foot.</summary>
-    private const float Lawn = 56, Foot = -852;
+    private const float Lawn = -69, Foot = -977;
 
     private static readonly Color Grass = Color.Hex("3BAC4C");
 

@@ -26,13 +26,13 @@ public sealed partial class CrocLeaderboardView
     /// <summary>The time from the player's jump to the landing on the golden leaf, in seconds.</summary>
     public const float ToLanding = 0.6f;
 
-    private const float LowestLeaf = -732, HighestLeaf = 252, Aside = 262, NearSeconds = 0.9f;
+    private const float LowestLeaf = -857, HighestLeaf = 214, Aside = 262, NearSeconds = 0.9f;
 
     /// <summary>The hay into which players fall.</summary>
-    private static readonly Vector2[] Hay = [new(258, -786), new(444, -790)];
-    private static readonly Vector2 OnTheHay = new(344, -640);
+    private static readonly Vector2[] Hay = [new(258, -911), new(444, -915)];
+    private static readonly Vector2 OnTheHay = new(344, -765);
     private static readonly Vector2[] AtTheFoot =
-        [new(0, -784), new(-156, -816), new(156, -816), new(-280, -810), new(-216, -732), new(-396, -818), new(-488, -812)];
+        [new(0, -909), new(-156, -941), new(156, -941), new(-280, -935), new(-216, -857), new(-396, -943), new(-488, -937)];
 
     private readonly SceneObject _land, _clouds, _leaves, _numbers, _crowd, _fallen;
     private readonly List<CrocStepEntryView> stepsEntriesView = [];
@@ -60,11 +60,11 @@ public sealed partial class CrocLeaderboardView
         Group(0, 0,
             _land = Group(CanvasRenderer.DesignWidth, CanvasRenderer.DesignHeight,
                 BeanstalkLand.Garden(),
-                BeanstalkLand.Curl(78, 208), BeanstalkLand.Curl(-78, -14), BeanstalkLand.Curl(78, -212),
-                BeanstalkLand.Curl(-78, -432), BeanstalkLand.Curl(76, -624),
+                BeanstalkLand.Curl(78, 170), BeanstalkLand.Curl(-78, -69), BeanstalkLand.Curl(78, -284),
+                BeanstalkLand.Curl(-78, -522), BeanstalkLand.Curl(76, -732),
                 BeanstalkLand.Stalk(Top), BeanstalkLand.CastleInTheClouds(),
                 _leaves = Group(0, 0).At(0, 0), Prize.At(0, Top + PrizeOnLeaf), _numbers = Group(0, 0).At(0, 0),
-                Icon("beanHay", 340).At(350, -714), _inTheHay[0], _inTheHay[1],
+                Icon("beanHay", 340).At(350, -839), _inTheHay[0], _inTheHay[1],
                 _crowd = Group(0, 0).At(0, 0).Off(), burst,
                 _fallen = Ribbon("You have fallen!", 720, Red, 108).Whole.At(0, 0).Off()).At(0, 0).Stays(),
             _clouds = Group(0, 0, BeanstalkLand.SeaOfClouds().At(0, 180), BeanstalkLand.Friends().At(0, -756)).At(0, 0).Off(),

@@ -35,9 +35,10 @@ public sealed class CrocPopUpView : TournamentBasePopupView
             header = Group(0, 0,
                 Ribbon("Beanstalk", 800, EventLooks.Beanstalk).Top(44), timer.Top(226),
                 Sides(PageInfo(ShowInfo), PageCross(OnXButtonDown))).Fill(),
-            (descriptionText = Tag("Win {0} levels in a row and share the prize!", 1000, Dark, 84, lines: 2)).Whole.Bottom(266),
+            (descriptionText = Tag("Win {0} levels in a row and share the prize!", 1000, Dark, 84, lines: 2)).Whole.Bottom(120),
             made = Ribbon("You made it!", 940, EventLooks.Beanstalk).Whole.At(0, -488).Off(), confetti = Confetti().Off(),
-            _anywhere = Pressable(Glass().Add(TapHint("Tap to go on").Whole), "anywhere", Close).SceneObject.Off())
+            _anywhere = Pressable(
+                Glass().Add(Label("Tap to go on", RibbonWords.On(Green), 600).Bottom(40).SceneObject), "anywhere", Close).SceneObject.Off())
             .With(this);
         prize.Add(new TutorialObject(TutorialIdMap.StreakQuestFtueStep5));
         _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Fade(SceneObject, 1, from: 0), Pulse(prize, 1.2f)];

@@ -29,12 +29,12 @@ public sealed class VanityIslandStoreItemView : GameView
     /// <param name="itemName">Tells its picture.</param>
     public VanityIslandStoreItemView(string itemName)
     {
-        var picture = IslandArt.Small(itemName, 216);
+        var picture = IslandArt.Small(itemName, 206);
         // Green is only the button on the island, which really builds: here, a tap shows where the thing will stand.
         var price = Pressable(PriceTag.Make(out _buttonText), $"build {itemName}", ClickOnBuildButton);
-        SceneObject padlock = Icon("lock", 100), tick = Icon("check", 92), glass = Icon("search", 76);
+        SceneObject padlock = Icon("lock", 100), tick = Icon("check", 92), glass = Icon("search", 64);
         var face = Card(
-            Cream, Width, Height, picture.Top(6), glass.Corner(Vector2.One, 12, 12),
+            Cream, Width, Height, picture.Top(16), glass.Corner(Vector2.One, 8, 8),
             price.SceneObject.Bottom(22), padlock.Bottom(20), tick.Bottom(22));
         _previewButton = Pressable(Group(Width, Height, face.At(0, 0)), itemName, ClickOnBuildButton);
         _previewButton.SceneObject.With(this);

@@ -9,7 +9,7 @@ namespace Nelvora.Game.Lobby.Icons;
 public static class IconPlaces
 {
     /// <summary>An icon's distance from the window's edges.</summary>
-    public const float UpperEnd = 215, Side = 15;
+    public const float UpperEnd = 215, Side = 22;
 
     /// <summary>The distance of the buttons beside "Play" from the window's edges.</summary>
     public const float BesidePlay = 34;

@@ -15,7 +15,7 @@ public sealed partial class FailScreen
     /// <summary>The place of the video, as reports spell it.</summary>
     private const string RewardedPlace = "PlAY_ON";
 
-    private const float WayGap = 28, WayWidth = 310, WayHeight = 160;
+    private const float WayGap = 28, WayWidth = 310, WayHeight = 128;
 
     private readonly FailScreenContentFlowController failScreenContentFlowController;
     private readonly BaseFailScreenContentFlowButton[] _buttons;
@@ -40,7 +40,7 @@ public sealed partial class FailScreen
                 EveningRoad(FailScreenContent.PictureHeight), shown.Top(0),
                 Group(PlayOnButtonController.Width, PlayOnButtonController.Height, playOn.At(0, 0), undo.At(0, 0)).Bottom(76),
                 // Below the popup, where it isn't tapped by accident.
-                Row(WayGap, home, restart, again).Bottom(-190),
+                Row(WayGap, home, restart, again).Bottom(-158),
                 _coins.Whole.AboveRibbon(), _banner.Bottom(-450)).At(0, 60))
             .With(this);
     }

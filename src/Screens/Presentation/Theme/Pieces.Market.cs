@@ -21,9 +21,10 @@ public static partial class Pieces
     /// <summary>Faces of goods. None is as bright as a button.</summary>
     public static readonly Look Leaf = Look.Of("leaf", "7FE0A6", "1FA06C", "147A52", "0A4A32"),
         Berry = Look.Of("berry", "FFA3CB", "E2478F", "B02A6C", "6E0F42"),
-        Ice = Look.Of("ice", "A4DEFF", "3A8DE8", "2468BC", "103C7C");
+        Ice = Look.Of("ice", "A4DEFF", "3A8DE8", "2468BC", "103C7C"),
+        Lagoon = Look.Of("lagoon", "84E8E4", "139DB0", "0E7688", "07495A");
 
-    public static SceneObject MarketSky() => KeptScene("market", Skies.Market);
+    public static SceneObject MarketSky() => KeptScene("market", Skies.Market, EnoughForLand);
 
     /// <summary>The shop on the day of a sale: warm light, and pennants below the roof.</summary>
     public static SceneObject SaleSky()
@@ -31,7 +32,7 @@ public static partial class Pieces
         var pennants = Group(0, 0).Fill();
         foreach (var place in Enumerable.Range(-Painting.Neighbours, 2 * Painting.Neighbours + 1))
             pennants.Add(Layer(Picture("raceBunting"), CanvasRenderer.DesignWidth, 145).Top(AwningHeight - 30, place * CanvasRenderer.DesignWidth));
-        return KeptScene("sale", Skies.Sale).Add(pennants);
+        return KeptScene("sale", Skies.Sale, EnoughForLand).Add(pennants);
     }
 
     /// <summary>The striped roof along the upper edge, as wide as the window.</summary>
@@ -44,6 +45,27 @@ public static partial class Pieces
         rect.AnchorMax = Vector2.One;
         awning.Add(new Painting((canvas, size) => DrawAwning(canvas, size, hasBoard)) { RaycastTarget = true });
         return awning;
+    }
+
+    /// <summary>A shelf from wall to wall, on whose upper edge goods stand. In a wide window there are toys beside them, in the shade.</summary>
+    /// <param name="first">Which of the toys comes first.</param>
+    public static SceneObject ShopShelf(int first)
+    {
+        const float height = 74, board = 24, wall = Painting.Neighbours * CanvasRenderer.DesignWidth;
+        var shelf = Layer(Drawn("shopShelf", new Vector2(40, height), 0, static canvas =>
+        {
+            canvas.Round(0, board, 40, height, 0, Paints.Down(board, height, Color.Hex("2A0420").Fade(0.4f), Color.Hex("2A0420").Fade(0)));
+            canvas.Round(0, 0, 40, board, 0, Paints.Down(0, board, Color.Hex("B4714E"), Color.Hex("85485A")));
+            canvas.Round(0, 0, 40, 6, 0, Paints.Plain(Color.Hex("E0A873")));
+        }), 2 * wall, height).Bottom(14 - height);
+        var toys = Drawn("shopToys", Stages.AllToysSize, 0, Stages.AllToys);
+        foreach (var side in (int[])[-1, 1])
+        {
+            var row = Group(wall, Stages.AllToysSize.Y).Bottom(height - 6, side * (wall + CanvasRenderer.DesignWidth) / 2);
+            row.Add(new Image { Sprite = toys, Mode = ImageMode.Tiled, TileOffset = new Vector2(first * 0.1f, 0), Tint = Color.White.Fade(0.3f) });
+            shelf.Add(row);
+        }
+        return shelf;
     }
 
     /// <summary>The best thing in the shop: pink and shining, in a golden frame.</summary>

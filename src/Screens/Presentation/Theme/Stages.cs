@@ -7,7 +7,11 @@ namespace Nelvora.Game.Presentation.Theme;
 /// <summary>Rooms that fill the screen for a great moment. In a wide window they go on at both sides.</summary>
 internal static class Stages
 {
-    private const float Fold = 74;
+    private const float Fold = 74, ToyPitch = 226;
+
+    private static readonly string[] Toys = ["gift", "duck", "vase", "ball", "foodBasket", "bell", "bag", "book", "sandcastle", "rocket"];
+
+    public static readonly Vector2 AllToysSize = new(Toys.Length * ToyPitch, 200);
 
     /// <summary>Two cones of light meet on the boards, between velvet curtains.</summary>
     public static void Theatre(SKCanvas canvas, Vector2 size)
@@ -65,9 +69,9 @@ internal static class Stages
     /// <summary>A wall full of toys, in the shade. The bought goods are in front of it.</summary>
     public static void Shelves(SKCanvas canvas, Vector2 size, float counter)
     {
-        const float pitch = 330, ware = 190, place = 226, board = 34;
-        string[] wares = ["gift", "duck", "vase", "ball", "foodBasket", "bell", "bag", "book", "sandcastle", "rocket"];
+        const float pitch = 330, board = 34;
         var (middle, next) = (size.X / 2, 0);
+        var count = 2 * (int)MathF.Ceiling(middle / ToyPitch) + 1;
         canvas.Round(0, 0, size.X, size.Y, 0, Paints.Down(0, counter, Hex("4A2BC4"), Hex("6C48E6"), Hex("8B63F2")));
         for (var shelf = counter - 250; shelf > 0; shelf -= pitch)
         {
@@ -76,11 +80,19 @@ internal static class Stages
                 Paints.Down(shelf + board, shelf + board + 46, Hex("2A1680").Fade(0.5f), Hex("2A1680").Fade(0)));
             canvas.Round(0, shelf, size.X, shelf + board, 0, Paints.Down(shelf, shelf + board, Hex("F2A95C"), Hex("B8703C")));
             canvas.Round(0, shelf, size.X, shelf + 7, 0, Paints.Plain(Hex("FFD89A")));
-            var count = (int)MathF.Ceiling(middle / place);
-            for (var i = -count; i <= count; i++)
-                Put(canvas, wares[next++ % wares.Length], middle + i * place, shelf + 6, ware);
+            PutToys(canvas, middle - count / 2 * ToyPitch, shelf + 6, next, count);
+            next += count;
         }
         canvas.Round(0, 0, size.X, counter, 0, Paints.Plain(Hex("5A35D0").Fade(0.5f)));
+    }
+
+    /// <summary>All toys side by side, as a picture that can be repeated.</summary>
+    public static void AllToys(SKCanvas canvas) => PutToys(canvas, ToyPitch / 2, AllToysSize.Y, 0, Toys.Length);
+
+    private static void PutToys(SKCanvas canvas, float x, float foot, int first, int count)
+    {
+        for (var i = 0; i < count; i++)
+            Put(canvas, Toys[(first + i) % Toys.Length], x + i * ToyPitch, foot, height: 190);
     }
 
     /// <summary>Draws a picture at this place.</summary>
