@@ -38,7 +38,7 @@ public sealed class CrocStepEntryView : Component
 
     /// <summary>Fewer, since the camera is near.</summary>
     private static readonly Vector2[] OnTop =
-        [new(-194, 104), new(158, 78), new(274, 86), new(310, 104)];
+        [new(-194, 104), new(152, 78), new(264, 86), new(310, 104)];
 
     private readonly ScenarioBase _idleScenario, _activeScenario, _outroScenario, _inactiveScenario, _crowdScenario;
     private readonly SceneObject _glow, _crowd, _leaf;

@@ -134,8 +134,9 @@ public sealed class HoleGameGoalBlockerIndicatorView : GameView
         // Tilted as things on the ground are, so that flat ones are seen from above.
         _goalIndicatorSprite.Transform.LocalAngles = new Vector3(-Tilt, 0, 0);
         _goalIndicatorSprite.Tint = look.LoadedMaterials is [{ Paints: [var paint, ..] }, ..] ? paint.Color : Color.White;
-        // Seen from above, tall things look shorter.
-        var scale = PictureSize / MathF.Max(box.Size.X, MathF.Max(0.75f * box.Size.Y, box.Size.Z));
+        // Seen from above, tall things look shorter, and their feet stand below them.
+        var height = MathF.Max(0.75f * box.Size.Y, 0.55f * (box.Size.Y + box.Size.Z));
+        var scale = PictureSize / MathF.Max(height, MathF.Max(box.Size.X, box.Size.Z));
         _goalIndicatorSprite.Transform.LocalScale = new Vector3(scale);
         // The thing's middle comes to the sign's, and from there towards the camera, until all of it is in front.
         var middle = Vector3.Transform(box.Center * scale, _goalIndicatorSprite.Transform.LocalRotation);

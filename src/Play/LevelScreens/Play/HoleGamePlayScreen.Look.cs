@@ -25,7 +25,7 @@ public sealed partial class HoleGamePlayScreen
     /// <summary>The super booster stands in the boosters' row, and all of it in the middle.</summary>
     private const float BesideBoosters = (BoosterButtonController.Size + BoosterButtonsHolder.Gap) / 2;
 
-    private readonly LocalizedText _levelText = Folding(Label("", Number.On(Violet).At(58), 336, align: -1), 100);
+    private readonly LocalizedText _levelText = Folding(Label("", Number.On(Violet).At(58), 262, align: -1), 100);
     private readonly LocalizedText _timeAddedText = Label("", Words.At(64).On(Green), 260);
     private readonly HoleGameCompassBoosterView _compassBoosterView = new();
     private readonly HoleGameExtraXPPreBoosterView _extraXPPreBoosterView = new();
@@ -62,7 +62,7 @@ public sealed partial class HoleGamePlayScreen
                 Works(_trackersHolder, Row(12, new HoleGameIndicatorsView(), _extraXPPreBoosterView)).Corner(Vector2.One, 0, 0))
                     .Top(HeaderHeight - HoleGameGoalProgressItemView.Hidden),
             header = UpperBar(HeaderHeight,
-                _levelText.Top(14, -366),
+                _levelText.Top(14, -403),
                 goals = new HoleGameGoalHolderView(flights).Whole.Top(140),
                 stars = new HoleGameStarsView().Whole.Top(88),
                 // In front of the others, since it grows and leaps.

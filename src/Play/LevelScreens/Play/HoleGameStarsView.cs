@@ -19,7 +19,7 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>The time that is left, and the stars that it is still worth: each stands where the bar's end puts it out.</summary>
 public sealed class HoleGameStarsView : GameView
 {
-    private const float Length = 400, Rim = 4, Height = 46, StarSize = 54;
+    private const float Length = 500, Rim = 4, Height = 46, StarSize = 50;
 
     private readonly ProgressBarComponent timerBar, split1Bar, split2Bar;
     private readonly ScenarioBase[] _losses;
@@ -99,7 +99,8 @@ public sealed class HoleGameStarsView : GameView
     {
         if (_stars is not { } limits)
             return;
-        _starPictures[0].At(-Length / 2, 0);
+        // The first can't be lost. It stands inside the bar.
+        _starPictures[0].At((StarSize - Length) / 2, 0);
         split1Bar.SetProgress(limits.OneStarsLimitPercentage, 0, 1);
         split2Bar.SetProgress(limits.TwoStarsLimitPercentage, 0, 1);
         if (limits.OneStarsLimitPercentage >= 0)
