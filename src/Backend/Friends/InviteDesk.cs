@@ -160,7 +160,8 @@ internal sealed class InviteDesk(
     /// <summary>True while the bonus event runs for this player. The devices add the bonus themselves.</summary>
     private bool HasBonus(string player) =>
         calendar.Events.Any(timed =>
-            timed.Type == Invitation.Bonus && timed.Start <= clock.GetUtcNow() && EventDesk.IsOpenTo(database, player, states.Reached(player), timed));
+            timed.Type == Invitation.Bonus && timed.Start <= clock.GetUtcNow()
+            && EventDesk.IsOpenTo(database, player, states.Reached(player), timed));
 
     /// <summary>Chooses as devices do: missions without their own bonus repeat the last few.</summary>
     private IEnumerable<JToken> BonusFor(int mission)
