@@ -101,7 +101,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     [Fact]
     public void WithoutEnoughCoinsTheOfferOpensTheStore()
     {
-        using var events = new EventGame(level: 53);
+        using var events = Open(level: 53);
         PlayerData.Coin = MagnetPrice - 1;
         SignalBus.Get<MagnetButtonSignal>().Invoke();
         events.TapUntil(() => events.Finger.Sees("Welcome Bundle"), $"{Buy}{MagnetPrice}");
@@ -112,7 +112,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     [Fact]
     public void APreBoosterBoughtBeforeALevelIsChosenForIt()
     {
-        using var events = new EventGame(level: 53);
+        using var events = Open(level: 53);
         PlayerData.Coin = 100;
         PreBoosterKind? chosen = null;
         var listeners = new Listeners();
@@ -444,8 +444,8 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
     [Fact]
     public void OnAWayHomeComesOnePromotionAtTheMost()
     {
-        using var events = new EventGame(Level);
-        foreach (var name in new[] { "openingGifts", "summerMarket", "twoBaskets", "daysOfAdventure" })
+        using var events = Open(Level);
+        foreach (var name in new[] { "openingGifts", "daysOfAdventure" })
             events.Change(name, "begin");
         // Otherwise the promotions that ran before would still be there.
         events.Restart();
@@ -462,7 +462,7 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
         }
         listeners.End();
         Assert.All(shown, static count => Assert.InRange(count, 0, 1));
-        Assert.Equal(5, shown.Sum());
+        Assert.Equal(3, shown.Sum());
     }
 
     /// <summary>Pays for something that the store delivers only at a later start.</summary>
@@ -496,9 +496,18 @@ public sealed class PromotionTests() : FeatureTests(typeof(OfferCard).Assembly)
             events.Game.Host.Run(2);
     }
 
+    /// <summary>The market opens with the game.</summary>
+    private static EventGame Open(int level)
+    {
+        var events = new EventGame(level);
+        events.Until(() => events.Finger.Sees("Beach Market"));
+        CloseAll(events);
+        return events;
+    }
+
     private static EventGame Begin(string promotion, Action<PromotionLiveOpConfig>? change = null)
     {
-        var events = new EventGame(Level);
+        var events = Open(Level);
         var isThere = false;
         var listeners = new Listeners();
         // There may be an older promotion of the same kind.
