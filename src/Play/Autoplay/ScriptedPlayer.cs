@@ -85,7 +85,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
             report("lets the clock run out, to lose once");
             _hasLost = true;
             // It waits for the first movement.
-            var clock = NelvoApplication.RootContainer.Resolve<ITimeBaseLevelTimerController>();
+            var clock = Get<ITimeBaseLevelTimerController>();
             await PlayToTheEnd(hand, () => clock.IsTimerActive.Value);
         }
         else
@@ -128,7 +128,9 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
         }
     }
 
-    private static IBoosterInventoryService Boosters => NelvoApplication.RootContainer.Resolve<IBoosterInventoryService>();
+    /// <summary>The player exists before the game, and outlives its restarts.</summary>
+    private static T Get<T>() where T : class => NelvoApplication.RootContainer.Resolve<T>();
+    private static IBoosterInventoryService Boosters => Get<IBoosterInventoryService>();
 
     private async Task TryNewBoosters()
     {
@@ -144,7 +146,7 @@ public sealed class ScriptedPlayer(GameHost host, int levels, Action<string> rep
     /// <summary>Also those that a lesson had the player tap.</summary>
     private void NoteUsedBoosters()
     {
-        var usage = NelvoApplication.RootContainer.Resolve<BoosterManagerStats>();
+        var usage = Get<BoosterManagerStats>();
         foreach (var type in Enum.GetValues<BoosterType>().Where(type => usage.GetTotalBoosterUsageAmount(type) > 0 && _tried.Add(type)))
             report($"uses {type}");
     }
