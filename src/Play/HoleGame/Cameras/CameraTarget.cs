@@ -12,6 +12,9 @@ public sealed class CameraTarget(Transform hole, float baseRadius) : Component, 
 {
     private const float Ahead = 0.285f, FromSides = 0.71f, FromNearEnd = 1.38f, FromFarEnd = 1.25f, SeenRows = 2;
 
+    /// <summary>The hole's near rim, in its radii, comes no nearer than this, or its size would lie behind the boosters.</summary>
+    private const float Rim = 1.16f, FromBoosters = 1.27f;
+
     public CameraFollow? Camera { get; set; }
     public Bounds? Board { get; set; }
     public Shores? Shores { get; set; }
@@ -32,7 +35,7 @@ public sealed class CameraTarget(Transform hole, float baseRadius) : Component, 
     {
         var place = PlaceFor(hole, zoom);
         var (near, far) = shores?.Ends(hole) ?? (board.Min.Z, board.Max.Z);
-        place.Z = Keep(place.Z, near + FromNearEnd * zoom, far - FromFarEnd * zoom);
+        place.Z = MathF.Min(Keep(place.Z, near + FromNearEnd * zoom, far - FromFarEnd * zoom), hole.Z - Rim * radius + FromBoosters * zoom);
         var (left, right) = shores?.Sides(hole, place.Z, SeenRows * zoom) ?? (board.Min.X, board.Max.X);
         place.X = Keep(place.X, left + FromSides * zoom, right - FromSides * zoom);
         // On a spit of land the hole's rim comes as near to the picture's edge as the shore does elsewhere.
