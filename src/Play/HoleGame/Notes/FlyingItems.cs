@@ -10,20 +10,22 @@ namespace Nelvora.Game.HoleGame.Notes;
 internal static class FlyingItems
 {
     /// <summary>
-    /// The style for amounts that fill the ring beside them. It has the same gold, and an outline so wide that the latest can be read before others.
+    /// The style for amounts that fill the ring beside them. It has the same gold.
     /// </summary>
-    private static readonly TextStyle OfRing = Number with { Top = Gold.Bottom, Bottom = Gold.Bottom, OutlineWidth = 10, ShadowY = 0 };
+    private static readonly TextStyle OfRing = Number with { Top = Gold.Bottom, Bottom = Gold.Bottom, OutlineWidth = 7, ShadowY = 0 };
+
+    private static readonly TextStyle Announced = Number with { Top = Gold.Top, Bottom = Gold.Bottom };
 
     private static readonly HoleGameNotificationFlyingItemConfig Rare = new() { speed = 0.75f, flyUpAmount = 0.8f, fadeDelay = 0.7f };
 
-    /// <summary>Several come at once. They rise in a column, where the latest is in front, and cover little of the board.</summary>
+    /// <summary>Several come at once. They rise side by side, and soon make room for others.</summary>
     private static readonly HoleGameNotificationFlyingItemConfig Frequent = new() { speed = 0.69f, flyUpAmount = 0.31f, fadeDelay = 0.2f };
 
     [Template("CrystalCollectedFlyingItem")] public static SceneObject Crystal() => Gain(Number, Frequent, "gem");
     [Template("CoinFlyingItem")] public static SceneObject Coin() => Gain(Number.On(Orange), Frequent, "coin");
     [Template("ExperienceFlyingItem")] public static SceneObject Experience() => Gain(OfRing, Frequent);
     [Template("BonusExperienceFlyingItem")] public static SceneObject BonusExperience() => Gain(OfRing.On(Green), Frequent);
-    [Template("LevelUpFlyingItem")] public static SceneObject LevelUp() => new SizeNoteView(Rare, Title.On(Violet)).SceneObject;
+    [Template("LevelUpFlyingItem")] public static SceneObject LevelUp() => new SizeNoteView(Rare, Announced).SceneObject;
 
     [Template("SizeIncreaseFlyingItem")]
     public static SceneObject SizeIncrease() => new HoleGameNotificationFlyingItemView(Rare, Title.On(Violet), icon: null).SceneObject;
@@ -32,5 +34,5 @@ internal static class FlyingItems
     public static SceneObject FirstLevelUp() => new HoleGameNotificationSizeIncreaseFtueFlyingItemView(Rare, Title.On(Violet)).SceneObject;
 
     private static SceneObject Gain(TextStyle style, HoleGameNotificationFlyingItemConfig flight, string? icon = null) =>
-        new HoleGameNotificationFlyingItemView(flight, style, icon).SceneObject;
+        new GainNoteView(flight, style, icon).SceneObject;
 }

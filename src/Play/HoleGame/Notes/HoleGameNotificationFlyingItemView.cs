@@ -43,10 +43,13 @@ public class HoleGameNotificationFlyingItemView : Component
         this.config = config;
         _text = Label("", style, Width);
         _letters = _text.SceneObject.Get<Text>()!;
-        var note = Group(Width, 100, _text.At(icon == null ? 0 : IconSize / 2, 0)).With(this);
+        Content = Group(Width, 100, _text.At(icon == null ? 0 : IconSize / 2, 0));
         if (icon != null)
-            note.Add(_icon = Icon(icon, IconSize));
+            Content.Add(_icon = Icon(icon, IconSize));
+        Group(Width, 100, Content.At(0, 0)).With(this);
     }
+
+    protected SceneObject Content { get; }
 
     /// <summary>Shows the message in flight. Completes when it has faded.</summary>
     public virtual async Task PlayFlyAnimation(FlyingNotificationData data)

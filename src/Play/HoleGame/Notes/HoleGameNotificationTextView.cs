@@ -16,7 +16,7 @@ public sealed class HoleGameNotificationTextView : GameView
 
     private readonly SceneObject _flyingItemsContainer;
     private IObjectPool _objectPool = null!;
-    private int _flyingItemsCounter;
+    private int _flyingItemsCounter, _gains;
     private SizeNoteView? _size;
 
     /// <param name="flyingItemsContainer">Goes with the hole, and the notes with it.</param>
@@ -44,13 +44,16 @@ public sealed class HoleGameNotificationTextView : GameView
         try
         {
             _flyingItemsContainer.Add(item);
+            if (note is GainNoteView gain)
+            {
+                _gains = _flyingItemsCounter == 1 ? 0 : _gains + 1;
+                gain.TakePlace(_gains);
+            }
             if (note is SizeNoteView size)
             {
                 _size?.GiveWay();
                 _size = size;
             }
-            // In front of the gains.
-            _size?.SceneObject.SiblingIndex = int.MaxValue;
             await note.PlayFlyAnimation(data);
         }
         finally
