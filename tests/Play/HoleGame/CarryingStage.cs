@@ -168,7 +168,6 @@ public sealed class FakeHole : Component, IHoleGamePlayerView
     public Collider Collider => Body.Body.Colliders[0];
     public float HoleRadius { get; set; } = 1;
     public Vector3 PlayerPosition { get; set; }
-    public IEnumerable<Bounds> InRangeBoxes => [];
     public Vector3 StreakItemSpawnLocation => default;
     public SceneObject VisualHolder => SceneObject;
     public IReadOnlySet<int> InRangeItemIndices => new HashSet<int>();

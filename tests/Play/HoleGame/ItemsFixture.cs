@@ -117,7 +117,6 @@ public sealed class FakeMarker : IHoleGamePlayerView
     public Vector3 PlayerPosition { get; set; }
     public HashSet<int> InRange { get; } = [];
     public IReadOnlySet<int> InRangeItemIndices => InRange;
-    public IEnumerable<Bounds> InRangeBoxes => [];
     public Vector3 StreakItemSpawnLocation => default;
     public SceneObject VisualHolder => throw new NotSupportedException();
     public void StartLevel(HoleGameLevelState levelState) { }

@@ -83,7 +83,7 @@ public sealed class NoteTests : RulesFixture
         Grow(3);
         Host.Run(0.25f);
         Grow(4);
-        Host.Run(0.2f);
+        Host.Run(0.4f);
         Assert.Equal((false, true), (_screen.Shows("Size 3"), _screen.Shows("Size 4")));
         Host.Run(0.5f);
         Assert.False(_screen.Shows("Size 4"));
@@ -214,7 +214,6 @@ public sealed class NoteTests : RulesFixture
             ? cover : _covers.Count > 0 ? _covers.Values.MinBy(static cover => cover.Size) : null,
         "get_PlayerPosition" => _hole,
         "get_HoleRadius" => 1.6f,
-        "get_InRangeBoxes" => Array.Empty<Bounds>(),
         "get_InRangeItemIndices" => new HashSet<int>(),
         _ => null,
     };

@@ -34,7 +34,7 @@ internal sealed class OverHole : Component, IAfterFrame
 
     public IHoleGamePlayerView? Hole { get; internal set; }
 
-    /// <summary>True while the player reads the hole's new size, or the size that it needs.</summary>
+    /// <summary>True while the player reads there which size the hole needs.</summary>
     public bool TellsSize { get; internal set; }
 
     /// <summary>How wide the hole is seen, in canvas units.</summary>
@@ -61,33 +61,14 @@ internal sealed class OverHole : Component, IAfterFrame
             OnCanvas(place - new Vector3(radius, 0, 0), depth)).X;
     }
 
-    /// <summary>Returns the height of the things behind the rim that may fall in, so that words can be placed above them.</summary>
-    public float RoomForSight()
-    {
-        if (Hole == null)
-            return 0;
-        var (place, radius, highest) = (Hole.PlayerPosition, Hole.HoleRadius, 0f);
-        foreach (var box in Hole.InRangeBoxes)
-        {
-            if (box.Center.Z > place.Z && MathF.Abs(box.Center.X - place.X) < radius)
-                highest = MathF.Max(highest, Transform.ToLocal(OnCanvas(box.Center with { Y = box.Max.Y }, Transform.Position.Z)).Y);
-        }
-        return highest;
-    }
+    /// <summary>The screen's lower left corner in the canvas's world.</summary>
+    internal static Vector3 Corner => GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToWorld(Vector2.Zero);
 
-    /// <summary>Puts words beyond the hole's rim, with a margin and this much free room, but never behind the goals.</summary>
-    internal static void PlaceBeyond(Transform words, float margin, float room)
-    {
-        words.LocalPosition = new Vector3(0, room + margin, 0);
-        words.Position = words.Position with { Y = MathF.Min(words.Position.Y, HighestBelowGoals(margin)) };
-    }
+    /// <summary>How long a unit of the canvas is in its world.</summary>
+    internal static float Unit => -2 * Corner.Y / GameHost.Current.Part<CanvasRenderer>().ScreenUnits.Y;
 
     /// <summary>The highest place at this distance below the header, in the canvas's world.</summary>
-    internal static float HighestBelowGoals(float distance)
-    {
-        var canvas = GameHost.Current.Part<CanvasRenderer>();
-        return -canvas.ScreenCamera.ToWorld(Vector2.Zero).Y * (1 - (Header + distance) * 2 / canvas.ScreenUnits.Y);
-    }
+    internal static float HighestBelowGoals(float distance) => -Corner.Y - (Header + distance) * Unit;
 
     /// <summary>Returns where on the canvas a place of the board is seen.</summary>
     internal static Vector3 OnCanvas(Vector3 place, float depth) =>

@@ -92,8 +92,6 @@ public sealed partial class HoleGamePlayerView : Component, IHoleGamePlayerView
     public Vector3 PlayerPosition => _visualHolder.Transform.Position;
     public Vector3 StreakItemSpawnLocation => _streakItemSpawnLocation.Transform.Position;
     public IReadOnlySet<int> InRangeItemIndices => _playerPropsPullHandler.InRangeItemIndices;
-    public IEnumerable<Bounds> InRangeBoxes =>
-        InRangeItems.Keys.Where(static item => item.Alive() && !item.Consumed).Select(static item => item.RendererBounds);
     public IReadOnlyDictionary<HoleGameItemView, PullItemData> InRangeItems => _playerPropsPullHandler.InRangeItems;
 
     /// <summary>The radius at the hole's present level, without effects that make it smaller for a while.</summary>

@@ -4,38 +4,47 @@ using Nelvora.Engine.Boards;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Notes;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.HoleGame.Hole;
 
-/// <summary>Tells the hole's size on the canvas, just below the rim, or just inside it if the boosters are too near.</summary>
+/// <summary>Tells the hole's size on the canvas, just below the rim. While a note announces a new size there, that is enough.</summary>
 internal sealed class HoleSizeLabel : Component, IAfterFrame
 {
-    /// <summary>The rim's edges, in radii of the hole.</summary>
-    private const float Outer = 1.16f, Inner = 0.97f;
+    /// <summary>The rim's outer edge, in radii of the hole.</summary>
+    private const float Rim = 1.16f;
 
-    /// <summary>In canvas units: from the rim to the middle of the letters, and from there to the screen's lower edge.</summary>
-    private const float Gap = 38, LeastHeight = 350;
+    /// <summary>In canvas units: from the rim to the middle of the letters, and from there to the screen's lower edge, where the boosters are.</summary>
+    private const float Gap = 38, LeastHeight = 312;
 
     private readonly LocalizedText _words = Label("", Number.At(58), 400);
+    private int _size;
+    private double _announced = double.MinValue;
 
     public HoleSizeLabel() => _words.SceneObject.With(this);
 
-    public void Tell(int size) => _words.SetLocalization("Size {0}", "Size {0}", size);
+    public void Tell(int size)
+    {
+        if (size > _size && _size > 0)
+            _announced = GameHost.Current.Clock.Now + SizeNoteView.Seconds;
+        _size = size;
+        _words.SetLocalization("Size {0}", "Size {0}", size);
+    }
 
     public void AfterFrame()
     {
-        PlaceAt(Outer, -Gap);
-        if (Transform.LocalPosition.Y < LeastHeight - GameHost.Current.Part<CanvasRenderer>().ScreenUnits.Y / 2)
-            PlaceAt(Inner, Gap);
+        Transform.Position = PlaceFor(Transform.Position.Z);
+        Placing.RectOf(this).MotionAlpha = GameHost.Current.Clock.Now < _announced ? 0 : 1;
     }
 
-    private void PlaceAt(float radii, float above)
+    /// <summary>Returns the middle of the words on the canvas.</summary>
+    /// <param name="scale">How much larger than usual they are.</param>
+    internal static Vector3 PlaceFor(float depth, float scale = 1)
     {
         var board = GameHost.Current.Part<BoardRenderer>();
-        var nearest = board.HoleCenter - new Vector3(0, 0, radii * board.HoleRadius);
-        Transform.Position = OverHole.OnCanvas(nearest, Transform.Position.Z);
-        Transform.LocalPosition += new Vector3(0, above, 0);
+        var (rim, unit) = (OverHole.OnCanvas(board.HoleCenter - new Vector3(0, 0, Rim * board.HoleRadius), depth), OverHole.Unit);
+        return rim with { Y = MathF.Max(rim.Y - Gap * scale * unit, OverHole.Corner.Y + LeastHeight * unit) };
     }
 }

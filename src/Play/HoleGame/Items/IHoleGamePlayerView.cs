@@ -34,7 +34,4 @@ public interface IHoleGamePlayerView
 
     /// <summary>The items within reach of the hole's pull.</summary>
     IReadOnlySet<int> InRangeItemIndices { get; }
-
-    /// <summary>The boxes around them, as they are seen.</summary>
-    IEnumerable<Bounds> InRangeBoxes { get; }
 }

@@ -5,6 +5,7 @@ using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Hole;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -18,6 +19,9 @@ namespace Nelvora.Game.HoleGame.Notes;
 internal sealed class CoverLock : Component
 {
     private const float PopSeconds = 0.14f, StaysSeconds = 0.6f, ReadSeconds = 1, Height = 56, Tip = 20;
+
+    /// <summary>Half the width of the words that tell the hole's own size.</summary>
+    private const float HalfSize = 96;
 
     /// <summary>In radii of the hole: beyond this distance from its rim, the hole has left the thing.</summary>
     private const float Left = 0.25f;
@@ -98,8 +102,8 @@ internal sealed class CoverLock : Component
     /// <summary>Puts the lock on the thing's middle, or beyond the edge of a small thing, as far as goals and boosters leave room.</summary>
     private void Place()
     {
-        var (unit, depth) = (Unit, Transform.Position.Z);
-        var (place, room) = (OverHole.OnCanvas(_thing.Center, depth), MathF.Max(-Corner.X - HalfWidth, 0));
+        var (unit, depth) = (OverHole.Unit, Transform.Position.Z);
+        var (place, room) = (OverHole.OnCanvas(_thing.Center, depth), MathF.Max(-OverHole.Corner.X - HalfWidth, 0));
         var (top, bottom) = (
             OverHole.OnCanvas(_thing.Center with { Y = _thing.Max.Y, Z = _thing.Max.Z }, depth).Y,
             OverHole.OnCanvas(_thing.Center with { Y = _thing.Min.Y, Z = _thing.Min.Z }, depth).Y);
@@ -107,16 +111,21 @@ internal sealed class CoverLock : Component
         if (isSmall)
             place.Y = (_side > 0 ? top : bottom) + _side * (Height / 2 + Tip / 2) * unit;
         var free = place with { X = Math.Clamp(place.X, -room, room), Y = Math.Clamp(place.Y, Lowest, OverHole.HighestBelowGoals(Height / 2)) };
+        free = BesideSize(free, unit);
         Transform.Position = free;
         _pointer.Active = isSmall && free == place;
         _pointer.Transform.LocalPosition = new Vector3(0, -_side * (Height / 2 + Tip / 2 - 4), 0);
         _pointer.Transform.LocalAngles = new Vector3(0, 0, _side > 0 ? 0 : 180);
     }
 
-    private static Vector3 Corner => GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToWorld(Vector2.Zero);
-
-    /// <summary>How long a unit of the canvas is in its world.</summary>
-    private static float Unit => -2 * Corner.Y / GameHost.Current.Part<CanvasRenderer>().ScreenUnits.Y;
+    /// <summary>Moves a place to below the words that tell the hole's own size, or beside them if the boosters are too near.</summary>
+    private Vector3 BesideSize(Vector3 place, float unit)
+    {
+        var (size, half) = (HoleSizeLabel.PlaceFor(place.Z), new Vector2(HalfWidth + HalfSize * unit, Height * unit));
+        if (MathF.Abs(place.X - size.X) >= half.X || MathF.Abs(place.Y - size.Y) >= half.Y)
+            return place;
+        return size.Y - half.Y >= Lowest ? place with { Y = size.Y - half.Y } : place with { X = size.X + MathF.CopySign(half.X, place.X - size.X) };
+    }
 
     private float HalfWidth => MathF.Abs(Transform.ToWorld(new Vector3(Placing.RectOf(_plate).Size.X / 2, 0, 0)).X - Transform.Position.X);
 
