@@ -22,10 +22,10 @@ public sealed class LevelWinStreakRewardsService(
     ITimeBaseLevelTimerController timer, IGameStateManager gameState, IActionSequencerService actions, ILogger logger) : GameService
 {
     private const int Priority = 100;
-    private const float Height = 3, Spread = 2;
+    private const float Height = 3, Spread = 3;
 
-    /// <summary>In units per second. They roll apart, but not into the water.</summary>
-    private static readonly Vector3 LeastPush = new(-1.2f, -1, -0.5f), MostPush = new(1.2f, 0, 4);
+    /// <summary>In units per second. They come down apart, but not in the water.</summary>
+    private static readonly Vector3 LeastPush = new(-0.3f, -1, -1), MostPush = new(0.3f, 0, 7);
 
     private static readonly Dictionary<string, PreBoosterKind> KindsByItem =
         PreboosterInventoryService.Kinds.ToDictionary(static kind => $"Prebooster{kind}");
@@ -96,12 +96,14 @@ public sealed class LevelWinStreakRewardsService(
         // The level may have been left while they came.
         if (game.CurrentLevelState == null || game.LevelView != shown)
             return;
+        // On the way back, each begins where another one did. Half of the range parts them.
+        var ahead = Random.Shared.NextSingle();
         for (var i = 0; i < rewards.Count; i++)
         {
             var from = place + Vector3.UnitX * MathF.Cos(MathF.Tau * i / rewards.Count) * Spread;
             var present = game.CreateExternalItem(
                 rewards[i].ItemConfig.Id!, from, Quaternion.Identity, 1, isDynamicItem: false, isInLevelReward: false, isInFlight: false);
-            var push = new Vector3(Random.Shared.NextSingle(), Random.Shared.NextSingle(), Random.Shared.NextSingle());
+            var push = new Vector3(Random.Shared.NextSingle(), Random.Shared.NextSingle(), (2 * i > rewards.Count ? ahead + 0.5f : ahead) % 1);
             present.Body.AddForce(LeastPush + (MostPush - LeastPush) * push, ForceMode.VelocityChange);
         }
         SignalBus.Get<LevelWinStreakItemsCreatedSignal>().Invoke();
