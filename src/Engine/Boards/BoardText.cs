@@ -6,10 +6,10 @@ using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Engine.Boards;
 
-/// <summary>Thick letters on the board, centred on their object; numbers above gates and chests.</summary>
+/// <summary>Letters on the board, centred on their object; numbers above gates and chests.</summary>
 public sealed class BoardText : Component
 {
-    private const float Depth = 0.22f, RimWidth = 0.07f;
+    private const float RimWidth = 0.07f;
 
     private readonly List<SceneObject> _letters = [];
 
@@ -30,6 +30,9 @@ public sealed class BoardText : Component
 
     /// <summary>Around the letters, where the ground may be as bright as they are.</summary>
     public Color? Rim { get; init; }
+
+    /// <summary>How thick the letters are, as a share of their height. Small ones are read best without any sides.</summary>
+    public float Depth { get; init; } = 0.22f;
 
     /// <summary>The height of a line, in units of the board.</summary>
     public float Size { get; set; } = 1;
@@ -52,10 +55,10 @@ public sealed class BoardText : Component
         foreach (var glyph in layout.Glyphs)
         {
             var (face, id, place) = (glyph.Face, glyph.Id, new Vector3(glyph.Place - start, 0));
-            AddLetter(place, Tint, $"letter {face.Index} {id}", () => LetterMesh.Build(face, id, Depth));
+            AddLetter(place, Tint, $"letter {face.Index} {id} {Depth}", () => LetterMesh.Build(face, id, Depth));
             if (Rim is { } rim)
                 AddLetter(
-                    place + new Vector3(0, 0, Depth * Size / 2), rim, $"rim {face.Index} {id}",
+                    place + new Vector3(0, 0, Depth * Size / 2), rim, $"rim {face.Index} {id} {Depth}",
                     () => LetterMesh.Build(face, id, Depth, RimWidth));
         }
     }

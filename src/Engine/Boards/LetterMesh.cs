@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Nelvora.Engine.Boards;
 
-/// <summary>Thick letters, cut from the outlines of a typeface. They stand upright, and are one unit high.</summary>
+/// <summary>Letters, cut from the outlines of a typeface. They stand upright, and are one unit high.</summary>
 internal static class LetterMesh
 {
     private const int CurveSteps = 5;
@@ -27,7 +27,7 @@ internal static class LetterMesh
             foreach (var (a, b, c) in MeshBuilder.Triangulate(shape))
                 builder.Triangle(new(shape[a], -depth / 2), new(shape[c], -depth / 2), new(shape[b], -depth / 2), front);
         }
-        foreach (var ring in rings)
+        foreach (var ring in depth > 0 ? rings : [])
         {
             for (var i = 0; i < ring.Length; i++)
             {

@@ -15,6 +15,7 @@ using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Look;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;
+using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.HoleGame.Runtime.View;
 
@@ -25,12 +26,12 @@ public sealed class HoleGameGoalBlockerIndicatorView : GameView
 {
     public const string GoalTrackerFormat = "{0}/{1}";
     private const string Sign = "goal sign", LockedSign = "goal sign with a lock";
-    private const float PictureSize = 1.22f, Gap = 0.12f, Tilt = 45, DigitWidth = 0.6f;
+    private const float PictureSize = 1.22f, Gap = 0.26f, Tilt = 45, DigitWidth = 0.6f;
 
     private static readonly Vector3 TowardsCamera = new(0, 0.15f, -0.35f);
 
     private readonly BoardMesh _renderer = new(), _goalIndicatorSprite = new() { IsAwake = true };
-    private readonly BoardText _goalIndicatorText = new() { Size = 1.1f, Tint = Color.Hex("5B2D9C") };
+    private readonly BoardText _goalIndicatorText = new() { Size = 1, Depth = 0, Tint = Ink.Top };
     private readonly ScenarioBase _completedScenario;
     private IHoleGameConfiguration? _configuration;
     private HoleGameBlockerType _blockerType;
@@ -42,7 +43,7 @@ public sealed class HoleGameGoalBlockerIndicatorView : GameView
         var sign = new SceneObject("goal indicator") { Active = false };
         sign.Transform.LocalAngles = new Vector3(Tilt, 0, 0);
         sign.Add(_renderer);
-        sign.Add(Part(_goalIndicatorText, new Vector3(0, -0.32f, -0.2f)));
+        sign.Add(Part(_goalIndicatorText, new Vector3(0, -0.29f, -0.1f)));
         sign.Add(Part(_goalIndicatorSprite, default));
         sign.With(this);
         Scenario completed =
