@@ -64,7 +64,7 @@ public sealed partial class HoleGamePlayScreen
             header = UpperBar(HeaderHeight,
                 _levelText.Top(14, -403),
                 goals = new HoleGameGoalHolderView(flights).Whole.Top(140),
-                stars = new HoleGameStarsView().Whole.Top(88),
+                stars = new HoleGameStarsView().Whole.Top(88, 64),
                 // In front of the others, since it grows and leaps.
                 clock = levelTimer.Top(10),
                 _timeAddedText.Top(18, 300).Off()),

@@ -19,11 +19,12 @@ namespace Modules.HoleGame.Runtime.View;
 /// <summary>The time that is left, and the stars that it is still worth: each stands where the bar's end puts it out.</summary>
 public sealed class HoleGameStarsView : GameView
 {
-    private const float Length = 500, Rim = 4, Height = 46, StarSize = 50;
+    private const float Length = 640, Rim = 4, Height = 48, StarSize = 54, OutlinedSize = 66;
 
     private readonly ProgressBarComponent timerBar, split1Bar, split2Bar;
     private readonly ScenarioBase[] _losses;
     private readonly Image[] _starPictures;
+    private readonly SceneObject[] _places;
     private HoleGameLevelState? _levelState;
     private int _shownStars;
     private IHoleGameStarsController? _stars;
@@ -31,15 +32,15 @@ public sealed class HoleGameStarsView : GameView
     public HoleGameStarsView()
     {
         SceneObject bar;
-        Image first, second, third;
+        _starPictures = [Icon("star", StarSize), Icon("star", StarSize), Icon("star", StarSize)];
+        _places = [.. _starPictures.Select(static star => Group(StarSize, StarSize, Outline().At(0, 0), star.At(0, 0)))];
         Group(Length + 2 * Rim, Height,
-            bar = PlainBar(Length + 2 * Rim, Height, out timerBar, Blue).At(0, 0),
-            first = Icon("star", StarSize), second = Icon("star", StarSize), third = Icon("star", StarSize))
+            bar = PlainBar(Length + 2 * Rim, Height, out timerBar, Orange).At(0, 0),
+            _places[0], _places[1], _places[2])
             .With(this);
-        _starPictures = [first, second, third];
-        split1Bar = Sliding(second.SceneObject);
-        split2Bar = Sliding(third.SceneObject);
-        _losses = [Loss(second), Loss(third)];
+        split1Bar = Sliding(_places[1]);
+        split2Bar = Sliding(_places[2]);
+        _losses = [Loss(_starPictures[1]), Loss(_starPictures[2])];
 
         ScenarioBase Loss(Image star) => [Haptic(), Meanwhile(Wiggle(bar, 3, 0.4f)), Meanwhile(Pulse(star, 1.8f, 0.45f)), Wiggle(star, 24, 0.45f)];
     }
@@ -100,13 +101,21 @@ public sealed class HoleGameStarsView : GameView
         if (_stars is not { } limits)
             return;
         // The first can't be lost. It stands inside the bar.
-        _starPictures[0].At((StarSize - Length) / 2, 0);
+        _places[0].At((StarSize - Length) / 2, 0);
         split1Bar.SetProgress(limits.OneStarsLimitPercentage, 0, 1);
         split2Bar.SetProgress(limits.TwoStarsLimitPercentage, 0, 1);
         if (limits.OneStarsLimitPercentage >= 0)
             return;
-        foreach (var (index, star) in _starPictures.Index())
-            star.At(((index + 0.5f) / _starPictures.Length - 0.5f) * Length, 0);
+        foreach (var (index, star) in _places.Index())
+            star.At(((index + 0.5f) / _places.Length - 0.5f) * Length, 0);
+    }
+
+    /// <summary>Without it, a golden star on the golden bar could hardly be seen.</summary>
+    private static Image Outline()
+    {
+        var outline = Icon("star", OutlinedSize);
+        outline.Tint = Dark.Depth;
+        return outline;
     }
 
     private static GenericFloatProgressBar Sliding(SceneObject star)
