@@ -419,6 +419,8 @@ internal sealed unsafe class BoardShader : IDisposable
         // A bar of chocolate: what faces the light is lighter, what turns away darker.
         vec3 bars(vec3 c) {
             vec2 part = fract(place.xz / (check * 0.5));
+            if (length(vec2(max(abs(part.x - 0.29) - 0.08, 0.0), part.y - 0.76)) < 0.045)
+                return mix(c, vec3(1.0, 0.93, 0.86), 0.42);
             return part.y > 0.90 || part.x < 0.07 ? mix(c, vec3(1.0), 0.17) : part.y < 0.11 || part.x > 0.93 ? c * 0.84 : c;
         }
         // As broad as a cell of the board, with a fine white hem.

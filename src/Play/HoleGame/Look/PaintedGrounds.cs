@@ -44,7 +44,7 @@ public static class PaintedGrounds
             GroundPattern.Ice, Layers(("FFFFFF", 0), ("6DB9E8", 0.56f), ("86C9EF", 2.2f)), static pen => pen.Shine(1.1f, 0.22f, "C4E7FA")),
         ["mint pond"] = new(GroundPattern.Soup, Paint("97E2C8")),
         ["cocoa"] = new(GroundPattern.Soup, Paint("99694A")),
-        ["chocolate"] = new(GroundPattern.Bars, Paint("99694A")),
+        ["chocolate"] = new(GroundPattern.Bars, Layers(("9A5F38", 0), ("8A5030", 0.3f), ("7D4628", 1.8f))),
         ["flower bed"] = new(GroundPattern.Tufts, Layers(("F6EFE2", 0), ("8FCB5C", 0.4f), ("A7DB6E", 2.2f))),
         ["soil"] = new(GroundPattern.Dabs, Paint("B98A60"), static pen =>
             pen.Strew(1.5f, 1.7f, 0.62f, (Furrow, "AA7B53"), (Furrow, "C6996F"), (Furrow, "B08259"))),
