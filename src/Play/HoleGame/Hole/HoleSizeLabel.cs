@@ -39,12 +39,12 @@ internal sealed class HoleSizeLabel : Component, IAfterFrame
         Placing.RectOf(this).MotionAlpha = GameHost.Current.Clock.Now < _announced ? 0 : 1;
     }
 
-    /// <summary>Returns the middle of the words on the canvas.</summary>
+    /// <summary>Returns the middle of the words on the canvas. While the camera still follows the hole, they come up to the rim.</summary>
     /// <param name="scale">How much larger than usual they are.</param>
     internal static Vector3 PlaceFor(float depth, float scale = 1)
     {
         var board = GameHost.Current.Part<BoardRenderer>();
         var (rim, unit) = (OverHole.OnCanvas(board.HoleCenter - new Vector3(0, 0, Rim * board.HoleRadius), depth), OverHole.Unit);
-        return rim with { Y = MathF.Max(rim.Y - Gap * scale * unit, OverHole.Corner.Y + LeastHeight * unit) };
+        return rim with { Y = Math.Clamp(OverHole.Corner.Y + LeastHeight * unit, rim.Y - Gap * scale * unit, rim.Y) };
     }
 }
