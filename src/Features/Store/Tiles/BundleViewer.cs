@@ -55,9 +55,9 @@ public static class BundleViewer
         var height = IsCheaper(offer) ? SmallHeight + 80 : SmallHeight;
         var floor = -height / 2;
         var tile = Ware(Sky, SmallWidth, height, height - 118,
-            Coins(offer, 148).At(0, height / 2 - 92),
-            Label(AmountOf(offer), AmountStyle(offer).At(70), SmallWidth - 50).At(0, floor + 152),
-            Button(offer.Price, buy, Green, 280, 100).At(0, floor + 63));
+            Coins(offer, 134).At(0, height / 2 - 92),
+            Label(AmountOf(offer), AmountStyle(offer).At(66), SmallWidth - 50).At(0, floor + 160),
+            Button(offer.Price, buy, Green, 280, 96).At(0, floor + 60));
         AddFormerAmount(tile, offer, Sky, new Vector2(0, floor + 230));
         return WithMark(tile, offer, height, SmallWidth);
     }
@@ -82,7 +82,7 @@ public static class BundleViewer
         return WithMark(tile, offer, height);
     }
 
-    /// <summary>A row of tiles, from the left; one that isn't full stands in the middle. Marks don't lie over the row above.</summary>
+    /// <summary>A row of tiles, from the left; one that isn't full stands in the middle. All rows have room for marks, so that their gaps are equal.</summary>
     public static SceneObject Shelf(IEnumerable<InAppBundleParam> offers, Func<InAppBundleParam, SceneObject> tile)
     {
         var all = offers.ToList();
@@ -90,7 +90,7 @@ public static class BundleViewer
         var height = tiles.Max(static tile => Placing.RectOf(tile).SizeDelta.Y);
         // The large one has its mark on its face.
         var isLarge = height >= LargeHeight && Placing.RectOf(tiles[0]).SizeDelta.X >= Width;
-        var shelf = Group(Width, height + (!isLarge && all.Exists(HasMark) ? RoomForMarks : 0));
+        var shelf = Group(Width, height + (isLarge ? 0 : RoomForMarks));
         shelf.Add(ShopShelf(first: all[0].ID.Sum(static letter => letter)));
         shelf.Add(Row(21, tiles).Bottom(0));
         return shelf;
@@ -161,8 +161,6 @@ public static class BundleViewer
             tile.Add(mark.At(0, height / 2 + 7));
         return tile;
     }
-
-    private static bool HasMark(InAppBundleParam offer) => HasAdvantage(offer) || MarkOf(offer) != null;
 
     private static SceneObject? CreateMark(InAppBundleParam offer, float most)
     {
