@@ -90,7 +90,7 @@ public sealed partial class GenericPopupView
 public sealed class GenericPopupIcon : LobbyIcon
 {
     [Template("GenericPopupIcon")]
-    public GenericPopupIcon() : base("gift", "News") { }
+    public GenericPopupIcon() : base("mail", "News") { }
 
     public override void Initialize(IIconData data)
     {

@@ -14,11 +14,11 @@ namespace Nelvora.Game.Boosters;
 
 public sealed partial class BoosterButtonController
 {
-    public const float Size = 180;
+    public const float Size = 180, TagBottom = 20;
 
     private readonly SceneObject boosterImage, countBackground, priceBackground, plusIcon, freeText;
     private readonly LocalizedText countText, priceText, boosterPurchaseAnimationText;
-    private readonly TimerView timerView = Timer(186, TimeFormatterKind.LimitedTimeBoosterFormatter);
+    private readonly TimerView timerView = Timer(164, TimeFormatterKind.LimitedTimeBoosterFormatter);
     private readonly CommonProgressBar progressBar;
     private readonly ScenarioBase _collectibleScenario, _onActivatedScenario, _onDeactivatedScenario, timerTutorialAnimation, boosterPurchaseScenario;
 
@@ -34,10 +34,10 @@ public sealed partial class BoosterButtonController
         timerView.Paint(Orange);
         button.SceneObject.Add(Locked.Whole.At(0, 0));
         button.SceneObject.Add((countBackground = countText.Whole).Corner(System.Numerics.Vector2.One, -16, -16));
-        button.SceneObject.Add(priceBackground = Card(Green, 140, 60, Icon("coin", 50).Left(10), priceText.Right(8)).Bottom(-26));
-        button.SceneObject.Add(plusIcon = Card(Green, 84, 60, Icon("plus", 40).At(0, 3)).Bottom(-26));
-        button.SceneObject.Add((freeText = Tag("FREE", 140, Green, 60).Whole).Bottom(-26));
-        button.SceneObject.Add(timerView.Whole.Bottom(-26));
+        button.SceneObject.Add(priceBackground = Card(Green, 140, 60, Icon("coin", 50).Left(10), priceText.Right(8)).Bottom(TagBottom));
+        button.SceneObject.Add(plusIcon = Card(Green, 84, 60, Icon("plus", 40).At(0, 3)).Bottom(TagBottom));
+        button.SceneObject.Add((freeText = Tag("FREE", 140, Green, 60).Whole).Bottom(TagBottom));
+        button.SceneObject.Add(timerView.Whole.Bottom(TagBottom));
         button.SceneObject.Add((progressBar = Running()).SceneObject.At(0, 7).Off());
         progressBar.SceneObject.SiblingIndex = 0;
         button.SceneObject.Add(boosterPurchaseAnimationText = Label("", Number, Size).At(0, Size * 0.75f).Off());
@@ -56,6 +56,14 @@ public sealed partial class BoosterButtonController
 
     /// <summary>Pale, so that the picture is visible on the violet bar.</summary>
     public static Button Face(string icon, Action click) => IconButton(icon, click, Lilac, Size, share: 0.7f);
+
+    /// <summary>Places the picture above what is written at the lower edge, or in the middle if there is nothing.</summary>
+    public static void Place(SceneObject picture, bool isAboveTag)
+    {
+        var rect = Placing.RectOf(picture);
+        rect.SizeDelta = new(isAboveTag ? 102 : 126);
+        rect.AnchoredPosition = new(0, isAboveTag ? 30 : 6);
+    }
 
     /// <summary>While the booster works, its button is golden, and empties.</summary>
     private static CommonProgressBar Running()
@@ -98,5 +106,6 @@ public sealed partial class BoosterButtonController
         foreach (var part in (ReadOnlySpan<SceneObject>)[Locked.SceneObject, countBackground, priceBackground, plusIcon, freeText, timerView])
             part.Active = part == shown;
         boosterImage.Active = shown != Locked.SceneObject;
+        Place(boosterImage, isAboveTag: shown != null && shown != countBackground);
     }
 }

@@ -43,6 +43,9 @@ public sealed class BoosterButtonsHolder : Component
             buttons[i].SceneObject.SiblingIndex = i;
     }
 
+    /// <summary>Where something belongs that the player gets at this level.</summary>
+    public int PlaceOf(int unlockLevel) => buttons.Count(button => button.GetUnLockLevel() <= unlockLevel);
+
     /// <summary>Must be called when the buttons have stopped moving.</summary>
     public void CacheButtonPositions()
     {

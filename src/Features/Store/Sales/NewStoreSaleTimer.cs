@@ -25,7 +25,7 @@ public sealed class NewStoreSaleTimer : Component, IEachFrame
         var plate = Row(14, Icon("timer", 56).SceneObject, _words.SceneObject);
         plate.Get<LayoutGroup>()!.Padding = new Margins(30, 10, 38, 16);
         plate.Add(new Image { Sprite = Surfaces.Raised(Red, 84, 34, 7), Mode = ImageMode.Sliced });
-        Group(BundleViewer.Width, 106, plate.Top(0)).With(this);
+        Group(BundleViewer.Width, 96, plate.Top(18)).With(this);
     }
 
     public void EachFrame()

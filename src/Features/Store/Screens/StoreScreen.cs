@@ -26,7 +26,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
 {
     private const float Top = 254, Gap = 10, RoomForRibbon = 48, SecondsBetweenRows = 0.07f, PopSeconds = 0.35f, SmallestScale = 0.8f;
 
-    private readonly SceneObject _shelves, _saleSky;
+    private readonly SceneObject _shelves, _pennants;
     private readonly ScrollView _scroll;
     private List<SceneObject> _containerList = [];
     private Sequence? _entrance;
@@ -56,7 +56,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
         var coins = Counter("coin", "0", 390);
         coins.SceneObject.Add(new CoinVisualizerInLevel(coins));
         Screen(
-            MarketSky(), _saleSky = SaleSky().Off(), view, Awning(), coins.Top(44),
+            MarketSky(), _pennants = Pennants().Off(), view, Awning(), coins.Top(44),
             IconButton("close", OnCloseButtonDown, Red, 112).Corner(Vector2.One, 40, 34))
             .With(this);
     }
@@ -196,7 +196,7 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
     internal void Show(List<SceneObject> rows, bool inSale)
     {
         Clear();
-        _saleSky.Active = inSale;
+        _pennants.Active = inSale;
         _containerList = rows;
         var entrance = _entrance = Move.Sequence().For(_shelves);
         foreach (var (place, row) in rows.Index())

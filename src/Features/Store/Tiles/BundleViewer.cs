@@ -17,7 +17,7 @@ public static class BundleViewer
 {
     public const float Width = 1045;
     private const float LargeHeight = 512, SmallHeight = 352, WideHeight = 344, MarkWidth = 280,
-        SaleMarkWidth = 180, SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 36, MarkHeight = 56;
+        SmallWidth = 332, DoubleMarkWidth = 440, RoomForMarks = 36, MarkHeight = 56;
 
     public static SceneObject Large(InAppBundleParam offer, Action buy)
     {
@@ -46,7 +46,7 @@ public static class BundleViewer
             Label(AmountOf(offer), AmountStyle(offer).At(isCheaper ? 86 : 100), column).At(columnMiddle, floor + (isCheaper ? 64 : 98)),
             Gifts(offer, width - 60, 66).At(0, floor - 60),
             Button(offer.Price, buy, Green, 424, 112).At(0, 69 - height / 2));
-        AddFormerAmount(tile, offer, face, new Vector2(columnMiddle, floor + 148));
+        AddFormerAmount(tile, offer, face, new Vector2(columnMiddle, floor + 148), column);
         return WithMark(tile, offer, height);
     }
 
@@ -55,10 +55,10 @@ public static class BundleViewer
         var height = IsCheaper(offer) ? SmallHeight + 80 : SmallHeight;
         var floor = -height / 2;
         var tile = Ware(Sky, SmallWidth, height, height - 118,
-            Coins(offer, 148).At(0, height / 2 - 92),
-            Label(AmountOf(offer), AmountStyle(offer).At(70), SmallWidth - 50).At(0, floor + 152),
-            Button(offer.Price, buy, Green, 280, 100).At(0, floor + 63));
-        AddFormerAmount(tile, offer, Sky, new Vector2(0, floor + 230));
+            Coins(offer, 134).At(0, height / 2 - 92),
+            Label(AmountOf(offer), AmountStyle(offer).At(66), SmallWidth - 50).At(0, floor + 160),
+            Button(offer.Price, buy, Green, 280, 96).At(0, floor + 60));
+        AddFormerAmount(tile, offer, Sky, new Vector2(0, floor + 226), SmallWidth - 50);
         return WithMark(tile, offer, height, SmallWidth);
     }
 
@@ -77,12 +77,12 @@ public static class BundleViewer
         if (hasCoins)
         {
             var amount = Hugging(Label(AmountOf(offer), AmountStyle(offer).At(78), 0), 280);
-            tile.Add((IsCheaper(offer) ? Row(18, FormerAmountOf(offer, face, 68), amount) : Row(0, amount)).At(columnMiddle, hasMore ? 32 : -24));
+            tile.Add((IsCheaper(offer) ? Row(18, SaleOf(offer, face, 62), amount) : Row(0, amount)).At(columnMiddle, hasMore ? 32 : -24));
         }
         return WithMark(tile, offer, height);
     }
 
-    /// <summary>A row of tiles, from the left; one that isn't full stands in the middle. Marks don't lie over the row above.</summary>
+    /// <summary>A row of tiles, from the left; one that isn't full stands in the middle. All rows have room for marks, so that their gaps are equal.</summary>
     public static SceneObject Shelf(IEnumerable<InAppBundleParam> offers, Func<InAppBundleParam, SceneObject> tile)
     {
         var all = offers.ToList();
@@ -90,7 +90,7 @@ public static class BundleViewer
         var height = tiles.Max(static tile => Placing.RectOf(tile).SizeDelta.Y);
         // The large one has its mark on its face.
         var isLarge = height >= LargeHeight && Placing.RectOf(tiles[0]).SizeDelta.X >= Width;
-        var shelf = Group(Width, height + (!isLarge && all.Exists(HasMark) ? RoomForMarks : 0));
+        var shelf = Group(Width, height + (isLarge ? 0 : RoomForMarks));
         shelf.Add(ShopShelf(first: all[0].ID.Sum(static letter => letter)));
         shelf.Add(Row(21, tiles).Bottom(0));
         return shelf;
@@ -136,11 +136,15 @@ public static class BundleViewer
 
     private static TextStyle AmountStyle(InAppBundleParam offer) => IsCheaper(offer) ? Raised : RibbonWords;
 
-    private static void AddFormerAmount(SceneObject tile, InAppBundleParam offer, Look face, Vector2 place)
+    private static void AddFormerAmount(SceneObject tile, InAppBundleParam offer, Look face, Vector2 place, float most)
     {
         if (IsCheaper(offer))
-            tile.Add(FormerAmountOf(offer, face, 58).At(place.X, place.Y));
+            tile.Add(SaleOf(offer, face, 58).Add(new FittingWidth(most)).At(place.X, place.Y));
     }
+
+    /// <summary>The word for the sale, quietly beside the amount before it.</summary>
+    private static SceneObject SaleOf(InAppBundleParam offer, Look face, float size) =>
+        Row(14, Hugging(Label("SALE", (face.IsPale ? Ink : Words.On(face)).At(0.72f * size), 0), 170), FormerAmountOf(offer, face, size));
 
     /// <summary>The amount of coins before the sale.</summary>
     private static SceneObject FormerAmountOf(InAppBundleParam offer, Look face, float size) =>
@@ -155,25 +159,18 @@ public static class BundleViewer
     /// <summary>True if the sale affects this offer. A sale adds coins, so offers without coins don't change.</summary>
     private static bool IsCheaper(InAppBundleParam offer) => offer.SaleParam is { InSale: true, OldCoinAmount: > 0 };
 
+    /// <summary>During a sale, only what this offer has beside it is marked on the edge: the word for the sale stands beside the amounts.</summary>
     private static SceneObject WithMark(SceneObject tile, InAppBundleParam offer, float height, float most = DoubleMarkWidth)
     {
-        if (CreateMark(offer, most) is { } mark)
-            tile.Add(mark.At(0, height / 2 + 7));
-        return tile;
-    }
-
-    private static bool HasMark(InAppBundleParam offer) => HasAdvantage(offer) || MarkOf(offer) != null;
-
-    private static SceneObject? CreateMark(InAppBundleParam offer, float most)
-    {
         var more = HasAdvantage(offer) ? AdvantageOf(offer) : null;
-        return (MarkOf(offer), more) switch
+        var mark = (IsCheaper(offer) ? null : MarkOf(offer), more) switch
         {
-            ({ } mark, null) => Mark(mark.Words, mark.Look, IsCheaper(offer) ? SaleMarkWidth : MarkWidth),
-            ({ } mark, _) => Mark($"{LocalizationUtil.GetTranslation(mark.Words)} · {more}", mark.Look, most),
+            ({ } special, null) => Mark(special.Words, special.Look),
+            ({ } special, _) => Mark($"{LocalizationUtil.GetTranslation(special.Words)} · {more}", special.Look, most),
             (null, { }) => Mark(more, Red),
             (null, null) => null,
         };
+        return mark == null ? tile : tile.Add(mark.At(0, height / 2 + 7));
     }
 
     private static SceneObject Mark(string words, Look look, float width = MarkWidth) => Tag(words, width, look, MarkHeight).Whole;

@@ -13,9 +13,9 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>A lane's runner: rank and name. Before a level, where no running animals are shown, also the picture and the progress.</summary>
 public sealed class ParticipantEntryView : Component
 {
-    public const float Width = 178, Height = 136, WidthWithPicture = 134, HeightWithPicture = 204;
+    public const float Width = 178, Height = 136, WidthWithPicture = 132, HeightWithPicture = 204;
 
-    private const float NameSize = 50, NameMargin = 8;
+    private const float NameSize = 50, NameMargin = 8, AboveEdge = 10, AbovePoints = 46;
 
     private readonly SceneObject _card;
     private readonly AvatarDisplayer? _avatarIconImage;
@@ -28,7 +28,7 @@ public sealed class ParticipantEntryView : Component
     /// <param name="hasPicture">If false, the runner on the lane shows the picture and the progress.</param>
     public ParticipantEntryView(bool isOwn, bool hasPicture)
     {
-        var (width, height, nameHeight, belowName) = hasPicture ? (WidthWithPicture, HeightWithPicture, 46, 44) : (Width, Height, 88, 20);
+        var (width, height, nameHeight, belowName) = hasPicture ? (WidthWithPicture, HeightWithPicture, 46, AbovePoints) : (Width, Height, 88, 20);
         var medal = hasPicture ? 46 : 52;
         _medals = [.. ((Look[])[Winner, Silver, Bronze, Violet]).Select(look => Tag("", medal, look, medal))];
         var card = _card = Card(
@@ -36,8 +36,8 @@ public sealed class ParticipantEntryView : Component
             (PlayerName = Folding(Nickname(Ink.At(hasPicture ? 42 : NameSize), width - 2 * NameMargin), nameHeight)).Bottom(belowName));
         if (hasPicture)
         {
-            card.Add((_avatarIconImage = new AvatarDisplayer(106)).Top(8).Whole);
-            card.Add((_pointsText = Label("", Ink.At(42), width - 2 * NameMargin)).Bottom(4).SceneObject);
+            card.Add((_avatarIconImage = new AvatarDisplayer(102)).Top(8).Whole);
+            card.Add((_pointsText = Label("", Ink.At(42), width - 2 * NameMargin)).Bottom(AboveEdge).SceneObject);
         }
         // At the picture's lower corner, so that it doesn't cover the face.
         var medals = Group(medal, medal, [.. _medals.Select(static medal => medal.Whole)]);
@@ -70,8 +70,12 @@ public sealed class ParticipantEntryView : Component
     }
 
     /// <summary>Gives the name more room, or less.</summary>
-    public void Widen(float width)
+    /// <param name="width">The new width.</param>
+    /// <param name="hasPoints">Set to false while nobody has any.</param>
+    public void Widen(float width, bool hasPoints)
     {
+        _pointsText!.SceneObject.Active = hasPoints;
+        PlayerName.Bottom(hasPoints ? AbovePoints : 30);
         foreach (var part in (SceneObject[])[SceneObject, _card])
             Placing.RectOf(part).SizeDelta = Placing.RectOf(part).SizeDelta with { X = width };
         Placing.RectOf(PlayerName.SceneObject).SizeDelta = Placing.RectOf(PlayerName.SceneObject).SizeDelta with { X = width - 2 * NameMargin };

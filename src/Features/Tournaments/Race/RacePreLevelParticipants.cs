@@ -19,7 +19,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>Below the popup before a level: an invitation into the race, or who runs in it.</summary>
 public sealed class RacePreLevelParticipants : TournamentPreLevelView
 {
-    private const float Height = 300, Margin = 34, Heading = 14, JoinWidth = 242, Gap = 6, WideGap = 15, WideRunner = 176,
+    private const float Height = 300, Margin = 34, Heading = 14, JoinWidth = 224, Gap = 6, WideGap = 15, WideRunner = 176,
         _minAnimationDelay = 0.1f, _maxAnimationDelay = 0.7f, _afterStartPressedDelay = 1;
 
     private readonly SceneObject _participantContainer, _duration;
@@ -57,6 +57,8 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
         _hideAllAnimatedScenario = [Fade(banner, 0), Hide(banner)];
     }
 
+    /// <summary>An invitation only shows who would run.</summary>
+    private bool HasPoints => _runnerWidth > ParticipantEntryView.WidthWithPicture;
     private bool _enrolled => _tournamentLeaderboardViewData.UserCurrentStatus is LeaderboardUserStatus.Started or LeaderboardUserStatus.Completed;
     private bool _startRaceScenarioCondition =>
         !_enrolled && _tournamentLeaderboardViewData.PreLevelStartToggle && !_tournamentLeaderboardViewData.ForceJoinToggle;
@@ -120,7 +122,7 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
     {
         _runnerWidth = width;
         _participantContainer.Get<LayoutGroup>()!.Gap = new Vector2(gap);
-        _participants.ForEach(participant => participant.Widen(width));
+        _participants.ForEach(participant => participant.Widen(width, HasPoints));
         _freePlaces.ForEach(place => Placing.RectOf(place).SizeDelta = new Vector2(width, ParticipantEntryView.HeightWithPicture));
     }
 
@@ -153,7 +155,7 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
             var participant = new ParticipantEntryView(item.isPlayer, hasPicture: true);
             _participantContainer.Add(participant.SceneObject);
             participant.SetViewData(item);
-            participant.Widen(_runnerWidth);
+            participant.Widen(_runnerWidth, HasPoints);
             _participants.Add(participant);
         }
         Alike(_participants.Select(static participant => participant.PlayerName));

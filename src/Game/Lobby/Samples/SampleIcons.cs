@@ -26,8 +26,8 @@ public static class SampleIcons
 
     private static readonly Kind[] Right =
     [
-        new("treasureShell", "Season Pass", 441) { Filled = 0.7f, Rewards = 2 }, new("bag", "Offers", 21.42), new("gem", "News", 98),
-        new("gift", "Offers", 55) { IsNew = true }, new("apple", "Picnic", 0.48), new("cards", "News", 0),
+        new("treasureShell", "Season Pass", 441) { Filled = 0.7f, Rewards = 2 }, new("bag", "Offers", 21.42), new("savePiggy", "Rescue", 98),
+        new("gift", "Offers", 55) { IsNew = true }, new("apple", "Picnic", 0.48), new("mail", "News", 0),
     ];
 
     /// <summary>Fills the lobby's places.</summary>

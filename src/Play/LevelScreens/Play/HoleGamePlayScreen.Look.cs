@@ -22,9 +22,6 @@ public sealed partial class HoleGamePlayScreen
 {
     private const float HeaderHeight = 264;
 
-    /// <summary>The super booster stands in the boosters' row, and all of it in the middle.</summary>
-    private const float BesideBoosters = (BoosterButtonController.Size + BoosterButtonsHolder.Gap) / 2;
-
     private readonly LocalizedText _levelText = Folding(Label("", Number.On(Violet).At(58), 262, align: -1), 100);
     private readonly LocalizedText _timeAddedText = Label("", Words.At(64).On(Green), 260);
     private readonly HoleGameCompassBoosterView _compassBoosterView = new();
@@ -74,7 +71,8 @@ public sealed partial class HoleGamePlayScreen
         levelTimer.SceneObject.Add((flake = Icon("timeFreeze", 130).SceneObject).At(0, 0).Off());
 
         _top = [hanging, header, settingsButton.Whole];
-        _boosterTray.Add(_superBoosterInLevelController.Whole.Bottom(AboveEdge, -4 * BesideBoosters).Off());
+        boosterButtonsHolder.SceneObject.Add(_superBoosterInLevelController.Whole.Off());
+        Alike(boosterButtonsHolder.SceneObject.GetAllInChildren<LockedPlate>(includeInactive: true).Select(static plate => plate.Level));
 
         _idleScenario = [Hide(frost, crystals, breath, _frozenTimer, _timeAddedText)];
         _freezeScenario =

@@ -71,7 +71,7 @@ public sealed partial class HoleGamePlayScreen : PlayScreen, ITimeAddedEffect
         sequence!.Append(canvasGroup.FadeTo(1, fadeAnimationOpenDuration));
         _extraXp?.RegisterView(_extraXPPreBoosterView);
         _superBoosterInLevelController.Initialize(works: !_isBonusLevel && _game?.GameState != GameState.DAILYQUEST);
-        boosterButtonsHolder.SceneObject.Bottom(AboveEdge, _superBoosterInLevelController.Whole.Active ? BesideBoosters : 0);
+        _superBoosterInLevelController.Whole.SiblingIndex = boosterButtonsHolder.PlaceOf(_superBoosterInLevelController.UnlockLevel);
         UpdateBoosterButtons();
         SlideBoostersIn(fadeAnimationOpenDuration);
         SlideTopIn(fadeAnimationOpenDuration);

@@ -35,7 +35,8 @@ public sealed class SuperBoosterInLevelController : GameView
         activationStatusText = Tag("", 130, Orange, 60);
         _door = BoosterButtonController.Face("wingedShoe", Explain);
         _door.SceneObject.Name = "superBooster";
-        _charging = Group(Size, Size, _door.SceneObject.Child(0), activationStatusText.Bottom(-26));
+        BoosterButtonController.Place(_door.SceneObject.Child(0), isAboveTag: true);
+        _charging = Group(Size, Size, _door.SceneObject.Child(0), activationStatusText.Bottom(BoosterButtonController.TagBottom));
         _door.SceneObject.Add(_charging.At(0, 0)).Add(Locked.Whole.At(0, 0));
         Group(Size, Size,
             _shoe = Group(
@@ -52,6 +53,8 @@ public sealed class SuperBoosterInLevelController : GameView
             Sound(SoundFxType.SuperChameleonFireHit), Fade(ball, 0, 0.15f), Hide(ball),
         ];
     }
+
+    public int UnlockLevel => _booster?.Handler.GetUnlockLevel() ?? 0;
 
     private LockedPlate Locked { get; } = new();
 

@@ -26,13 +26,13 @@ public static partial class Pieces
 
     public static SceneObject MarketSky() => KeptScene("market", Skies.Market, EnoughForLand);
 
-    /// <summary>The shop on the day of a sale: warm light, and pennants below the roof.</summary>
-    public static SceneObject SaleSky()
+    /// <summary>Hang below the roof on the day of a sale.</summary>
+    public static SceneObject Pennants()
     {
         var pennants = Group(0, 0).Fill();
         foreach (var place in Enumerable.Range(-Painting.Neighbours, 2 * Painting.Neighbours + 1))
             pennants.Add(Layer(Picture("raceBunting"), CanvasRenderer.DesignWidth, 145).Top(AwningHeight - 30, place * CanvasRenderer.DesignWidth));
-        return KeptScene("sale", Skies.Sale, EnoughForLand).Add(pennants);
+        return pennants;
     }
 
     /// <summary>The striped roof along the upper edge, as wide as the window.</summary>
@@ -105,10 +105,10 @@ public static partial class Pieces
     /// <summary>An amount that a sale has raised shines like the coins that it counts.</summary>
     public static TextStyle Raised => RibbonWords with { Top = Color.Hex("FFFAC8"), Bottom = Color.Hex("FFD02A") };
 
-    /// <summary>An amount that counts no more. A slanting stroke leaves its figures legible.</summary>
+    /// <summary>An amount that counts no more. A thin, slanting stroke leaves its figures legible.</summary>
     public static SceneObject Former(string amount, Look face, float size, float most)
     {
-        const float length = 220, width = 9;
+        const float length = 220, width = 7;
         var words = Hugging(Label(amount, (face.IsPale ? Ink : Words.On(face)).At(size), 0), most);
         var line = new SceneObject("line", new RectTransform { AnchorMin = new(0, 0.5f), AnchorMax = new(1, 0.5f), SizeDelta = new(10, width) })
             .Turn(20);
@@ -116,7 +116,7 @@ public static partial class Pieces
         {
             Sprite = Drawn(
                 "stroke", new Vector2(length, width), 6,
-                static canvas => canvas.Round(0, 0, length, width, width / 2, Paints.Plain(Red.Bottom))),
+                static canvas => canvas.Round(0, 0, length, width, width / 2, Paints.Plain(Color.Hex("E8607C")))),
         });
         words.SceneObject.Add(line);
         return Row(0, words);

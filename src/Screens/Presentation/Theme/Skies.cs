@@ -65,15 +65,10 @@ internal static class Skies
     }
 
     /// <summary>The background behind a shop's shelves. It is dark and calm, since the goods are what shines here.</summary>
-    public static void Market(SKCanvas canvas, Vector2 size) => Shop(canvas, size, "4A2FC0", "3C27A8", "2C1C86");
-
-    /// <summary>The same shop in warm light.</summary>
-    public static void Sale(SKCanvas canvas, Vector2 size) => Shop(canvas, size, "F0508A", "FF7A5C", "FFA63C");
-
-    private static void Shop(SKCanvas canvas, Vector2 size, params ReadOnlySpan<string> colors)
+    public static void Market(SKCanvas canvas, Vector2 size)
     {
         var (width, height) = (size.X, size.Y);
-        canvas.Round(0, 0, width, height, 0, Paints.Down(0, height, Hex(colors[0]), Hex(colors[1]), Hex(colors[2])));
+        canvas.Round(0, 0, width, height, 0, Paints.Down(0, height, Hex("4A2FC0"), Hex("3C27A8"), Hex("2C1C86")));
         canvas.Round(0, 0, width, height, 0, Paints.Around(width / 2, height * 0.18f, height * 0.4f, White(0.2f), White(0.08f), White(0)));
     }
 

@@ -39,7 +39,7 @@ public sealed class NavigationMenuItem : Component, IPressTarget
     [Template("CollectionTab")]
     public static SceneObject Collection()
     {
-        var tab = Tab("gem", "Collection");
+        var tab = Tab("map", "Collection");
         SceneObject item = new NavigationMenuItem(tab);
         item.Add(new CollectionNavigationItemView(tab));
         return item;
@@ -48,7 +48,7 @@ public sealed class NavigationMenuItem : Component, IPressTarget
     [Template("AlbumTab")] public static SceneObject Album() => new NavigationMenuItem("cards", "Album");
     [Template("HomeTab")] public static SceneObject Home() => new NavigationMenuItem("home", "Home");
     [Template("DailyPuzzleTab")] public static SceneObject DailyPuzzle() => new NavigationMenuItem("puzzle", "Daily");
-    [Template("LeagueTab")] public static SceneObject League() => new NavigationMenuItem("trophy", "League");
+    [Template("LeagueTab")] public static SceneObject League() => new NavigationMenuItem("crown", "League");
 
     public void Initialize(int pageIndex, Action<int> open)
     {
