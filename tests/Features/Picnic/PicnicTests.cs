@@ -77,9 +77,7 @@ public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
         using var events = new EventGame();
         var account = events.Game.Account;
         account.SignIn("Papa");
-        events.Change("picnic", "begin");
-        events.Tap("Join");
-        events.Until(() => events.Finger.Sees(Icon) && !events.Finger.Sees("Join"));
+        Join(events);
         account.Leave();
         account.Ask("Anna");
         account.Change(() => account.Answer("Continue"));
@@ -128,10 +126,16 @@ public sealed class PicnicTests() : FeatureTests(typeof(PicnicLiveOp).Assembly)
     private static EventGame Join()
     {
         var events = new EventGame();
+        Join(events);
+        return events;
+    }
+
+    /// <summary>The popup closes at once, but wins count only after the backend's answer, which also removes the icon's mark.</summary>
+    private static void Join(EventGame events)
+    {
         events.Change("picnic", "begin");
         events.Tap("Join");
-        events.Until(() => events.Finger.Sees(Icon) && !events.Finger.Sees("Join"));
-        return events;
+        events.Until(() => events.Finger.Sees(Icon) && !events.Finger.Sees("Join") && !events.Finger.Sees("!"));
     }
 
     private static void WinLevel() => BaseData.SaveTogether(static () => SignalBus.Get<PreLevelWinSignal>().Invoke(4, 5, LevelDifficulty.Normal));
