@@ -22,12 +22,12 @@ public static class LevelClocks
     /// In usual levels, it is enough for an average player, and gets tighter until a level that only practised players reach. A hard level is always
     /// tighter than its neighbours, and may take a second try.
     /// </summary>
-    private const float Usual = 1.25f, Practised = 1, Hard = 0.87f;
+    private const float Usual = 1.15f, Practised = 0.95f, Hard = 0.85f;
     private const int LevelOfPractised = 40;
 
     /// <summary>Up to the last of these levels, players are still finding out what to do, and should win at once. They learn quickly.</summary>
     private const int Beginners = 9;
-    private const float Unhurried = 1.8f, Learnt = 1.5f;
+    private const float Unhurried = 1.8f, Learnt = 1.25f;
 
     /// <param name="needed">How many seconds the hand needs.</param>
     public static int SecondsFor(int level, bool isBonus, float needed)
