@@ -114,5 +114,15 @@ public sealed class CameraTests : IDisposable
             Assert.InRange(_camera.ToScreen(hole with { X = 5.5f * cell }).X, 0, 0.2f * _camera.Screen.X);
     }
 
+    [Theory, InlineData(1.6f, 10), InlineData(4, 14)]
+    public void AtTheNearShoreTheHoleAndItsSizeStandAboveTheBoosters(float radius, float zoom)
+    {
+        var board = new Bounds(Vector3.Zero, new Vector3(60, 0, 80));
+        var hole = new Vector3(0, 0, board.Min.Z);
+        var target = CameraTarget.PlaceOn(board, shores: null, hole, radius, zoom);
+        _camera.LookFrom(target + CameraFollow.UsualOffset * zoom, target);
+        Assert.True(_camera.ToScreen(hole - new Vector3(0, 0, 1.16f * radius)).Y > 0.15f * _camera.Screen.Y);
+    }
+
     private static Vector3 Rounded(Vector3 v) => new(MathF.Round(v.X, 2), MathF.Round(v.Y, 2), MathF.Round(v.Z, 2));
 }

@@ -309,22 +309,6 @@ public sealed class HoleTests : IDisposable
     }
 
     [Fact]
-    public void TheHolesSizeStandsBelowTheRim_AndInsideWhereTheBoostersAreNear()
-    {
-        Assert.True(HeightOverRim() < 0);
-        Hole.CameraFollow.LookAtObjectInstantly(Board.HoleCenter + new Vector3(0, 0, 16));
-        Assert.True(HeightOverRim() > 0);
-
-        float HeightOverRim()
-        {
-            _host.Run(0.02f);
-            var label = Hole.SceneObject.GetInChildren<Text>()!.SceneObject.Transform.Position;
-            return _host.Part<CanvasRenderer>().ScreenCamera.ToScreen(label).Y
-                - Board.Camera.ToScreen(Board.HoleCenter - new Vector3(0, 0, Board.HoleRadius)).Y;
-        }
-    }
-
-    [Fact]
     public void AShrunkHoleKeepsItsNumberAndGrowsBack()
     {
         State.PlayerLevel.Value = 3;

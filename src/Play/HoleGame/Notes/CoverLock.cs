@@ -23,6 +23,9 @@ internal sealed class CoverLock : Component
     /// <summary>Half the width of the words that tell the hole's own size.</summary>
     private const float HalfSize = 96;
 
+    /// <summary>From the middle of those words to the middle of the lock, if they are above each other.</summary>
+    private const float Apart = 74;
+
     /// <summary>In radii of the hole: beyond this distance from its rim, the hole has left the thing.</summary>
     private const float Left = 0.25f;
 
@@ -121,7 +124,7 @@ internal sealed class CoverLock : Component
     /// <summary>Moves a place to below the words that tell the hole's own size, or beside them if the boosters are too near.</summary>
     private Vector3 BesideSize(Vector3 place, float unit)
     {
-        var (size, half) = (HoleSizeLabel.PlaceFor(place.Z), new Vector2(HalfWidth + HalfSize * unit, Height * unit));
+        var (size, half) = (HoleSizeLabel.PlaceFor(place.Z), new Vector2(HalfWidth + HalfSize * unit, Apart * unit));
         if (MathF.Abs(place.X - size.X) >= half.X || MathF.Abs(place.Y - size.Y) >= half.Y)
             return place;
         return size.Y - half.Y >= Lowest ? place with { Y = size.Y - half.Y } : place with { X = size.X + MathF.CopySign(half.X, place.X - size.X) };
