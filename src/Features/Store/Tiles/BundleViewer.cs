@@ -78,7 +78,7 @@ public static class BundleViewer
         {
             var amount = Hugging(Label(AmountOf(offer), AmountStyle(offer).At(78), 0), 280);
             var amounts = IsCheaper(offer) ? Row(18, SaleOf(offer, face, 62), amount) : Row(0, amount);
-            tile.Add(amounts.Add(new FittingWidth(column)).At(columnMiddle, hasMore ? 32 : -24));
+            tile.Add(amounts.Add(new FittingWidth(column - 20)).At(columnMiddle, hasMore ? 32 : -24));
         }
         return WithMark(tile, offer, height);
     }
