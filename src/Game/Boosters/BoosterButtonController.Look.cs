@@ -36,7 +36,7 @@ public sealed partial class BoosterButtonController
         button.SceneObject.Add((countBackground = countText.Whole).Corner(System.Numerics.Vector2.One, -16, -16));
         button.SceneObject.Add(priceBackground = Card(Green, 140, 60, Icon("coin", 50).Left(10), priceText.Right(8)).Bottom(TagBottom));
         button.SceneObject.Add(plusIcon = Card(Green, 84, 60, Icon("plus", 40).At(0, 3)).Bottom(TagBottom));
-        button.SceneObject.Add((freeText = Tag("FREE", 140, Green, 60).Whole).Bottom(TagBottom));
+        button.SceneObject.Add((freeText = Tag("FREE", 140, Green, 52).Whole).Bottom(TagBottom));
         button.SceneObject.Add(timerView.Whole.Bottom(TagBottom));
         button.SceneObject.Add((progressBar = Running()).SceneObject.At(0, 7).Off());
         progressBar.SceneObject.SiblingIndex = 0;

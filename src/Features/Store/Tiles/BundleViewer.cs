@@ -77,7 +77,8 @@ public static class BundleViewer
         if (hasCoins)
         {
             var amount = Hugging(Label(AmountOf(offer), AmountStyle(offer).At(78), 0), 280);
-            tile.Add((IsCheaper(offer) ? Row(18, SaleOf(offer, face, 62), amount) : Row(0, amount)).At(columnMiddle, hasMore ? 32 : -24));
+            var amounts = IsCheaper(offer) ? Row(18, SaleOf(offer, face, 62), amount) : Row(0, amount);
+            tile.Add(amounts.Add(new FittingWidth(column - 20)).At(columnMiddle, hasMore ? 32 : -24));
         }
         return WithMark(tile, offer, height);
     }

@@ -32,7 +32,7 @@ public sealed class SuperBoosterInLevelController : GameView
     /// <param name="overHole">Goes with the hole's far rim.</param>
     public SuperBoosterInLevelController(SceneObject overHole)
     {
-        activationStatusText = Tag("", 130, Orange, 60);
+        activationStatusText = Tag("", 120, Orange, 60);
         _door = BoosterButtonController.Face("wingedShoe", Explain);
         _door.SceneObject.Name = "superBooster";
         BoosterButtonController.Place(_door.SceneObject.Child(0), isAboveTag: true);
