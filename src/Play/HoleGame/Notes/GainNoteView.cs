@@ -1,7 +1,6 @@
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
-using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.HoleGame.Notes;
 
