@@ -58,32 +58,50 @@ public sealed partial class MeshBuilder
         return new Vector2(-way.Y, way.X);
     }
 
-    /// <summary>Cuts ear after ear.</summary>
+    /// <summary>Cuts off ear after ear, the narrowest first: a long thin triangle takes far more time to paint than its few pixels.</summary>
     internal static List<(int, int, int)> Triangulate(Vector2[] outline)
     {
-        var left = Enumerable.Range(0, outline.Length).ToList();
+        var left = Enumerable.Range(0, outline.Length).Where(i => outline[i] != outline[i > 0 ? i - 1 : ^1]).ToList();
         var triangles = new List<(int, int, int)>();
-        for (var tries = 0; left.Count > 3 && tries < left.Count;)
+        while (left.Count > 3 && NarrowestEar(outline, left) is { } ear)
         {
-            var i = tries % left.Count;
-            var (a, b, c) = (left[(i + left.Count - 1) % left.Count], left[i], left[(i + 1) % left.Count]);
-            if (!IsEar(outline[a], outline[b], outline[c], left.Select(point => outline[point])))
-            {
-                tries++;
-                continue;
-            }
-            triangles.Add((a, b, c));
-            left.RemoveAt(i);
-            tries = 0;
+            triangles.Add(Corner(left, ear));
+            left.RemoveAt(ear);
         }
         if (left.Count == 3)
             triangles.Add((left[0], left[1], left[2]));
         return triangles;
     }
 
+    private static int? NarrowestEar(Vector2[] outline, List<int> left)
+    {
+        var (found, least) = ((int?)null, float.MaxValue);
+        for (var i = 0; i < left.Count; i++)
+        {
+            var (a, b, c) = Corner(left, i);
+            var width = Vector2.DistanceSquared(outline[a], outline[c]);
+            if (width >= least || !IsEar(outline, left, outline[a], outline[b], outline[c]))
+                continue;
+            found = i;
+            least = width;
+        }
+        return found;
+    }
+
+    private static (int, int, int) Corner(List<int> left, int at) => (left[at > 0 ? at - 1 : ^1], left[at], left[at + 1 < left.Count ? at + 1 : 0]);
+
     /// <summary>Returns true if the corner points outwards, and no other point is inside its triangle.</summary>
-    private static bool IsEar(Vector2 a, Vector2 b, Vector2 c, IEnumerable<Vector2> rest) =>
-        Cross(a, b, c) > 0 && !rest.Any(point => point != a && point != b && point != c && Holds(a, b, c, point));
+    private static bool IsEar(Vector2[] outline, List<int> left, Vector2 a, Vector2 b, Vector2 c)
+    {
+        if (Cross(a, b, c) <= 0)
+            return false;
+        foreach (var other in left)
+        {
+            if (outline[other] is var point && point != a && point != b && point != c && Holds(a, b, c, point))
+                return false;
+        }
+        return true;
+    }
 
     private static float Cross(Vector2 a, Vector2 b, Vector2 c) => (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
     private static bool Holds(Vector2 a, Vector2 b, Vector2 c, Vector2 p) => Cross(a, b, p) >= 0 && Cross(b, c, p) >= 0 && Cross(c, a, p) >= 0;

@@ -8,6 +8,12 @@ internal static class Curves
 {
     private const int Steps = 16;
 
+    /// <summary>A line that leaves a straight one by less looks straight.</summary>
+    private const float Unseen = 0.005f;
+
+    /// <summary>The cosine of an angle that nobody sees.</summary>
+    private const float SameWay = 0.995f;
+
     public static List<Vector2> Smooth(IReadOnlyList<Vector2> places)
     {
         if (places.Count < 3)
@@ -56,16 +62,19 @@ internal static class Curves
     public static Vector2[] Band(IReadOnlyList<Vector2> places, float width)
     {
         var (line, isRing) = (Smooth(places), IsRing(places));
+        // The first and the last place of a ring are the same.
+        var (before, after) = isRing ? (line[^2], line[1]) : (line[0], line[^1]);
+        List<Vector2> ways =
+            [.. line.Select((_, i) => Vector2.Normalize((i < line.Count - 1 ? line[i + 1] : after) - (i > 0 ? line[i - 1] : before)))];
         List<Vector2> left = [], right = [];
-        for (var i = 0; i < line.Count; i++)
+        foreach (var i in Bends(line, ways))
         {
-            // The first and the last place of a ring are the same.
-            var before = i > 0 ? line[i - 1] : isRing ? line[^2] : line[0];
-            var after = i < line.Count - 1 ? line[i + 1] : isRing ? line[1] : line[^1];
-            var way = Vector2.Normalize(after - before) * width / 2;
-            left.Add(line[i] + new Vector2(-way.Y, way.X));
-            right.Add(line[i] - new Vector2(-way.Y, way.X));
+            var aside = new Vector2(-ways[i].Y, ways[i].X) * width / 2;
+            left.Add(line[i] + aside);
+            right.Add(line[i] - aside);
         }
+        Untie(left);
+        Untie(right);
         right.Reverse();
         if (isRing)
             return [.. left.Concat(right).Reverse()];
@@ -73,6 +82,47 @@ internal static class Curves
         var start = Vector2.Normalize(line[0] - line[1]) * width / 2;
         return [.. ((Vector2[])[.. left, .. Cap(line[^1], end), .. right, .. Cap(line[0], start)]).Reverse()];
     }
+
+    /// <summary>Returns the numbers of the points without which a band along the line would look different, however wide it is.</summary>
+    private static List<int> Bends(List<Vector2> line, List<Vector2> ways)
+    {
+        List<int> found = [0];
+        for (var i = 1; i < line.Count - 1; i++)
+        {
+            var (last, from) = (found[^1], line[found[^1]]);
+            var way = Vector2.Normalize(line[i + 1] - from);
+            if (Vector2.Dot(ways[last], ways[i + 1]) < SameWay || line[(last + 1)..(i + 1)].Exists(point => MathF.Abs(Cross(way, point - from)) > Unseen))
+                found.Add(i);
+        }
+        return [.. found, line.Count - 1];
+    }
+
+    /// <summary>
+    /// Where a band is wider than its bend, the inner side runs back for a while. All points of such a loop move to the place where it begins and ends.
+    /// </summary>
+    private static void Untie(List<Vector2> side)
+    {
+        for (var i = 0; i < side.Count - 3; i++)
+        {
+            for (var j = side.Count - 2; j > i + 1; j--)
+            {
+                if (Crossing(side[i], side[i + 1], side[j], side[j + 1]) is not { } knot)
+                    continue;
+                while (i < j)
+                    side[++i] = knot;
+                break;
+            }
+        }
+    }
+
+    private static Vector2? Crossing(Vector2 a, Vector2 b, Vector2 c, Vector2 d)
+    {
+        var (first, second) = (b - a, d - c);
+        var (along, ahead) = (Cross(c - a, second) / Cross(first, second), Cross(c - a, first) / Cross(first, second));
+        return along is > 0 and < 1 && ahead is > 0 and < 1 ? a + first * along : null;
+    }
+
+    private static float Cross(Vector2 one, Vector2 other) => one.X * other.Y - one.Y * other.X;
 
     /// <summary>Begins with a shore, given from left to right, and ends with a straight far edge with round corners.</summary>
     public static Vector2[] Sea(IReadOnlyList<Vector2> shore, float far, float inland)

@@ -14,6 +14,9 @@ internal sealed class LandCut
     /// <summary>Neighbours overlap a little, or one would see through between them. Shades would be twice as dark there.</summary>
     private const float Seam = 0.01f;
 
+    /// <summary>So little beyond the shore isn't worth a cut.</summary>
+    private const float Unseen = 0.0005f;
+
     /// <summary>The middle of each cell, and its edges leftwards around it.</summary>
     private readonly List<(Vector2 Middle, (Vector2 From, Vector2 To)[] Edges)> _cells = [], _cellsOfShades = [];
 
@@ -52,28 +55,42 @@ internal sealed class LandCut
 
     public MeshData Apply(MeshData mesh, Vector2 place)
     {
-        var (vertices, indices) = (new List<MeshVertex>(), new List<ushort>());
+        var (numbers, indices) = (new Dictionary<MeshVertex, ushort>(), new List<ushort>());
         for (var i = 0; i < mesh.Indices.Length; i += 3)
         {
-            var (first, second, third) = (mesh.Vertices[mesh.Indices[i]], mesh.Vertices[mesh.Indices[i + 1]], mesh.Vertices[mesh.Indices[i + 2]]);
-            List<Vector2> triangle = [.. Enumerable.Range(i, 3).Select(at => mesh.Vertices[mesh.Indices[at]].Position).Select(corner =>
-                new Vector2(corner.X, corner.Z) + place)];
-            var (least, most) = (triangle.Aggregate(Vector2.Min), triangle.Aggregate(Vector2.Max));
-            foreach (var (_, edges) in (first.Pattern == GroundPattern.Shade ? _cellsOfShades : _cells)
-                .Where(cell => IsNear(cell.Middle, least, most)))
+            MeshVertex[] corners = [.. mesh.Indices.Skip(i).Take(3).Select(at => mesh.Vertices[at])];
+            List<Vector2> triangle = [.. corners.Select(corner => new Vector2(corner.Position.X, corner.Position.Z) + place)];
+            var parts = PartsOf(triangle, _cellsOfShades);
+            if (parts.Sum(AreaOf) > AreaOf(triangle) - Unseen)
             {
-                var part = edges.Aggregate(triangle, Cut);
-                for (var corner = 2; corner < part.Count; corner++)
-                    indices.AddRange([(ushort)vertices.Count, (ushort)(vertices.Count + corner - 1), (ushort)(vertices.Count + corner)]);
-                vertices.AddRange(part.Select(corner => first with
+                indices.AddRange(corners.Select(NumberOf));
+                continue;
+            }
+            foreach (var part in corners[0].Pattern == GroundPattern.Shade ? parts : PartsOf(triangle, _cells))
+            {
+                ushort[] border = [.. part.Select(corner => NumberOf(corners[0] with
                 {
-                    Position = new Vector3(corner.X - place.X, first.Position.Y, corner.Y - place.Y),
-                    Color = Blend(corner, triangle, first.Color, second.Color, third.Color),
-                }));
+                    Position = new Vector3(corner.X - place.X, corners[0].Position.Y, corner.Y - place.Y),
+                    Color = Blend(corner, triangle, corners[0].Color, corners[1].Color, corners[2].Color),
+                }))];
+                for (var corner = 2; corner < border.Length; corner++)
+                    indices.AddRange([border[0], border[corner - 1], border[corner]]);
             }
         }
-        return new MeshData([.. vertices], [.. indices]);
+        return new MeshData([.. numbers.OrderBy(static pair => pair.Value).Select(static pair => pair.Key)], [.. indices]);
+
+        ushort NumberOf(MeshVertex corner) =>
+            numbers.TryGetValue(corner, out var known) ? known : numbers[corner] = (ushort)numbers.Count;
     }
+
+    private static List<List<Vector2>> PartsOf(List<Vector2> triangle, List<(Vector2 Middle, (Vector2 From, Vector2 To)[] Edges)> cells)
+    {
+        var (least, most) = (triangle.Aggregate(Vector2.Min), triangle.Aggregate(Vector2.Max));
+        return [.. cells.Where(cell => IsNear(cell.Middle, least, most)).Select(cell => cell.Edges.Aggregate(triangle, Cut))];
+    }
+
+    private static float AreaOf(List<Vector2> area) =>
+        MathF.Abs(area.Select((point, i) => Side(point, (area[0], area[(i + 1) % area.Count]))).Sum()) / 2;
 
     /// <summary>Returns the colour that a triangle has at a place.</summary>
     private static uint Blend(Vector2 place, List<Vector2> triangle, uint a, uint b, uint c)
