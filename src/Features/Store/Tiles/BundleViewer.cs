@@ -83,7 +83,7 @@ public static class BundleViewer
         return WithMark(tile, offer, height);
     }
 
-    /// <summary>A row of tiles, from the left; one that isn't full stands in the middle. All rows have room for marks, so that their gaps are equal.</summary>
+    /// <summary>Tiles from the left; one that isn't full stands in the middle. All have room for marks, so their gaps are equal.</summary>
     public static SceneObject Shelf(IEnumerable<InAppBundleParam> offers, Func<InAppBundleParam, SceneObject> tile)
     {
         var all = offers.ToList();

@@ -91,14 +91,15 @@ internal static class Curves
         {
             var (last, from) = (found[^1], line[found[^1]]);
             var way = Vector2.Normalize(line[i + 1] - from);
-            if (Vector2.Dot(ways[last], ways[i + 1]) < SameWay || line[(last + 1)..(i + 1)].Exists(point => MathF.Abs(Cross(way, point - from)) > Unseen))
+            if (Vector2.Dot(ways[last], ways[i + 1]) < SameWay
+                || line[(last + 1)..(i + 1)].Exists(point => MathF.Abs(Cross(way, point - from)) > Unseen))
                 found.Add(i);
         }
         return [.. found, line.Count - 1];
     }
 
     /// <summary>
-    /// Where a band is wider than its bend, the inner side runs back for a while. All points of such a loop move to the place where it begins and ends.
+    /// Where a band is wider than its bend, the inner side runs back for a while. All points of such a loop move to the place where it ends.
     /// </summary>
     private static void Untie(List<Vector2> side)
     {

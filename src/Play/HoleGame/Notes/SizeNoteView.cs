@@ -2,7 +2,6 @@ using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.HoleGame.Signals;
 
 namespace Nelvora.Game.HoleGame.Notes;

@@ -4,11 +4,10 @@ using Nelvora.Engine.Boards;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
-using Nelvora.Game.HoleGame.Notes;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
-namespace Nelvora.Game.HoleGame.Hole;
+namespace Nelvora.Game.HoleGame.Notes;
 
 /// <summary>Tells the hole's size on the canvas, just below the rim. While a note announces a new size there, that is enough.</summary>
 internal sealed class HoleSizeLabel : Component, IAfterFrame
@@ -16,7 +15,7 @@ internal sealed class HoleSizeLabel : Component, IAfterFrame
     /// <summary>The rim's outer edge, in radii of the hole.</summary>
     private const float Rim = 1.16f;
 
-    /// <summary>In canvas units: from the rim to the middle of the letters, and from there to the screen's lower edge, where the boosters are.</summary>
+    /// <summary>In canvas units: from the rim to the letters' middle, and from there to the screen's lower edge, where the boosters are.</summary>
     private const float Gap = 38, LeastHeight = 312;
 
     private readonly LocalizedText _words = Label("", Number.At(58), 400);
