@@ -25,7 +25,7 @@ public sealed class InvitationTests
     [Fact]
     public void AFriendWhoHasComeByTheLinkCountsAndBothArePaidOnce()
     {
-        using var inviter = new EventGame(level: 32);
+        using var inviter = new EventGame(level: 42);
         MeetInvitations(inviter);
         var (link, coins) = (LinkOf(inviter), PlayerData.Coin);
         inviter.Game.End();
@@ -60,7 +60,7 @@ public sealed class InvitationTests
     [Fact]
     public void APlayerInTheLobbyIsToldAtOnceThatAFriendHasJoined()
     {
-        using var events = new EventGame(level: 32);
+        using var events = new EventGame(level: 42);
         MeetInvitations(events);
         events.Change("friendsWeek", "begin");
         events.Until(() => DataOf(events).LiveOpEventId != null);
@@ -87,7 +87,7 @@ public sealed class InvitationTests
     [Fact]
     public void TheFriendsWeeksBonusIsPaidAfterItsEnd()
     {
-        using var events = new EventGame(level: 32);
+        using var events = new EventGame(level: 42);
         MeetInvitations(events);
         events.Change("friendsWeek", "begin");
         events.Until(() => DataOf(events).LiveOpEventId != null);
@@ -113,7 +113,7 @@ public sealed class InvitationTests
     [Fact]
     public void AnEventThatBeginsDuringALostConnectionIsAnnouncedAfterwards()
     {
-        using var events = new EventGame(level: 32);
+        using var events = new EventGame(level: 42);
         events.Until(() => events.Get<IInviteFriendsService>().IsFeatureAvailable());
         events.CutLines();
         events.Change("friendsWeek", "begin");
@@ -123,7 +123,7 @@ public sealed class InvitationTests
     [Fact]
     public void AFriendWhoJoinsWhileAnOlderListIsReadCounts()
     {
-        using var events = new EventGame(level: 32);
+        using var events = new EventGame(level: 42);
         events.Until(() => events.Get<IInviteFriendsService>().IsFeatureAvailable());
         var older = events.Game.Host.Finish(events.Get<ILiveOpsDataFetcherService>().GetCachedEventAsync(DataOf(events).PermanentEventId))!;
         SignalBus.Get<LiveOpsDataFetchedSignal<LiveOpsResponse>>().Invoke(new LiveOpsResponse { events = [older] });
@@ -136,7 +136,7 @@ public sealed class InvitationTests
     [Fact]
     public void PrizesClaimedOnAnOutdatedDeviceCanBeClaimedAgain()
     {
-        using var events = new EventGame(level: 32);
+        using var events = new EventGame(level: 42);
         MeetInvitations(events);
         var coins = PlayerData.Coin;
         events.GoOnElsewhere();
@@ -156,7 +156,7 @@ public sealed class InvitationTests
     [Fact]
     public void AFriendsPrizeIsntLost_IfThePlayerContinuesOnAnotherDevice()
     {
-        using var events = new EventGame(level: 32);
+        using var events = new EventGame(level: 42);
         MeetInvitations(events);
         var coins = PlayerData.Coin;
         events.Game.Host.Run(2);
@@ -170,7 +170,7 @@ public sealed class InvitationTests
     [Fact]
     public void AFriendWhoJoinsDuringThePopupOfAnotherIsPaidLater()
     {
-        using var events = new EventGame(level: 32);
+        using var events = new EventGame(level: 42);
         MeetInvitations(events);
         var coins = PlayerData.Coin;
         // While the settings are open, nothing opens by itself.
@@ -220,7 +220,7 @@ public sealed class InvitationTests
     [Fact]
     public void TheWayBackIsOnlyShownOnDemand()
     {
-        using var events = new EventGame(level: 32);
+        using var events = new EventGame(level: 42);
         events.Configure("featureToggles.invite_friends_ftue", true);
         events.Restart();
         events.TapUntil(() => events.Finger.Sees(Lesson), "close");
