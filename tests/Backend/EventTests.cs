@@ -329,9 +329,9 @@ public sealed class EventTests : IAsyncLifetime
     public async Task AnOfferComesWithTheLevelThatOpensIt()
     {
         var (player, _) = await _server.LogIn();
-        Assert.DoesNotContain("islandTokens", After(35, 36));
-        Assert.Contains("islandTokens", After(36, 37));
-        Assert.DoesNotContain("islandTokens", After(37, 38));
+        Assert.DoesNotContain("islandTokens", After(27, 28));
+        Assert.Contains("islandTokens", After(28, 29));
+        Assert.DoesNotContain("islandTokens", After(29, 30));
 
         IEnumerable<string> After(int before, int now)
         {
@@ -356,8 +356,8 @@ public sealed class EventTests : IAsyncLifetime
 
         void Reach(string player, int level) =>
             _server.Get<StateShelf>().Put(player, "level", level, JObject.FromObject(new { level }), mayRepeat: false);
-        (bool Album, bool Piggies) Meets(string player) => (
-            _server.Get<EventDesk>().OpenedBetween(player, 0, 30).Any(static entry => (string)entry["eventType"]! == "seasonal_album"),
+        (bool Garden, bool Piggies) Meets(string player) => (
+            _server.Get<EventDesk>().OpenedBetween(player, 0, 30).Any(static entry => (string)entry["eventType"]! == "merge_game"),
             _server.Get<AdditionalAnswers>().Find("secondaryProgression", player) != null);
     }
 
