@@ -16,8 +16,6 @@ using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Screens;
 using Nelvora.Game.StartUp;
 using Quillfen.Nelvora.Tutorial;
-using RealtimeNotification.Runtime;
-using RealtimeNotification.Runtime.DeliveryGuarantee;
 
 namespace Nelvora.Tests;
 
@@ -95,14 +93,6 @@ public sealed class WholeGame : IDisposable
 
     public string PathOf(string file) => Path.Combine(_folder, file);
 
-    /// <summary>
-    /// The backend is about to confirm a message. The game gives it only a few seconds, which would pass within milliseconds while nothing is drawn.
-    /// </summary>
-    private static bool AwaitsAnswer =>
-        NelvoApplication.RootContext?.Container is { } services
-        && services.Resolve<IWebSocketService>().IsOpen
-        && services.Resolve<IWebSocketDeliveryGuaranteeService>().GetBuffer().Any();
-
     /// <param name="scene">A scene to start instead of the game itself.</param>
     public void Start(Func<SceneObject>? scene = null)
     {
@@ -141,12 +131,7 @@ public sealed class WholeGame : IDisposable
 
     /// <summary>The game doesn't wait longer for its backend.</summary>
     public void Until(Func<bool> isDone) => Host.WaitFor(
-        () =>
-        {
-            if (AwaitsAnswer)
-                Thread.Sleep(TimeSpan.FromSeconds(Host.Clock.UnscaledDelta));
-            return isDone();
-        },
+        isDone,
         () => $"the screen says: {string.Join(", ", Finger.Texts())}; a touch reaches: {Finger.Reaches()}; errors: {string.Join("\n", Errors)}");
 
     /// <summary>Waits until this can be tapped, and taps nothing else.</summary>
