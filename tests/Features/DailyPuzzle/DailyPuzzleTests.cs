@@ -41,7 +41,7 @@ namespace Nelvora.Features.Tests.DailyPuzzle;
 /// <summary>Tests the whole game, on the twentieth of a month.</summary>
 public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleController).Assembly)
 {
-    private const int LevelsBehind = 29, LevelsBeforePuzzle = 28, Today = 20;
+    private const int LevelsBehind = 32, LevelsBeforePuzzle = 31, Today = 20;
 
     /// <summary>The shipped prizes of chests, and the price of more time.</summary>
     private const int SeventhDay = 100, FifteenthDay = 150, TimePrice = 60;
