@@ -63,7 +63,7 @@ internal static class BarrierMesh
             var place = Within(ends, new Vector2(i / MossRows - (MossRows - 1) / 2f, i % MossRows - (MossRows - 1) / 2f) * step, MossSize);
             if (Polygons.Holds(outline, place))
                 builder.At(place.X, 0.1f, place.Y)
-                    .Ball(new Vector3(MossSize, MossHeight, MossSize), new Paint(Color.Hex(i % 3 == 0 ? Foliage.Fresh.Low : Foliage.Deep.Low), 0), 8);
+                    .Ball(new Vector3(MossSize, MossHeight, MossSize), new Paint(Color.Hex(i % 3 == 0 ? Foliage.Fresh.Low : Foliage.Deep.Low), 0), 6);
         }
     }
 
