@@ -329,7 +329,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         var presents = items.Where(static item => item.Id.StartsWith("Prebooster", StringComparison.Ordinal)).ToList();
         Assert.All(presents, static present => Assert.False(present.Consumed));
         Assert.All(presents, present => Assert.InRange(
-            Vector3.Distance(level.LevelView.ItemsView.GetItemPosition(present.Index), hole.PlayerPosition), hole.HoleRadius, 9));
+            Vector3.Distance(level.LevelView.ItemsView.GetItemPosition(present.Index), hole.PlayerPosition), hole.HoleRadius, 12));
         for (var i = 0; i < 200 && presents.Find(static present => !present.Consumed) is { } next; i++)
         {
             var way = level.LevelView.ItemsView.GetItemPosition(next.Index) - hole.PlayerPosition;

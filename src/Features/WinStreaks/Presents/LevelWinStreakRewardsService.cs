@@ -25,7 +25,7 @@ public sealed class LevelWinStreakRewardsService(
     private const float Height = 3, Spread = 3;
 
     /// <summary>In units per second. They come down apart, but not in the water.</summary>
-    private static readonly Vector3 LeastPush = new(-0.3f, -1, -1), MostPush = new(0.3f, 0, 7);
+    private static readonly Vector3 LeastPush = new(-0.3f, -1, 0), MostPush = new(0.3f, 0, 5);
 
     private static readonly Dictionary<string, PreBoosterKind> KindsByItem =
         PreboosterInventoryService.Kinds.ToDictionary(static kind => $"Prebooster{kind}");
