@@ -8,21 +8,21 @@ internal sealed class BoardGpu : IDisposable
     private readonly Dictionary<GroundPattern, BoardShader> _floors = [];
     private (Brink Look, GpuMesh Mesh)? _brink;
 
-    public BoardShader Items { get; } = new(BoardShader.Items, isLitInCorners: true);
-    public BoardShader Falling { get; } = new(BoardShader.Falling, isLitInCorners: true);
-    public BoardShader Sketch { get; } = new(BoardShader.Sketch);
-    public BoardShader Drawn { get; } = new(BoardShader.Drawn);
-    public BoardShader Outlines { get; } = new(BoardShader.Outlines, isSwollen: true);
-    public BoardShader Opening { get; } = new(BoardShader.Opening);
-    public BoardShader Hole { get; } = new(BoardShader.Hole);
-    public BoardShader Rim { get; } = new(BoardShader.Rim);
-    public BoardShader Water { get; } = new(BoardShader.Water);
-    public BoardShader Shades { get; } = new(BoardShader.Shades, isLitInCorners: true);
-    public BoardShader Prints { get; } = new(BoardShader.Prints);
-    public BoardShader Blobs { get; } = new(BoardShader.Blobs);
-    public BoardShader Puffs { get; } = new(BoardShader.Puffs);
-    public BoardShader Trails { get; } = new(BoardShader.Trails);
-    public BoardShader Depth { get; } = new(BoardShader.Depth);
+    public BoardShader Items { get; } = new("items.frag", isLitInCorners: true);
+    public BoardShader Falling { get; } = new("items.frag", "FALLING", isLitInCorners: true);
+    public BoardShader Sketch { get; } = new("sketch.frag");
+    public BoardShader Drawn { get; } = new("drawn.frag");
+    public BoardShader Outlines { get; } = new("outlines.frag", isSwollen: true);
+    public BoardShader Opening { get; } = new("opening.frag");
+    public BoardShader Hole { get; } = new("hole.frag");
+    public BoardShader Rim { get; } = new("rim.frag");
+    public BoardShader Water { get; } = new("water.frag");
+    public BoardShader Shades { get; } = new("shades.frag", isLitInCorners: true);
+    public BoardShader Prints { get; } = new("prints.frag");
+    public BoardShader Blobs { get; } = new("blobs.frag");
+    public BoardShader Puffs { get; } = new("puffs.frag");
+    public BoardShader Trails { get; } = new("trails.frag");
+    public BoardShader Depth { get; } = new("depth.frag");
     public ShadowMap Shadows { get; } = new();
 
     /// <summary>From -1 to 1 on the ground.</summary>
@@ -39,7 +39,7 @@ internal sealed class BoardGpu : IDisposable
 
     /// <summary>Made when a level first needs it: each takes a moment.</summary>
     public BoardShader FloorOf(GroundPattern pattern) =>
-        _floors.TryGetValue(pattern, out var known) ? known : _floors[pattern] = new BoardShader(BoardShader.Floor(pattern));
+        _floors.TryGetValue(pattern, out var known) ? known : _floors[pattern] = new BoardShader("floor.frag", $"PAINTED(c) {Painted(pattern)}");
 
     /// <summary>The mesh for a radius of 1. Its heights are those of the shore.</summary>
     public GpuMesh MeshOf(Brink brink)
@@ -65,6 +65,37 @@ internal sealed class BoardGpu : IDisposable
         Disc.Dispose();
         Shadows.Dispose();
     }
+
+    /// <summary>What the floor's shader makes of the colour c.</summary>
+    private static string Painted(GroundPattern pattern) => pattern switch
+    {
+        GroundPattern.Grass => "grass(c)",
+        GroundPattern.Sand => "sand(c)",
+        GroundPattern.Stone => "stone(c)",
+        GroundPattern.Mud => "mud(c)",
+        GroundPattern.Ice => "ice(c)",
+        GroundPattern.Belt => "belt(c)",
+        GroundPattern.Caution => "caution(c)",
+        GroundPattern.Snow => "snow(c)",
+        GroundPattern.BeltBend => "bend(c)",
+        GroundPattern.Tufts => "tufts(brushed(c))",
+        GroundPattern.Dabs => "dabs(brushed(c))",
+        GroundPattern.Stars => "stars(brushed(c))",
+        GroundPattern.Ripples => "ripples(c)",
+        GroundPattern.Soup => "soup(ripples(c))",
+        GroundPattern.Tracks => "tracks(c)",
+        GroundPattern.Knit => "knit(c)",
+        GroundPattern.Tiles => "tiles(c)",
+        GroundPattern.Damask => "damask(c)",
+        GroundPattern.Sky => "sky(c)",
+        GroundPattern.Bars => "bars(c)",
+        GroundPattern.Ribbons => "ribbons(c)",
+        GroundPattern.Surf => "surf(c)",
+        GroundPattern.Enamel => "enamel(c)",
+        GroundPattern.Asphalt => "asphalt(brushed(c))",
+        GroundPattern.Ornament => "ornament(c)",
+        GroundPattern.Plain or GroundPattern.Shade => "c",
+    };
 
     private static MeshData TubeMesh()
     {

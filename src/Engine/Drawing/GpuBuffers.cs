@@ -7,76 +7,14 @@ namespace Nelvora.Engine.Drawing;
 /// <summary>The canvas's buffers and shader on the graphics card.</summary>
 internal sealed unsafe class GpuBuffers : IDisposable
 {
-    private const string VertexShader = """
-        #version 330
-        layout(location = 0) in vec2 position;
-        layout(location = 1) in vec2 uv;
-        layout(location = 2) in vec4 color;
-        layout(location = 3) in vec4 extra;
-        uniform vec2 screen;
-        out vec2 pixel;
-        out vec2 place;
-        out vec4 tint;
-        flat out vec4 more;
-        void main() {
-            pixel = position;
-            place = uv;
-            tint = color;
-            more = extra;
-            gl_Position = vec4(position / screen * 2.0 - 1.0, 0.0, 1.0);
-        }
-        """;
-
-    private const string FragmentShader = """
-        #version 330
-        in vec2 pixel;
-        in vec2 place;
-        in vec4 tint;
-        flat in vec4 more;
-        uniform sampler2D atlas;
-        uniform vec4 maskTurns[64];
-        uniform vec4 maskPlaces[64];
-        uniform vec4 maskShapes[64];
-        out vec4 result;
-        float inside(int mask) {
-            vec2 away = pixel - maskPlaces[mask].xy;
-            vec4 turn = maskTurns[mask];
-            vec2 local = vec2(dot(turn.xy, away), dot(turn.zw, away));
-            float radius = maskShapes[mask].x;
-            vec2 corner = abs(local) - maskPlaces[mask].zw + radius;
-            float distance = length(max(corner, 0.0)) + min(max(corner.x, corner.y), 0.0) - radius;
-            return abs(maskShapes[mask].z - clamp(0.5 - distance * maskShapes[mask].y, 0.0, 1.0));
-        }
-        void main() {
-            vec4 color = texture(atlas, place) * tint;
-            if (more.z > 0.0)
-                color.rgb = mix(color.rgb, color.a * vec3(0.29, 0.2, 0.55) + dot(color.rgb, vec3(0.3, 0.59, 0.11)) * vec3(0.62, 0.67, 0.45), more.z / 255.0);
-            if (more.x > 0.0)
-                color *= inside(int(more.x + 0.5));
-            if (more.y > 0.0)
-                color *= inside(int(more.y + 0.5));
-            result = color;
-        }
-        """;
-
-    /// <summary>A simpler shader for most quads. Without a graphics card, every mask that a shader supports costs time for each pixel.</summary>
-    private const string PlainShader = """
-        #version 330
-        in vec2 place;
-        in vec4 tint;
-        uniform sampler2D atlas;
-        out vec4 result;
-        void main() { result = texture(atlas, place) * tint; }
-        """;
-
     private readonly Shader _shader, _plain;
     private readonly int _screen, _plainScreen, _turns, _places, _shapes;
     private readonly uint _array, _vertices, _indices;
 
     public GpuBuffers(int vertexCount)
     {
-        _shader = Raylib.LoadShaderFromMemory(VertexShader, FragmentShader);
-        _plain = Raylib.LoadShaderFromMemory(VertexShader, PlainShader);
+        _shader = Raylib.LoadShaderFromMemory(ShaderFile.Read("canvas.vert"), ShaderFile.Read("canvas.frag"));
+        _plain = Raylib.LoadShaderFromMemory(ShaderFile.Read("canvas.vert"), ShaderFile.Read("canvasPlain.frag"));
         _screen = Raylib.GetShaderLocation(_shader, "screen");
         _plainScreen = Raylib.GetShaderLocation(_plain, "screen");
         _turns = Raylib.GetShaderLocation(_shader, "maskTurns");
