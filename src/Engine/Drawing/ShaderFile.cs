@@ -13,7 +13,8 @@ internal static class ShaderFile
 
     private static IEnumerable<string> Lines(string name)
     {
-        using var stream = typeof(ShaderFile).Assembly.GetManifestResourceStream(name) ?? throw new FileNotFoundException($"The engine has no shader {name}.");
+        using var stream = typeof(ShaderFile).Assembly.GetManifestResourceStream(name)
+            ?? throw new FileNotFoundException($"The engine has no shader {name}.");
         using var reader = new StreamReader(stream);
         while (reader.ReadLine() is { } line)
         {

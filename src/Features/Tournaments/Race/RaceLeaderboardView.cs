@@ -299,7 +299,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
         }
         if (wait <= 0)
             return;
-        await Wait.Seconds((int)(wait * 1000) / 1000.0, Token);
+        await Wait.Seconds(wait, Token);
         // The places are final only after all runs, since each frame of a run sorts them again.
         await Wait.Until(() => !_lanes.Exists(static lane => lane.IsRunning), Token);
         // Of two runners with the same score, the one who reached it first is ahead.
@@ -343,7 +343,7 @@ public sealed class RaceLeaderboardView : TournamentBoardView
             if (LaneOf(lastId) is { } last)
             {
                 last.PlayWinnerOffScenario();
-                await Wait.Seconds((int)(last.WinnerCardMoveDuration * 1000) / 1000.0, Token);
+                await Wait.Seconds(last.WinnerCardMoveDuration, Token);
             }
             winner.PlayWinnerScenario(_hasRoundFinished);
         }

@@ -285,5 +285,5 @@ public sealed partial class CrocLeaderboardView : TournamentBoardView
         Users.Where(user => user.LeaderboardUserId != Data.CurrentLeaderboardUserId && isWanted(user));
     private static void ShowAvatar(CrocPlayerView player, LeaderboardUserStateData user) =>
         player.ShowAvatar(user.ProfilePicture, user.AvatarUrl, user.FrameIndex);
-    private Task Seconds(float seconds) => Wait.Seconds((int)(seconds * 1000) / 1000.0, Token);
+    private Task Seconds(float seconds) => Wait.Seconds(seconds, Token);
 }

@@ -64,8 +64,7 @@ public sealed class LobbyJumpToButtonElement : Component
                     .Ease(Ease.Linear))
             .Append(Part(_timings.jumpMovementDuration, Jump).Ease(animationSo.speedCurve))
             .Completed(() => SceneObject.Active = false);
-        var seconds = animationSequence.Duration + animationSo.particleDelay;
-        await Wait.Seconds((int)(seconds * 1000) / 1000f, Token);
+        await Wait.Seconds(animationSequence.Duration + animationSo.particleDelay, Token);
     }
 
     /// <summary>Keeps the picture's area: the higher it gets, the narrower it becomes.</summary>

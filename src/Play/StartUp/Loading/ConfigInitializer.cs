@@ -1,4 +1,3 @@
-using System.Globalization;
 using Core.FirebaseProvider;
 using Data.DataBaseNS;
 using Quillfen.Nelvora.Configuration;
@@ -9,9 +8,6 @@ namespace Core.GameLoop;
 public sealed class ConfigInitializer
 {
     public const string IsFirstOpenKey = "isFirstOpen";
-
-    /// <summary>From the next version on, coins that are still on their way are kept.</summary>
-    private const float LastVersionWithoutQueues = 0.234f;
 
     private Dictionary<string, string> _configDictionary = [];
 
@@ -29,27 +25,10 @@ public sealed class ConfigInitializer
 
     public void UpdateLocalConfigDatasUsingConfigDictionary() => BaseData.SaveTogether(() =>
     {
-        CheckCoinAndLotusQueue();
         LegacyKeyValueStore.SetBool(IsFirstOpenKey, false);
         // Lives and tickets can't be switched off any more.
         _configDictionary["IsLife"] = _configDictionary["IsBlueHeart"] = "True";
         foreach (var (key, text) in _configDictionary)
             ConfigurationReceivers.Give(key, text);
     });
-
-    public static void CheckCoinAndLotusQueue()
-    {
-        if (!float.TryParse(PlayerData.Version, NumberStyles.Any, CultureInfo.InvariantCulture, out var version))
-            return;
-        if (version <= LastVersionWithoutQueues)
-        {
-            PlayerData.ResetCoinQueue();
-            PlayerData.ResetLotusQueue();
-        }
-        else
-        {
-            PlayerData.ClaimCoinQue();
-            PlayerData.ClaimLotusQue();
-        }
-    }
 }

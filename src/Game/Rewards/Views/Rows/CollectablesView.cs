@@ -51,7 +51,7 @@ public class CollectablesView : RewardsHolderViewBase
             await slot.PlayCollectAnimation();
             longest = MathF.Max(longest, slot.GetAnimationLength());
         }
-        await Wait.Seconds((int)(longest * _collectableAnimationDelayPercentage * 1000) / 1000.0);
+        await Wait.Seconds(longest * _collectableAnimationDelayPercentage);
     }
 
     protected override EntityWrapperView MakeEntity() => collectableTemplate();
