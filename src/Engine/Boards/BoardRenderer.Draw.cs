@@ -40,6 +40,7 @@ public sealed partial class BoardRenderer
     private BoardGpu? _gpu;
     private SoftEdges? _softEdges;
     private readonly Sharpness _sharpness = new();
+    private readonly Burial _burial = new();
 
     /// <summary>The picture's share of the window's width.</summary>
     private float _share = 1;
@@ -282,6 +283,11 @@ public sealed partial class BoardRenderer
             var distance = Vector3.Dot(box.Center - eye, ahead);
             var width = size * (shape.Mesh.Bounds.Size.X + shape.Mesh.Bounds.Size.Z) / 4;
             var isAtRim = shape.HasShade && sinking.IsAtRim(box, width);
+            if (isAtRim && item.FirmSince != null)
+            {
+                _burial.Add(box, width, eye, HoleCenter, radius);
+                isAtRim = _burial.Shine == 0;
+            }
             var overhang = isAtRim && item.IsAwake ? sinking.Overhang(box, width) : null;
             var (isOutlined, unit) = (item.IsPointedOut && overhang == null && !sinking.IsFalling(box), pixels * size / distance);
             var (form, instance) = (shape.FormFor(unit), new Instance(pose, isAtRim ? item.Tint with { A = overhang ?? Whole } : item.Tint));
@@ -301,6 +307,7 @@ public sealed partial class BoardRenderer
             if (item.IsAwake)
                 AddShade(shape, stands, box, fall, 0.25f * (1 - Math.Clamp(box.Min.Y / HighestShade, 0, 1)));
         }
+        _burial.Advance(_host.Clock.Delta);
     }
 
     private void FollowLeader(ref Item item)

@@ -183,14 +183,15 @@ public sealed partial class BoardRenderer
         OpenGl.DrawsOverAll = false;
     }
 
-    /// <summary>Large things may hide the whole hole, so it shines through them. Things that fall in are drawn over it.</summary>
+    /// <summary>Large things and piles may hide the whole hole, so it shines through them. Things that fall in are drawn over it.</summary>
     private void DrawHiddenHole(Matrix4x4 view)
     {
         if (!ShowsHole || HoleRadius <= 0)
             return;
         OpenGl.DrawsHidden = true;
         Rlgl.DisableDepthMask();
-        DrawRim(_gpu!.Disc, view, strength: 0.8f, filling: 0.45f);
+        var shine = _burial.Shine > 0 ? _burial.Shine : 1;
+        DrawRim(_gpu!.Disc, view, strength: 0.8f * shine, filling: 0.45f * shine);
         Rlgl.EnableDepthMask();
         OpenGl.DrawsHidden = false;
     }

@@ -109,7 +109,7 @@ internal static class BarrierPieces
         var view = new HoleGameChestItemView { SurfaceRenderer = look, spawnPoint = opening };
         var piece = FloorModels.Assemble(view, look: null, [wall, near], trigger: null, outline: null).SceneObject;
         piece.Add(chest).Add(opening);
-        AddBlocker(piece, HoleGameBlockerType.Chest, near, new Vector3(0, 5.6f, 0), nudge, open);
+        AddBlocker(piece, HoleGameBlockerType.Chest, near, new Vector3(0, 5, -0.7f), nudge, open);
         return view;
     }
 

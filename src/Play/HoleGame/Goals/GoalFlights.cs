@@ -1,10 +1,8 @@
 using System.Numerics;
 using Core.ObjectPool;
-using Nelvora.Engine.Boards;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Look;
 
 namespace Modules.HoleGame.Runtime.View;
 
@@ -56,24 +54,11 @@ internal sealed class OverHole : Component, IAfterFrame
             return;
         var (place, radius) = (Hole.PlayerPosition, Hole.HoleRadius);
         var depth = Transform.Position.Z;
-        Transform.Position = OnCanvas(place + new Vector3(0, 0, radius), depth);
-        Width = Transform.ToLocal(OnCanvas(place + new Vector3(radius, 0, 0), depth)).X - Transform.ToLocal(
-            OnCanvas(place - new Vector3(radius, 0, 0), depth)).X;
+        Transform.Position = OnCanvas.PlaceOf(place + new Vector3(0, 0, radius), depth);
+        Width = Transform.ToLocal(OnCanvas.PlaceOf(place + new Vector3(radius, 0, 0), depth)).X - Transform.ToLocal(
+            OnCanvas.PlaceOf(place - new Vector3(radius, 0, 0), depth)).X;
     }
 
-    /// <summary>The screen's lower left corner in the canvas's world.</summary>
-    internal static Vector3 Corner => GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToWorld(Vector2.Zero);
-
-    /// <summary>How long a unit of the canvas is in its world.</summary>
-    internal static float Unit => -2 * Corner.Y / GameHost.Current.Part<CanvasRenderer>().ScreenUnits.Y;
-
     /// <summary>The highest place at this distance below the header, in the canvas's world.</summary>
-    internal static float HighestBelowGoals(float distance) => -Corner.Y - (Header + distance) * Unit;
-
-    /// <summary>Returns where on the canvas a place of the board is seen.</summary>
-    internal static Vector3 OnCanvas(Vector3 place, float depth) =>
-        GameHost.Current.Part<CanvasRenderer>().ScreenCamera.ToWorld(GameHost.Current.Part<BoardRenderer>().Camera.ToScreen(place)) with
-        {
-            Z = depth,
-        };
+    internal static float HighestBelowGoals(float distance) => -OnCanvas.Corner.Y - (Header + distance) * OnCanvas.Unit;
 }

@@ -5,6 +5,7 @@ using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Look;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -104,11 +105,11 @@ internal sealed class CoverLock : Component
     /// <summary>Puts the lock on the thing's middle, or beyond the edge of a small thing, as far as goals and boosters leave room.</summary>
     private void Place()
     {
-        var (unit, depth) = (OverHole.Unit, Transform.Position.Z);
-        var (place, room) = (OverHole.OnCanvas(_thing.Center, depth), MathF.Max(-OverHole.Corner.X - HalfWidth, 0));
+        var (unit, depth) = (OnCanvas.Unit, Transform.Position.Z);
+        var (place, room) = (OnCanvas.PlaceOf(_thing.Center, depth), MathF.Max(-OnCanvas.Corner.X - HalfWidth, 0));
         var (top, bottom) = (
-            OverHole.OnCanvas(_thing.Center with { Y = _thing.Max.Y, Z = _thing.Max.Z }, depth).Y,
-            OverHole.OnCanvas(_thing.Center with { Y = _thing.Min.Y, Z = _thing.Min.Z }, depth).Y);
+            OnCanvas.PlaceOf(_thing.Center with { Y = _thing.Max.Y, Z = _thing.Max.Z }, depth).Y,
+            OnCanvas.PlaceOf(_thing.Center with { Y = _thing.Min.Y, Z = _thing.Min.Z }, depth).Y);
         var isSmall = top - bottom < Roomy * Height * unit;
         if (isSmall)
             place.Y = (_side > 0 ? top : bottom) + _side * (Height / 2 + Tip / 2) * unit;

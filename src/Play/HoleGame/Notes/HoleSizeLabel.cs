@@ -4,6 +4,7 @@ using Nelvora.Engine.Boards;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.HoleGame.Look;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -43,7 +44,7 @@ internal sealed class HoleSizeLabel : Component, IAfterFrame
     internal static Vector3 PlaceFor(float depth, float scale = 1)
     {
         var board = GameHost.Current.Part<BoardRenderer>();
-        var (rim, unit) = (OverHole.OnCanvas(board.HoleCenter - new Vector3(0, 0, Rim * board.HoleRadius), depth), OverHole.Unit);
-        return rim with { Y = Math.Clamp(OverHole.Corner.Y + LeastHeight * unit, rim.Y - Gap * scale * unit, rim.Y) };
+        var (rim, unit) = (OnCanvas.PlaceOf(board.HoleCenter - new Vector3(0, 0, Rim * board.HoleRadius), depth), OnCanvas.Unit);
+        return rim with { Y = Math.Clamp(OnCanvas.Corner.Y + LeastHeight * unit, rim.Y - Gap * scale * unit, rim.Y) };
     }
 }

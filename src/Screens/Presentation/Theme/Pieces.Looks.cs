@@ -25,6 +25,8 @@ public static partial class Pieces
     public static readonly Look Sky = Look.Of("sky", "E9F7FF", "CBEBFF", "7CC4F0", "83C8F2");
     public static readonly Look Mint = Look.Of("mint", "E9FBD2", "C4F09A", "6DBB45", "6CC24A");
     public static readonly Look Lilac = Look.Of("lilac", "F6EFFF", "DFCEFF", "AE8FEF", "B89DF2");
+    /// <summary>A counter on the board. Its tint is dark enough for pictures of white things.</summary>
+    public static readonly Look Sign = Look.Of("sign", "EFE6FF", "CDBCFA", "5A37C2", "6A45DC");
     /// <summary>An empty field that waits for a tick.</summary>
     public static readonly Look Paper = Look.Of("paper", "FFFFFF", "FFFFFF", "AE8FEF", "7D57EE");
     public static readonly Look Plum = Look.Of("plum", "EE5CB6", "8F40D8", "4B2BB4", "331C82");
