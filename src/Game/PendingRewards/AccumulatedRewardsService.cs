@@ -91,7 +91,7 @@ public sealed class AccumulatedRewardsService(
     }
 
     /// <summary>When the backend knows what the player has: otherwise a state that it sends back could lack the reward.</summary>
-    private void AcknowledgeLater(List<string> ids) => replicationLoop.QueuePostStateReplication(() => Acknowledge(ids).Forget());
+    private void AcknowledgeLater(List<string> ids) => replicationLoop.QueueOnceSaved(() => Acknowledge(ids).Forget());
 
     private async Task Acknowledge(List<string> ids)
     {
