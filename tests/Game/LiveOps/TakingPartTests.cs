@@ -99,6 +99,7 @@ public sealed class TakingPartTests
         _service.DeinitializeAsync();
         _barred.Clear();
         _service = Start();
+        SignalBus.Get<ProgressFetchedSignal>().Invoke();
         Assert.Equal(["a"], _barred);
         SignalBus.Get<OfflineModeSyncSignal>().Invoke();
         Replicate();

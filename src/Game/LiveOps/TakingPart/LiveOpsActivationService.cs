@@ -63,8 +63,7 @@ public sealed class LiveOpsActivationService(
         Listen<WebSocketConnectedSignal>(SendEndsOnceSaved);
         Listen<AllAcknowledgedSignal>(unsentEnds.Forget);
         Listen<WebSocketResetSessionSignal>((string _) => unsentEnds.KeepForNextStart());
-        foreach (var id in unsentEnds.Ids)
-            SignalBus.Get<EndLiveOpSentSignal>().Invoke(id);
+        Listen<ProgressFetchedSignal>(KeepOutOfEnded);
         return Task.CompletedTask;
     }
 
@@ -174,6 +173,12 @@ public sealed class LiveOpsActivationService(
         await Wait.NextFrame();
         foreach (var (_, question, _) in _waiting)
             requests.Send(Topic, ACTIVATE_ACTION, question);
+    }
+
+    private void KeepOutOfEnded()
+    {
+        foreach (var id in unsentEnds.IdsAt(states?.Turn))
+            SignalBus.Get<EndLiveOpSentSignal>().Invoke(id);
     }
 
     private void SendEndsOnceSaved() => replicationLoop.QueueOnceSaved(SendUnsent);
