@@ -41,7 +41,7 @@ internal static class GameProgram
         using var show = options.IsShow ? new PassingFolder() : null;
         // Problems with the folder are reported before a window opens.
         using var folders = new GameFolders { Own = GameFiles.All };
-        folders.Use(show?.Path ?? options.DataFolder, options.Fresh);
+        folders.Use(show?.Path ?? options.DataFolder, options.Fresh, options.Link);
         if ((options.FilmFolder ?? Path.GetDirectoryName(options.PictureFile)) is { } pictures)
             MakeWritable(pictures);
         DeviceClock.Offset = options.Later;
@@ -191,7 +191,7 @@ internal static class GameProgram
         host.Failed += Log.Exception;
         host.Part<GameFolders>().TakeOver(folders);
         host.Part<Engine.Canvases.Pointer>().Reaction = options.AutoplayLevels == null ? PersonsReaction : 0;
-        host.Part<Engine.Devices.DeviceServices>().EnteredBy = options.Link;
+        host.Part<Engine.Devices.DeviceServices>().EnteredBy = folders.Link;
         host.Pace = options.Speed;
         host.OnStart(StartMoment.Earliest, () =>
         {

@@ -202,39 +202,39 @@ public sealed class EventTests : IAsyncLifetime
     [InlineData("word", "states")]
     [InlineData("states", "word")]
     [InlineData("states")]
-    public async Task AWonLevelCountsOnceForTheSeason(params string[] order)
+    public async Task AWonLevelCountsOnceForEachTrack(params string[] order)
     {
         var (player, token) = await _server.LogIn();
         using var device = await TestDevice.Online(_server, token);
-        await PutLevel(1, 30);
-        var pass = _server.Get<EventCalendar>().Running("treasureCove");
-        while (!(bool)_server.Get<EventDesk>().Activate(player, pass.Id)["IsActive"]!)
-            await Task.Delay(10);
+        await PutLevel(1, 50);
+        var calendar = _server.Get<EventCalendar>();
+        var (pass, trip) = (calendar.Running("treasureCove"), calendar.Begin("balloonTrip"));
+        foreach (var id in (string[])[pass.Id, trip.Id])
+        {
+            while (!(bool)_server.Get<EventDesk>().Activate(player, id)["IsActive"]!)
+                await Task.Delay(10);
+        }
         foreach (var part in order)
         {
             if (part == "states")
-                await PutLevel(2, 31);
+                await PutLevel(2, 51);
             else
                 await device.Send(
                     "client-actions",
                     "clientAction",
-                    JObject.Parse("""{"action":"winAttempt","payload":{"progression":"regular","levelIndex":30}}"""));
+                    JObject.Parse("""{"action":"winAttempt","payload":{"progression":"regular","levelIndex":50}}"""));
         }
         await device.Send(
             "client-actions",
             "clientAction",
-            JObject.Parse("""{"action":"winAttempt","payload":{"progression":"regular","levelIndex":31}}"""));
+            JObject.Parse("""{"action":"winAttempt","payload":{"progression":"regular","levelIndex":51}}"""));
         await device.Send("events", "getAllEvents", new JObject(), "all");
-        JToken? points = null;
-        while (points == null)
-        {
-            var news = await device.Receive();
-            points = (string?)news["topic"] == "liveopsUpdates"
-                ? null
-                : news.SelectToken($"payload.events[?(@.eventId == '{pass.Id}')].data.state.currentAmount");
-        }
-        Assert.Equal(200, (int)points);
+        JToken? events = null;
+        while (events is not { Parent.Parent: JObject { Count: 2 } })
+            events = (await device.Receive()).SelectToken("payload.events");
+        Assert.Equal((200, 2), (PointsIn(pass), PointsIn(trip)));
 
+        int PointsIn(TimedEvent track) => (int)events.Single(entry => (string)entry["eventId"]! == track.Id)["data"]!["state"]!["currentAmount"]!;
         Task PutLevel(int version, int level) =>
             device.Send("requestsAggregator", "putStates", JObject.FromObject(new { states = new { level = new { version, level } } }));
     }

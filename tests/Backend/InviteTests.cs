@@ -21,11 +21,12 @@ public sealed class InviteTests : IAsyncLifetime
         using var fromBen = await Online(ben.Token);
         Assert.Equal(Goal, await Link(fromBen, TokenOf(anna.Player)));
         Assert.Equal(Goal, await Link(fromBen, TokenOf(anna.Player)));
-        await ReachLevel(fromBen, Goal - 1, version: 1);
+        // The level that is being played counts, as players see it.
+        await ReachLevel(fromBen, Goal - 2, version: 1);
         Assert.Equal((0, 0), PointsOf(anna.Player));
 
         using var toAnna = await Online(anna.Token);
-        await ReachLevel(fromBen, Goal, version: 2);
+        await ReachLevel(fromBen, Goal - 1, version: 2);
         var told = await News(toAnna);
         var friend = LeaderboardDesk.HashOf(ben.Player);
         Assert.Equal(friend, (string?)Assert.Single(told["progress"]!["pendingInvitees"]!));
@@ -71,6 +72,8 @@ public sealed class InviteTests : IAsyncLifetime
         await ReachLevel(fromBen, Goal, version: 1);
         await Send(fromEve, "acknowledge", new JObject { ["pendingInvitees"] = new JArray(LeaderboardDesk.HashOf(ben.Player)) });
         Assert.Equal((0, 1), PointsOf(anna.Player));
+        // Ben keeps it when Anna deletes her account.
+        _server.Get<FriendBook>().Leave(anna.Player);
         Assert.Equal((null, true), (
             _server.Get<InviteDesk>().TrackOf(eve.Player)!["inviteeChallenge"],
             _server.Get<InviteDesk>().TrackOf(ben.Player)!["inviteeChallenge"] != null));

@@ -168,9 +168,14 @@ public sealed class TournamentTests : IAsyncLifetime
         var id = await Enter(device, type);
         desk.Enroll(player, id);
         desk.Count(player, stars: 3);
-        _clock.Move(TimeSpan.FromMinutes(5));
+        _clock.Move(TimeSpan.FromMinutes(30));
+        var scores = Scores();
         calendar.End(calendar.Events.First(timed => timed.Type == type).File);
         Assert.Contains(desk.BoardsOf(player), board => board.Id == id && board.IsOver);
+        // The rivals keep their points, too.
+        Assert.Equal(scores, Scores());
+
+        List<int> Scores() => [.. desk.StateOf(player, id)["states"]!.Select(static one => (int)one["Score"]!)];
     }
 
     private static (string Status, int Score) StandingOf(string player, JObject state)

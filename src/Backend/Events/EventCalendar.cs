@@ -29,6 +29,9 @@ internal record TimedEvent(string Id, string Type, DateTimeOffset Start, DateTim
     public int Rounds { get; init; } = 1;
     public int Round { get; init; } = 1;
 
+    /// <summary>As planned: somebody may end the event earlier on the status page.</summary>
+    public TimeSpan Lasts { get; init; }
+
     public IEnumerable<TimedEvent> AllRounds =>
         Enumerable.Range(1, Rounds).Select(round => round == 1 ? this : this with { Id = $"{Id}-{round}", Round = round });
 
@@ -149,6 +152,7 @@ internal sealed class EventCalendar(BackendOptions options, Database database, T
             ToLevel = ToLevel,
             LastCall = LastCall,
             Rounds = Math.Max(Rounds, 1),
+            Lasts = Lasts,
         };
     }
 

@@ -53,7 +53,8 @@ internal sealed class InviteDesk(
     {
         var (track, told, counted) = ((JObject)invitation.Template["invite"]!.DeepClone(), ToldTo(player), CountedFor(player, invitation));
         var news = counted.FindAll(friend => !told.Contains(friend.Id));
-        var isInvited = friends.InviterOf(player) != null;
+        // The inviter may have deleted the account since.
+        var isInvited = friends.Of(player).Exists(static friend => !friend.WasInvited);
         track["inviteUrl"] = LinkOf(player);
         track["progress"] = new JObject
         {
@@ -98,7 +99,7 @@ internal sealed class InviteDesk(
     {
         if (Running is not { } invitation || PlayerBehind(token) is not { } inviter)
             return null;
-        if (states.Level(player) < invitation.GoalLevel && friends.Invite(inviter, player))
+        if (states.Level(player) + 1 < invitation.GoalLevel && friends.Invite(inviter, player))
             Tell(player);
         return friends.InviterOf(player) == inviter ? invitation.GoalLevel : null;
     }
@@ -108,7 +109,7 @@ internal sealed class InviteDesk(
     /// <summary>A player has won levels, and may count as an invited friend from now on.</summary>
     public void Follow(string player, int before, int now)
     {
-        if (Running is { GoalLevel: var goal } && before < goal && now >= goal && friends.InviterOf(player) is { } inviter)
+        if (Running is { GoalLevel: var goal } && before + 1 < goal && now + 1 >= goal && friends.InviterOf(player) is { } inviter)
             Tell(inviter);
     }
 
@@ -149,10 +150,10 @@ internal sealed class InviteDesk(
                     new JObject { ["EventId"] = timed.Id, ["NotificationType"] = "popup", ["Sequencer"] = "lobby", ["Reason"] = "FriendJoined" }));
     }
 
-    /// <summary>Friends who don't exist have played already; all others must have passed the level.</summary>
+    /// <summary>Friends who don't exist have played already; all others must have reached the level.</summary>
     private List<Friendship> CountedFor(string player, Invitation invitation) =>
         friends.Of(player)
-            .FindAll(friend => friend.WasInvited && ((friend.Player == null && !friend.HasGone) || friend.Level > invitation.GoalLevel));
+            .FindAll(friend => friend.WasInvited && ((friend.Player == null && !friend.HasGone) || friend.Level >= invitation.GoalLevel));
 
     private bool IsAtFacebook(Friendship friend) =>
         friend.Player != null && database.Text($"select subject from identities where provider = 'facebook' and player = {friend.Player}") != null;

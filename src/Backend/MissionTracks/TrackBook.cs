@@ -54,17 +54,20 @@ internal sealed class TrackBook(EventCalendar calendar, Database database, Missi
         return Add(player, 1);
     }
 
-    /// <summary>The player's states have more progress. Levels that were won offline are only reported this way.</summary>
-    public IEnumerable<JObject> Follow(string player, int winsBefore, int wins)
+    /// <summary>
+    /// The player's states have more progress. Returns how many of these levels no device has reported, since they were won offline.
+    /// </summary>
+    public int CountUntold(string player, int winsBefore, int wins)
     {
         var told = database.Read($"select count from told_wins where player = {player}", static row => row.GetInt32(0)).SingleOrDefault();
         var untold = wins - winsBefore - told;
         database.Run($"update told_wins set count = {Math.Max(-untold, 0)} where player = {player}");
         // Wins that were there when the first number was stored are old, and don't count.
-        return winsBefore > 0 && untold > 0 ? Add(player, untold) : [];
+        return winsBefore > 0 ? Math.Max(untold, 0) : 0;
     }
 
-    private IEnumerable<JObject> Add(string player, int wins)
+    /// <summary>Returns the messages for the player, one for each feature.</summary>
+    public IEnumerable<JObject> Add(string player, int wins)
     {
         var now = clock.GetUtcNow();
         var counted = calendar.Events.Select(Dress).OfType<TrackEvent>().Where(track => track.Start <= now)

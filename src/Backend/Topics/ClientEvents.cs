@@ -60,9 +60,10 @@ internal sealed class ClientActions(
         }
         // Daily levels don't change the player's position.
         var isLevel = (string?)payload?["progression"] is "regular" or "nelvomaster";
-        if (isLevel && action is "winAttempt" or "failAttempt" && trips.Play(call, action == "winAttempt") is { } way)
+        var isNewWin = action == "winAttempt" && !states.KnowsWin(call.Player, payload);
+        if (isLevel && (isNewWin || action == "failAttempt") && trips.Play(call, isNewWin) is { } way)
             call.Push(Answers, way);
-        if (action == "winAttempt" && !states.KnowsWin(call.Player, payload))
+        if (isNewWin)
         {
             foreach (var news in tracks.Win(call.Player))
                 call.Push(Answers, news);

@@ -12,7 +12,7 @@ namespace Nelvora.Backend.Topics;
 /// <summary>Sends the player's states to devices, and stores their changes.</summary>
 internal sealed class RequestsAggregator(
     StateShelf shelf, LevelOrder levels, EventDesk events, AdditionalAnswers additional,
-    InviteDesk invitations, FriendBook friends, TrackBook tracks, Database database, ErrorBook errors)
+    InviteDesk invitations, FriendBook friends, TrackBook tracks, MissionTrips trips, Database database, ErrorBook errors)
     : Topic
 {
     /// <summary>Devices know fifty levels ahead, so a new list arrives well before they run out.</summary>
@@ -101,10 +101,22 @@ internal sealed class RequestsAggregator(
         if (wins <= winsBefore)
             return;
         friends.TellFriendsOf(call.Player);
-        foreach (var news in tracks.Follow(call.Player, winsBefore, wins))
-            call.Push(ClientActions.Answers, news);
+        CountUntold(call, winsBefore, wins);
         if (events.PromotionsAfterWin(call.Player, before, level) is { Count: > 0 } promotions)
             call.Push("liveopsUpdates", new JObject { ["promotions"] = promotions });
+    }
+
+    private void CountUntold(Call call, int winsBefore, int wins)
+    {
+        if (tracks.CountUntold(call.Player, winsBefore, wins) is not (> 0 and var untold))
+            return;
+        foreach (var news in tracks.Add(call.Player, untold))
+            call.Push(ClientActions.Answers, news);
+        JObject? way = null;
+        for (var i = 0; i < untold; i++)
+            way = trips.Play(call, isWon: true);
+        if (way != null)
+            call.Push(ClientActions.Answers, way);
     }
 
     private static JObject Failure(string name, int status, string message) =>

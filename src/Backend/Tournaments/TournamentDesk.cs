@@ -179,7 +179,8 @@ internal sealed class TournamentDesk(
         if (end < entry.Began)
             end = entry.Began;
         var rivals = Rivals.For(
-            $"{player}/{timed.Id}/{entry.Number}", timed.Plan.Round(entry.Round).LeaderboardSize - 1, entry.Began, end, players.Names);
+            $"{player}/{timed.Id}/{entry.Number}", timed.Plan.Round(entry.Round).LeaderboardSize - 1,
+            entry.Began, timed.Contest.EndOf(entry, timed.PlannedEndOfPlay), players.Names);
         Rivals.Dress(rivals, (int)players.Own(player)["IconType"]!);
         return timed.Contest.BoardAt(rivals, entry, Now < end ? Now : end, end);
     }

@@ -21,7 +21,10 @@ internal sealed record TournamentEvent : TimedEvent
     public Contest Contest { get; }
 
     /// <summary>After this, players can only claim their prizes.</summary>
-    public DateTimeOffset EndOfPlay => End - Plan.TimeToLook;
+    public DateTimeOffset EndOfPlay => End < PlannedEndOfPlay ? End : PlannedEndOfPlay;
+
+    /// <summary>The rivals play as if the event weren't ended early.</summary>
+    public DateTimeOffset PlannedEndOfPlay => Start + Lasts - Plan.TimeToLook;
 
     public override bool IsFor(string status, DateTimeOffset now) => now < EndOfPlay || status == EventDesk.Active;
 

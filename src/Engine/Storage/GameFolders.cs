@@ -17,6 +17,9 @@ public sealed class GameFolders : IHostPart, IDisposable
     /// <summary>Becomes <see cref="Before"/> once it has the whole saved game. If the program ends in between, the next start goes on.</summary>
     private const string Moving = ".moving";
 
+    /// <summary>Holds a link that was opened while the game was running, for its next start.</summary>
+    private const string LeftLink = ".link";
+
     /// <summary>The endings of files that belong to a file of the same name.</summary>
     private static readonly string[] Endings = [".copy", ".tmp", ".broken"];
 
@@ -29,6 +32,9 @@ public sealed class GameFolders : IHostPart, IDisposable
 
     public string Persistent { get; private set; } = "";
     public string Cache { get; private set; } = "";
+
+    /// <summary>The link that this start follows; empty if there is none.</summary>
+    public string Link { get; private set; } = "";
 
     /// <summary>Levels, texts, pictures and configuration; never written.</summary>
     public string Content { get; set; } = Path.Combine(AppContext.BaseDirectory, "content");
@@ -53,9 +59,11 @@ public sealed class GameFolders : IHostPart, IDisposable
     /// <summary>Makes the folders; fails at once, with one clear line, where nothing can be written.</summary>
     /// <param name="root">The player's folder; the usual one, if none is given.</param>
     /// <param name="isFresh">Sets aside everything that the game has written there.</param>
-    public void Use(string? root = null, bool isFresh = false)
+    /// <param name="link">The link by which the player has opened the game. If it already runs, its next start follows the link.</param>
+    public void Use(string? root = null, bool isFresh = false, string link = "")
     {
         root ??= Usual("Nelvora");
+        Link = link;
         Persistent = Path.GetFullPath(root);
         Cache = Path.Combine(Persistent, "cache");
         try
@@ -75,6 +83,8 @@ public sealed class GameFolders : IHostPart, IDisposable
             LookForRoom();
             TakeClaim();
             TryToWrite();
+            if (Link.Length == 0)
+                TakeLeftLink();
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -90,6 +100,7 @@ public sealed class GameFolders : IHostPart, IDisposable
         Persistent = other.Persistent;
         Cache = other.Cache;
         Content = other.Content;
+        Link = other.Link;
         _claim = other._claim;
         other._claim = null;
     }
@@ -106,9 +117,20 @@ public sealed class GameFolders : IHostPart, IDisposable
         }
         catch (IOException error)
         {
+            if (Link.Length > 0)
+                File.WriteAllText(Path.Combine(Persistent, LeftLink), Link);
             throw new BadInputException(
                 $"the game already runs with the data in {Persistent}: go on there, or name another folder with --data", error);
         }
+    }
+
+    private void TakeLeftLink()
+    {
+        var file = Path.Combine(Persistent, LeftLink);
+        if (!File.Exists(file))
+            return;
+        Link = File.ReadAllText(file);
+        File.Delete(file);
     }
 
     /// <summary>Fails now instead of later, in the middle of a level. Half-written temporary files don't matter.</summary>
@@ -146,7 +168,7 @@ public sealed class GameFolders : IHostPart, IDisposable
         Delete(new DirectoryInfo(Cache));
         var entries = new DirectoryInfo(Persistent)
             .GetFileSystemInfos()
-            .Where(static entry => entry.Name is not (Mark or Claim or Before or Moving))
+            .Where(static entry => entry.Name is not (Mark or Claim or LeftLink or Before or Moving))
             .ToLookup(entry => IsOwn(entry.Name));
         foreach (var entry in entries[false])
             Log.Warning($"{entry.FullName} stays: the game hasn't written it");

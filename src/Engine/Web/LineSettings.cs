@@ -10,4 +10,7 @@ public sealed record LineSettings
     /// <summary>The connection ends after this time without an answer.</summary>
     public TimeSpan GiveUpAfter { get; init; } = TimeSpan.FromSeconds(25);
     public bool Compresses { get; init; }
+
+    /// <summary>Requested from the other side, which may ignore it.</summary>
+    public string? SubProtocol { get; init; }
 }

@@ -115,6 +115,8 @@ public sealed class TextSocket(Uri address, LineSettings settings) : IDisposable
     {
         foreach (var (name, value) in settings.Headers)
             options.SetRequestHeader(name, value);
+        if (settings.SubProtocol != null)
+            options.AddSubProtocol(settings.SubProtocol);
         options.CollectHttpResponseDetails = true;
         options.KeepAliveInterval = settings.PingEvery;
         options.KeepAliveTimeout = settings.GiveUpAfter;
@@ -125,7 +127,7 @@ public sealed class TextSocket(Uri address, LineSettings settings) : IDisposable
     private SocketsHttpHandler Handler() => new()
     {
         // Agreed on for this line. Other requests leave the choice to the system.
-        SslOptions = { EnabledSslProtocols = SslProtocols.Tls12 },
+        SslOptions = { EnabledSslProtocols = settings.SubProtocol == null ? SslProtocols.Tls12 : SslProtocols.None },
         ConnectCallback = async (context, token) =>
         {
             var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };

@@ -83,7 +83,6 @@ public sealed class CalendarInstaller : IInstaller
     public void InstallBindings(Container container)
     {
         container.Bind<TicketService>().AsInterfaces().Single();
-        container.Bind<TicketsState>().AsInterfaces().Single();
         container.Bind<DailyQuestService>().AsInterfaces().AsSelf().Single();
     }
 }

@@ -96,7 +96,7 @@ public sealed partial class ContentBlockService
     {
         var known = progress.GetBlockProgress(pack.name)?.BlockStatus;
         var state = pack.name == currentId ? ContentBlockState.Current
-            : Progress < pack.fromLevel ? ContentBlockState.Locked
+            : Progress <= pack.fromLevel ? ContentBlockState.Locked
             : CollectionRewardsEnabled && known is not (null or nameof(ContentBlockState.Unlocked)) ? ContentBlockState.Claimable
             : ContentBlockState.Unlocked;
         progress.UpdateBlockStatus(pack.name, $"{state}");

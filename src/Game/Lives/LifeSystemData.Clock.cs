@@ -23,7 +23,7 @@ public sealed partial class LifeSystemData
     /// <summary>The lives come from another device, whose clock may differ. The server's clock defines when the unlimited time began.</summary>
     public static void TakeFromAnotherClock()
     {
-        Model.limitlessLifeStartTime = Now.AddSeconds(-Math.Max(SecondsWithoutLimitByServer, 0));
+        BeginByThisClock();
         if (Now.Since(RefillStartTime) < TimeSpan.Zero)
             StartRefillingLives(Now);
     }
@@ -44,12 +44,18 @@ public sealed partial class LifeSystemData
         return Whole((double)LifeRefillDurationInSeconds * (MaxLifeCount - CurrentLifeCount) - Now.Since(RefillStartTime).TotalSeconds);
     }
 
-    public static bool IsInLimitlessLife() => GetElapsedLimitlessLifeDurationAsSeconds() is >= 0 and var elapsed && elapsed < LimitlessLifeDuration;
+    public static bool IsInLimitlessLife()
+    {
+        FollowClock();
+        return GetElapsedLimitlessLifeDurationAsSeconds() is >= 0 and var elapsed && elapsed < LimitlessLifeDuration;
+    }
+
     public static int GetElapsedLimitlessLifeDurationAsSeconds() => Whole(SecondsWithoutLimit);
 
     /// <summary>Below zero once it is over. Then it also gives the lives that have come back, and saves them.</summary>
     public static int GetTimeLeftForLimitlessLife()
     {
+        FollowClock();
         var left = LimitlessLifeDuration - SecondsWithoutLimit;
         if (left < 0)
             ClaimPassedTime();
@@ -61,11 +67,9 @@ public sealed partial class LifeSystemData
     {
         if (amount <= 0)
             return;
-        var elapsed = GetElapsedLimitlessLifeDurationAsSeconds();
-        // The device's clock was turned back. The player keeps the time that was left.
-        if (elapsed < 0)
-            elapsed = Whole(SecondsWithoutLimitByServer);
-        var remaining = elapsed >= 0 && elapsed < LimitlessLifeDuration ? LimitlessLifeDuration - elapsed : 0;
+        var remaining = IsInLimitlessLife() ? LimitlessLifeDuration - GetElapsedLimitlessLifeDurationAsSeconds() : 0;
+        if (remaining == 0)
+            (Model.formerLimitlessLifeStartTime, Model.formerLimitlessLifeDuration) = (LimitlessLifeStartTime, LimitlessLifeDuration);
         Model.limitlessLifeDuration = Purse.Add(amount, remaining);
         Model.limitlessLifeStartTimeUTC = TimeProvider.Current.ServerTimeInMilliseconds;
         Set(ref Model.limitlessLifeStartTime, Now);
@@ -83,6 +87,28 @@ public sealed partial class LifeSystemData
     }
 
     public static void ClaimLifeQueue() => GetFromLifeQueue(Model.lifeQueue);
+
+    /// <summary>
+    /// Hours that were given while the clock was ahead begin now that it is right. Those before them go on, as far as they aren't really over.
+    /// </summary>
+    private static void FollowClock()
+    {
+        if (SecondsWithoutLimit >= 0)
+            return;
+        var formerLeft = Model.formerLimitlessLifeDuration - Math.Max(Now.Since(Model.formerLimitlessLifeStartTime).TotalSeconds, 0);
+        Model.limitlessLifeDuration = Purse.Add(Model.limitlessLifeDuration, Whole(Math.Max(formerLeft, 0)));
+        Model.formerLimitlessLifeDuration = 0;
+        BeginByThisClock();
+        SaveData();
+    }
+
+    /// <summary>What has passed since their beginning by the server's clock stays passed.</summary>
+    private static void BeginByThisClock()
+    {
+        var passed = TimeSpan.FromSeconds(Math.Max(SecondsWithoutLimitByServer, 0));
+        Model.limitlessLifeStartTime = Now - passed;
+        Model.limitlessLifeStartTimeUTC = TimeProvider.Current.ServerTimeInMilliseconds - (long)passed.TotalMilliseconds;
+    }
 
     /// <summary>If the clock was turned back, a player without lives would otherwise also have to wait for as long as it was turned back.</summary>
     private static void ClaimIfDue()

@@ -13,6 +13,10 @@ public sealed class LifeSystemModel : DataModel
     public DateTime limitlessLifeStartTime;
     public long limitlessLifeStartTimeUTC;
     public int limitlessLifeDuration = 1800;
+
+    /// <summary>The last hours without limit that seemed to be over when new ones began. Perhaps the clock was only ahead.</summary>
+    [RemoteDataIgnore] public DateTime formerLimitlessLifeStartTime;
+    [RemoteDataIgnore] public int formerLimitlessLifeDuration;
     [RemoteDataIgnore] public int firstLimitlessLifeDurationAsSeconds;
 
     /// <summary>Seconds without limit that were given and haven't begun.</summary>

@@ -1,4 +1,5 @@
 using Core.Signal;
+using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.PendingRewards.Data;
@@ -11,12 +12,15 @@ namespace Quillfen.Nelvora.PendingRewards.Runtime;
 /// <summary>Knows which rewards the player has received, and confirms them when the player's state has reached the backend.</summary>
 public sealed class AccumulatedRewardsService(
     IWebsocketRequestService requests, ILogger logger, IMetricsReporter metrics,
-    IPendingAcknowledgmentRewardsData claimed, IStateReplicationLoop replicationLoop)
+    IPendingAcknowledgmentRewardsData claimed, IClaimableClientRewardsData receipts, IStateReplicationLoop replicationLoop, ITimeProvider time)
     : GameService, IAccumulatedRewardsService
 {
     private const string Tag = "acknowledge-rewards-request";
 
-    private readonly HashSet<string> _pendingRewards = [], _acknowledgedRewardIdsThisSession = [];
+    /// <summary>A backend that was restored from a copy offers its rewards once more.</summary>
+    private static readonly TimeSpan ReceiptsLast = TimeSpan.FromDays(90);
+
+    private readonly HashSet<string> _pendingRewards = [];
     private List<GenericRewardsPayloadData> _unclaimedPendingRewards = [];
 
     public override Task InitializeAsync()
@@ -45,7 +49,8 @@ public sealed class AccumulatedRewardsService(
     public GenericRewardsPayloadData? GetPendingRewardByRewardId(string? rewardId) =>
         _unclaimedPendingRewards.Find(reward => reward.RewardId == rewardId);
 
-    private bool IsClaimed(GenericRewardsPayloadData reward) => claimed.IsRewardAcknowledged(reward.RewardId ?? "");
+    private bool IsClaimed(GenericRewardsPayloadData reward) => claimed.IsRewardAcknowledged(reward.RewardId ?? "") || HasReceipt(reward);
+    private bool HasReceipt(GenericRewardsPayloadData reward) => receipts.IsRewardAlreadyClaimed(reward.RewardId ?? "");
 
     private void UpdatePendingRewards(List<GenericRewardsPayloadData>? rewards)
     {
@@ -54,7 +59,7 @@ public sealed class AccumulatedRewardsService(
         // A reward that the backend sends twice is given once.
         var known = new OrderedDictionary<string, GenericRewardsPayloadData>();
         // The backend goes on telling of a reward until it knows that the player has it.
-        foreach (var reward in rewards.Where(reward => !_acknowledgedRewardIdsThisSession.Contains(reward.RewardId ?? "") && !IsClaimed(reward)))
+        foreach (var reward in rewards.Where(reward => !IsClaimed(reward)))
         {
             known[reward.RewardId ?? ""] = reward;
             Report("get_response_with_rewards", reward);
@@ -68,6 +73,8 @@ public sealed class AccumulatedRewardsService(
                 reward.ParentRewardId = null;
             _pendingRewards.Add(reward.RewardId ?? "");
         }
+        if (rewards.FindAll(HasReceipt) is { Count: > 0 } forgotten)
+            AcknowledgeLater([.. forgotten.Select(static reward => reward.RewardId!)]);
         SignalBus.Get<PendingRewardsReceivedSignal>().Invoke();
     }
 
@@ -91,7 +98,7 @@ public sealed class AccumulatedRewardsService(
     }
 
     /// <summary>When the backend knows what the player has: otherwise a state that it sends back could lack the reward.</summary>
-    private void AcknowledgeLater(List<string> ids) => replicationLoop.QueuePostStateReplication(() => Acknowledge(ids).Forget());
+    private void AcknowledgeLater(List<string> ids) => replicationLoop.QueueOnceSaved(() => Acknowledge(ids).Forget());
 
     private async Task Acknowledge(List<string> ids)
     {
@@ -116,8 +123,13 @@ public sealed class AccumulatedRewardsService(
     {
         if (claimed.GetPendingAcknowledgmentRewards() is not { Count: > 0 } kept)
             return;
-        _acknowledgedRewardIdsThisSession.UnionWith(ids);
-        claimed.SetPendingAcknowledgmentRewards([.. kept.Except(ids)]);
+        var until = time.ServerTimeInMilliseconds + (long)ReceiptsLast.TotalMilliseconds;
+        BaseData.SaveTogether(() =>
+        {
+            foreach (var id in kept.Intersect(ids))
+                receipts.AddClaimedReward(id, until);
+            claimed.SetPendingAcknowledgmentRewards([.. kept.Except(ids)]);
+        });
     }
 
     private void Report(string type, GenericRewardsPayloadData? reward)

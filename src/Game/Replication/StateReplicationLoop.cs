@@ -1,3 +1,6 @@
+using Nelvora.Core.Files;
+using Nelvora.Engine.Storage;
+
 namespace Quillfen.Nelvora.States;
 
 /// <summary>Lets a request follow the push of the state that it depends on.</summary>
@@ -9,6 +12,23 @@ public interface IStateReplicationLoop
 
     /// <summary>Runs what was queued before a pass began, whose index is given.</summary>
     void OnStateReplicated(int queueIndex);
+}
+
+public static class StateReplicationLoopExtensions
+{
+    private static bool IsAllSaved => PlayerPrefs.Current is { HasFailedWrites: false, IsSettled: true } && !FileSystemUtility.HasFailedWrites;
+
+    /// <summary>
+    /// For a message that lets the backend forget what it owes the player. It also waits for the disk: if that is full and the game ends, the next
+    /// start must get everything once more.
+    /// </summary>
+    public static void QueueOnceSaved(this IStateReplicationLoop loop, Action tell) => loop.QueuePostStateReplication(() =>
+    {
+        if (IsAllSaved)
+            tell();
+        else
+            loop.QueueOnceSaved(tell);
+    });
 }
 
 public sealed record StateQueuedAction(int Index, Action Action);

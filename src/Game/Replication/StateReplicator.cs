@@ -13,7 +13,7 @@ namespace Quillfen.Nelvora.States;
 public sealed class StateReplicator(
     IConfigDefaultsService configDefaultsService, StateFetchStrategyFactory stateFetchStrategyFactory,
     StateReplicationStrategyFactory stateReplicationStrategyFactory, IOfflineService offlineService,
-    IOfflineStorageService offlineStorageService, IWebSocketDeliveryGuaranteeService delivery, ILogger logger)
+    IOfflineStorageService offlineStorageService, IWebSocketDeliveryGuaranteeService delivery, IStateReplicationLoop replicationLoop, ILogger logger)
     : GameService, IStateReplicator, ITickable
 {
     private const string OfflineTag = "offline-mode";
@@ -68,12 +68,17 @@ public sealed class StateReplicator(
 
     public async Task<bool> SendRest()
     {
+        var end = GameHost.Current.Clock.UnscaledNow + LongestWaitSeconds;
         // Changes that the backend has refused are never sent again.
-        for (var end = GameHost.Current.Clock.UnscaledNow + LongestWaitSeconds;
-            GameHost.Current.Clock.UnscaledNow < end && !IsPlayedElsewhere && (HasLetters() || HasUnsentStates());)
+        while (HasTime() && (HasLetters() || HasUnsentStates()))
+            await Wait.NextFrame();
+        // No further pass may come that sends what has waited for the states.
+        replicationLoop.OnStateReplicated(replicationLoop.QueueIndex);
+        while (HasTime() && HasLetters())
             await Wait.NextFrame();
         return !offlineService.IsOffline && !IsPlayedElsewhere && !HasLetters();
 
+        bool HasTime() => GameHost.Current.Clock.UnscaledNow < end && !IsPlayedElsewhere;
         bool HasLetters() => delivery.GetBuffer().Any();
         static bool HasUnsentStates() => StatesVersionData.Instance.model is var versions && versions.Versions.Keys.Any(versions.IsUnsent);
     }

@@ -27,13 +27,15 @@ public sealed class DailyLoginGameAction(int priority, ITimeProvider time) : Gam
     {
         // A day has no time zone. With one, it would be the day before for players who travel westwards.
         var (isDue, today, known) = (IsDue(now), DateTime.SpecifyKind(now.Date, DateTimeKind.Unspecified), DailyLoginRewardData.Variables);
+        var time = new DateTimeOffset(now).ToUnixTimeMilliseconds();
         if (isDue)
-            DailyLoginRewardData.Variables =
-                new() { lastRewardedDay = today, streakCount = today < known.lastRewardedDay.AddDays(2) ? known.streakCount % DaysOfTheWeek + 1 : 1 };
-        // A clock that ran ahead has counted that day: the week goes on tomorrow, instead of when that day comes.
-        else if (today.AddDays(1) < known.lastRewardedDay)
-            DailyLoginRewardData.Variables = new() { lastRewardedDay = today, streakCount = known.streakCount };
+            Count(today < known.lastRewardedDay.AddDays(2) ? known.streakCount % DaysOfTheWeek + 1 : 1);
+        // A clock that ran ahead has counted that day: the week goes on tomorrow, instead of when that day comes. A journey turns no clock back.
+        else if (today.AddDays(1) < known.lastRewardedDay && time < known.countedAt)
+            Count(known.streakCount);
         return isDue;
+
+        void Count(int streak) => DailyLoginRewardData.Variables = new() { lastRewardedDay = today, countedAt = time, streakCount = streak };
     }
 
     /// <summary>The player gets it before seeing it.</summary>

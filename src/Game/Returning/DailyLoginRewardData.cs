@@ -26,6 +26,9 @@ public sealed class DailyLoginRewardDataModelVariables
     /// <summary>The day of the round that was given last.</summary>
     public int streakCount;
     public DateTime lastRewardedDay;
+
+    /// <summary>When that day was counted, in milliseconds of any time zone. Older records lack it, and may be from a clock that ran ahead.</summary>
+    public long countedAt = long.MaxValue;
 }
 
 [LoadedAtStart(20)]

@@ -9,6 +9,7 @@ public sealed class DailyLoginStateData : State
 
     /// <summary>In ticks: the same date, wherever the other device is.</summary>
     public long LastRewardedDay { get; set; }
+    public long CountedAt { get; set; } = long.MaxValue;
 }
 
 /// <summary>Shares the daily gifts between devices: a player with two devices gets one gift a day, and both go on with the same week.</summary>
@@ -22,9 +23,14 @@ public sealed class DailyLoginState : StateServiceBase<DailyLoginStateData>
     protected override DailyLoginStateData SerializeInternal(IDataModelProvider provider)
     {
         var week = provider.Get<DailyLoginRewardDataModel>()!.variables;
-        return new() { StreakCount = week.streakCount, LastRewardedDay = week.lastRewardedDay.Ticks };
+        return new() { StreakCount = week.streakCount, LastRewardedDay = week.lastRewardedDay.Ticks, CountedAt = week.countedAt };
     }
 
     protected override void Deserialize(DailyLoginStateData data, IDataModelProvider provider) =>
-        provider.Get<DailyLoginRewardDataModel>()!.variables = new() { streakCount = data.StreakCount, lastRewardedDay = new(data.LastRewardedDay) };
+        provider.Get<DailyLoginRewardDataModel>()!.variables = new()
+        {
+            streakCount = data.StreakCount,
+            lastRewardedDay = new(data.LastRewardedDay),
+            countedAt = data.CountedAt,
+        };
 }

@@ -28,9 +28,7 @@ public sealed class WelcomeBackService(ITimeProvider time)
 
     private void SaveLastLocalSessionDateTime()
     {
-        // Where the clock was ahead, this date stays: otherwise the present would come again each time that it is.
-        if (Now > LastSession)
-            WelcomeBackData.Instance.model.lastLocalSessionDateTime = Now;
+        WelcomeBackData.Instance.model.lastLocalSessionDateTime = Now;
         WelcomeBackData.SaveData();
     }
 }

@@ -137,6 +137,23 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public void ALinkThatIsOpenedWhileTheGameRunsWaitsForItsNextStart()
+    {
+        const string Gift = "nelvora://welcome?gift=spring";
+        using (var running = new GameFolders())
+        {
+            running.Use(_folder);
+            Assert.Throws<BadInputException>(() => new GameFolders().Use(_folder, link: Gift));
+        }
+        Assert.Equal([Gift, ""], Enumerable.Range(0, 2).Select(_ =>
+        {
+            using var next = new GameFolders();
+            next.Use(_folder);
+            return next.Link;
+        }));
+    }
+
+    [Fact]
     public void AReadOnlyFolderIsReportedInOneLine()
     {
         var file = Path.Combine(_folder, "file");

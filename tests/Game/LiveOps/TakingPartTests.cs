@@ -7,6 +7,7 @@ using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.OfflineMode;
+using Quillfen.Nelvora.States;
 using RealtimeNotification.Runtime;
 using RealtimeNotification.Runtime.Channel;
 using RealtimeNotification.Runtime.Message;
@@ -17,11 +18,12 @@ namespace Nelvora.Game.Tests.LiveOps;
 
 /// <summary>What the game reports to the backend about events, and how it handles the answers.</summary>
 public sealed class TakingPartTests
-    : IDisposable, IWebsocketRequestService, IWebSocketChannelService, IOfflineService, IWebSocketService, IWebSocketEvents
+    : IDisposable, IWebsocketRequestService, IWebSocketChannelService, IOfflineService, IWebSocketEvents
 {
     private readonly GameHost _host = new();
     private readonly Preferences _preferences = new();
     private readonly UserInfo _user = new() { UserId = "papa" };
+    private readonly StateReplicationLoop _loop = new(new FakeLogger());
     private readonly List<string> _sent = [], _barred = [];
     private Action<LiveOpsActivationData>? _answer;
     private Action? _open;
@@ -38,10 +40,6 @@ public sealed class TakingPartTests
     public GameplayMode CurrentMode => IsOffline ? GameplayMode.Offline : GameplayMode.Online;
     public bool IsOnline => !IsOffline;
     public bool OfflineModeIsReadyToUse => true;
-    public bool IsOpen { get; private set; }
-    public bool IsTryingToConnect => !IsOpen;
-    public bool IsRefused => false;
-    public long LastMessageReceived => 0;
 
     public void Dispose()
     {
@@ -101,27 +99,36 @@ public sealed class TakingPartTests
         _service.DeinitializeAsync();
         _barred.Clear();
         _service = Start();
+        SignalBus.Get<ProgressFetchedSignal>().Invoke();
         Assert.Equal(["a"], _barred);
         SignalBus.Get<OfflineModeSyncSignal>().Invoke();
+        Replicate();
         Assert.Empty(_sent);
         (IsOffline, _user.UserId) = (false, nextPlayer);
         SignalBus.Get<OfflineModeSyncSignal>().Invoke();
         SignalBus.Get<OfflineModeSyncSignal>().Invoke();
+        Replicate();
         Assert.Equal(expected, _sent);
     }
 
-    /// <summary>The game may be killed before the connection opens.</summary>
-    [Theory]
-    [InlineData(false, 2)]
-    [InlineData(true, 1)]
-    public void AnEndThatWaitsForAConnectionIsReportedByTheNextRun(bool isOpen, int times)
+    /// <summary>Until the disk has the event's prizes, the next start must still get the event from the backend.</summary>
+    [Fact]
+    public void AnEndIsReportedWhenItsPrizesAreOnTheDisk()
     {
-        IsOpen = isOpen;
+        var folder = Directory.CreateTempSubdirectory("disk").FullName;
+        _host.Part<GameFolders>().Use(folder);
+        var inTheWay = Directory.CreateDirectory(Path.Combine(folder, "preferences.json.tmp"));
+        PlayerPrefs.Current.Set("coins", 750);
+        PlayerPrefs.Current.Flush();
         _service.DeactivateLiveOps("a", null, completed: true);
-        _service.DeinitializeAsync();
-        _service = Start();
-        SignalBus.Get<WebSocketConnectedSignal>().Invoke();
-        Assert.Equal(Enumerable.Repeat("""liveops-service endEvent {"eventId":"a","isCompleted":true}""", times), _sent);
+        Replicate();
+        Assert.Empty(_sent);
+        inTheWay.Delete();
+        PlayerPrefs.Current.Flush();
+        _host.Finish(PlayerPrefs.Current.Settled);
+        Replicate();
+        TemporaryFolder.Delete(folder);
+        Assert.Single(_sent);
     }
 
     /// <summary>The game may be killed before the message is saved elsewhere.</summary>
@@ -135,6 +142,7 @@ public sealed class TakingPartTests
         _service.DeactivateLiveOps("a", null, completed: true);
         IsOffline = false;
         SignalBus.Get<OfflineModeSyncSignal>().Invoke();
+        Replicate();
         if (isSessionGivenUp)
             SignalBus.Get<WebSocketResetSessionSignal>().Invoke("error");
         if (isAcknowledged)
@@ -142,13 +150,16 @@ public sealed class TakingPartTests
         _service.DeinitializeAsync();
         _service = Start();
         SignalBus.Get<WebSocketConnectedSignal>().Invoke();
+        Replicate();
         Assert.Equal(times, _sent.Count);
     }
+
+    private void Replicate() => _loop.OnStateReplicated(_loop.QueueIndex);
 
     private LiveOpsActivationService Start()
     {
         var service = new LiveOpsActivationService(
-            this, this, new FakeToggles(), this, this, this, new UnsentEnds(_preferences, _user),
+            this, this, new FakeToggles(), this, this, new UnsentEnds(_preferences, _user), _loop,
             new Nelvora.Core.Files.JsonSerializer(new FakeLogger()), new FakeLogger());
         service.InitializeAsync();
         return service;
@@ -160,9 +171,6 @@ public sealed class TakingPartTests
     event Action<string, string?>? IWebSocketEvents.OnError { add { } remove { } }
     event Action<WebSocketIncomingMessage?>? IWebSocketEvents.MessageReceived { add { } remove { } }
     void IOfflineService.OnLoginFailure() { }
-    void IWebSocketService.OpenConnection() { }
-    void IWebSocketService.CloseConnection() { }
-    void IWebSocketService.Send(WebSocketRequestMessage message) { }
     void IWebSocketChannelService.Subscribe<T>(string topic, Action<T>? messageReceiverAction) =>
         _answer = messageReceiverAction as Action<LiveOpsActivationData> ?? _answer;
     void IWebSocketChannelService.Unsubscribe<T>(string topic, Action<T>? messageReceiverAction) { }

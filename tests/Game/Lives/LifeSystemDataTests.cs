@@ -104,14 +104,27 @@ public sealed class LifeSystemDataTests : IDisposable
         Assert.Equal(4, LifeSystemData.CurrentLifeCount);
     }
 
+    /// <summary>A gift may come while the clock is ahead.</summary>
+    [Fact]
+    public void AClockThatWasADayAheadTakesNothingOfBoughtHours()
+    {
+        LifeSystemData.AddToLimitlessLifeAsSeconds(18_000);
+        DeviceClock.Offset = TimeSpan.FromDays(1);
+        LifeSystemData.AddToLimitlessLifeAsSeconds(900);
+        Assert.Equal(900, LifeSystemData.GetTimeLeftForLimitlessLife(), 1.0);
+        DeviceClock.Offset = TimeSpan.FromMinutes(10);
+        Assert.True(LifeSystemData.IsInLimitlessLife());
+        Assert.Equal(18_300, LifeSystemData.GetTimeLeftForLimitlessLife(), 1.0);
+    }
+
     [Theory]
-    [InlineData(-20, true)]
-    [InlineData(-600, false)]
-    public void AClockThatIsSetBackTakesNothingOfAnHourWithoutLimit(int seconds, bool goesOn)
+    [InlineData(-20)]
+    [InlineData(-600)]
+    public void AClockThatIsSetBackTakesNothingOfAnHourWithoutLimit(int seconds)
     {
         LifeSystemData.AddToLimitlessLifeAsSeconds(3600);
         DeviceClock.Offset = TimeSpan.FromSeconds(seconds);
-        Assert.Equal(goesOn, LifeSystemData.IsInLimitlessLife());
+        Assert.True(LifeSystemData.IsInLimitlessLife());
         LifeSystemData.AddToLimitlessLifeAsSeconds(600);
         Assert.Equal(4200, LifeSystemData.GetTimeLeftForLimitlessLife(), 1.0);
     }

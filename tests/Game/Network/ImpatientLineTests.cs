@@ -28,14 +28,14 @@ public sealed class ImpatientLineTests : IDisposable
         client.MessageReceived += message => heard = message?.Topic;
         client.OnClose += closes.Add;
         client.OpenConnection();
-        var line = game.Complete(Task.Run(async () => (await (await server.GetContextAsync()).AcceptWebSocketAsync(null)).WebSocket));
+        var line = game.Complete(Task.Run(async () => (await (await server.GetContextAsync()).AcceptWebSocketAsync("tls13")).WebSocket));
         game.Until(() => client.IsOpen);
         foreach (var text in new[] { "{", """{"topic":"after"}""" })
             game.Complete(line.SendAsync(System.Text.Encoding.UTF8.GetBytes(text), WebSocketMessageType.Text, true, default));
         game.Until(() => heard != null || !client.IsOpen);
         Assert.Equal("after", heard);
         client.CloseConnection();
-        Assert.Equal([1000], closes);
+        Assert.Empty(closes);
     }
 
     [Fact]

@@ -99,22 +99,10 @@ public sealed class NamespaceTests
               "lastAdWatchTime": {"Rewarded": 7}, "ecpmHistory": {"Rewarded": [8.5, 9.5]}, "lastDailyAdCountSyncTime": 10
             }
             """ },
-        { "dailyLogin", """{"streakCount": 3, "lastRewardedDay": 639000000000000000}""" },
+        { "dailyLogin", """{"streakCount": 3, "lastRewardedDay": 639000000000000000, "countedAt": 1780000000000}""" },
         { "giftedPacks", """{"models": {"GiftedPacksModel": {"Version": "0", "packs": [{"Stars": 3, "Reason": 5}]}}}""" },
         { "stuckAtOneLevel", """
             {"models": {"NotifyRewardSystemDataModel": {"Version": "0", "stuckAtOneLevelData": {"isNotificationReceived": true, "givenRewardCount": 2, "stuckAtProgress": 14}}}}
-            """ },
-        { "tickets", """
-            {
-              "models": {
-                "BlueHeartSystemModel": {
-                  "Version": "0", "CurrentBlueHearts": 3, "MaxBlueHeartsCount": 6, "AdditionalLivesCount": 1, "BlueHeartsRefillDurationInSeconds": 7200,
-                  "RefillBlueStartTime": "2026-05-01T12:00:00Z", "IsBlueHeart": false, "blueHeartsQueue": 2, "RefillEndTime": 639000000000000000,
-                  "PlayOnCost": 20, "MoreTimeCost": 30, "OnLevelFailAddXSeconds": 40, "MissClickReduceXSeconds": 50, "vorlandaModeZoom": "near", "IsRandomSeedDailyPuzzle": true,
-                  "skipSettings": null, "adsSettings": null, "unlockLevel": 15, "LastPickedDay": "2026-05-02T00:00:00"
-                }
-              }
-            }
             """ },
         {
             "contentPacksRewards",

@@ -52,8 +52,7 @@ public sealed class ReturningTests : IDisposable
         _clock.Time = Noon.AddMinutes(minutesAway);
         await absence.Greet();
         Assert.Equal(isWelcomed ? 100 : 0, PlayerData.Coin);
-        // A clock that is ahead brings the present once, however often it is set back.
-        Assert.Equal(minutesAway < 0 ? Noon : _clock.Time, WelcomeBackData.Instance.model.lastLocalSessionDateTime);
+        Assert.Equal(_clock.Time, WelcomeBackData.Instance.model.lastLocalSessionDateTime);
     }
 
     [Fact]
@@ -169,6 +168,19 @@ public sealed class ReturningTests : IDisposable
         using var elsewhere = new Zone("Europe/London");
         DailyLoginRewardData.Instance.model = JsonConvert.DeserializeObject<DailyLoginRewardDataModel>(kept)!;
         Assert.False(DailyLoginGameAction.ShouldDisplay(DateTime.SpecifyKind(Noon, DateTimeKind.Local)));
+    }
+
+    /// <summary>On these islands, the same moment lies on different days.</summary>
+    [Fact]
+    public void SwitchingBetweenDistantTimeZonesRepeatsNoGift()
+    {
+        PlayerData.SessionCount = 2;
+        Assert.Equal([true, false, false, false], ((string[])["Pacific/Kiritimati", "Pacific/Pago_Pago", "Pacific/Kiritimati", "Pacific/Pago_Pago"])
+            .Select(static place =>
+            {
+                using var zone = new Zone(place);
+                return DailyLoginGameAction.ShouldDisplay(new DateTime(2030, 5, 10, 10, 30, 0, DateTimeKind.Utc).ToLocalTime());
+            }));
     }
 
     [Theory]

@@ -56,10 +56,10 @@ public sealed class LevelChestTests : IPlayerProgress, ISaveLoadData<ImprovedLev
         GetProgress = 7;
         service.Initialize();
         Assert.Equal((2, 5), service.GetCurrentProgressRatio());
-        // The chest at 10 was passed while the game didn't show it.
+        // The chest at 10 was reached on another device.
         GetProgress = 12;
         service.Initialize();
-        Assert.Equal((0, 8), service.GetCurrentProgressRatio());
+        Assert.Equal((2, 10), service.GetCurrentProgressRatio());
         (GetProgress, _kept) = (70, new());
         service.InitializeForDebugger();
         Assert.Equal(65, _kept.previousChestClaimedLevel);

@@ -1,6 +1,7 @@
 using Core.Signal;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Tests.Persistence;
 using Nelvora.Game.Tests.Screens;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.PendingRewards.Data;
@@ -53,9 +54,13 @@ public sealed class PendingRewardsTests : IDisposable, IWebsocketRequestService,
         Assert.Equal(["chest", "chest"], _acknowledged);
         Assert.Empty(PendingAcknowledgmentRewardsData.Instance.GetPendingAcknowledgmentRewards()!);
 
-        // The backend may have sent this before the confirmation arrived.
+        // The backend may have sent this before the confirmation arrived, or was restored from a copy.
+        _service.DeinitializeAsync();
+        _service = Start();
         Tell("chest");
         Assert.Empty(Shown());
+        _replication.OnStateReplicated(_replication.QueueIndex);
+        Assert.Equal(["chest", "chest", "chest"], _acknowledged);
     }
 
     public Task<WebsocketRequestResult<T>> Request<T>(string topic, string action, object? payload, float timeout = 5, int retryCount = 3)
@@ -71,7 +76,9 @@ public sealed class PendingRewardsTests : IDisposable, IWebsocketRequestService,
 
     private AccumulatedRewardsService Start()
     {
-        var service = new AccumulatedRewardsService(this, new FakeLogger(), this, PendingAcknowledgmentRewardsData.Instance, _replication);
+        var service = new AccumulatedRewardsService(
+            this, new FakeLogger(), this, PendingAcknowledgmentRewardsData.Instance, ClaimableClientRewardsData.Instance, _replication,
+            new StandingTime());
         service.InitializeAsync();
         return service;
     }

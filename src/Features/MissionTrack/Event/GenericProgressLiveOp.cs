@@ -137,11 +137,11 @@ public sealed class GenericProgressLiveOp(
             warnings.Remove(_warning);
         if (_achievement != null)
             areYouSure.UnRegisterToContentFlow(_achievement);
-        if (!HasEventEnded)
-            return Task.CompletedTask;
-        // If the game slept through the end, the player sees no popup, since the list of events no longer has the track.
+        // If the game slept through the end, or the event was withdrawn, the player sees no popup, since the list of events no longer has the track.
         sequencer.AddPrize(
             SequenceKind.Lobby, () => new RunTaskGameAction(() => rewards.ClaimAllRewardsOfEvent(Id), EventPopupAction.PrizePriority));
+        if (!HasEventEnded)
+            return Task.CompletedTask;
         _model?.Delete(Id);
         activation.DeactivateLiveOps(Id, Data.ParentEventId, completed: true);
         SignalBus.Get<GenericProgressDeactivatedSignal>().Invoke(Id);

@@ -5,6 +5,7 @@ using Quillfen.Nelvora.AssetManagement.Config;
 using Quillfen.Nelvora.Liveops.Migration;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
+using Quillfen.Nelvora.States;
 using RealtimeNotification.Runtime.WebsocketRequests;
 
 namespace Quillfen.Nelvora.Promotions.Runtime;
@@ -59,13 +60,14 @@ public interface IPromotionsDeactivationService
     void DeactivatePromotion(string promotionId, string eventType);
 }
 
-public sealed class PromotionsDeactivationService(IWebsocketRequestService requests, IConfigDefaultsService defaults) : IPromotionsDeactivationService
+public sealed class PromotionsDeactivationService(
+    IWebsocketRequestService requests, IStateReplicationLoop replicationLoop, IConfigDefaultsService defaults) : IPromotionsDeactivationService
 {
     public void DeactivatePromotion(string promotionId, string eventType)
     {
         var (topic, action) = defaults.GetClientDefault("use-adapter-service-communication", false)
             ? ("events", "endEvent") : ("promotions", "endPromotion");
-        requests.Send(topic, action, new { promotionId, type = eventType });
+        replicationLoop.QueueOnceSaved(() => requests.Send(topic, action, new { promotionId, type = eventType }));
     }
 }
 

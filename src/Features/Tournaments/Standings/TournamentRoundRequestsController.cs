@@ -47,7 +47,7 @@ public sealed class TournamentRoundRequestsController(IWebsocketRequestService r
         SignalBus.Get<ReplicateStateToBackendSignal>().Invoke();
     }
 
-    public void SendEndRoundRequest() => Send(TournamentLiveOpConst.Claim);
+    public void SendEndRoundRequest() => replication.QueueOnceSaved(() => Send(TournamentLiveOpConst.Claim));
     public void SendGetLastEventState() => SignalBus.Get<GetLiveOpsStateDataSignal>().Invoke([_eventId]);
     public void End() => _signals.End();
 

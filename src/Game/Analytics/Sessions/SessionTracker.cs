@@ -16,9 +16,8 @@ public sealed class SessionTracker(AppCycleAnalyticsService analytics, ITimeProv
 
     public override Task InitializeAsync()
     {
-        OnAppForeground();
+        Listen<GameDataLoadedSignal>(Begin);
         Listen<OnApplicationPauseSignal>(OnApplicationPause);
-        GameHost.Current.Quitting += OnAppBackground;
         return Task.CompletedTask;
     }
 
@@ -26,6 +25,16 @@ public sealed class SessionTracker(AppCycleAnalyticsService analytics, ITimeProv
     {
         GameHost.Current.Quitting -= OnAppBackground;
         return base.DeinitializeAsync();
+    }
+
+    private void Begin()
+    {
+        GameHost.Current.Quitting += OnAppBackground;
+        var program = GameHost.Current.Part<Program>();
+        if (program.HasBegun)
+            return;
+        program.HasBegun = true;
+        OnAppForeground();
     }
 
     private void OnApplicationPause(bool isPaused)
@@ -64,5 +73,12 @@ public sealed class SessionTracker(AppCycleAnalyticsService analytics, ITimeProv
     {
         LegacyKeyValueStore.SetString(SESSION_END, $"{Now}");
         LegacyKeyValueStore.Save();
+    }
+
+    /// <summary>Outlasts the restarts of the game inside the program, during which the player isn't away.</summary>
+    private sealed class Program : IHostPart
+    {
+        public bool HasBegun { get; set; }
+        public void Attach(GameHost host) { }
     }
 }

@@ -67,7 +67,7 @@ public sealed class GiftsService(
         var payload = new AckPayload(
             ackGiftsIds == null ? null : [.. ackGiftsIds.Where(claimed.IsRewardAlreadyClaimed).Select(static id => new AckItem(id))]);
         // Another device could be opened before the gift is among the player's states: it would be nowhere.
-        replicationLoop.QueuePostStateReplication(() => fetcher.Ack(payload));
+        replicationLoop.QueueOnceSaved(() => fetcher.Ack(payload));
     }
 
     public int GetSentAmount(string source) => giftsDataModel.GetDailyAmount(source);

@@ -36,8 +36,8 @@ public sealed record LiveOpsDeletionData(string? EventId);
 
 public sealed class LiveOpsActivationService(
     IWebsocketRequestService requests, IWebSocketChannelService channels, IConfigDefaultsService configDefaults,
-    IOfflineService offline, IWebSocketService line, IWebSocketEvents lineEvents, UnsentEnds unsentEnds,
-    IJsonSerializer json, ILogger logger, IStateReplicator? states = null)
+    IOfflineService offline, IWebSocketEvents lineEvents, UnsentEnds unsentEnds,
+    IStateReplicationLoop replicationLoop, IJsonSerializer json, ILogger logger, IStateReplicator? states = null)
     : GameService, ILiveOpsActivationService
 {
     public const string EventsTopicName = "events", ACTIVATION_TOPIC = "liveops-service",
@@ -59,12 +59,11 @@ public sealed class LiveOpsActivationService(
         channels.Subscribe<LiveOpsDeletionData>(LIVEOPS_DELETED_TOPIC, OnDeleted);
         lineEvents.OnOpen += JoinAgain;
         Listen<OfflineModeSyncSignal>(JoinAgain);
-        Listen<OfflineModeSyncSignal>(SendUnsent);
-        Listen<WebSocketConnectedSignal>(SendUnsent);
+        Listen<OfflineModeSyncSignal>(SendEndsOnceSaved);
+        Listen<WebSocketConnectedSignal>(SendEndsOnceSaved);
         Listen<AllAcknowledgedSignal>(unsentEnds.Forget);
         Listen<WebSocketResetSessionSignal>((string _) => unsentEnds.KeepForNextStart());
-        foreach (var id in unsentEnds.Ids)
-            SignalBus.Get<EndLiveOpSentSignal>().Invoke(id);
+        Listen<ProgressFetchedSignal>(KeepOutOfEnded);
         return Task.CompletedTask;
     }
 
@@ -106,11 +105,9 @@ public sealed class LiveOpsActivationService(
         if (states?.Turn is { } turn)
             end["turn"] = turn;
         SignalBus.Get<EndLiveOpSentSignal>().Invoke(id);
-        // A message that waits for a connection can get lost when the game ends, so it is also stored. Receiving it twice does no harm.
-        if (offline.IsOffline || !line.IsOpen)
-            unsentEnds.Add(end);
-        if (!offline.IsOffline)
-            requests.Send(Topic, DEACTIVATE_ACTION, end);
+        // Stored with the event's prizes, so that a sudden end keeps both or neither. Receiving it twice does no harm.
+        unsentEnds.Add(end);
+        SendEndsOnceSaved();
     }
 
     public void UpdateCachedLiveOpDataAfterActivation<T>(string eventId, string eventType, T data) where T : ILiveOpData
@@ -177,6 +174,14 @@ public sealed class LiveOpsActivationService(
         foreach (var (_, question, _) in _waiting)
             requests.Send(Topic, ACTIVATE_ACTION, question);
     }
+
+    private void KeepOutOfEnded()
+    {
+        foreach (var id in unsentEnds.IdsAt(states?.Turn))
+            SignalBus.Get<EndLiveOpSentSignal>().Invoke(id);
+    }
+
+    private void SendEndsOnceSaved() => replicationLoop.QueueOnceSaved(SendUnsent);
 
     private void SendUnsent()
     {

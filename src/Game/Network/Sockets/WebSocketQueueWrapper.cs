@@ -20,7 +20,7 @@ public sealed class WebSocketQueueWrapper(ILogger logger, ITimeProvider time, IB
     private const int RefusalsThatCount = 2;
 
     /// <summary>
-    /// The impatient way: silence ends a connection sooner, ordinary failures aren't counted, and the game's own closes are. Chosen once for a run.
+    /// The impatient way: silence ends a connection sooner, and ordinary failures aren't counted. Chosen once for a run.
     /// </summary>
     private readonly bool _isDirect = configuration.UseWebsocketDirectWrapper;
     private TextSocket? _current;
@@ -60,7 +60,7 @@ public sealed class WebSocketQueueWrapper(ILogger logger, ITimeProvider time, IB
     public void CloseConnection()
     {
         if (_current != null)
-            End(_isDirect ? (int)WebSocketCloseStatus.NormalClosure : null);
+            End(null);
     }
 
     public void Send(WebSocketRequestMessage message)
@@ -156,6 +156,7 @@ public sealed class WebSocketQueueWrapper(ILogger logger, ITimeProvider time, IB
             PingEvery = configuration.StartPingThread ? TimeSpan.FromSeconds(configuration.PingFrequencyInSeconds) : TimeSpan.Zero,
             GiveUpAfter = _isDirect ? TimeSpan.FromSeconds(configuration.MaxTimeoutForNextConnection) : configuration.CloseAfterNoMessage,
             Compresses = configuration.EnableCompression,
+            SubProtocol = _isDirect ? "tls13" : null,
         };
     }
 }

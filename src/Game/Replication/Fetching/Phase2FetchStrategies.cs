@@ -77,6 +77,9 @@ public abstract class Phase2FetchStrategyBase(
                 WholeModelsState.Renew(provider.Get(type)!);
                 provider.Save(type);
             }
+            var attempts = LevelOptionsData.Instance.model;
+            attempts.attemptNumber = attempts.previousLevelAttemptNumber = attempts.dlbAttemptNumber = 0;
+            LevelOptionsData.SaveData();
         });
         return isAnotherPlayer;
     }

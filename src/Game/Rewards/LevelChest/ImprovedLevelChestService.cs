@@ -21,14 +21,12 @@ public sealed class ImprovedLevelChestService(
     private int ReducedLevel => (Progress - Rewards[^1].level) % (Rewards[^1].level - BaseLevel);
 
     /// <summary>
-    /// A chest that the player has reached elsewhere is passed over. If another player plays here now, the next chest is as full as it was there.
+    /// A chest that the player has reached elsewhere is passed over. The next one is as full as it was there, also if another player plays here now.
     /// </summary>
     public void Initialize()
     {
         var chest = store.Load();
-        if (chest.nextReward is not { } next || Progress >= next.level)
-            ClaimedLevelChest();
-        else if (Progress < chest.previousChestClaimedLevel)
+        if (chest.nextReward is not { } next || Progress >= next.level || Progress < chest.previousChestClaimedLevel)
             InitializeForDebugger();
     }
 
@@ -54,7 +52,7 @@ public sealed class ImprovedLevelChestService(
     public int GetPreviousLevelChestClaimLevel() =>
         Progress < Rewards[^1].level ? LevelBefore(NextIndex()) : LevelBefore(NextLoopingIndex()) + Progress - BaseLevel - ReducedLevel;
 
-    /// <summary>For the debugger: starts anew after the progress was set without winning a level.</summary>
+    /// <summary>Starts anew after the progress was set without winning a level.</summary>
     public void InitializeForDebugger() => Remember(GetNextReward(), GetPreviousLevelChestClaimLevel());
 
     private int LevelBefore(int chest) => chest == 0 ? 0 : Rewards[chest - 1].level;

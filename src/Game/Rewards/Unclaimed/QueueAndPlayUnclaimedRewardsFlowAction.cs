@@ -17,7 +17,9 @@ public sealed class QueueAndPlayUnclaimedRewardsFlowAction(
         _unclaimedRewardsData.Select(static entry => entry?.GenericRewardsData));
     private IGenericRewardsDataFlowHandler _rewardsDataFlowHandler = null!;
     private IClaimableClientRewardsService _claimableClientRewardsService = null!;
-    private bool _isGiven;
+
+    /// <summary>The player has the rewards, and perhaps hasn't seen them yet.</summary>
+    public bool IsGiven { get; set; }
 
     [Inject]
     public void Construct(IClaimableClientRewardsService claimableClientRewardsData, IGenericRewardsDataFlowHandler rewardsDataFlowHandler) =>
@@ -28,18 +30,18 @@ public sealed class QueueAndPlayUnclaimedRewardsFlowAction(
     /// <summary>Gives the rewards once, no matter how often it is called. If it fails, the event tries again in the next run.</summary>
     public bool TryGive()
     {
-        if (_isGiven)
+        if (IsGiven)
             return true;
         try
         {
             BaseData.SaveOrUndo(GiveAll);
-            _isGiven = true;
+            IsGiven = true;
         }
         catch (Exception error)
         {
             Complain(error);
         }
-        return _isGiven;
+        return IsGiven;
     }
 
     private async Task GiveAndPlay()

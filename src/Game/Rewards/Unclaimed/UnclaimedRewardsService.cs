@@ -21,14 +21,17 @@ public sealed class UnclaimedRewardsService(
         if (_claimed.IsRewardAlreadyClaimed(request.RewardId))
             request.OnComplete?.Invoke();
         else
-            Queue(request);
+            Queue(request, isGiven: false);
     }
 
-    private void Queue(UnclaimedRewardsPayloadData request)
+    private void Queue(UnclaimedRewardsPayloadData request, bool isGiven)
     {
         var rewards = RewardsUtil.ExtractGenericRewardData(request.UnclaimedRewardsData.Select(static entry => entry.GenericRewardsData));
         var gift = new QueueAndPlayUnclaimedRewardsFlowAction(
-            request.UnclaimedRewardsData, request.RewardId, request.EventData.RewardsTtl, PayloadFor(request), request.OnRewardsQueued);
+            request.UnclaimedRewardsData, request.RewardId, request.EventData.RewardsTtl, PayloadFor(request), request.OnRewardsQueued)
+        {
+            IsGiven = isGiven,
+        };
         var popup = new PlayUnclaimedRewardsAction(
             _provider.unclaimedRewardsPopUpAsset, new UnclaimedRewardsViewData(request.EventData, RewardsUtil.AggregateRewards(rewards)));
         var (sequence, isSeen) = (new ActionSequence(), false);
@@ -45,7 +48,7 @@ public sealed class UnclaimedRewardsService(
         sequence.Cancelled += _ =>
         {
             if (gift.TryGive() && !isSeen)
-                Queue(request with { OnRewardsQueued = null });
+                Queue(request, isGiven: true);
         };
         _actionSequencerService.AddAction(request.SequenceKind, sequence);
     }

@@ -112,12 +112,12 @@ public sealed partial class SceneLoader
             return null;
         var (environments, preferences) = (_container.Resolve<IBackendEnvironmentLoader>(), _container.Resolve<Preferences>());
         var startedWith = $"{GameHost.Current.Part<BackendAddress>().Url}";
+        Listen<OnDomainsUpdatedSignal>((BackendEnvironmentDomainData _) => preferences.Set(AddressesOf, startedWith));
         if (preferences.Get(AddressesOf) == startedWith && environments.CacheConfigFileExists())
             await environments.InitializeCacheAsync();
         if (await _retries.WaitForCompletion(_configuration.GetClientConfig, wait: false) is { } config)
         {
             environments.SaveFromLocalConfig();
-            preferences.Set(AddressesOf, startedWith);
             return config;
         }
         if (!Offline.IsOffline)

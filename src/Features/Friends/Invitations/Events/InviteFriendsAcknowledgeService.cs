@@ -83,5 +83,5 @@ public sealed class InviteFriendsAcknowledgeService(
     /// Sends the receipt only after the player's states. Otherwise, another device could start in between, and would have
     /// neither the reward nor the news about it.
     /// </summary>
-    private void Send(JObject payload) => replicationLoop.QueuePostStateReplication(() => requests.Send(Topic, Action, payload));
+    private void Send(JObject payload) => replicationLoop.QueueOnceSaved(() => requests.Send(Topic, Action, payload));
 }
