@@ -74,10 +74,14 @@ public sealed class ActionBatcher(IActionSequencerService actionSequencer, IConf
             FlushSoon().Forget();
     }
 
-    /// <summary>An action that arrives while the player is already in the lobby would otherwise wait until the player's next return.</summary>
+    /// <summary>
+    /// An action that arrives while the player is already in the lobby would otherwise wait until the player's next return. What a level brings
+    /// does wait for it.
+    /// </summary>
     private async Task FlushSoon()
     {
         await Wait.Frames(2);
-        Flush();
+        if (!actionSequencer.IsActive(SequenceKind.Level) && !actionSequencer.IsActive(SequenceKind.Curtain))
+            Flush();
     }
 }

@@ -20,6 +20,10 @@ public static class SequenceKinds
 {
     /// <summary>Loading, lobby and level: not all there are.</summary>
     public const SequenceKind Any = SequenceKind.Loading | SequenceKind.Lobby | SequenceKind.Level;
+
+    /// <summary>Each screen on which the player can tap something.</summary>
+    public const SequenceKind Everywhere =
+        SequenceKind.Lobby | SequenceKind.Level | SequenceKind.Vanity | SequenceKind.Album | SequenceKind.MiniGame;
 }
 
 public sealed class SequenceKindEqualityComparer : IEqualityComparer<SequenceKind>

@@ -33,8 +33,7 @@ public abstract class PromotionConsumeDependentCommand
         _executeCommandAction = new RunCallbackGameAction(Priority, ExecuteQueued);
         // The player may leave the lobby before.
         _executeCommandAction.Cancelled += _ => Forget();
-        // The album's page has a queue of its own, and its coin counter opens the store, too.
-        _actionSequencerService.AddAction(SequenceKind.Lobby | SequenceKind.Level | SequenceKind.Album, _executeCommandAction);
+        _actionSequencerService.AddAction(SequenceKinds.Everywhere, _executeCommandAction);
     }
 
     protected abstract bool AbortIfPromotionIsConsumed { get; }

@@ -1,8 +1,11 @@
+using Core.Signal;
 using FeatureToggles.Runtime;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.Ads;
+using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Outside.Advertising;
+using Nelvora.Game.Screens;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.OfflineMode;
@@ -56,6 +59,9 @@ public sealed class TriggerRvService(
             OnAdLoaded(loaded);
         Listen<MaxSdkInitializedSignal>((AdNetworkConfiguration _, string _, List<string> _) => HandleCachedAd());
         Listen<ProgressIncreasedSignal>(OnProgressIncreased);
+        // Meanwhile a new day may have begun, and with it the day's limit.
+        Listen<LobbyReturnActionsStartSignal>((ScreenArguments _) => HandleCachedAd());
+        Listen<OnApplicationFocusSignal>((bool _) => HandleCachedAd());
         capping.Initialize(
             config.SettingConfig,
             _placements.ToDictionary(static placement => placement.Key, static placement => placement.Value.Offer.Capping));

@@ -56,7 +56,12 @@ public sealed class InGameAdsController(ITimeProvider time, Func<bool>? showInte
         StartTimer();
     }
 
-    private void OnLevelRevive(LevelReviveParams revived) => StartTimer();
+    /// <summary>A level whose last goal is already swallowed is won while it is revived, before this is heard.</summary>
+    private void OnLevelRevive(LevelReviveParams revived)
+    {
+        if (LevelManager.Instance?.levelState != LevelState.LevelWon)
+            StartTimer();
+    }
     private void OnLevelOver(object end) => PauseTimer();
     private void PauseTimer() => started = false;
 

@@ -61,9 +61,12 @@ public sealed class DirectToLevelStrategy(
 {
     private const string FTUE_DIRECT_TO_LEVEL_KEY = "ftue_directly_to_gameplay";
 
+    private readonly Listeners _untilLevelStarts = new();
+
     public override Task DeinitializeAsync()
     {
         EventManager.LevelStartEvent -= DeactivateLoadingPanel;
+        _untilLevelStarts.End();
         return base.DeinitializeAsync();
     }
 
@@ -73,12 +76,16 @@ public sealed class DirectToLevelStrategy(
     public void Initialize()
     {
         EventManager.LevelStartEvent += DeactivateLoadingPanel;
-        Listen<ReturnToLobbySignal>(SignalBus.Get<LoadingPanelDisableSignal>().Invoke);
+        _untilLevelStarts.Listen<ReturnToLobbySignal>(SignalBus.Get<LoadingPanelDisableSignal>().Invoke);
         actionSequencerService.ChangeSequenceKind(SequenceKind.Level);
         new PlayEndPointCommand(GameState.NORMALSEQUENCE, multiplier).Execute();
     }
 
-    private static void DeactivateLoadingPanel(LevelEntranceDetails details) => SignalBus.Get<LoadingPanelDisableSignal>().Invoke();
+    private void DeactivateLoadingPanel(LevelEntranceDetails details)
+    {
+        _untilLevelStarts.End();
+        SignalBus.Get<LoadingPanelDisableSignal>().Invoke();
+    }
 }
 
 [RootInstaller]

@@ -25,18 +25,20 @@ public sealed class LobbyReturnActions : IDisposable
     private readonly IConfigDefaultsService _configDefaultsService;
     private readonly Container _container;
     private readonly IRewardShow _rewards;
+    private readonly ILogger _logger;
     private readonly IGoldenTileService? _goldenTileService;
     private readonly bool _canSpeedUpLobbyAnimations;
 
     public LobbyReturnActions(
         IActionSequencerService actionSequencerService, IActionBatcher actionBatcher, IConfigDefaultsService configDefaultsService,
-        Container container, IRewardShow rewards, IGoldenTileService? goldenTileService = null)
+        Container container, IRewardShow rewards, ILogger logger, IGoldenTileService? goldenTileService = null)
     {
         _actionSequencerService = actionSequencerService;
         _actionBatcher = actionBatcher;
         _configDefaultsService = configDefaultsService;
         _container = container;
         _rewards = rewards;
+        _logger = logger;
         _goldenTileService = goldenTileService;
         _canSpeedUpLobbyAnimations = configDefaultsService.GetToggle("speed_up_lobby_animations");
         _signals.Listen<GameStateChangedSignal>(OnGameStateChanged);
@@ -60,7 +62,7 @@ public sealed class LobbyReturnActions : IDisposable
             _actionSequencerService.AddAction(SequenceKind.Lobby, new CollectAnimationGameAction(Priority, _rewards));
         }
         AddActions(sources[false]);
-        SignalBus.Get<LobbyReturnActionsStartSignal>().Invoke(arguments);
+        _logger.Guard(() => SignalBus.Get<LobbyReturnActionsStartSignal>().Invoke(arguments));
         _actionBatcher.BatchAction(new GiveAllRewardGameAction(Priority, RequestFrom.ReturnToLobby, _rewards), SequenceKind.Lobby);
         _actionBatcher.BatchAction(new CollectAnimationGameAction(Priority, _rewards), SequenceKind.Lobby);
         _actionBatcher.AddSuffixAction(new RunCallbackGameAction(
@@ -71,11 +73,15 @@ public sealed class LobbyReturnActions : IDisposable
         FlushNextFrame().Forget();
     }
 
+    /// <summary>If one source fails, the others must still be seen, and the lobby be unlocked after them.</summary>
     private void AddActions(IEnumerable<ILobbyActionSource> sources)
     {
-        foreach (var action in sources.OrderBy(static source => source.OrderAt(RequestFrom.ReturnToLobby))
-            .SelectMany(static source => source.GetActions(RequestFrom.ReturnToLobby, Priority)))
-            _actionSequencerService.AddAction(SequenceKind.Lobby, action);
+        foreach (var source in sources.OrderBy(static source => source.OrderAt(RequestFrom.ReturnToLobby)))
+            _logger.Guard(() =>
+            {
+                foreach (var action in source.GetActions(RequestFrom.ReturnToLobby, Priority))
+                    _actionSequencerService.AddAction(SequenceKind.Lobby, action);
+            });
     }
 
     private async Task FlushNextFrame()

@@ -1,6 +1,8 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
+using Nelvora.Engine.Scenes;
+using Nelvora.Game.Store;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.LiveOps.Runtime;
 
@@ -10,6 +12,7 @@ namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 public sealed class MiniGamePopupGameAction(MiniGameLiveOpController game, int priority, string impressionSource, IActionSequencerService sequencer)
     : LiveOpGameAction(game.EventId, priority)
 {
+    private readonly Listeners _store = new();
     private Action? _giveUp;
 
     public override bool RequiresOnlineConnection => false;
@@ -44,9 +47,19 @@ public sealed class MiniGamePopupGameAction(MiniGameLiveOpController game, int p
 
     private async Task Close(IPopupView popup)
     {
+        _store.Listen<OpenStoreSignal>(() => MakeWay(popup, isForStore: true));
+        _store.Listen<CloseStoreSignal>(() => MakeWay(popup, isForStore: false));
         await popup.UntilClosed();
+        _store.End();
         sequencer.ChangeSequenceKind(SequenceKind.Lobby);
         game.HandlePopupClose();
+    }
+
+    /// <summary>The coin store belongs to the lobby, and lies behind the game.</summary>
+    private static void MakeWay(IPopupView popup, bool isForStore)
+    {
+        if (popup is Component { IsDestroyed: false } view)
+            view.SceneObject.Active = !isForStore;
     }
 }
 

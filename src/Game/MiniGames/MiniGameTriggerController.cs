@@ -17,6 +17,7 @@ public sealed class MiniGameTriggerController(
     private readonly Listeners _signals = new();
     private MiniGameLiveOpData? _data;
     private IMiniGameCurrencyController _currency = null!;
+    private MiniGameBadgeGameAction? _badge;
 
     /// <summary>Until the player has seen the tutorial, nothing else may open the popup.</summary>
     public bool ShouldShowTutorial => _data!.Config!.GeneralSettings!.MiniGameFtue;
@@ -89,5 +90,20 @@ public sealed class MiniGameTriggerController(
             sequencer.AddAction(show.SequenceKind, Popup(show.Reason ?? ""));
     }
 
-    private void ShowCurrency() => batcher.BatchAction(new MiniGameBadgeGameAction(Id, Priority, _data!.EventSubType, _currency), SequenceKind.Lobby);
+    /// <summary>One that still waits shows this gain, too.</summary>
+    private void ShowCurrency()
+    {
+        if (_badge is { IsRunning: false })
+            return;
+        var badge = _badge = new MiniGameBadgeGameAction(Id, Priority, _data!.EventSubType, _currency);
+        badge.Completed += Forget;
+        badge.Cancelled += Forget;
+        batcher.BatchAction(badge, SequenceKind.Lobby);
+    }
+
+    private void Forget(IAction badge)
+    {
+        if (_badge == badge)
+            _badge = null;
+    }
 }

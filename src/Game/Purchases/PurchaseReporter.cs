@@ -114,7 +114,7 @@ public sealed class PurchaseReporter(
         var (price, currency, dollars) = ((float)product.LocalizedPrice, product.IsoCurrencyCode, products.GetDollarEquivalent(product.Id));
         var told = RegisterEvent(
             new IAPAnalyticsEvent(name, product.Id, args.TransactionId, (double)product.LocalizedPrice, currency, signature, data));
-        if (products.GetInAppModel(product.Id)?.ConvertInAppModelToGiftDataList() is { Count: > 0 } gifts)
+        if (products.GetInAppModel(product.Id) is { } model && (model.giftData ?? model.ConvertInAppModelToGiftDataList()) is { Count: > 0 } gifts)
             told.AddRewards(gifts);
         told.AddParam("promotion_event_id", null);
         foreach (var part in parts.Value)

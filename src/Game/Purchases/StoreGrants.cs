@@ -80,9 +80,13 @@ public sealed class StoreGrants(IIapService products, IGlobalRoundingService rou
         // If the player has paid twice before the first delivery, the piggy bank is empty at the second one. The
         // player then gets the contents of a full one.
         var coins = PiggyBankData.IsPurchasable() ? PiggyBankData.Coins : Math.Max(PiggyBankData.Coins, PiggyBankData.GetGreatPrice());
+        var (gift, product) = (new GiftData(coins, 0, GiftType.Coin), PiggyBankData.Config.piggyBankInAppModel.id);
+        // The purchase is reported with what it has brought.
+        if (products.GetInAppModel(product) is { } piggyBank)
+            piggyBank.giftData = [gift];
         BaseData.SaveTogether(() =>
         {
-            GiftManager.ClaimGiftData(new GiftData(coins, 0, GiftType.Coin), payload, PiggyBankData.Config.piggyBankInAppModel.id);
+            GiftManager.ClaimGiftData(gift, payload, product);
             PiggyBankData.Empty();
         });
         EventManager.InvokePiggyBankCoinChanged();

@@ -19,7 +19,6 @@ public sealed class DailyLoginGameAction(int priority, ITimeProvider time) : Gam
     /// <summary>The date by the server's clock, once it is known: changing the device's clock then brings no further gift.</summary>
     public static DateTime Today(ITimeProvider time) => TimeProvider.DateTimeFromLong(time.ServerTimeInMilliseconds);
 
-    public override bool ShouldBlockFlow => true;
     public override void Run() => RunToTheEnd(Give);
 
     /// <summary>The first time that it is asked on a day it counts the day.</summary>

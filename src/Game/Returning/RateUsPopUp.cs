@@ -41,6 +41,13 @@ public sealed class RateUsPopUp : PopUp
 
     public override string GetName() => ScreenName;
 
+    public override void Activate(ScreenArguments? screenArguments)
+    {
+        base.Activate(screenArguments);
+        // The last answer may still be there.
+        Array.ForEach(_stars, static star => star.Sprite = Picture("starPale"));
+    }
+
     public void OnCloseButtonDown() => Rate(0);
 
     /// <summary>Only the first answer counts. The stars fill one after another, and then the popup closes.</summary>

@@ -47,7 +47,7 @@ public sealed class ReturningActions(
             _ => NotifySystemRewardCondition.NotInitialized,
         };
         if (stuck.IsDue(condition))
-            yield return Show(() => stuck.Give(condition), priority);
+            yield return new StuckChestGameAction(priority, () => stuck.Give(condition));
         if (DailyLoginGameAction.IsDue(DailyLoginGameAction.Today(time)))
         {
             yield return new DailyLoginGameAction(priority, time);
@@ -59,6 +59,8 @@ public sealed class ReturningActions(
     }
 
     private static RunTaskGameAction Show(Func<Task> show, int priority) => new(show, priority);
+
+    private sealed class StuckChestGameAction(int priority, Func<Task> give) : RewardGameAction(priority, give);
 }
 
 [RootInstaller]

@@ -65,7 +65,7 @@ public sealed partial class LoadingPanel : GameView, IEachFrame
     protected override void OnWake()
     {
         SceneObject.SurvivesLoads = true;
-        _playerIdDisplayer.Whole.Active = false;
+        _playerId.Active = false;
         _login.Listen<OnAuthenticationFinishedSignal>(SetPlayerId);
         _login.Listen<OnProcessLoginResponseSignal>(OnLoginResponse);
         AtEnd(_login.End);
@@ -83,7 +83,7 @@ public sealed partial class LoadingPanel : GameView, IEachFrame
     /// <summary>Called when either of the two has arrived.</summary>
     private void SetPlayerId()
     {
-        _playerIdDisplayer.Whole.Active = true;
+        _playerId.Active = true;
         _playerIdDisplayer.Activate("loading_panel", "loading", includeTitle: true);
         _login.End();
     }

@@ -11,6 +11,9 @@ public class ScreenArguments
 
     /// <summary>Whether a full-screen popup hides the lobby's pages while it is open.</summary>
     public bool HideLobby = true;
+
+    /// <summary>Whether a full-screen popup comes and goes without a motion.</summary>
+    public bool IsInstant { get; init; }
     public Dictionary<string, object>? ExtraParams;
 
     public ScreenArguments() { }

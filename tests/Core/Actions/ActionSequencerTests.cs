@@ -53,17 +53,21 @@ public sealed class ActionSequencerTests : IDisposable
         Assert.Equal(["b", "a", "c"], _order);
     }
 
-    [Fact]
-    public void ActionsAddedInTheLobbyDontWaitForTheNextReturn()
+    /// <summary>But what a level brings waits for the return, to play together with all the rest.</summary>
+    [Theory]
+    [InlineData(SequenceKind.Lobby, new[] { "hammers", "tiles" })]
+    [InlineData(SequenceKind.Level, new string[0])]
+    public void ActionsAddedInTheLobbyDontWaitForTheNextReturn(SequenceKind place, string[] order)
     {
         _toggles.On.Add("lobby_fast_accumulation");
-        Begin(SequenceKind.Lobby);
+        Begin(place);
         var batcher = new ActionBatcher(_service, _toggles);
         foreach (var name in new[] { "tiles", "hammers" })
             batcher.BatchAction(new Step(0, () => _order.Add(name)), SequenceKind.Lobby);
         _host.Run(0.1f);
+        _service.ChangeSequenceKind(SequenceKind.Lobby);
         _service.LateTick();
-        Assert.Equal(["hammers", "tiles"], _order);
+        Assert.Equal(order, _order);
     }
 
     [Fact]

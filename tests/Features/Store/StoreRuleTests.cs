@@ -96,11 +96,12 @@ public sealed class StoreRuleTests : IDisposable
     [InlineData(null, "C", "A C Z")]
     public void APassIsOneOfTheLargeOffers_AndTheConfigurationsOwnListsStayAsTheyAre(string? season, string? week, string shown)
     {
-        NewStoreConfigData.Instance.model.packages = [new() { id = "A", largeInAppList = ["Z", "nelvo.nelvopass", "A"] }];
+        StoreData.NewInAppModels = new() { ["A"] = new(), ["Z"] = new() };
+        NewStoreConfigData.Instance.model.packages = [new() { id = "A", largeInAppList = ["Z", "nelvo.nelvopass", "nelvo.seasonpass", "A"] }];
         var layout = new StoreLayoutService(_store, new ByTheirIds());
         layout.FetchStorePackageData([], season, week);
         Assert.Equal(shown, string.Join(' ', layout.GetPreviewBundleParams().Select(static offer => offer.ID)));
-        Assert.Equal(["Z", "nelvo.nelvopass", "A"], NewStoreConfigData.Instance.model.packages[0].largeInAppList!);
+        Assert.Equal(["Z", "nelvo.nelvopass", "nelvo.seasonpass", "A"], NewStoreConfigData.Instance.model.packages[0].largeInAppList!);
     }
 
     [Theory]

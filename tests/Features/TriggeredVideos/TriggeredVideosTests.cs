@@ -1,3 +1,4 @@
+using Core.Signal;
 using Data.DataBaseNS;
 using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
@@ -52,8 +53,11 @@ public sealed class TriggeredVideosTests() : FeatureTests(typeof(RVIconView).Ass
         _game.Until(() => _game.Finger.Sees("No internet connection"));
     }
 
-    [Fact]
-    public void WithTheNextDayTheBadgeComesBack()
+    /// <param name="isAtNewLevel">Otherwise, the player only comes back to the game's window.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WithTheNextDayTheBadgeComesBack(bool isAtNewLevel)
     {
         Offer("""{"lobby": [{"eCpm": 0, "capLimit": 1, "rewards": [{"amount": 40, "giftType": 4}]}], "settings": {"adResetTimeUTC": "00:00", "minLevelLobby": 12}}""");
         _game.Until(() => _game.Finger.Sees(Badge));
@@ -62,7 +66,10 @@ public sealed class TriggeredVideosTests() : FeatureTests(typeof(RVIconView).Ass
         Assert.False(_game.Finger.Sees(Badge));
         var now = TimeProvider.Current.ServerTimeInMilliseconds / 1000;
         TimeProvider.Current.OnServerTimeUpdated(now + 24 * 3600);
-        SignalBus.Get<ProgressIncreasedSignal>().Invoke();
+        if (isAtNewLevel)
+            SignalBus.Get<ProgressIncreasedSignal>().Invoke();
+        else
+            SignalBus.Get<OnApplicationFocusSignal>().Invoke(true);
         _game.Until(() => _game.Finger.Sees(Badge));
         TimeProvider.ResetToDefault();
         TimeProvider.Current.OnServerTimeUpdated(now);

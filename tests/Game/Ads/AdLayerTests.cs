@@ -47,8 +47,10 @@ public sealed class AdLayerTests : IDisposable
         Assert.True(ads.Ads.IsRewardedAdLoaded());
     }
 
-    [Fact]
-    public void AContinuedVideoPaysThePrize()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AContinuedVideoPaysThePrize(bool answersByBackKey)
     {
         using var ads = new AdsFixture().Start();
         var paid = new List<bool>();
@@ -56,7 +58,10 @@ public sealed class AdLayerTests : IDisposable
         ads.Tap("close");
         ads.Host.Run(AdWindow.Seconds);
         Assert.Empty(paid);
-        ads.Tap("Keep watching");
+        if (answersByBackKey)
+            ads.Host.World.FindAll<AdWindow>().Single().OnExitButtonDown();
+        else
+            ads.Tap("Keep watching");
         ads.Host.Run(AdWindow.Seconds);
         ads.Tap("Take it");
         Assert.Equal([true], paid);

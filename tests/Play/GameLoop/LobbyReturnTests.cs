@@ -158,6 +158,8 @@ public sealed class LobbyReturnTests : IDisposable
         _game.OpenLobby();
         GameStateManager.Instance!.SetGameState(GameState.NORMALSEQUENCE);
         EnvironmentManager.Instance!.SetEnvironmentGameStateChanger(GameState.NORMALSEQUENCE);
+        var news = new Listeners();
+        news.Listen<LobbyReturnActionsStartSignal>((ScreenArguments _) => Fail(default, default));
         SignalBus.Get<GameStateChangedSignal>().Subscribe(Fail);
         try
         {
@@ -168,6 +170,7 @@ public sealed class LobbyReturnTests : IDisposable
         finally
         {
             SignalBus.Get<GameStateChangedSignal>().Unsubscribe(Fail);
+            news.End();
         }
         _game.AssertFailed("a listener is broken");
         Assert.Equal(GameState.LOBBY, GameStateManager.Instance!.GetGameState());

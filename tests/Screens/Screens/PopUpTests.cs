@@ -1,4 +1,5 @@
 using Nelvora.Core.Views;
+using Nelvora.Engine.Canvases;
 using Nelvora.Game.Screens;
 using UI.PopUpNs;
 
@@ -66,6 +67,24 @@ public sealed class PopUpTests : ScreensFixture
         Assert.Equal(isLobbyShown, ((TestScreen)Screens.GetScreen(Lobby)!).IsShown);
         popUp.Deactivate(default);
         Assert.True(((TestScreen)Screens.GetScreen(Lobby)!).IsShown);
+    }
+
+    [Fact]
+    public void AnInstantOneNeverLetsTheLobbyBeSeenAroundIt()
+    {
+        Screens.OpenScreen(Lobby);
+        var lobby = (TestScreen)Screens.GetScreen(Lobby)!;
+        var popUp = Area().Add(new FastAndFullScreenPopUp());
+        Container.GeneralParent.Add(popUp.SceneObject);
+        popUp.OnLoad();
+        popUp.Activate(null);
+        Host.Run(0.5f);
+        popUp.Deactivate(default);
+        Host.Run(0.5f);
+        popUp.Activate(new ScreenArguments { IsInstant = true });
+        Assert.Equal((false, false), (lobby.IsShown, popUp.SceneObject.Get<Mask>()!.Enabled));
+        popUp.Deactivate(default);
+        Assert.Equal((true, 0), (lobby.IsShown, popUp.SceneObject.Get<CanvasGroup>()!.Alpha));
     }
 
     [Fact]

@@ -67,7 +67,7 @@ public sealed class AlbumInfoScreenScrollSnap : Component
 
     private void MakePages()
     {
-        _pages = new PagingManager(new(Width, Height));
+        _pages = new PagingManager(new(Width, Height)) { TurnsAtEachDrag = true };
         var count = _texts.Length - (_configDefaults?.GetToggle(CardsLiveOpConst.TradingToggleDefaultKey) == false ? 1 : 0);
         for (var i = 0; i < count; i++)
         {

@@ -41,6 +41,8 @@ public sealed class StoreLayoutService(INewStoreService store, IInAppModelConver
         // Copies, since the lists belong to the configuration and this visit's changes must not stay there.
         var (large, medium, small) = (Copy(package.largeInAppList), Copy(package.mediumInAppList), Copy(package.smallInAppList));
         var namesPass = large.RemoveAll(static id => id.Contains(Pass)) > 0;
+        // A package may also name a season's pass that is no longer sold.
+        large.RemoveAll(static id => !StoreData.NewInAppModels.ContainsKey(id));
         if ((seasonPass ?? (namesPass ? weeklyPass : null)) is { } pass)
             large.Add(pass);
         large.Sort(StringComparer.Ordinal);

@@ -67,7 +67,7 @@ public sealed class StoreDoor(
         if (outOfCoinsNewFlow)
             SignalBus.Get<OutOfCoinsSignal>().Invoke();
         actions.AddAction(
-            SequenceKind.Lobby | SequenceKind.Level | SequenceKind.Vanity,
+            SequenceKinds.Everywhere,
             new RunCallbackGameAction(outOfCoinsNewFlow ? int.MaxValue : 0, () => Open(reason, () =>
             {
                 SignalBus.Get<CloseStoreSignal>().Invoke();
@@ -83,7 +83,11 @@ public sealed class StoreDoor(
             return;
         ads.HideBanner();
         SignalBus.Get<OpenStoreSignal>().Invoke();
-        screens.OpenScreen(screen, new StoreScreenArguments(reason, () => OnClosed(screen, onClosed)));
+        screens.OpenScreen(screen, new StoreScreenArguments(reason, () => OnClosed(screen, onClosed))
+        {
+            // These make way for the store, and the lobby behind them would be seen around it.
+            IsInstant = actions.IsActive(SequenceKind.Vanity) || actions.IsActive(SequenceKind.MiniGame),
+        });
         if (_open.Add(screen))
             order.IncreaseActiveStoreCount();
         // The older store reports this itself, together with its offers.

@@ -18,6 +18,9 @@ public sealed class PagingManager(Vector2 pageSize) : IPageDragHandler
     private (int Left, int Right) _previousMost = (-1, -1);
 
     public bool IsEnabled { get; set; } = true;
+
+    /// <summary>Whether every drag turns a page, however short or slow.</summary>
+    public bool TurnsAtEachDrag { get; init; }
     public event Action<int>? OnPageChanged;
 
     public void AddPageItem(IPageItem item, int pageIndex)
@@ -79,7 +82,7 @@ public sealed class PagingManager(Vector2 pageSize) : IPageDragHandler
             return pageIndex;
         var difference = position.X - firstDragPos.X;
         var share = MathF.Abs(difference) / pageSize.X;
-        var isSwipe = share > FarSwipe || (share > QuickSwipe && GameHost.Current.Clock.Now - beginDragTime < fastSwipeThreshold);
+        var isSwipe = TurnsAtEachDrag || share > FarSwipe || (share > QuickSwipe && GameHost.Current.Clock.Now - beginDragTime < fastSwipeThreshold);
         var selected = isSwipe ? Math.Clamp(pageIndex - Math.Sign(difference), 0, pageItems.Count - 1) : pageIndex;
         return MoveToPage(selected, difference, pageIndex);
     }

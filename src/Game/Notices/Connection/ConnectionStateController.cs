@@ -87,7 +87,9 @@ public sealed class ConnectionStateController : GameView, IConnectionLostView
     private void OnGameStateChanged(GameState previous, GameState current)
     {
         _connection.End();
-        if (current is not (GameState.NORMALSEQUENCE or GameState.DAILYQUEST))
+        if (current is GameState.NORMALSEQUENCE or GameState.DAILYQUEST)
+            weakConnectionView.Active = false;
+        else
             FollowConnection();
     }
 

@@ -13,10 +13,12 @@ namespace Quillfen.Nelvora.Promotions.Runtime;
 public sealed class OfferPurchaseButton(Button button, LocalizedText priceText, bool withBuyText = false)
 {
     private const string FreeLocalisationKey = "FREE", LoadingLocalisationKey = "LOADING", BuyLocalisationKey = "buy_with_price",
-        Coin = "<sprite=coin>";
+        Coin = "<sprite=coin>", ReportedCoin = "<sprite name=\"Coins\">";
 
     public Button Button => button;
-    public string PriceText => priceText.SceneObject.Get<Text>()?.ShownText ?? "";
+
+    /// <summary>For reports, which know the coin under another name.</summary>
+    public string PriceText => priceText.SceneObject.Get<Text>()?.Value.Replace(Coin, ReportedCoin) ?? "";
 
     public void UpdateView(OfferPaymentViewData? payment, ILogger? logger)
     {

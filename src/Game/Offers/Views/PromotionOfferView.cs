@@ -72,8 +72,7 @@ public class PromotionOfferView : BasePromotionOfferView, IDisposable
             _isInitialized = true;
             Listen<PromotionViewOfferPurchaseStartedSignal>(
                 (PromotionViewOfferPurchasedPayload payload) => OnPurchase(payload.PromotionViewData.Id, isUnderWay: true));
-            Listen<PromotionViewOfferPurchasedSignal>(
-                (PromotionViewOfferPurchasedPayload payload) => OnPurchase(payload.PromotionViewData.Id, isUnderWay: false));
+            Listen<PromotionViewOfferPurchasedSignal>(OnPurchased);
             Listen<PromotionViewOfferPurchaseFailedSignal>(
                 (PromotionViewOfferPurchasedPayload payload) => OnPurchase(payload.PromotionViewData.Id, isUnderWay: false));
             Listen<PromotionViewOfferPurchaseFailedOutOfCoinsSignal>(
@@ -117,12 +116,6 @@ public class PromotionOfferView : BasePromotionOfferView, IDisposable
         }
         if (!offer.PaymentData.CanPurchase || IsInTransition || !IsCollectableState())
             return;
-        if (milestoneContainer != null)
-        {
-            var place = milestoneContainer.Transform.Position;
-            SignalBus.Get<ProgressBarAccumulatedSignal>().Invoke(
-                offer.PromotionId, new(new(place.X, place.Y), offer.MissionData?.AnalyticsMissionIndex ?? offer.OfferIndex, offer.MilestonePoints));
-        }
         InvokePurchaseClick();
     }
 
@@ -211,6 +204,18 @@ public class PromotionOfferView : BasePromotionOfferView, IDisposable
     protected override void OnEnable() => _scenarioTokenSource ??= new();
 
     protected override void OnDisable() => Dispose();
+
+    /// <summary>The bar counts an offer once it is used up.</summary>
+    private void OnPurchased(PromotionViewOfferPurchasedPayload payload)
+    {
+        OnPurchase(payload.PromotionViewData.Id, isUnderWay: false);
+        if (milestoneContainer == null || Data is not { IsConsumed: true } offer
+            || (offer.PromotionId, offer.OfferId) != (payload.PromotionViewData.Id, payload.OfferId))
+            return;
+        var place = milestoneContainer.Transform.Position;
+        SignalBus.Get<ProgressBarAccumulatedSignal>().Invoke(
+            offer.PromotionId, new(new(place.X, place.Y), offer.MissionData?.AnalyticsMissionIndex ?? offer.OfferIndex, offer.MilestonePoints));
+    }
 
     private void OnPurchase(string promotionId, bool isUnderWay)
     {

@@ -38,7 +38,13 @@ public sealed partial class AdWindow : Component, IEachFrame, IClosedByBackKey
             ShowSeconds((int)MathF.Ceiling(_secondsLeft));
     }
 
-    public void OnExitButtonDown() => Leave();
+    public void OnExitButtonDown()
+    {
+        if (_question.Active)
+            Stay();
+        else
+            Leave();
+    }
 
     protected override void OnWake()
     {
@@ -75,9 +81,9 @@ public sealed partial class AdWindow : Component, IEachFrame, IClosedByBackKey
 
     private void Leave()
     {
-        if (_paysReward && !IsOver && !_question.Active)
+        if (_paysReward && !IsOver)
             _askScenario.ExecuteSafe();
-        else if (!_question.Active)
+        else
             Close();
     }
 

@@ -24,17 +24,29 @@ public class FastAndFullScreenPopUp : PopUp
         var darkness = BackGroundImage is { } shade ? shade.Tint.A * Placing.RectOf(shade).MotionAlpha : 0;
         Darken(0);
         sequence = Move.Sequence().For(SceneObject)
-            .Insert(0, PartMotion.Of(SceneObject).Arrive(ComeSeconds))
             .InsertCall(InteractableAfterSeconds, () => canvasGroup.Interactable = true)
             .Insert(animData.BackGroundFadeInStartPosition, DarkenOver(0, darkness, animData.BackGroundFadeInDuration));
-        if (screenArguments?.HideLobby != false)
-            sequence.InsertCall(ComeSeconds, static () => PagesOfOpenLobby?.SetCanvasAlphaToZeroOfMenuScreens());
+        var arrival = PartMotion.Of(SceneObject).Arrive(IsInstant ? 0 : ComeSeconds);
+        if (IsInstant)
+        {
+            arrival.Complete();
+            HideLobby();
+        }
+        else
+        {
+            sequence.Insert(0, arrival).InsertCall(ComeSeconds, HideLobby);
+        }
     }
 
     public override void Deactivate(CloseScreenArguments closeScreenArguments)
     {
         sequence?.Complete();
         PagesOfOpenLobby?.SetCanvasAlphaToOneOfMenuScreens();
+        if (IsInstant)
+        {
+            DeactivateNow(closeScreenArguments);
+            return;
+        }
         SetInteractable(false);
         sequence = Move.Sequence().For(SceneObject)
             .Append(PartMotion.Of(SceneObject).Sink(GoSeconds))
@@ -43,6 +55,14 @@ public class FastAndFullScreenPopUp : PopUp
                 sequence = null;
                 DeactivateNow(closeScreenArguments);
             });
+    }
+
+    private bool IsInstant => _screenArguments?.IsInstant == true;
+
+    private void HideLobby()
+    {
+        if (_screenArguments?.HideLobby != false)
+            PagesOfOpenLobby?.SetCanvasAlphaToZeroOfMenuScreens();
     }
 
     private static MenuManager? PagesOfOpenLobby => UIContainer.Instance?.PagesOfOpenLobby;

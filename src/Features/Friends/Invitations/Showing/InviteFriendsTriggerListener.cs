@@ -38,6 +38,9 @@ public sealed class InviteFriendsTriggerListener(
         return base.DeinitializeAsync();
     }
 
+    /// <summary>After everything that the level has brought.</summary>
+    public int OrderAt(RequestFrom requestFrom) => 20;
+
     public IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority) =>
         requestFrom == RequestFrom.ReturnToLobby ? Greet(requestFrom, isWithNews: _lastLevel == GameState.NORMALSEQUENCE) : [];
 

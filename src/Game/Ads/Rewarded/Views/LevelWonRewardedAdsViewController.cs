@@ -3,6 +3,7 @@ using Levels.Difficulty;
 using Modules.Core.Scripts.Stats;
 using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.Animations.Service;
+using Modules.Reward.Scripts.Coin;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.Localization;
@@ -97,8 +98,12 @@ public sealed class LevelWonRewardedAdsViewController : RewardedAdsViewControlle
     {
         var payload = InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.Rewarded, isWithCachedDefaults: false);
         payload.AddExtraInfoStreaming("multiplier_coeff", MultiplyCoinsBy);
-        new LobbyRewardClaimAnimationService(_lobbyRewards).ClaimReward([new GiftData(CoinsAmount, 0, GiftType.Coin)], payload);
+        // The player has the coins, whether or not there is anything in which they can fly.
+        var coins = new CoinReward(CoinsAmount);
+        coins.AddToQueue();
+        _lobbyRewards?.LobbyRewardQueue.AddToQueueOnlyAnimation(coins);
         _adShown();
+        InventoryUpdateCommand.Execute(InventoryUpdateRequest.Create(new GiftData(CoinsAmount, 0, GiftType.Coin), payload), productId: null);
     }
 
     private (int Coins, int Multiplier) WorthOf(LevelWonRewardedAdsPlacementData data, int coins)

@@ -54,9 +54,9 @@ public abstract class BaseGenericRewardView : RewardView
         if (_disableTooltip)
             return;
         if (_rewardData is GenericRewardChestData chest)
-            ShowContents(chest.RewardItems);
+            ShowContents(chest.RewardItems, AnalyticsOf("chest"));
         else if (_rewardData is LegacyChestRewardData { Items: var items })
-            ShowContents([.. items]);
+            ShowContents([.. items], _options.Analytics);
         else if (_rewardData is GenericRewardPackData pack)
         {
             var analytics = AnalyticsOf("pack");
@@ -76,9 +76,8 @@ public abstract class BaseGenericRewardView : RewardView
     /// <summary>A reward without an explanation must not catch taps that are meant for what lies behind it.</summary>
     private void EnableTooltipButton(bool value) => _tooltipButton.Enabled = _tooltipButton.SceneObject.Get<Image>()!.RaycastTarget = value;
 
-    private void ShowContents(List<IGenericRewardData> contents)
+    private void ShowContents(List<IGenericRewardData> contents, TooltipAnalyticData analytics)
     {
-        var analytics = AnalyticsOf("chest");
         var data = new RewardsTooltipData(Placing.RectOf(SceneObject), contents, analytics, 0.05f);
         if (_options.TooltipScale is { } scale)
             data.OverrideTooltipScale(scale);

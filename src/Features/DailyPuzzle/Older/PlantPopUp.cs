@@ -1,10 +1,14 @@
+using Core.Signal;
+using Nelvora.Core;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
+using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Samples;
 using UI.PopUpNs;
+using UI.Sorvander;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace UI.Plant.PlantPopUpNS;
@@ -25,7 +29,8 @@ public sealed class PlantPopUp : PopUp
 
     private readonly PlantPopUpProgressController plantPopUpProgressController = new();
     private readonly PlantController _plant = new(PlantSize);
-    private readonly SceneObject plantPopUpDescription, dailyQuestLobbyPlayButton;
+    private readonly SceneObject plantPopUpDescription;
+    private readonly DailyQuestLobbyPlayButton dailyQuestLobbyPlayButton = new();
     private PlantPopUpArguments? plantPopUpArguments;
     private IPlantQuest? _quest;
 
@@ -36,7 +41,7 @@ public sealed class PlantPopUp : PopUp
             GardenBed(560, _plant.Bottom(36)),
             plantPopUpProgressController.Top(590),
             plantPopUpDescription = Label("Win a level every day and watch it grow!", LargeInk, 840, lines: 2).Top(906),
-            dailyQuestLobbyPlayButton = Button("Play", Play).Bottom(64)).At(0, 0))
+            dailyQuestLobbyPlayButton.Bottom(36)).At(0, 0))
         .With(this);
 
     [Inject]
@@ -56,6 +61,7 @@ public sealed class PlantPopUp : PopUp
     {
         base.Activate(screenArguments);
         plantPopUpArguments = (PlantPopUpArguments)screenArguments!;
+        ListenWhileOpen<GameStateChangedSignal>((GameState _, GameState _) => Close());
         Refresh();
     }
 
@@ -70,7 +76,11 @@ public sealed class PlantPopUp : PopUp
             _plant.PlayGrowAnimation(stage);
         else
             _plant.DisplayPlant(stage);
-        plantPopUpDescription.Active = dailyQuestLobbyPlayButton.Active = !arguments.isAllDaysCompleted;
+        plantPopUpDescription.Active = !arguments.isAllDaysCompleted;
+        if (arguments.isAllDaysCompleted)
+            dailyQuestLobbyPlayButton.DeactivatePlayButton();
+        else
+            dailyQuestLobbyPlayButton.UpdatePlayButton(arguments.dateTime, LocalizationUtil.GetLocalizedDay(arguments.dateTime));
     }
 
     public void OnCloseButtonDown() => Close();
@@ -79,12 +89,6 @@ public sealed class PlantPopUp : PopUp
     {
         fadeAnimationOpenDuration = 0.5f;
         fadeAnimationCloseDuration = 0.2f;
-    }
-
-    private void Play()
-    {
-        OnCloseButtonDown();
-        _quest?.Play(plantPopUpArguments!.dateTime);
     }
 
     private sealed class FiveDaysInJune : IPlantQuest
