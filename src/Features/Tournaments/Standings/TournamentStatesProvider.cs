@@ -78,7 +78,7 @@ public sealed class TournamentStatesProvider(ITimeProvider time, ILiveOpsSubject
         subject.RegisterObserver(this);
         _signals.Listen<IconUpdateExclamationMarkSignal>(OnExclamationMark);
         // A request may have been lost with the last connection.
-        _signals.Listen<WebSocketConnectedSignal>(() => EndRoundInProgress = false);
+        _signals.Listen<WebSocketConnectedSignal>(() => { EndRoundInProgress = false; });
     }
 
     public void UpdateLeaderboardUserId(string id) => CurrentUserLeaderboardId = id;
