@@ -342,6 +342,8 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         events.TapUntil(() => Array.TrueForAll((string[])["0_free", "1_free", "2_free", "1_paid", "2_paid"], reward =>
             events.Get<IClaimableClientRewardsService>().IsRewardAlreadyClaimed($"pass_seasonal_pass_{id}_{reward}Reward")),
                 "Continue", "Claim", "close");
+        // The backend hears of it first.
+        events.Game.Host.Run(2);
         events.Restart();
         events.Game.Host.Run(4);
         Assert.Equal(magnets + MagnetsOfSecondStep, MagnetsOf(events));
@@ -740,7 +742,7 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         events.Game.Host.Run(3);
         events.TapUntil(static () => LifeSystemData.MaxLifeCount == 8, "Tap to collect", "Tap to go on", "Continue", "Claim", "close");
         events.TapUntil(
-            () => events.Finger.Sees("You filled the whole pass! The next season begins in"),
+            () => events.Finger.Sees("You filled the whole pass! The season ends in"),
             "Tap to collect", "Tap to go on", "Claim", "close");
         var before = Popup();
         events.LetPass(TimeSpan.FromHours(1));

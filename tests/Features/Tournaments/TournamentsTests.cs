@@ -47,7 +47,8 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Rest(events);
         Win(events, levels: 1);
         events.Restart();
-        Win(events, levels: 1);
+        events.WinLevel();
+        SeePointsArrive(events);
         events.TapUntil(() => events.Finger.Sees("You won!"), "RaceIcon", "hand");
         PaidOnce(events, "RaceIcon", 40, "Claim");
         events.TapUntil(() => events.Finger.Sees("First to win 7 levels!"), "RaceIcon", "Join", "hand");
@@ -639,21 +640,13 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         using var events = Begin("starCup");
         events.TapUntil(() => events.Finger.Sees(joined), "TournamentIcon");
         Win(events, levels: 5);
-        SeePointsArrive();
+        events.WinLevel();
+        SeePointsArrive(events);
         events.LetPass(TimeSpan.FromHours(24.02));
         events.Restart();
         events.TapUntil(() => events.Finger.Sees(joined), "Claim", "Continue", "TournamentIcon", "Tap to collect", "OK", "Tap to go on", "hand");
-        SeePointsArrive();
-
-        void SeePointsArrive()
-        {
-            events.WinLevel();
-            events.TapUntil(
-                () => events.Game.Host.World.Find<TournamentIconView>()
-                    ?.SceneObject.GetAllInChildren<Text>()
-                    .Exists(static text => text.Value.StartsWith('+')) == true,
-                "OK", "Continue", "Tap to go on", "hand", "close");
-        }
+        events.WinLevel();
+        SeePointsArrive(events);
     }
 
     /// <summary>After three rounds of one day, some time of the cup is left. In it, the last round is repeated.</summary>
@@ -688,6 +681,37 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.Restart();
         Win(events, levels: 1);
         PaidOnce(events, "QuestIcon", 30, "Claim");
+    }
+
+    /// <summary>The backend keeps the result for the other device.</summary>
+    [Fact]
+    public void WhoHasFallenAndPlaysOnElsewhereAsksOnceForTheNextClimb()
+    {
+        using var events = Begin("beanstalk", isNew: false);
+        Join(events, "QuestIcon", "These climb with you!");
+        Rest(events);
+        Report(events, "failAttempt");
+        Rest(events);
+        events.GoOnElsewhere();
+        var (asked, signals) = (0, new Listeners());
+        signals.Listen<TournamentClaimSentSignal>((string _) => { asked++; });
+        events.LetPass(TimeSpan.FromMinutes(16));
+        events.Game.Host.Run(3);
+        signals.End();
+        // It also asks again over a new connection, for which the game takes the leap in time.
+        Assert.InRange(asked, 1, 2);
+    }
+
+    /// <summary>There is nothing to claim.</summary>
+    [Fact]
+    public void AClimbThatTheEndInterruptsLeavesNoIcon()
+    {
+        using var events = Begin("beanstalk");
+        Join(events, "QuestIcon", "These climb with you!");
+        Win(events, levels: 2);
+        Assert.True(events.Finger.Sees("QuestIcon"));
+        events.LetPass(TimeSpan.FromHours(74));
+        events.TapUntil(() => !events.Finger.Sees("QuestIcon"), "close", "Tap to go on", "Continue");
     }
 
     /// <summary>By then, the next events have begun.</summary>
@@ -936,16 +960,23 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         // On a busy machine, the connection returns late. Messages that are sent without one are lost.
         events.Until(() => !events.Get<IOfflineService>().IsOffline);
         for (var level = 0; level < levels; level++)
-            ReportWin(events);
+            Report(events, "winAttempt");
         Rest(events);
     }
 
-    /// <summary>Reports a win as the game does after a level.</summary>
-    private static void ReportWin(EventGame events) =>
-        events.Get<IWebsocketRequestService>().Send(
-            "client-actions",
-            "clientAction",
-            JObject.Parse("""{"action":"winAttempt","payload":{"progression":"regular","metadata":{"score":3}}}"""));
+    /// <summary>Reports a level as the game does when it is over.</summary>
+    private static void Report(EventGame events, string result)
+    {
+        var report = JObject.Parse("""{"payload":{"progression":"regular","metadata":{"score":3}}}""");
+        report["action"] = result;
+        events.Get<IWebsocketRequestService>().Send("client-actions", "clientAction", report);
+    }
+
+    private static void SeePointsArrive(EventGame events) => events.TapUntil(
+        () => events.Game.Host.World.Find<TournamentIconView>()
+            ?.SceneObject.GetAllInChildren<Text>()
+            .Exists(static text => text.Value.StartsWith('+')) == true,
+        "OK", "Continue", "Tap to go on", "hand", "close");
 
     /// <summary>Reads and closes everything that opens by itself.</summary>
     private static void Rest(EventGame events)

@@ -25,7 +25,7 @@ public sealed class SeasonPassSale(
     private NelvoPassAssets _assets = null!;
     private bool _isClaiming;
 
-    /// <summary>Meanwhile a full pass doesn't end.</summary>
+    /// <summary>True until the player has seen the golden road open. Meanwhile a full pass doesn't end.</summary>
     public bool IsPurchaseInProgress { get; private set; }
 
     /// <summary>True once the pass is ending: purchases are then paid together with all other rewards.</summary>
@@ -73,7 +73,7 @@ public sealed class SeasonPassSale(
         {
             balance.SetPurchased(Id, true);
             balance.SetFirstRewardsClaimed(Id, true);
-            balance.SetPerks(Data.ParentEventId, Data.Settings.Perks);
+            SetPerks();
         });
     }
 
@@ -150,13 +150,13 @@ public sealed class SeasonPassSale(
     {
         CloseStore();
         if (IsEligibleForFirstRewardClaimFlow)
-            ClaimFirstRewards();
+            GiveFirstRewards().Forget();
         // The season has ended while the popup was open; its end pays all the rewards.
         else if (revive.IsReviveOwed)
             HandleInGameInstantFreeReward();
     }
 
-    /// <summary>Gives the first rewards where the player has bought the pass, or else at the next visit to the lobby.</summary>
+    /// <summary>Goes on with a purchase that was interrupted: at once where the player has a use for it, or else when the lobby shows nothing else.</summary>
     public void ClaimFirstRewards()
     {
         if (_popups.IsMainDisplayed || gameState.GameState == GameState.NORMALSEQUENCE)
@@ -177,22 +177,27 @@ public sealed class SeasonPassSale(
         try
         {
             await Wait.Seconds(NelvoPassLiveOpConst.OpenPopupDelay);
+            var (bought, isRoadInSight) = (_rewards.GetMissionReward(0, forPaidPath: true), false);
             if (NelvoPassUtils.HasPerks(Data))
-                await ClaimPerks();
-            var bought = _rewards.GetMissionReward(0, forPaidPath: true);
-            // A page that is open shows its road now. Otherwise it waits for the next one.
-            var isRoadInSight = _popups.IsMainDisplayed;
-            BaseData.SaveTogether(() =>
-            {
-                _rewards.Queue(bought, autoClaimed: false);
-                balance.SetFirstRewardsClaimed(Id, true);
-                balance.SetEligibleForPurchaseAnimation(Id, !isRoadInSight);
-            });
+                await ClaimPerks(Give);
+            Give();
             if (gameState.GameState == GameState.NORMALSEQUENCE)
                 HandleInGameInstantFreeReward();
             if (bought.HasRewards)
                 await flow.PlayRewardsClaim(bought.RewardsData!.Rewards, payload: null, claimChestSilently: true);
             OpenRoad(isRoadInSight);
+
+            void Give()
+            {
+                // A page that is open shows its road now. Otherwise it waits for the next one.
+                isRoadInSight = _popups.IsMainDisplayed;
+                BaseData.SaveTogether(() =>
+                {
+                    _rewards.Queue(bought, autoClaimed: false);
+                    balance.SetFirstRewardsClaimed(Id, true);
+                    balance.SetEligibleForPurchaseAnimation(Id, !isRoadInSight);
+                });
+            }
         }
         finally
         {
@@ -200,11 +205,14 @@ public sealed class SeasonPassSale(
         }
     }
 
-    private Task ClaimPerks()
+    private async Task ClaimPerks(Action giveReward)
     {
-        balance.SetPerks(Data.ParentEventId, Data.Settings.Perks);
-        return _popups.ShowPerksPopup("perks_popup");
+        await _popups.ShowPerksPopup("perks_popup", SetPerks, giveReward);
+        // The popup may have been unable to open.
+        SetPerks();
     }
+
+    private void SetPerks() => balance.SetPerks(Data.ParentEventId, Data.Settings.Perks);
 
     /// <summary>
     /// A player who buys the pass after losing a level gets to play on for free. If the purchase came before the loss, the question stays open.
@@ -231,10 +239,8 @@ public sealed class SeasonPassSale(
         CloseStore();
         if (isInSight)
             SignalBus.Get<NelvoPassOfferRewardsClaimedSignal>().Invoke(Id);
-        else if (gameState.GameState == GameState.LOBBY)
+        else if (gameState.GameState == GameState.LOBBY && !IsEndOfEventInProgress)
             ShowUnlockFlow();
-        else
-            IsPurchaseInProgress = false;
     }
 
     private void OnReturnToLobbySignal()
@@ -253,7 +259,6 @@ public sealed class SeasonPassSale(
 
     private async Task FinishPurchase()
     {
-        balance.SetEligibleForPurchaseAnimation(Id, false);
         await Wait.Seconds(NelvoPassLiveOpConst.CompletePurchaseDelay);
         IsPurchaseInProgress = false;
     }

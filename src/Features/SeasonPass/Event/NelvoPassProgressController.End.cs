@@ -77,7 +77,7 @@ public sealed partial class NelvoPassProgressController
         return shown;
     }
 
-    /// <summary>An event that ends has no more ticks, but its popup still counts down to the next season.</summary>
+    /// <summary>An event that ends has no more ticks, but its popup still counts down to the end of the season.</summary>
     private async Task KeepTimeUntil(Task closed)
     {
         while (!closed.IsCompleted)
@@ -93,9 +93,14 @@ public sealed partial class NelvoPassProgressController
         if (!rewards.IsPurchased || rewards.IsRewardAlreadyClaimed(vault.Id) || NelvoPassUtils.GetAccumulatedBonusVault(Data) == 0
             || !(NelvoPassUtils.IsNelvoPassCompleted(Data) || NelvoPassUtils.IsPartialBonusVaultCollectionAllowed(Data)))
             return;
-        await popups.ShowVault(NelvoPassLiveOpConst.EventEnd);
-        if (rewards.ClaimImmediateRewards(vault, autoClaimed: true))
-            SignalBus.Get<NelvoPassRewardClaimedMetricSignal>().Invoke(new(vault.RewardClaimType, 1, isFinalClaim: true));
+        await popups.ShowVault(NelvoPassLiveOpConst.EventEnd, Pay);
+        Pay();
+
+        void Pay()
+        {
+            if (rewards.ClaimImmediateRewards(vault, autoClaimed: true))
+                SignalBus.Get<NelvoPassRewardClaimedMetricSignal>().Invoke(new(vault.RewardClaimType, 1, isFinalClaim: true));
+        }
     }
 
     private async Task CollectUnclaimedRewards()
@@ -103,7 +108,7 @@ public sealed partial class NelvoPassProgressController
         var unclaimed = rewards.GetUnclaimedRewards();
         if (unclaimed.Count == 0)
             return;
-        await popups.ShowEndEventRewards(NelvoPassLiveOpConst.EventEnd, unclaimed);
+        await popups.ShowEndEventRewards(NelvoPassLiveOpConst.EventEnd, unclaimed, () => Pay(unclaimed));
         Pay(unclaimed);
     }
 

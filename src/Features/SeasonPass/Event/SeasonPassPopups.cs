@@ -65,15 +65,24 @@ public sealed class SeasonPassPopups(
             PerkAssets = OwnPerks,
             FtueAsset = IsEligibleForFtue ? _assets.Ftue : null,
         };
-    });
+    }, TakeRoadAsShown);
 
-    public Task ShowVault(string source) => InTurn(
-        _assets.VaultPopup, () => new NelvoPassVaultPopupViewData(Id, source, TimeLeft, NelvoPassUtils.GetAccumulatedBonusVault(Data)));
+    /// <param name="source">What has opened it.</param>
+    /// <param name="claim">Called when the player claims the coins.</param>
+    public Task ShowVault(string source, Action claim) => InTurn(
+        _assets.VaultPopup,
+        () => new NelvoPassVaultPopupViewData(Id, source, TimeLeft, NelvoPassUtils.GetAccumulatedBonusVault(Data)) { Claim = claim });
 
-    public Task ShowEndEventRewards(string source, List<NelvoPassRewardData> rewards) => InTurn(
+    /// <param name="source">What has opened it.</param>
+    /// <param name="rewards">The rewards to show.</param>
+    /// <param name="claim">Called when the player claims them.</param>
+    public Task ShowEndEventRewards(string source, List<NelvoPassRewardData> rewards, Action claim) => InTurn(
         _assets.ClaimRewardsPopup,
         () => new NelvoPassEndEventRewardsPopupViewData(
-            Id, source, TimeLeft, new([.. Together(rewards.Select(static reward => reward.RewardsData)).Take(MaxSupportedRewards)])));
+            Id, source, TimeLeft, new([.. Together(rewards.Select(static reward => reward.RewardsData)).Take(MaxSupportedRewards)]))
+        {
+            Claim = claim,
+        });
 
     /// <summary>Opens at once, in front of everything else.</summary>
     public Task ShowOffer(NelvoPassSourceData sourceData) => AtOnce(
@@ -87,12 +96,23 @@ public sealed class SeasonPassPopups(
         },
         "NelvoPassOfferPopupViewController");
 
-    public Task ShowPerksPopup(string source) => AtOnce(
-        _assets.PerksPopup, new NelvoPassPerksPopupViewData(Id, source, TimeLeft, OwnPerks), "NelvoPassPerksPopupViewController");
+    /// <param name="source">What has opened it.</param>
+    /// <param name="opened">Called once it has opened.</param>
+    /// <param name="claim">Called when the player claims what comes with the perks.</param>
+    public Task ShowPerksPopup(string source, Action opened, Action claim) => AtOnce(
+        _assets.PerksPopup, new NelvoPassPerksPopupViewData(Id, source, TimeLeft, OwnPerks) { Claim = claim },
+        "NelvoPassPerksPopupViewController", opened);
 
     private Dictionary<string, Sprite> OwnPerks =>
         NelvoPassLiveOpConst.Perks.Where(perk => Data.Settings.Perks.Contains(perk) && _assets.Perks.ContainsKey(perk))
             .ToDictionary(static perk => perk, perk => _assets.Perks[perk]);
+
+    /// <summary>A page that opens shows the golden road open, so it needn't open by itself any more.</summary>
+    private void TakeRoadAsShown()
+    {
+        if (balance.IsToBeShown(Id))
+            balance.SetEligibleForPurchaseAnimation(Id, false);
+    }
 
     private static List<IGenericRewardData> Together(IEnumerable<GenericRewardsData?> sets) =>
         RewardsUtil.AggregateRewards(RewardsUtil.ExtractGenericRewardData(sets));
@@ -125,13 +145,16 @@ public sealed class SeasonPassPopups(
             await over.Task;
         });
 
-    private Task AtOnce<T>(IAsset popup, T data, string controller) where T : NelvoPassViewData =>
+    private Task AtOnce<T>(IAsset popup, T data, string controller, Action? opened = null) where T : NelvoPassViewData =>
         Once(popup, async () =>
         {
             try
             {
                 if (await popups.ShowAsync(popup, data) is { } view)
+                {
+                    opened?.Invoke();
                     await view.UntilClosed();
+                }
                 else
                     logger.Error($"Can't open popup, {popup}", NelvoPassLiveOpConst.Tag);
             }

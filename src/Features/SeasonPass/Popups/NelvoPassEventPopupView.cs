@@ -41,14 +41,14 @@ public sealed class NelvoPassStartPopupView : SeasonPassPopupView<NelvoPassEvent
 public sealed class NelvoPassEndPopupView : SeasonPassPopupView<NelvoPassEventPopupViewData>, IPopupDataInitializable<NelvoPassEventPopupViewData>
 {
     private readonly LocalizedText _words;
-    private readonly TimerView _timeToNext;
+    private readonly TimerView _timeLeft;
 
     [Template("NelvoPassEndPopup")]
     public NelvoPassEndPopupView() : base(NelvoPassAnalyticsType.EndPopupClicked, NelvoPassAnalyticsType.EndPopupClosed) => Build(
         "Season Pass", 1230, () => CloseBy("x"),
         SceneHeader(SeasonPassScenery.Picture, 600, SeasonPassScenery.Sky, Twinkles(700, 300)),
         _words = Label("The season is over. The next one brings new rewards!", LargeInk, 840, lines: 3).Top(646),
-        _timeToNext = Timer(290, TimeFormatterKind.LegacyDurationFormatter).Top(870),
+        _timeLeft = Timer(290, TimeFormatterKind.LegacyDurationFormatter).Top(870),
         Button("Continue", () => CloseBy("continue")).Bottom(64));
 
     [Sample("passFull")]
@@ -57,11 +57,11 @@ public sealed class NelvoPassEndPopupView : SeasonPassPopupView<NelvoPassEventPo
     public void Initialize(NelvoPassEventPopupViewData data)
     {
         Take(data);
-        _timeToNext.SceneObject.Active = data.IsBeforeItsTime;
+        _timeLeft.SceneObject.Active = data.IsBeforeItsTime;
         if (!data.IsBeforeItsTime)
             return;
-        const string Words = "You filled the whole pass! The next season begins in";
+        const string Words = "You filled the whole pass! The season ends in";
         _words.SetLocalization(Words, Words);
-        _timeToNext.BindTimer(data.TimeLeft);
+        _timeLeft.BindTimer(data.TimeLeft);
     }
 }

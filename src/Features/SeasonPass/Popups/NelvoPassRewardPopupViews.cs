@@ -21,7 +21,7 @@ public sealed class NelvoPassPerksPopupView : SeasonPassPopupView<NelvoPassPerks
         _perks = Group(PopupWidth, 0, Glow(1500).At(0, 900)).Bottom(FeastButton + 260),
         close: null,
         TellingAbove("All season long you have:").Whole, Twinkles(900, 700).At(0, 300),
-        Button("Claim", () => CloseBy("claim_clicked")).Bottom(FeastButton));
+        Button("Claim", Claim).Bottom(FeastButton));
 
     [Sample("passPerks")]
     public static NelvoPassPerksPopupViewData Sample() => new("", "", SamplePass.TimeLeft, SamplePass.Perks);
@@ -42,7 +42,7 @@ public sealed class NelvoPassVaultPopupView : SeasonPassPopupView<NelvoPassVault
     public NelvoPassVaultPopupView() : base(NelvoPassAnalyticsType.VaultPopupClicked, NelvoPassAnalyticsType.VaultPopupClosed) => BuildMoment(
         "Coin vault", SeasonPassScenery.Treasure(760), close: null,
         Row(24, Icon("coin", 230), _coinText = Hugging(Label("", Number.At(220), 0), 760)).At(0, 440),
-        Button("Claim", () => CloseBy("claim_clicked")).Bottom(FeastButton));
+        Button("Claim", Claim).Bottom(FeastButton));
 
     [Sample("passVaultPopup")]
     public static NelvoPassVaultPopupViewData Sample() => new("", "", SamplePass.TimeLeft, 1200);
@@ -72,7 +72,7 @@ public sealed class NelvoPassEndEventRewardsPopupView
             SceneHeader(SeasonPassScenery.Picture, 600, SeasonPassScenery.Sky, Twinkles(700, 260)),
             _words = Label("The season is over. You have reached these, so they are yours:", LargeInk, 860, lines: 2).Top(634),
             _prizes = Card(Gold, 880, 200, _rewards.Top(AroundRewards)).Top(PrizesTop),
-            Button("Claim", () => CloseBy("claim_clicked")).Bottom(64));
+            Button("Claim", Claim).Bottom(64));
 
     [Sample("passRewards")]
     public static NelvoPassEndEventRewardsPopupViewData Sample() => new(

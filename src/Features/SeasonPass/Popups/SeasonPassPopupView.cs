@@ -47,6 +47,19 @@ public abstract class SeasonPassPopupView<TData>(NelvoPassAnalyticsType clickEve
         _hideScenario = [Sink(SceneObject)];
     }
 
+    /// <summary>Gives what is shown, then closes. Closes also if that fails: the popup has no other button, and whoever has opened it tries again.</summary>
+    protected void Claim()
+    {
+        try
+        {
+            Data.Claim?.Invoke();
+        }
+        finally
+        {
+            CloseBy("claim_clicked");
+        }
+    }
+
     /// <param name="button">The button that the player has pressed.</param>
     protected void CloseBy(string button)
     {

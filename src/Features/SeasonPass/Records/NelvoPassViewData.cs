@@ -13,6 +13,9 @@ public abstract record NelvoPassViewData(string Id, string Source, BindablePrope
 {
     /// <summary>True if the player has completed the pass before the end of its season.</summary>
     public bool IsBeforeItsTime => TimeLeft.Value > TimeSpan.Zero;
+
+    /// <summary>Gives what the popup's button promises.</summary>
+    public Action? Claim { get; init; }
 }
 
 /// <summary>The pass begins, or is over.</summary>

@@ -34,7 +34,7 @@ public sealed class SeasonPassRewardCard : Component
     private const float ShareUntilLanded = 0.45f;
 
     private readonly SceneObject _plain, _claimable, _lock, _tick, _sparkles;
-    private readonly RewardsHolderView _rewards = new() { PictureSize = PictureSize };
+    private readonly RewardsHolderView _rewards = new() { PictureSize = PictureSize, EnableTooltipButton = false };
     private readonly ScenarioBase _appears, _bursts;
     private readonly Button _whole;
     private CollectablesView? _flight;
@@ -87,6 +87,8 @@ public sealed class SeasonPassRewardCard : Component
         var isAlone = _shown?.Rewards.Count == 1;
         _rewards.HasAmountsBeside = isAlone || isClaimable;
         _rewards.PictureSize = isClaimable ? isAlone ? ClaimablePictureSize : SmallPictureSize : isAlone ? LargePictureSize : PictureSize;
+        // A tap claims it, or says that the player has it.
+        _rewards._hideInfoIcon = isClaimable || isClaimed;
         _rewards.SetRewards(_shown, default);
         // "30m" is longer in other languages.
         _rewards.Transform.LocalScale = new(MathF.Min((Width - 2 * Rim - (isClaimed ? TickRoom : 0)) / _rewards.RowWidth, 1));

@@ -75,9 +75,10 @@ public sealed partial class TournamentLiveOp
         return true;
     }
 
-    /// <summary>True for a player who can't join any more, or whose last race wasn't won.</summary>
+    /// <summary>True for a player who can't join any more, who hasn't reached the top in time, or whose last race wasn't won.</summary>
     private bool HasNothingToWaitFor(LeaderboardUserStateData? own) =>
         (own?.Status == LeaderboardUserStatus.PreEnroll && (IsEventEnded || (InBlockLastMinutesPeriod && own.Round == 0)))
+        || (IsEventEnded && Data.IsStreakQuest && own is { Status: LeaderboardUserStatus.Completed, IsWinner: false })
         || (IsEventEnded && Data is { IsEventInCompensationPeriod: true, IsRace: true, IsRushRace: false } && own is { IsWinner: false });
 
     /// <summary>

@@ -179,8 +179,9 @@ public sealed partial class TournamentLiveOp(
         _viewData.BadgeIndicatorEnabled.Value = model.IsBadgeRedIndicatorEnable;
         _states.OnStateUpdated = state =>
         {
+            // A race's last point still flies to its icon.
+            _viewData.IsEndRound = IsEndRound && (_viewData.IsEndRound || Data.EventType == TournamentLiveOpConst.Tournament);
             // The time left may have changed.
-            _viewData.IsEndRound = IsEndRound;
             _secondShown = 0;
             _steps!.OnLeaderboardUpdated(state);
             _steps.OnRoundConfigUpdated(_rounds.GetRoundConfig(_states.CurrentRoundIndex));
@@ -269,11 +270,12 @@ public sealed partial class TournamentLiveOp(
 
     protected override async Task EndAsync()
     {
-        _reports?.DeinitializeAnalyticSignal();
         if (_states == null)
             return;
         SignalBus.Get<LiveOpAbortSignal>().Invoke(Id);
         SignalBus.Get<AbortTutorialSignal>().Invoke(Id);
+        // After the event's popups have closed, since they report it.
+        _reports?.DeinitializeAnalyticSignal();
         _signals.End();
         _flow?.End();
         _roundEnd?.End();

@@ -125,7 +125,7 @@ public sealed class TournamentLiveOpViewController(
 
     public void ShowBadgePointsAccumulation(int priority)
     {
-        if (Badge is not { } badge || (_isBadgeAccumulationDisplayed && EventType != TournamentLiveOpConst.StreakQuest))
+        if (_isBadgeAccumulationDisplayed || Badge is not { } badge)
             return;
         var action = new TournamentBadgeAccumulationPointsViewAction(badge, Id, priority, _data) { OnAccumulationFinishedCallback = Finish };
         action.Cancelled += _ => Finish();

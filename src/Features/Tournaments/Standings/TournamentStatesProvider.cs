@@ -1,6 +1,7 @@
 using Nelvora.Core.Signals;
 using Nelvora.Game.Lobby.Icons;
 using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.OfflineMode;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
@@ -76,6 +77,8 @@ public sealed class TournamentStatesProvider(ITimeProvider time, ILiveOpsSubject
         _eventType = eventType;
         subject.RegisterObserver(this);
         _signals.Listen<IconUpdateExclamationMarkSignal>(OnExclamationMark);
+        // A request may have been lost with the last connection.
+        _signals.Listen<WebSocketConnectedSignal>(() => { EndRoundInProgress = false; });
     }
 
     public void UpdateLeaderboardUserId(string id) => CurrentUserLeaderboardId = id;
@@ -95,7 +98,6 @@ public sealed class TournamentStatesProvider(ITimeProvider time, ILiveOpsSubject
     {
         if (data is not LeaderboardStateData state || state.EventId != EventId || _state?.Version >= state.Version)
             return;
-        EndRoundInProgress = false;
         if (_eventType == TournamentLiveOpConst.StreakQuest && state.UsersStates is { } users)
             state.UsersStates = [.. users.OrderBy(user => user.LeaderboardUserId != CurrentUserLeaderboardId)];
         if (state.UsersStates is not { Count: > 0 })
@@ -126,6 +128,9 @@ public sealed class TournamentStatesProvider(ITimeProvider time, ILiveOpsSubject
         SignalBus.Get<TournamentPushReceivedSignal>().Invoke(state.EventId, new(own, state));
         _state = state;
         _lastStatus = own.Status;
+        // If the player has gone on elsewhere, the backend answers that nothing has changed. Asking at once again would never end.
+        if (own.Status != LeaderboardUserStatus.Completed)
+            EndRoundInProgress = false;
         if (state.RoundRewards != null)
             OnRoundRewardsUpdated?.Invoke(CurrentRoundIndex, state.RoundRewards);
         OnStateUpdated?.Invoke(state);

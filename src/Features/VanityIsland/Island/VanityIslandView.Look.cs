@@ -36,7 +36,7 @@ public sealed partial class VanityIslandView
     private readonly SceneObject _closeButton, _storeButton, _frame, _day, _daySky, _dayClouds, _name;
     private readonly LocalizedText _stage = Ribbon("", 470, Orange, 120), _built = Tag("", 150, Violet, 66);
     private readonly TimerView _timer = Timer(250, TimeFormatterKind.LegacyDurationFormatter);
-    private readonly RewardsHolderView _grandPrize = new() { PictureSize = 164, EnableTooltipButton = false };
+    private readonly RewardsHolderView _grandPrize = new() { PictureSize = 164, EnableTooltipButton = false, _hideInfoIcon = true };
 
     /// <summary>Shows the goal of all the building, and how much time is left. The store shows the same.</summary>
     private readonly SceneObject _goal;

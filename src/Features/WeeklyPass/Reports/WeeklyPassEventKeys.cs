@@ -18,7 +18,7 @@ public sealed class WeeklyPassEventKeys(NelvoPassController pass) : IEventKeys
         parameters["is_nelvo_pass"] = week.isPurchased ? 1 : 0;
         parameters["is_nelvo_pass_premium"] = pass.Premium is { IsPremiumPassEnable: true, IsPremiumPassPurchased: true } ? 1 : 0;
         parameters["free_nelvo_pass_inventory"] = pass.Loyalty.earnedTickets;
-        if (!pass.IsActive)
+        if (week.schedule.startDateTime == default)
             return;
         // The next week may have begun while the last one still owes something.
         parameters["nelvo_pass_event_id"] = pass.State == NelvoPassState.ResultState

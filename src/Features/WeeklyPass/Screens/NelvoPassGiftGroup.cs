@@ -33,8 +33,8 @@ public sealed class NelvoPassGiftGroup : Component
         _buy = buy;
         _isNarrow = isNarrow;
         (_besideButton, _besideTick) = isNarrow ? (new Vector2(0, 52), default) : (new Vector2(-110, 0), new Vector2(-50, 0));
-        _rewards = new() { EnableTooltipButton = false };
-        _leaving = new() { EnableTooltipButton = false };
+        _rewards = new() { EnableTooltipButton = false, _hideInfoIcon = true };
+        _leaving = new() { EnableTooltipButton = false, _hideInfoIcon = true };
         var lockInset = isNarrow ? 2 : 10;
         SceneObject leaving;
         Group(width, height, Card(look, width, height), _rewards.At(0, 0),

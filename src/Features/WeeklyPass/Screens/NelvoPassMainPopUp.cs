@@ -315,10 +315,11 @@ public sealed partial class NelvoPassMainPopUp : WeeklyPassPopUp
 
     private async Task CollectAllGifts()
     {
-        PassSeen.Pressed(Page, "collect");
+        _shown.Pass.Premium.CompleteAllStep();
         var (steps, premium, isOwed) =
             (Week.nelvoPassUserHistory.GetAllUnClaimedStepIndexes(), _shown.Pass.Premium.GetClaimableSteps(), _shown.Pass.GetWhatIsOwed().Count > 0);
         _shown.Pass.Complete();
+        PassSeen.Pressed(Page, "collect");
         steps.ForEach(index => RowAt(index)?.PlayCollectAnimation(isPremium: false));
         premium.ForEach(index => RowAt(index)?.PlayCollectAnimation(isPremium: true));
         if (isOwed)

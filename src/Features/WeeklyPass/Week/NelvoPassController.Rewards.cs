@@ -94,12 +94,14 @@ public sealed partial class NelvoPassController
     {
         if (State != NelvoPassState.ResultState)
             return;
-        NelvoPassStatSender.SendNelvoPassEndStat();
         BaseData.SaveOrUndo(() =>
         {
             ClaimBankStepReward();
             Week.nelvoPassUserHistory.GetAllUnClaimedStepIndexes().ForEach(PayStep);
+            premium.CompleteAllStep();
             premium.GetClaimableSteps().ForEach(PayPremiumStep);
+            // With all that was paid, but before the next week replaces this one.
+            NelvoPassStatSender.SendNelvoPassEndStat();
             Week.isCompleted = true;
             if (!Data.schedule.Equals(Week.schedule))
                 GenerateEvent();

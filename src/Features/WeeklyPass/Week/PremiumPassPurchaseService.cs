@@ -107,6 +107,13 @@ public sealed class PremiumPassPurchaseService(IConfigDefaultsService? toggles =
     public bool IsStepRewardClaimable(int index) =>
         GetPremiumPassUserHistoryForStep(index) is { isClaimed: false, isUnlocked: true, isStepCompleted: true };
 
+    /// <summary>Once the week is over, a buyer gets the rewards of all steps.</summary>
+    public void CompleteAllStep()
+    {
+        Data.premiumPassUserHistoryList.ForEach(static step => step.isStepCompleted = true);
+        PremiumPassData.SaveData();
+    }
+
     public void ClaimStepReward(int index)
     {
         Data.premiumPassUserHistoryList[index].isClaimed = true;

@@ -17,7 +17,7 @@ public sealed class HoleGameItemRewardHolder(float itemHeight) : Component, IIte
 {
     private const float PictureSize = 84, Margin = 24, AboveItem = 90;
 
-    private readonly RewardsHolderView _rewardsHolderView = new() { PictureSize = PictureSize, EnableTooltipButton = false };
+    private readonly RewardsHolderView _rewardsHolderView = new() { PictureSize = PictureSize, EnableTooltipButton = false, _hideInfoIcon = true };
     private SceneObject? _screen, _bubble;
 
     public void Initialize(object? rewardToolTipData)

@@ -35,6 +35,9 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     /// <summary>Seconds in which what is to be tapped may take no taps: it may still be opening.</summary>
     private const double LongestHold = 3;
 
+    /// <summary>Seconds in which it may be beside the screen: its page may still be coming.</summary>
+    private const double LongestWay = 1;
+
     /// <summary>Seconds after which a sentence that was said in passing has been read.</summary>
     private const float ReadingTime = 6;
 
@@ -56,7 +59,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     private (TutorialObject From, TutorialObject To)? _way;
     private LessonPoint? _point;
     private (double Game, long Device) _saidAt;
-    private double _tappableAt;
+    private double _tappableAt, _seenAt;
 
     public Lesson(params LessonPoint[] points)
     {
@@ -122,7 +125,9 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
             return;
         if (!_point!.IsTapped || TakesTaps(_thing))
             _tappableAt = now;
-        if (IsShown(_thing) && now < _tappableAt + LongestHold)
+        if (IsOnScreen(_thing))
+            _seenAt = now;
+        if (IsShown(_thing) && now < _tappableAt + LongestHold && now < _seenAt + LongestWay)
         {
             var rect = Placing.RectOf(_thing);
             // The hand comes from the free side: otherwise it would lie on the words.
@@ -131,7 +136,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
             _hand.ComeFrom(MathF.Abs(touched.Y) > Edge ? new Vector2(touched.X * rect.Reading > 0 ? -1 : 1, 0) : side, _thing);
             return;
         }
-        // Its popup has gone, or is held for good: there is nothing left to explain.
+        // Its popup has gone or is held for good, or the player is on another page: there is nothing left to explain.
         _thing = null;
         _view.Close();
     }
@@ -148,6 +153,9 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         }
         return true;
     }
+
+    private bool IsOnScreen(TutorialObject thing) =>
+        thing.Alive() && Placing.RectOf(thing) is var rect && Placing.RectOf(SceneObject).Contains(rect.ToWorld(new Vector3(rect.Rect.Center, 0)));
 
     private static bool TakesTaps(TutorialObject thing) => thing.TutorialButton?.CanInteract != false && HitTest.IsOpen(thing.SceneObject);
 
@@ -167,7 +175,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     {
         var thing = _thing = Find(point);
         _point = point;
-        _tappableAt = GameHost.Current.Clock.UnscaledNow;
+        _tappableAt = _seenAt = GameHost.Current.Clock.UnscaledNow;
         var report = SceneObject.Add(new SendAnalyticsTutorialStepComponent(point.StepId, point.Words, point.Source));
         var light = SceneObject.Add(new TutorialHighlightObjectComponent("", thing, point.IsTapped, sortingOrder: 1));
         light.Highlight();

@@ -41,7 +41,7 @@ public sealed class GenericRewardView : BaseGenericRewardView
         _amountText.Write(TextOf(reward));
         _amountText.IsShown = options.ShowsAmount;
         Arrange();
-        _infoIcon.Active = !options.HidesInfoIcon && options.HasTooltip && HoldsSomething;
+        _infoIcon.Active = !options.HidesInfoIcon && HoldsSomething;
     }
 
     public override Task CountUp()
