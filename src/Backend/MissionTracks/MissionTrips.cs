@@ -11,14 +11,15 @@ internal sealed record MissionTrip : TimedEvent
 {
     public const string Kind = "generic_progress";
 
-    /// <summary>After the last level has counted, players can look at the result for this long.</summary>
-    private static readonly TimeSpan TimeToLook = TimeSpan.FromHours(12);
-
     private readonly MissionTrips _trips;
 
     public MissionTrip(TimedEvent timed, MissionTrips trips) : base(timed) => _trips = trips;
 
     public JObject Config => (JObject)Template["config"]!;
+
+    /// <summary>After the last level has counted, players can look at the result for as long as the event is still listed.</summary>
+    private TimeSpan TimeToLook => TimeSpan.FromDays((double?)Template.SelectToken("settings.rewardExpirationDays") ?? 0);
+
     public int MostLives => (int)Config["extension"]!["maxLife"]!;
 
     public override JObject Data(string player, string status)
@@ -30,7 +31,7 @@ internal sealed record MissionTrip : TimedEvent
     }
 
     public override JObject Entrance(string player) =>
-        new() { ["state"] = _trips.StateOf(player, this), ["config"] = Config.DeepClone(), ["analytics"] = new JObject() };
+        new() { ["state"] = _trips.StateOf(player, this), ["config"] = Config.DeepClone() };
 }
 
 /// <summary>

@@ -38,13 +38,15 @@ public sealed partial class PickingGamePopupViewController
     private readonly PlayerFigure _digger = new(Digger, standsStill: true) { Tool = Icon("hammer", 122).SceneObject.At(76, 34).Turn(-50) };
     private readonly MiniGameStageViewController _stages;
     private readonly ScenarioBase _prizeScenario, _hammersScenario, _openInfoPopupScenario, _closeInfoPopupScenario;
+    private readonly SceneObject _flights = Group(0, 0).Fill();
+    private Canvas? _aboveTutorial;
     private bool _isInTutorial;
 
     [Template(Address)]
     public PickingGamePopupViewController()
     {
-        SceneObject header, foot, site, info, flights = Group(0, 0).Fill();
-        _itemsArea = new PickingGameItemsAreaViewController(flights);
+        SceneObject header, foot, site, info, rules;
+        _itemsArea = new PickingGameItemsAreaViewController(_flights);
         _board = new PickingGameBoardViewController(Wall, 1190, _itemsArea);
         // Beside the digger, in every language.
         _stages = new MiniGameStageViewController(new CoinPurse(x: 384, y: 246).Stays());
@@ -63,9 +65,9 @@ public sealed partial class PickingGamePopupViewController
                     .SceneObject.Top(38),
                 Card(Dark, 380, 140, Icon("hammer", 190).Left(-36, 8), (_hammersText = Label("", Number.At(88), 200)).At(60, 0)).Bottom(40, -300),
                 (_task = Label("", Words.At(54).On(Violet), 570, lines: 2)).Bottom(40, 205))),
-            flights,
+            _flights,
             _stages,
-            info = Group(0, 0, Shade(), HowItWorks(NightCamp(400, Reader("hammer")), OnInfoCloseClicked,
+            info = Group(0, 0, Shade(), rules = HowItWorks(NightCamp(400, Reader("hammer")), OnInfoCloseClicked,
                 Explanation(
                     Icon("hammer", 170).SceneObject,
                     _hammersRule = ExplainingWords("Levels bring hammers. What is left comes along to the next dig, for up to {0} days.")),
@@ -76,7 +78,7 @@ public sealed partial class PickingGamePopupViewController
         _hideScenario = [Sink(SceneObject)];
         _prizeScenario = [Meanwhile(Sound(SoundFxType.GiftSound)), Pulse(_prizes.SceneObject, 1.15f, 0.5f)];
         _hammersScenario = [Pulse(_hammersText.SceneObject, 1.3f, 0.2f)];
-        _openInfoPopupScenario = [Pop(info)];
+        _openInfoPopupScenario = [Meanwhile(Fade(info, 1)), Pop(rules)];
         _closeInfoPopupScenario = [Fade(info, 0), Hide(info)];
         SceneObject[] explained = [_itemsArea.SceneObject, _hammersText.SceneObject.Parent!, _prizes.SceneObject, _board.SceneObject];
         foreach (var (id, part) in DigLessons.Explained.Zip(explained))
@@ -197,6 +199,8 @@ public sealed partial class PickingGamePopupViewController
             return;
         }
         _isInTutorial = true;
+        // What was found must fly above the page that the tutorial darkens.
+        _aboveTutorial = _flights.Add(new Canvas { OverrideSorting = true, Layer = SortingLayers.Tutorial, Order = 2, ReceivesInput = false });
         foreach (var (id, tile) in DigLessons.Tiles.Zip(tiles))
             tile.SceneObject.Add(new TutorialObject(id, tile.SceneObject.Get<Button>()));
         Listen<PickingGameShowInfoTutorialSignal>(EndInnerTutorial, _data.Id);
@@ -206,6 +210,7 @@ public sealed partial class PickingGamePopupViewController
     private void EndInnerTutorial()
     {
         _isInTutorial = false;
+        _aboveTutorial?.Destroy();
         ShowInfo("Tutorial");
     }
 }

@@ -17,7 +17,7 @@ namespace Quillfen.Nelvora.PickingGame.Runtime;
 /// </summary>
 public sealed class PickingGameStrategy(
     MiniGameLiveOpData liveOp, MiniGameStagesController stages, IMiniGameCurrencyController currency,
-    MiniGamesBalanceData balance, MiniGameTutorialAssets tutorialAssets, MiniGameMetricsService metrics, ILogger logger)
+    MiniGamesBalanceData balance, MiniGameTutorialAssets tutorialAssets, MiniGamePictures pictures, MiniGameMetricsService metrics, ILogger logger)
     : IMiniGameStrategy
 {
     private const string Tag = MiniGameLiveOpController.Tag;
@@ -47,16 +47,20 @@ public sealed class PickingGameStrategy(
         _stageIndex = state.StageIndex;
         try
         {
-            _configData = config?.ToObject<PickingGameConfigData>()!;
-            _stateData = string.IsNullOrEmpty(state.MiniGameState)
+            var game = config?.ToObject<PickingGameConfigData>();
+            var stored = string.IsNullOrEmpty(state.MiniGameState)
                 ? new PickingGameStateData()
                 : JsonConvert.DeserializeObject<PickingGameStateData>(state.MiniGameState)!;
-            var (isValid, error) = PickingGameUtils.ValidateData(_configData, _stateData, _stageIndex);
+            var (isValid, error) = PickingGameUtils.ValidateData(game, stored, _stageIndex);
+            // A running dig has loaded its looks already.
+            if (isValid && _isSubscribed && MiniGamePictures.FindUnknown(PicturesOf(game!)) is { } picture)
+                (isValid, error) = (false, $"picture {picture}");
             if (!isValid)
             {
                 logger.Error($"Data is not valid. Error: missing {error}", Tag);
                 return false;
             }
+            (_configData, _stateData) = (game!, stored);
         }
         catch (Exception error)
         {
@@ -70,6 +74,17 @@ public sealed class PickingGameStrategy(
         Subscribe();
         return true;
     }
+
+    /// <summary>Players can't play without pictures.</summary>
+    public async Task<bool> TryPreloadAssets()
+    {
+        if (await pictures.FindMissing(liveOp.Theme, PicturesOf(_configData)) is not { } missing)
+            return true;
+        logger.Error($"There is no picture {missing}", Tag);
+        return false;
+    }
+
+    private static List<string?> PicturesOf(PickingGameConfigData game) => [.. game.Items!.Select(static kind => kind.Id)];
 
     /// <summary>
     /// If the treasures were elsewhere when a tile was dug, one may be visible without having given its point. Then the wall could never

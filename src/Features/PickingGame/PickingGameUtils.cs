@@ -1,5 +1,3 @@
-using Nelvora.Game.Presentation.Theme;
-
 namespace Quillfen.Nelvora.PickingGame.Runtime;
 
 /// <summary>Calculations about a board and its broken tiles.</summary>
@@ -62,8 +60,6 @@ public static class PickingGameUtils
             return "config";
         if (config.Items is not { Count: > 0 } items)
             return "config_items";
-        if (items.Find(static kind => !Pieces.HasPicture(kind.Id)) is { } hidden)
-            return $"config_items_picture_{hidden.Id}";
         if (config.Stages is not { Count: > 0 } stages)
             return "config_stages";
         for (var i = 0; i < stages.Count; i++)

@@ -640,14 +640,13 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
     [InlineData("chains", "chains")]
     [InlineData("orders", "orders")]
     [InlineData("powerBoost", "PowerBoostConfig is null")]
-    [InlineData("items", "picture ufo", "[{ assetCapability: { assetKey: 'ufo' } }]")]
-    public void AGardenThatLacksAPartIsRefusedByItsName(string part, string missing, string value = "null")
+    public void AGardenThatLacksAPartIsRefusedByItsName(string part, string missing)
     {
         using var host = new GameHost();
         var garden = JObject.Parse(
             """{ "items": [{}], "board": [[{}]], "chains": { "seeds": [{}] }, "orders": { "orders": [{ "items": ["seed"] }] }, "powerBoost": {} }""");
         Assert.Null(MergeChainGameUtils.Validate(garden.ToObject<MergeChainGameConfigData>()));
-        garden[part] = JToken.Parse(value);
+        garden[part] = null;
         Assert.Equal(missing, MergeChainGameUtils.Validate(garden.ToObject<MergeChainGameConfigData>()));
     }
 

@@ -357,7 +357,6 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
 
     [Theory]
     [InlineData("items", "[]", "config_items")]
-    [InlineData("items[0].id", "'ufo'", "config_items_picture_ufo")]
     [InlineData("stages", "null", "config_stages")]
     [InlineData("stages[1].itemsLocation", "null", "config_stages_stage_item_data_list_1")]
     [InlineData("stages[1].itemsLocation[0].id", "'ufo'", "config_stages_stage_item_data_list_1_item_id_ufo_not_found_in_config_items")]

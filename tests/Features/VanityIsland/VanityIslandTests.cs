@@ -96,7 +96,7 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
     }
 
     [Fact]
-    public void TokensThatHadNoTimeToArriveDoSoAfterTheNextWin()
+    public void TokensThatHadNoTimeToArriveDoSoAtTheNextVisit()
     {
         using var events = new EventGame(level: 41);
         Begin(events);
@@ -105,9 +105,8 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         BaseData.SaveTogether(static () => SignalBus.Get<PreLevelWinSignal>().Invoke(12, 13, LevelDifficulty.Normal));
         events.EnterLevel();
         queue.Resume(this);
-        BaseData.SaveTogether(static () => SignalBus.Get<PreLevelWinSignal>().Invoke(13, 14, LevelDifficulty.Normal));
-        GameStateManager.ReturnToLobbyAccordingToGameState(LevelState.LevelWon);
-        events.TapUntil(() => events.Finger.Sees("+8"), "Tap to go on");
+        GameStateManager.ReturnToLobbyAccordingToGameState(LevelState.LevelFailed);
+        events.TapUntil(() => events.Finger.Sees("+4"), "Tap to go on");
     }
 
     [Fact]
@@ -278,8 +277,6 @@ public sealed class VanityIslandTests() : FeatureTests(typeof(VanityIslandLiveOp
         GiftManager.ClaimGiftData(
             new GiftData(50, 0, GiftType.VanityTokenCurrency),
             InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.IAPFree, isWithCachedDefaults: false));
-        events.Restart();
-        island = events.Get<IVanityIslandActiveEvent>();
         events.Until(() => island.IsActive);
         Assert.Equal(50 + 30, Tokens(island));
     }

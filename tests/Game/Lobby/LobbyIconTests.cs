@@ -27,7 +27,7 @@ public class LobbyIconTests
     [Theory]
     [InlineData("", 0, false, 2, "2/5|2h 0m")]
     [InlineData("", 3, false, 25, "2/5|1d 1h|3")]
-    [InlineData("", 3, true, 0, "2/5|3")]
+    [InlineData("", 3, true, 0, "2/5|!")]
     [InlineData("Claim", 0, true, 2, "2/5|Claim|!")]
     public void AnIconShowsAllThatItKnowsAtTheSameTime(string call, int rewards, bool isNew, double hours, string seen)
     {

@@ -33,7 +33,8 @@ public sealed record MergeChainGameViewData(
 public sealed class MergeChainGameStrategy(
     MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameCurrencyController energy,
     MiniGamesBalanceData balance, IClaimableClientRewardsService claimed,
-    IGenericRewardsDataFlowHandler flows, MiniGameTutorialAssets tutorialAssets, MiniGameMetricsService metrics, ITimeProvider time, ILogger logger)
+    IGenericRewardsDataFlowHandler flows, MiniGameTutorialAssets tutorialAssets, MiniGamePictures pictures, MiniGameMetricsService metrics, ITimeProvider time,
+    ILogger logger)
     : IMiniGameStrategy, IMergeGameEngineCurrencyController
 {
     /// <param name="Id">The id in the ledger of given rewards.</param>
@@ -74,6 +75,12 @@ public sealed class MergeChainGameStrategy(
                 logger.Error($"Data is not valid. Error: missing {missing}", Tag);
                 return false;
             }
+            // A running garden has loaded its looks already.
+            if (_garden != null && MiniGamePictures.FindUnknown(PicturesOf(game!.Items)) is { } picture)
+            {
+                logger.Error($"Data is not valid. Error: missing picture {picture}", Tag);
+                return false;
+            }
             _items = game!.Items;
             _minEnergyAmountForBadge = game.MinEnergyAmountForBadge;
             if (_garden == null)
@@ -89,15 +96,20 @@ public sealed class MergeChainGameStrategy(
     }
 
     /// <summary>Players can't play without pictures.</summary>
-    public Task<bool> TryPreloadAssets()
+    public async Task<bool> TryPreloadAssets()
     {
+        var keys = PicturesOf(_items);
         var unseen = Garden.Engine.Board.Query.GetFirstItemEntity(static item => !item.hasAsset);
-        var problem = !_items.Exists(static item => item.AssetCapability?.AssetKey is { Length: > 0 }) ? "No valid item asset keys found in config."
-            : unseen != null ? $"Failed to preload assets in MergeChainGameStrategy: {unseen} has no picture" : null;
+        var problem = keys.TrueForAll(string.IsNullOrEmpty) ? "No valid item asset keys found in config."
+            : unseen != null ? $"Failed to preload assets in MergeChainGameStrategy: {unseen} has no picture"
+            : await pictures.FindMissing(data.Theme, keys) is { } missing ? $"Failed to preload item assets. There is no picture {missing}"
+            : null;
         if (problem != null)
             logger.Error(problem, Tag);
-        return Task.FromResult(problem == null);
+        return problem == null;
     }
+
+    private static List<string?> PicturesOf(List<BoardItemData> items) => items.ConvertAll(static item => item.AssetCapability?.AssetKey);
 
     public void Deinitialize()
     {

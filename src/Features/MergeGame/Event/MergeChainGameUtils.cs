@@ -1,4 +1,3 @@
-using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 
@@ -10,7 +9,7 @@ public static class MergeChainGameUtils
     /// <returns>Returns what is missing, or null.</returns>
     public static string? Validate(MergeChainGameConfigData? config) =>
         config == null ? "config"
-        : config.Items is not { Count: > 0 } items ? "items"
+        : config.Items is not { Count: > 0 } ? "items"
         : config.Board is not { Count: > 0 } board ? "board"
         : board.Exists(static row => row is not { Count: > 0 }) ? "board_row"
         : config.Chains is not { Count: > 0 } chains ? "chains"
@@ -20,9 +19,6 @@ public static class MergeChainGameUtils
         : orders.Exists(static order => order?.Items is not { Count: 1 }) ? "order_items"
         : config.PowerBoostConfig == null ? "PowerBoostConfig is null"
         : config.PowerBoostConfig.Multipliers == null ? "PowerBoostConfig.Multipliers are null"
-        : items.ConvertAll(static item => item.AssetCapability?.AssetKey)
-            .Find(static key => key is { Length: > 0 } && !Pieces.HasPicture(key)) is { } picture
-            ? $"picture {picture}"
         : null;
 
     public static string GetOrderRewardId(string eventId, string orderId) => $"{eventId}_OrderReward_{orderId}";

@@ -65,6 +65,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private MergeChainOrdersControllerView _ordersControllerView = null!;
     private ItemSelectionInfoController _itemSelectionInfoController = null!;
     private MergeChainPowerBoostTooltipView? _newBoost;
+    private Task _boostNews = Task.CompletedTask;
     private TutorialsDataModel? _tutorials;
     private ILogger? _logger;
     private IConfigDefaultsService? _configDefaults;
@@ -91,14 +92,14 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         _iterationText = Tag("", 230);
         _energy = Counter("waterDrop", "", 250);
         Pressable(_energy.Whole, "energy", TellOfEnergy);
-        SceneObject header;
+        SceneObject header, sides;
         Screen(
             PageGround(Color.Hex("82D268")), Panorama("bloomGarden", CanvasRenderer.DesignHeight), IslandLook.BloomGarden.Life(),
             header = Group(0, 0,
                 Ribbon("Bloom Garden", 800, EventLooks.BloomGarden).Top(44),
                 _timer = Timer(280, TimeFormatterKind.LegacyDurationFormatter).Top(210),
                 _iterationText.Top(206, -290).Off(),
-                Sides(PageInfo(OnInfoButtonClicked), PageCross(OnCloseButtonClicked))).Fill(),
+                sides = Sides(PageInfo(OnInfoButtonClicked), PageCross(OnCloseButtonClicked))).Fill(),
             _plot = Group(0, 0).Fill(),
             _buttons = LowerBar(
                 FootHeight,
@@ -106,7 +107,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             _top = Group(0, 0).Fill(), _arrival).With(this);
         _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Meanwhile(ComeFrom(_buttons, y: -500)), Meanwhile(Arrive(SceneObject)), Pop(_plot)];
         _hideScenario = [Sink(SceneObject)];
-        _hideButtonsScenario = [Fade(_buttons, 0), Hide(_buttons)];
+        _hideButtonsScenario = [Hide(sides), Fade(_buttons, 0), Hide(_buttons)];
     }
 
     [Inject]
@@ -166,7 +167,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     {
         var popup = new MergeChainMainPopupView();
         popup.Initialize(SampleGarden.Grow(150));
-        popup.ShowTooltip(new MergeChainPowerBoostTooltipView(popup._boostPlace)).Forget();
+        popup.ShowTooltip(() => new(popup._boostPlace)).Forget();
         return Screen(popup.SceneObject);
     }
 
@@ -175,7 +176,6 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         var (board, orders, multiplier) = (_garden.Engine.MergeGameEngineActions, _garden.OrdersController, _garden.MultiplierProvider);
         Action<MergeGameEntity> full = _ => _itemSelectionInfoController.Tell("MERGE_FULL", "No room left! Merge something first."),
             empty = _ => ShowOutOfEnergyAlert().Forget();
-        Action<int> unlocked = boost => OnMultiplierUnlocked(boost).Forget();
         Action<ProduceData> produced = _ => PartMotion.Of(_bag).Scale(1, 0.35f).From(new Vector2(0.82f)).Ease(Ease.OutBack, 3);
         Action<MergeGameEntity> collected = ShowTreasure;
         Action<OrderData, MergeGameEntity> granted = (order, item) => OnOrderCompleted(order, item.position.Position).Forget();
@@ -187,7 +187,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         board.ItemInfoUpdated += told;
         board.SimulationEnded += Refresh;
         orders.OrderCompleted += granted;
-        multiplier.MultiplierUnlocked += unlocked;
+        multiplier.MultiplierUnlocked += OnMultiplierUnlocked;
         multiplier.MultiplierChanged += ShowBanner;
         AtEnd(() =>
         {
@@ -198,13 +198,13 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             board.ItemInfoUpdated -= told;
             board.SimulationEnded -= Refresh;
             orders.OrderCompleted -= granted;
-            multiplier.MultiplierUnlocked -= unlocked;
+            multiplier.MultiplierUnlocked -= OnMultiplierUnlocked;
             multiplier.MultiplierChanged -= ShowBanner;
         });
         Listen<DynamicCurrencyInventoryUpdatedSignal>(OnGained);
     }
 
-    /// <summary>The lobby's tutorial goes on here. The board gives no more hints of its own until the player has read the rules.</summary>
+    /// <summary>The lobby's tutorial goes on here. Meanwhile the board gives no hints of its own.</summary>
     private void StartTutorial()
     {
         var (engine, board) = (_garden.Engine.Board, _garden.Engine.MergeGameEngineActions);
@@ -215,8 +215,10 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         }
         engine.EngineConfig.IsHintEnabled = false;
         board.EntityProduced += OnFirstPlanted;
+        Listen<MiniGameTutorialStepClicked>((string step) => engine.EngineConfig.IsHintEnabled |= step == MiniGameConst.MergeChainGameFtueStep6, _data.Id);
         AtEnd(() =>
         {
+            engine.EngineConfig.IsHintEnabled = true;
             board.EntityProduced -= OnFirstPlanted;
             // What the tutorial points at has gone.
             SignalBus.Get<AbortTutorialSignal>().Invoke(_data.Id);
@@ -314,20 +316,24 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         "MERGE_ENERGY", "Win levels to get water. What’s left waits up to {0:# day|# days} for the next garden.", _data.DaysKept);
 
     /// <summary>The first boost is explained before it is named.</summary>
-    private async Task OnMultiplierUnlocked(int boost)
+    private void OnMultiplierUnlocked(int boost)
     {
         if (_tutorials?.IsSeenFtue(EventMultiplierTutorialKey) == false)
         {
-            await ShowTooltip(new MergeChainPowerBoostTooltipView(_boostPlace));
             _tutorials.SetFtueState(EventMultiplierTutorialKey, true);
+            ShowTooltip(() => new(_boostPlace)).Forget();
         }
-        await ShowTooltip(new MergeChainPowerBoostTooltipView(boost));
+        ShowTooltip(() => new(boost)).Forget();
     }
 
+    /// <summary>The player may unlock the next boost while the last one is still shown.</summary>
+    private Task ShowTooltip(Func<MergeChainPowerBoostTooltipView> tooltip) => _boostNews = ShowAfter(_boostNews, tooltip);
+
     /// <summary>The text below the board is hidden meanwhile.</summary>
-    private async Task ShowTooltip(MergeChainPowerBoostTooltipView tooltip)
+    private async Task ShowAfter(Task before, Func<MergeChainPowerBoostTooltipView> tooltip)
     {
-        var banner = _top.Add(_newBoost = tooltip);
+        await before;
+        var banner = _top.Add(_newBoost = tooltip());
         _itemSelectionInfoController.SceneObject.Active = false;
         await banner.Show();
         _itemSelectionInfoController.SceneObject.Active = true;

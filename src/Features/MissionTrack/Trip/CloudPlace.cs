@@ -49,7 +49,8 @@ internal sealed class CloudPlace : Component, IEachFrame
         var row = new RewardsHolderView { PictureSize = 112, HasAmountsBeside = true };
         GenericProgressRewardComponent? rewards = null;
         SceneObject presents = Group(520, 130, row.SceneObject.Bottom(0)).At(0, 34), bar = CountingBar(300, 68, out var steps, Green).At(0, 0);
-        SceneObject taken = Icon("check", 112).SceneObject.At(0, 24).Off(),
+        // Without rewards, only this place is hidden.
+        SceneObject holder = Group(0, 0, presents).At(0, 0), taken = Icon("check", 112).SceneObject.At(0, 24).Off(),
             rising = Group(0, 0),
             art = Icon("tripPrizeCloud", 590).SceneObject.At(0, 0);
         presents.Add(new Ground(Cream));
@@ -61,7 +62,7 @@ internal sealed class CloudPlace : Component, IEachFrame
         steps.OverrideDuration(CountSeconds, CountSeconds);
         var ground = isLast ? -172 : -98;
         var count = Group(300, 68, bar, Icon("star", 100).Left(-52)).At(0, ground);
-        _cloud = Group(0, 0, art, presents, _count = Group(0, 0, count).At(0, 0), taken, collect.At(0, ground)).Top(0);
+        _cloud = Group(0, 0, art, holder, _count = Group(0, 0, count).At(0, 0), taken, collect.At(0, ground)).Top(0);
         Group(CanvasRenderer.DesignWidth, Pitch, _trail.SceneObject.Top(0), _cloud, rising).With(this);
         var looks = new GenericProgressRewardsHolderScenario
         {
@@ -77,7 +78,7 @@ internal sealed class CloudPlace : Component, IEachFrame
         };
         rewards = SceneObject.Add(new GenericProgressRewardComponent
         {
-            rewardsHolder = SceneObject.Add(new GenericProgressRewardsHolderView(row, looks)),
+            rewardsHolder = holder.Add(new GenericProgressRewardsHolderView(row, looks)),
             collectablesView = rising.Add(
                 new CollectablesView { Purse = purse, collectableTemplate = static () => CollectablesView.Rising(190, 0.4f) }),
             collectAnimationAnchor = presents,

@@ -48,6 +48,9 @@ internal sealed class TripCamera(MissionList clouds, TripSight sight, CanvasGrou
 
     public void EachFrame()
     {
+        // The player can't drag the way from under the flying duck, nor go on with a drag.
+        clouds.View.DragEnabled = touch.Interactable;
+        clouds.View.IsFrozen = !touch.Interactable;
         Placing.RectOf(sight.Duck).MotionAlpha = Math.Clamp((sight.DepthOf(Duck) - FirstSeen) / (WhollySeen - FirstSeen), 0, 1);
         if (!_follows)
             return;

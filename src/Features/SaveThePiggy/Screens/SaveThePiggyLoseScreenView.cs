@@ -82,7 +82,9 @@ public sealed class SaveThePiggyLoseScreenView : PopupViewBase, IPopupDataInitia
 
     public override void Close()
     {
-        SignalBus.Get<SaveThePiggyPopupClosedSignal>().Invoke(PAGE_NAME, Source);
+        // The pause may end, or its end be bought, while the popup fades.
+        if (!IsLeaving)
+            SignalBus.Get<SaveThePiggyPopupClosedSignal>().Invoke(PAGE_NAME, Source);
         base.Close();
     }
 

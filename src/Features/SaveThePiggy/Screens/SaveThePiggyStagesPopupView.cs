@@ -50,7 +50,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
     [Template(Address)]
     public SaveThePiggyStagesPopupView()
     {
-        SceneObject header, shelter, panel, info;
+        SceneObject header, shelter, panel, info, rules;
         _coinVisualizer = new(300, () => _cooldownController?.OpenStore());
         _floatMessageText = Tag("", 820, Dark, 90);
         Screen(
@@ -63,7 +63,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
             panel = Panel(PopupWidth, ListHeight + 600, _list.Top(Rim), ListFloor(SaveThePiggyStageItemView.Width, 8, isAbove: true).Top(Rim - 8))
                 .Top(PanelTop),
             _message = _floatMessageText.Bottom(300).Whole.Off(),
-            info = Group(0, 0, Shade(), HowItWorks(PigletIslet(400, Reader(-130), Waving("pig", 210, 150)), CloseInfoPopup,
+            info = Group(0, 0, Shade(), rules = HowItWorks(PigletIslet(400, Reader(-130), Waving("pig", 210, 150)), CloseInfoPopup,
                 Explanation("pencil", "Draw one line: it becomes a shelter!"),
                 Explanation("bee", "Hold out until the bees give up!"),
                 Explanation("star", "The shorter the line, the more stars!"))).Fill().Off())
@@ -72,7 +72,7 @@ public sealed class SaveThePiggyStagesPopupView : PopupViewBase, IPopupDataIniti
         SceneObject.Add(purse.SceneObject).Add(Group(0, 0).With(_flight = new CollectablesView { Purse = purse }));
         _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Meanwhile(Pop(shelter)), Meanwhile(Arrive(SceneObject)), ComeFrom(panel, y: -1600)];
         _hideScenario = [Sink(SceneObject)];
-        _openInfoPopupScenario = [Pop(info)];
+        _openInfoPopupScenario = [Meanwhile(Fade(info, 1)), Pop(rules)];
         _closeInfoPopupScenario = [Fade(info, 0), Hide(info)];
         _floatMessage = [Pop(_message), Wait(1.4f), Fade(_message, 0), Hide(_message)];
     }

@@ -8,6 +8,8 @@ using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
+using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
@@ -18,7 +20,7 @@ public sealed class VanityIslandLiveOp(
     IConfigDefaultsService _configDefaultsService, ITimeProvider _timeProvider, IVanityIslandDataProvider _vanityIslandDataProvider,
     IVanityIslandActiveEvent _vanityIslandActiveEvent, VanityIslandAssetsController _assetsController,
     IGenericRewardsDataFlowHandler _rewardsDataFlowHandler, IClaimableClientRewardsService _claimedRewards,
-    IGiftManager _giftManager, ILogger logger, IAssetManager assetManager, IMetricsReporter metrics)
+    IGiftManager _giftManager, IOfflineService _offline, ILogger logger, IAssetManager assetManager, IMetricsReporter metrics)
     : ScheduledLiveOp<VanityIslandLiveOpConfig>(logger, assetManager, metrics), IDisposable
 {
     private const float PatienceSeconds = 60;
@@ -120,6 +122,9 @@ public sealed class VanityIslandLiveOp(
         _outside.End();
         _inside.End();
         Dispose();
+        // The next island begins at the same moment. The device's own list would only bring this one back.
+        if (!_offline.IsOffline && _timeProvider.ServerTimeInMilliseconds >= EndTime)
+            SignalBus.Get<UpdateLiveOpsSignal>().Invoke();
         return Task.CompletedTask;
     }
 

@@ -70,6 +70,11 @@ public sealed class VanityIslandTokensController(
         UpdateViewData();
         _queuedLevelRewards += tokens;
         Forget()?.Cancel();
+        QueueArrival();
+    }
+
+    private void QueueArrival()
+    {
         _claimLevelWinTokensAction = new(_config.Priority ?? 0, _queuedLevelRewards);
         _claimLevelWinTokensAction.Completed += OnClaimLevelWinTokensActionFinished;
         _claimLevelWinTokensAction.Cancelled += OnClaimLevelWinTokensActionCancelled;
@@ -89,7 +94,12 @@ public sealed class VanityIslandTokensController(
         UpdateViewData();
     }
 
-    private void OnClaimLevelWinTokensActionCancelled(IAction action) => Forget();
+    /// <summary>The player has left the lobby too soon. They arrive at the next visit.</summary>
+    private void OnClaimLevelWinTokensActionCancelled(IAction action)
+    {
+        Forget();
+        QueueArrival();
+    }
 
     private void OnClaimLevelWinTokensActionFinished(IAction action)
     {

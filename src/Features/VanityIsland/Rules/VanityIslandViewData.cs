@@ -48,7 +48,7 @@ public class VanityIslandViewData : IIconData, ITimeData, IGenericBadgeIndicator
     public string StoreOpenReason { get; set; } = "";
 
     public IEnumerable<VanityIslandItemViewData> Items => Sections.SelectMany(static section => section.Items);
-    public bool IsBuilt => Sections.TrueForAll(static section => section.IsBuilt);
+    public bool IsBuilt => Sections.Count > 0 && Sections.TrueForAll(static section => section.IsBuilt);
 
     /// <summary>The first section that isn't complete, or else the last one.</summary>
     public int CurrentSection => Sections.FindIndex(static section => !section.Completed.Value) is >= 0 and var open ? open : Sections.Count - 1;

@@ -34,8 +34,7 @@ public class LobbyIcon : IconView, IEachFrame
         Tile = TileCard(picture, _plate = TileNotes(Title), look);
         foreach (var note in (SceneObject[])[_time, _call, _count])
             AddNote(note).Active = false;
-        var news = AddMark("!").Whole;
-        Tile.Add(_news = Group(TileWidth, TileHeight, news).At(0, 0));
+        _news = AddMark("!").Whole;
         _rewards = AddMark();
         // Its own object belongs to the place that holds it: that decides whether the icon is seen.
         Pressable(Group(TileWidth, TileHeight, Tile), GetType().Name, OnClick).SceneObject.With(this);
@@ -43,7 +42,7 @@ public class LobbyIcon : IconView, IEachFrame
         var progress = _count.SceneObject.Add(new GenericTextProgressBar());
         progress.progressTweener.text = _count;
         SceneObject.Add(new GenericProgressView(progress));
-        SceneObject.Add(new GenericBadgeIndicatorView(news));
+        SceneObject.Add(new GenericBadgeIndicatorView(_news));
         _showScenario = [Pop(Tile)];
         _hideScenario = [Fade(Tile, 0)];
     }
@@ -71,8 +70,7 @@ public class LobbyIcon : IconView, IEachFrame
         var (rewards, call) = (UnclaimedRewards, Call);
         if (_markedRewards != rewards)
             _rewards.SetNonLocalizedText($"{_markedRewards = rewards}");
-        _rewards.Whole.Active = rewards > 0;
-        _news.Active = rewards == 0;
+        _rewards.Whole.Active = rewards > 0 && !_news.Active;
         if (call.Length > 0 && call != _call.LocalizedKey)
             _call.SetLocalization(call, call);
         _call.SceneObject.Active = call.Length > 0;

@@ -1,6 +1,7 @@
 using Nelvora.Engine.Containers;
 using Nelvora.Game.Lobby.Tutorials.Flows.MergeChain;
 using Nelvora.Game.Lobby.Tutorials.Flows.Picking;
+using Nelvora.Game.MiniGames;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
 namespace Nelvora.Game.Lobby.Tutorials.Flows;
@@ -14,6 +15,7 @@ public sealed class MiniGameTutorialInstaller : IInstaller
     public void InstallBindings(Container container)
     {
         container.Bind<MiniGameTutorialAssets>().Single();
+        container.Bind<MiniGamePictures>().Single();
         container.Bind<PickingGameTutorialFlowService>().Single();
         container.Bind<MergeChainGameTutorialFlowService>().Single();
         container.Bind<PickingGameTutorialFlowController>().AsInterfaces().Single();

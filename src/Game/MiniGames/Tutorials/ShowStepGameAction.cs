@@ -12,7 +12,6 @@ public abstract class ShowStepGameAction<TShown>(int priority, string tutorialSt
     private readonly Listeners _signals = new();
 
     public string EventId => eventId;
-    public override bool ShouldBlockFlow => true;
 
     public override void Run()
     {
