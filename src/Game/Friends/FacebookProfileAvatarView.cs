@@ -4,6 +4,7 @@ using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Credentials.Players;
 using Nelvora.Game.Presentation.Localization;
+using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
@@ -16,11 +17,12 @@ public sealed class FacebookProfileAvatarView : Component
 
     private readonly SceneObject _facebookIndicator;
 
-    public FacebookProfileAvatarView(float size)
+    /// <param name="frame">That of the place, for everybody who hasn't earned one.</param>
+    public FacebookProfileAvatarView(float size, Look? frame = null)
     {
         var letter = Label("", Words.On(Blue).At(size * 0.3f), size * 0.3f);
         Group(size, size,
-            Avatar = new AvatarDisplayer(size).At(0, 0),
+            Avatar = new AvatarDisplayer(size, frame: frame).At(0, 0),
             _facebookIndicator = Card(Blue, size * 0.36f, size * 0.36f, letter.At(0, 0)).Corner(Vector2.UnitX, -size * 0.08f, -size * 0.08f))
             .With(this);
         letter.SetNonLocalizedText("f");

@@ -47,10 +47,12 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
 
     private static readonly string[] WaysOn = ["Continue", "Open", "Tap to open", "Collect", "Tap to collect", "Tap to go on", "Claim", "close"];
 
+    /// <summary>Also if an album has ended before that he couldn't join.</summary>
     [Fact]
     public void ABeginnerIsLedThroughTheAlbumAndHisFirstPacksComeOnce()
     {
         using var events = new EventGame(level: 15);
+        SignalBus.Get<CardsCancelFtueSignal>().Invoke(false);
         GoThroughTheLessons(events);
         var album = events.Get<CardsActiveEvent>();
         Assert.Equal(CardsOfFirstPacks, album.TotalCardsCollected);
@@ -255,8 +257,9 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         // Two packs with four cards each.
         BringPacksOfOlderGames(events, 2);
         events.Tap("Home");
-        events.Until(() => (album.EventId.Length > 0 && album.EventId != first && events.Finger.Sees("CardPackPopup")) || GoOn(events));
-        Assert.Equal(4, album.TotalCardsCollected);
+        events.Until(() => (album.EventId.Length > 0 && album.EventId != first && events.Finger.Sees("Round 2")) || GoOn(events));
+        Assert.Equal(0, album.TotalCardsCollected);
+        events.Until(() => album.TotalCardsCollected == CardsOfFirstPacks + 4 || GoOn(events));
     }
 
     /// <summary>From a page that covers the lobby he may go right into a level, and what the lobby would have shown is dropped.</summary>
@@ -306,7 +309,8 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Game.OpenLobby();
         var (unseen, signals) = (new List<string>(), new Listeners());
         signals.Listen<CardsSilentClaimedSignal>(unseen.Add);
-        events.TapUntil(() => events.Get<CardsActiveEvent>() is { IsActive: true, TotalCardsCollected: 4 }, [.. WaysOn, "OK"]);
+        events.TapUntil(
+            () => events.Get<CardsActiveEvent>() is { IsActive: true, TotalCardsCollected: CardsOfFirstPacks + 4 }, [.. WaysOn, "OK"]);
         signals.End();
         Assert.NotEqual(old, events.Get<CardsActiveEvent>().EventId);
         Assert.Empty(unseen);
@@ -443,6 +447,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Finger.TryTap("close");
         events.Game.Host.Run(1);
         events.Tap("Home");
+        SignalBus.Get<ReturnToLobbySignal>().Invoke();
         events.Until(() => events.Finger.Sees("For you!") && events.TryTap("Collect"));
         Assert.Equal(cards, album.TotalCardsCollected);
     }
@@ -465,7 +470,7 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         events.Until(() => events.Finger.Sees("Friend"));
         events.Game.Host.Run(1);
         events.Finger.Tap("Send");
-        events.Until(() => events.Finger.Sees("Send this card to ?"));
+        events.Until(() => events.Finger.Sees("Send this card to Friend?"));
         events.Game.Host.Run(1);
 
         deleteFriend();
@@ -493,6 +498,8 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         var cards = events.Get<CardsActiveEvent>().TotalCardsCollected;
         events.Get<IFriendsService>().FriendsDataModels.Clear();
         events.Befriend("send");
+        events.Until(() => events.Get<IGiftsService>().TryGetReceivedGiftsBySource("cards", out _));
+        SignalBus.Get<ReturnToLobbySignal>().Invoke();
         events.TapUntil(
             () => events.Game.Errors.Exists(static error => error.Contains("all gifts are invalid")),
             "close", "Home", "hand", "OK", "Tap to go on");
@@ -513,6 +520,9 @@ public sealed class AlbumTests() : FeatureTests(typeof(CardsLiveOp).Assembly)
         var album = events.Get<CardsActiveEvent>();
         var cards = album.TotalCardsCollected;
         events.Befriend("send");
+        events.Until(() => events.Get<IGiftsService>().TryGetReceivedGiftsBySource("cards", out _));
+        Assert.Equal(cards, album.TotalCardsCollected);
+        SignalBus.Get<ReturnToLobbySignal>().Invoke();
         events.TapUntil(() => album.TotalCardsCollected > cards, "close", "Home", "hand", "OK", "Tap to go on");
         events.Game.DieHere();
         events.GoOnElsewhere();

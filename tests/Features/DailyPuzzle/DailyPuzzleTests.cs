@@ -73,6 +73,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         Assert.True(IsLocked(events));
         events.Tap("Daily");
         events.Until(() => events.Game.Told.Contains("daily_quest_screen_view"));
+        Assert.Single(events.Told("daily_quest_screen_view", "month_viewed"));
         events.Tap("OK");
         events.WinLevel();
         Assert.False(IsLocked(events));

@@ -165,7 +165,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         events.Until(() => events.Finger.Sees("5/15"));
     }
 
-    /// <summary>The second and the fourth step pay a pack. All steps up to the fourth need 70 tiles.</summary>
+    /// <summary>The third and the fourth step pay a pack. All steps up to the fourth need 70 tiles.</summary>
     [Fact]
     public void TilesThatWaitAtTheStartPayAllTheirStepsAtOnce()
     {
@@ -180,9 +180,8 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         Assert.Equal((coins + 50, 2, 0), (PlayerData.Coin, packs, events.Get<IGoldenTileService>().GetGoldenTileQueue()));
     }
 
-    /// <summary>All packs of a level are opened one after the other.</summary>
     [Fact]
-    public void APackWaitsForTheInvitations()
+    public void APackOpensBeforeTheInvitations()
     {
         using var events = new EventGame(level: 12);
         var isInvited = false;
@@ -190,7 +189,7 @@ public sealed class GoldenTileTests() : FeatureTests(typeof(GoldenTileServicePro
         events.Get<IActionBatcher>().Flush();
         events.Get<IActionSequencerService>().AddAction(SequenceKind.Lobby, new RunCallbackGameAction(40, () => isInvited = true));
         events.Until(() => events.Finger.Sees("Your card pack waits for the album."));
-        Assert.Equal((0, true), (events.Get<IGoldenTileService>().GetGoldenTileQueue(), isInvited));
+        Assert.Equal((0, false), (events.Get<IGoldenTileService>().GetGoldenTileQueue(), isInvited));
     }
 
     /// <summary>Tiles that fall into the hole after the last goal count, too.</summary>

@@ -80,10 +80,10 @@ public sealed class CardsLiveOp(
         // Trading takes in what friends have sent, so it starts when the cards are known.
         trading.OnEventStart();
         albums.Register(new CardsEvent(Id, Data.Priority ?? 0, Data.EventKey, _progression!, _dataModel, assets, _cancellation.Token));
-        // Must not run earlier, since packs that are already in its own queue are opened without a popup.
+        SignalBus.Get<CardsEventActivationSignal>().Invoke(Id, Data);
+        // The album introduces itself before it opens them. Its own queue, in turn, is already empty: packs in there are opened without a popup.
         if (Data.Config.Packs is { } known && seasons.BringPacksTo(Id, Ttl, known.Keys) is { Count: > 0 } packs)
             PlayClaimRewardsAnimationFlowAction.Queue(sequencer, packs, PlayClaimRewardsAnimationFlowAction.PacksPriority, null);
-        SignalBus.Get<CardsEventActivationSignal>().Invoke(Id, Data);
         _signals.Listen<CardsSilentClaimCompletedSignal>(OnSilentClaimCompleted);
     }
 
@@ -161,9 +161,10 @@ public sealed class CardsLiveOp(
     {
         if (!IsAlive)
             return;
-        SignalBus.Get<CardsCancelFtueSignal>().Invoke();
+        var isSeasonOver = time.ServerTimeInMilliseconds >= EndTime;
+        SignalBus.Get<CardsCancelFtueSignal>().Invoke(isSeasonOver);
         var priority = configDefaults.GetClientDefault(CardsLiveOpConst.EndEventPriority, Data.Priority ?? 0);
-        if (time.ServerTimeInMilliseconds >= EndTime)
+        if (isSeasonOver)
             await EndMainEvent(priority);
         else if (_progression!.GivesWay)
             await EndSubEvent(priority);

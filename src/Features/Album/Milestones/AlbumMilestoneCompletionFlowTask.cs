@@ -9,6 +9,7 @@ using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
+using Nelvora.Game.Rewards;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
@@ -39,6 +40,7 @@ namespace Modules.CardsLiveOp.Runtime.Actions
         private IPopupService _popupService = null!;
         private IGenericRewardsDataFlowHandler _rewards = null!;
         private IPostRewardsClaimDataFlowHandler _shownRewards = null!;
+        private IGiftManager _gifts = null!;
         private IClaimableClientRewardsService _claimed = null!;
         private IConfigDefaultsService _configDefaults = null!;
         private IGameShutdownCancellationTokenProvider _shutdown = null!;
@@ -53,12 +55,13 @@ namespace Modules.CardsLiveOp.Runtime.Actions
         [Inject]
         public void Inject(
             IPopupService popupService, IGenericRewardsDataFlowHandler rewards, IPostRewardsClaimDataFlowHandler shownRewards,
-            IClaimableClientRewardsService claimed, IConfigDefaultsService configDefaults,
+            IGiftManager gifts, IClaimableClientRewardsService claimed, IConfigDefaultsService configDefaults,
             IGameShutdownCancellationTokenProvider shutdown, ITimeProvider time, IUIContainerService uiContainer, ILogger logger)
         {
             _popupService = popupService;
             _rewards = rewards;
             _shownRewards = shownRewards;
+            _gifts = gifts;
             _claimed = claimed;
             _configDefaults = configDefaults;
             _shutdown = shutdown;
@@ -84,7 +87,7 @@ namespace Modules.CardsLiveOp.Runtime.Actions
             SignalBus.Get<CardMilestoneFinishedSignal>().Invoke(data.Type, data.id);
             if (_time.ServerTimeInMilliseconds >= data.LiveOpData.EndDate)
             {
-                await _rewards.ClaimQueuedRewardsImmediately(Rewards);
+                _gifts.ClaimPendingGiftsSilently(RewardsUtil.GetAggregatedGiftsFromGenericRewards(new(Rewards)));
                 return;
             }
             if (await _popupService.ShowAsync(popupAsset, data, _shutdown.Token) is not { } popup)

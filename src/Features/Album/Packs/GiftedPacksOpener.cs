@@ -17,9 +17,16 @@ public sealed class GiftedPacksOpener(
 {
     public override Task InitializeAsync()
     {
-        Listen<CardsUpdateActiveEventSignal>((string _) => OpenInLobby());
+        Listen<CardsUpdateActiveEventSignal>((string _) => OpenLater().Forget());
         Listen<OfflineModeSyncSignal>(OpenInLobby);
         return Task.CompletedTask;
+    }
+
+    /// <summary>An album that has just begun opens silently what it finds in its own queue, and introduces itself first.</summary>
+    private async Task OpenLater()
+    {
+        await Wait.NextFrame();
+        OpenInLobby();
     }
 
     private void OpenInLobby()
@@ -30,8 +37,6 @@ public sealed class GiftedPacksOpener(
 
     private async Task Open()
     {
-        // An album that has just begun opens silently what it finds in its own queue.
-        await Wait.NextFrame();
         // The backend draws the cards. Packs after the one that completes the album are opened in the next round.
         while (!offline.IsOffline && GiftedPacks.Instance.model.packs is [var gift, ..]
             && albums.ActiveEvent?.ProgressionController is { GivesWay: false, LiveOpData.Config.Packs: { Count: > 0 } known })

@@ -24,7 +24,7 @@ internal sealed class GrowingSetView : Component
     private const int NearlyFull = 3;
 
     private readonly SetViewData _set;
-    private readonly RewardsHolderView _rewards = new() { PictureSize = 88, _hideInfoIcon = true, EnableTooltipButton = false };
+    private readonly RewardsHolderView _rewards = new() { _hideInfoIcon = true, EnableTooltipButton = false };
     private readonly ProgressBarComponent _progress;
     private readonly ParticleSystem _sparkles = Sparkles(200);
     private readonly LocalizedText _name, _word;
@@ -40,6 +40,7 @@ internal sealed class GrowingSetView : Component
         var (pictureHeight, line) = (height * 0.74f, height * 0.21f);
         var words = picture + pictureHeight * 111 / 121 + 18;
         _set = set;
+        _rewards.PictureSize = MathF.Min(88, height * 0.62f);
         _collected = set.CollectedCards.Value - coming;
         Goal = Group(pictureHeight * 111 / 121, pictureHeight, Group(0, 0).At(0, 0));
         Goal.Add(new Image { KeepsAspect = true });
@@ -52,7 +53,7 @@ internal sealed class GrowingSetView : Component
             Goal.Left(picture),
             _name.Left(words, line),
             CountingBar(570, height * 0.36f, out _progress, Green).Left(words - 4, -line),
-            _rewards.Right(44),
+            _rewards.Right(44, height * 0.06f),
             _done = Icon("check", 92).Right(50).SceneObject.Off(),
             (_word = Tag("", 308, Pink, MathF.Max(54, height * 0.32f))).Whole.Left(words + 266, line + 4).Off())
             .With(this);

@@ -60,7 +60,7 @@ public sealed partial class AlbumScreenView
             IconButton("info", _info.Show, Blue, 112).Top(PageStrip.Below + 14, PageStrip.Menu),
             _info)
             .Fill().With(this);
-        prize.Add(new TutorialObject(CardsLiveOpConst.TutorialStep5));
+        _chestContents.SceneObject.Add(new TutorialObject(CardsLiveOpConst.TutorialStep5));
         _albumCompletedScenario = [Hide(prize), Show(done), Pop(done)];
     }
 

@@ -133,11 +133,10 @@ public sealed class ReceivedCardView : Component
         present.Active = payload.FriendDataModel == null;
         if (payload.FriendDataModel is not { } friend)
             return;
-        var nickname = Markup.Escape(friend.Profile?.NickName ?? "");
         if (isAlone)
-            name.SetLocalization("{0} sent you a card!", "{0} sent you a card!", nickname);
+            name.SetLocalization("{0} sent you a card!", "{0} sent you a card!", FriendNames.NameOf(friend.Profile?.NickName));
         else
-            name.SetNonLocalizedText(nickname);
+            friend.ShowNameIn(name);
     }
 
     /// <summary>Pictures are asked for when the view lives.</summary>

@@ -41,6 +41,9 @@ public sealed class CardsTradingController(
 {
     private const string Source = CardsLiveOpConst.TradingGiftSource;
 
+    /// <summary>After a start, and when the connection is back, the backend's lists of gifts and friends may arrive this much later than the album.</summary>
+    private const double SecondsForLists = 10;
+
     private readonly Listeners _signals = new();
     private CardsAssetsController _assets = null!;
     private AlbumProgressionController _progression = null!;
@@ -52,6 +55,7 @@ public sealed class CardsTradingController(
     private FriendDataModel? _selectedFriendData;
     private FriendsSelectionPopupView? _friendsListPopup;
     private bool _inSelection;
+    private double _listsAskedFor;
 
     public CardsTradingViewData CardsTradingViewData { get; } = new();
     public bool IsFeatureActive => configDefaults.GetToggle(CardsLiveOpConst.TradingToggleDefaultKey);
@@ -78,10 +82,12 @@ public sealed class CardsTradingController(
             return;
         _signals.Listen<SendCardPressedSignal>(ShowFriendList);
         _signals.Listen<ReturnToLobbySignal>(CheckReceivedGifts);
-        _signals.Listen<GiftsReceivedSignal>((ReceivedGiftsPayload _) => CheckReceivedGifts());
-        // Cards from friends can only be accepted when the friends are known.
-        _signals.Listen<UpdateFriendsLeaderboardSignal>((List<FriendDataModel> _) => CheckReceivedGifts());
         _signals.Listen<CardsUpdateActiveEventSignal>((string _) => CheckReceivedGifts());
+        _signals.Listen<OfflineModeSyncSignal>(AwaitLists);
+        _signals.Listen<GiftsReceivedSignal>((ReceivedGiftsPayload _) => OnList());
+        // Cards from friends can only be accepted when the friends are known.
+        _signals.Listen<UpdateFriendsLeaderboardSignal>((List<FriendDataModel> _) => OnList());
+        AwaitLists();
     }
 
     public void Deinitialize() => _signals.End();
@@ -222,6 +228,19 @@ public sealed class CardsTradingController(
     private long GetGiftTtl() =>
         _cards.EventEndDate
         + configDefaults.GetClientDefault(CardsLiveOpConst.TradingTtlDefaultKey, CardsLiveOpConst.DefaultTradingTtlDays) * CardsLiveOpConst.Day;
+
+    private void AwaitLists()
+    {
+        _listsAskedFor = GameHost.Current.Clock.Now;
+        CheckReceivedGifts();
+    }
+
+    /// <summary>What is sent while the player plays waits for the next return to the lobby.</summary>
+    private void OnList()
+    {
+        if (GameHost.Current.Clock.Now - _listsAskedFor < SecondsForLists)
+            CheckReceivedGifts();
+    }
 
     private void CheckReceivedGifts()
     {

@@ -69,7 +69,7 @@ public sealed class TradeConfirmationPopupView : PopupViewBase, IPopupDataInitia
     {
         _onConfirm = data.OnConfirm;
         _youAreAboutToText.SetLocalization(
-            "cards_confirmationpoup_explanation_text", "Send this card to {0}?", Markup.Escape(data.FriendDataModel.Profile?.NickName ?? ""));
+            "cards_confirmationpoup_explanation_text", "Send this card to {0}?", FriendNames.NameOf(data.FriendDataModel.Profile?.NickName));
         _profileAvatarView.ShowAvatar(data.FriendDataModel);
         data.FriendDataModel.ShowNameIn(_playerName);
         var card = _cardViewPool?.Get(_cardContainer) ?? new CardView();

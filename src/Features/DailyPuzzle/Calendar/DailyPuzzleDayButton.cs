@@ -61,8 +61,16 @@ public sealed class DailyPuzzleDayButton : GameView, ICalendarButton, IDayOfCale
         _face.Select();
     }
 
-    protected override void OnEnable() => Listen<PlayCompleteLevelScenarioSignal>(OnBackInLobby);
-    protected override void OnDisable() => _isJustWon = false;
+    protected override void OnEnable()
+    {
+        Listen<PlayCompleteLevelScenarioSignal>(OnBackInLobby);
+        // The next visit shows the prize.
+        Listen<OnDailyPuzzleScreenDeselectedSignal>(Forget);
+    }
+
+    protected override void OnDisable() => Forget();
+
+    private void Forget() => _isJustWon = false;
 
     private void OnClickDown()
     {

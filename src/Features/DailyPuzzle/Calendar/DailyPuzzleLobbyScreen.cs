@@ -94,25 +94,22 @@ public sealed class DailyPuzzleLobbyScreen : Screen
             await Wait.Seconds(1);
         if (!_isSelected || OpenError())
             return;
-        if (_firstSteps?.IsDailyPuzzleUnlocked() == true)
-            Unlock();
+        var isUnlocked = _firstSteps?.IsDailyPuzzleUnlocked() == true;
+        monthModule.SceneObject.Active |= isUnlocked;
+        // Also for reports of players who can't play it yet.
+        if (_puzzle!.CurrentLiveOp == null)
+            _puzzle.InitMonthModule();
+        if (isUnlocked && !_firstSteps!.HasFtueBeenShown)
+            _tutorial?.StartTutorialStep(1);
         SignalBus.Get<OnDailyPuzzleScreenSelectedSignal>().Invoke(isBackFromLevel);
         if (!isBackFromLevel)
-            _puzzle!.ShowMissedClaim();
+            _puzzle.ShowMissedClaim();
         SignalBus.Get<DailyPuzzleScreenViewOpenedSignal>().Invoke();
         QuestData.SetNotificationOpenTimeToNow();
         LobbyNotificationManager.Instance.UpdateAll();
         GameStatsManager.OnDailyPuzzleScreenView(impressionSource);
     }
 
-    private void Unlock()
-    {
-        monthModule.SceneObject.Active = true;
-        if (_puzzle!.CurrentLiveOp == null)
-            _puzzle.InitMonthModule();
-        if (!_firstSteps!.HasFtueBeenShown)
-            _tutorial?.StartTutorialStep(1);
-    }
 
     /// <summary>Without a month there is nothing to do here.</summary>
     private bool OpenError()

@@ -142,7 +142,7 @@ public sealed partial class DailyPuzzleController(
 
     public void InitMonthModule()
     {
-        if (_monthModule == null || !ValidateDailyPuzzle())
+        if (!ValidateDailyPuzzle())
             return;
         var latest = Latest;
         SortLiveOps();

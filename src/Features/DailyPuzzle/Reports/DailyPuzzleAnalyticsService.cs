@@ -7,8 +7,8 @@ using Nelvora.Core;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
-using Nelvora.Game.Screens;
 using Quillfen.Nelvora.UI.Runtime;
+using UI.ScreenNS.DailyQuestLobbyScreenNS;
 
 namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
 
@@ -65,10 +65,10 @@ public sealed partial class DailyPuzzleAnalyticsService(
     private void DailyScreenClick(DailyPuzzleViewClickType click) => Tell("daily_quest_screen_click", told => AddWait(told)
         .AddParam("state", GetLobbyState()).AddParam("click_type", click).AddParam("daily_quest_date", TextOf(puzzle.CurrentSelectedDay)));
 
-    /// <summary>The coins lie over every screen.</summary>
+    /// <summary>The coins lie over every screen, also over popups on this page.</summary>
     private void DailyCoinVizualizerClick()
     {
-        if (UIContainer.Instance?.PagesOfOpenLobby?.IsDailyMenuScreen == true)
+        if (AnalyticUtils.GetCurrentScreenAnalyticsName() == DailyPuzzleLobbyScreen.ScreenName)
             DailyScreenClick(DailyPuzzleViewClickType.Coins);
     }
 

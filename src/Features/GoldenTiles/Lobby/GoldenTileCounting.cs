@@ -38,7 +38,9 @@ public sealed class GoldenTileCounting(
     public GenericRewardsData RewardsOfStep() => SetOfStep ?? GiftsOfStep();
 
     /// <summary>Gives all rewards at once, so that the player has them even if the game ends during the animation.</summary>
-    /// <param name="isReturnToLobby">If false, the player goes straight on, and each step pays its gifts instead of its set.</param>
+    /// <param name="isReturnToLobby">
+    /// If false, the player goes straight on: each step pays its gifts instead of its set, and they count at once, so that there is nothing to show.
+    /// </param>
     public List<GoldenTileFilling> ClaimGoldenTileWithOutVisual(bool isReturnToLobby)
     {
         var (fillings, before) = (new List<GoldenTileFilling>(), quest.GetGoldenTile());
@@ -50,7 +52,7 @@ public sealed class GoldenTileCounting(
             fillings.Add(filling);
             reporter.SendGoldenBarOnLobby(quest);
             if (isFull)
-                Pay(filling, isOfLevel: set == null);
+                Pay(filling, isOfLevel: set == null, isReturnToLobby);
             before = 0;
         });
         if (!isReturnToLobby && fillings is [.., { IsFull: true }])
@@ -79,26 +81,29 @@ public sealed class GoldenTileCounting(
         }
     }
 
-    /// <summary>Packs open with those of the level.</summary>
+    /// <summary>Packs open as soon as the bar has counted. Everything else flies while it still fills.</summary>
     public Task Show(GoldenTileFilling filling)
     {
-        var paid = filling.Paid;
-        if (RewardsUtil.GetImmediatePlayableRewards(paid, aggregate: true).Count == 0)
-            return rewards.PlayRewardsClaim(paid, Reason(isOfLevel: false), claimChestSilently: false);
-        PlayClaimRewardsAnimationFlowAction.Queue(sequencer, paid, PlayClaimRewardsAnimationFlowAction.PacksPriority, Reason(isOfLevel: false));
-        return Task.CompletedTask;
+        var packs = RewardsUtil.GetImmediatePlayableRewards(filling.Paid, aggregate: true);
+        if (packs.Count > 0)
+            PlayClaimRewardsAnimationFlowAction.Queue(sequencer, packs, PlayClaimRewardsAnimationFlowAction.AtOnce, Reason(isOfLevel: false));
+        List<IGenericRewardData> others = [.. filling.Paid.Where(static reward => reward is not GenericRewardPackData)];
+        return others.Count == 0 ? Task.CompletedTask : rewards.PlayRewardsClaim(others, Reason(isOfLevel: false), claimChestSilently: false);
     }
 
     /// <param name="isOfLevel">If true, reports also include the won level.</param>
     private static InventoryUpdatePayload Reason(bool isOfLevel) =>
         InventoryUpdatePayload.CreateInventoryUpdate(InventoryUpdateReason.GoldenCollection, isOfLevel);
 
-    private void Pay(GoldenTileFilling filling, bool isOfLevel)
+    private void Pay(GoldenTileFilling filling, bool isOfLevel, bool isShown)
     {
         if (filling.Paid.Count == 0)
             logger.Error(
                 "Attempted to grant golden tile rewards, but an error occured: rewards count is 0. No user flow affected but user is not granted with any rewards.",
                 Tag);
-        rewards.QueueRewards(filling.Paid, Reason(isOfLevel), clientRewardId: null);
+        if (isShown)
+            rewards.QueueRewards(filling.Paid, Reason(isOfLevel), clientRewardId: null);
+        else
+            rewards.ProcessClaimImmediateRewards(filling.Paid, Reason(isOfLevel));
     }
 }

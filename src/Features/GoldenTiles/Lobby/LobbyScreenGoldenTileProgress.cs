@@ -119,9 +119,9 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
         {
             var tiles = _quest.GetGoldenTileQueue();
             var fillings = _counting!.ClaimGoldenTileWithOutVisual(isReturnToLobby);
-            if (!isReturnToLobby || !SceneObject.ActiveInHierarchy)
+            if (isReturnToLobby && !SceneObject.ActiveInHierarchy)
                 await _counting.PlayPendingPlayableRewardAnimations(fillings);
-            else if (tiles > 0)
+            else if (isReturnToLobby && tiles > 0)
                 await (UIContainer.Instance?.menuManager.IsInScreen(MenuManager.MainScreenIndex) == false
                     ? ShowPrizes(tiles, fillings)
                     : ActivateGoldenClaimSequence(tiles, fillings));

@@ -70,7 +70,7 @@ public sealed class LeaderBoardPodium : Component
 
     private sealed class Place : Component
     {
-        private readonly AvatarDisplayer _picture;
+        private readonly FacebookProfileAvatarView _picture;
         private readonly LocalizedText _score;
         private readonly LocalizedText? _prize;
         private readonly SceneObject _player, _own, _number;
@@ -117,7 +117,8 @@ public sealed class LeaderBoardPodium : Component
             _number.Active = player == null;
             if (player == null)
                 return;
-            _picture.Initialize(player.IconType, player.SocialAvatarUrl, player.FrameIndex);
+            _picture.Avatar.Initialize(player.IconType, player.SocialAvatarUrl, player.FrameIndex);
+            _picture.InitFacebookBadge((player as FriendsLeaderBoardParticipantModel)?.RelationType);
             player.ShowNameIn(PlayerName);
             _own.Active = player.IsPlayer;
             _score.SetNonLocalizedText(player.TotalScore.ToLocalizedIntFormatNumber("N0"));

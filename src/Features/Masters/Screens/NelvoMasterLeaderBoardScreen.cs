@@ -9,6 +9,7 @@ using Nelvora.Game.Credentials.Players;
 using Nelvora.Game.Friends;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Screens;
+using Nelvora.Game.Settings;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using Quillfen.ScenarioEditor;
@@ -27,16 +28,18 @@ public sealed partial class NelvoMasterLeaderBoardScreen : Screen
     private IConfigDefaultsService? _toggles;
     private ILeaderboardService? _leaderboards;
     private IAuthService? _accounts;
+    private IInvitations? _invitations;
     private LeaderboardToggleType _leaderboardToggleType;
     private bool _isShown, _isMoveCompletedSentOncePerFocus;
 
     [Inject]
     public void Construct(
         NelvoMasterController masters, INelvoMasterProgressService progress, NelvoMasterStatSender reports, IConfigDefaultsService toggles,
-        ILeaderboardService leaderboards, IAuthService accounts) =>
-        (_masters, _progress, _reports, _toggles, _leaderboards, _accounts) = (masters, progress, reports, toggles, leaderboards, accounts);
+        ILeaderboardService leaderboards, IAuthService accounts, IInvitations? invitations = null) =>
+        (_masters, _progress, _reports, _toggles, _leaderboards, _accounts, _invitations) =
+            (masters, progress, reports, toggles, leaderboards, accounts, invitations);
 
-    private bool IsInviteFriendsActive => _toggles?.GetToggle("invite_friends_general") == true;
+    private bool IsInviteFriendsActive => _invitations?.IsFeatureFlagActive() == true && _invitations.IsUnlocked();
     private bool IsConnectedToFacebook => _accounts is { HasState: true, Provider: AuthProviders.Facebook };
     private bool IsFriendsLeaderboardActive => _toggles?.GetToggle("friends_leaderboard_tab") == true;
 
@@ -56,13 +59,14 @@ public sealed partial class NelvoMasterLeaderBoardScreen : Screen
         Choose(DefaultTab, source: "");
     }
 
+    /// <summary>Also called when the player stays, after half a swipe or a tap on the page's own tab.</summary>
     public override void OnPageSelected(string impressionSource)
     {
-        _masters?.RefreshLeaderboard();
-        Choose(DefaultTab, "navigation_bar");
         if (_isShown)
             return;
         _isShown = true;
+        _masters?.RefreshLeaderboard();
+        Choose(DefaultTab, "navigation_bar");
         _podium.Rise();
         _masters!.LeaderboardState.TryGetPlayerInWorld(out var own);
         _reports?.SendNelvoMasterGeneralLeaderBoardShownStat(own?.Rank ?? -1);

@@ -1,3 +1,4 @@
+using Core;
 using Data;
 using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
@@ -32,8 +33,11 @@ public sealed class WinScreenWinStreak : WinScreenWidget
     /// <summary>Prizes further away are not looked for.</summary>
     private const int Sight = 30;
 
+    /// <summary>If no prize is promised, the bar leads so many wins further.</summary>
+    private const int Outlook = 3;
+
     private readonly LocalizedText _winsText = Label("", Number.On(Orange).At(50), PictureSize);
-    private readonly SceneObject _flame, _prize = Group(PictureSize, PictureSize);
+    private readonly SceneObject _count, _flame = Group(PictureSize, PictureSize), _prize = Group(PictureSize, PictureSize);
     private WinStreakService? _streak;
     private IPopupService? _popups;
     private Action? _explain;
@@ -42,7 +46,7 @@ public sealed class WinScreenWinStreak : WinScreenWidget
     [Template(Place + "WinStreak")]
     public WinScreenWinStreak()
     {
-        _flame = Group(PictureSize, PictureSize, Flame(PictureSize).At(0, 6), _winsText.At(0, -20));
+        _count = Group(PictureSize, PictureSize, Flame(PictureSize).At(0, 6), _winsText.At(0, -20)).At(0, 0);
         Pressable(_prize, "prize", () => _explain?.Invoke());
         Tile = new ProgressTile("Win streak", _prize, _flame);
         Tile.Whole.With(this);
@@ -51,11 +55,13 @@ public sealed class WinScreenWinStreak : WinScreenWidget
     [Template(ChestPopup)]
     public static ChestClaimRewardsPopup ChestOfStreak() => new("Win streak", new());
 
-    [Sample("winScreenStreak")]
-    public static SceneObject Sixth()
+    [Sample("winScreenStreak")] public static SceneObject Sixth() => InRow(new SampleStreak(6, 8), wins: 6);
+    [Sample("winScreenStreakAlone")] public static SceneObject WithoutPrize() => InRow(new WinStreakDisabledService(new DefaultTimeProvider()), wins: 41);
+
+    private static SceneObject InRow(IWinStreakService streak, int wins)
     {
         var row = new WinScreenWinStreak();
-        row.ShowStreak(new SampleStreak(6, 8), wins: 6);
+        row.ShowStreak(streak, wins);
         var tiles = new ProgressTiles(
             new ProgressTile("Level chest", Icon("chest", PictureSize).SceneObject), row.Tile,
             new ProgressTile("Next surprise", Icon("magnet", PictureSize).SceneObject));
@@ -76,15 +82,17 @@ public sealed class WinScreenWinStreak : WinScreenWidget
         if (_streak?.IsActive != true)
             return false;
         _wins = _streak.GetDirectWinStreakCount();
-        return _wins > 0 && ShowStreak(_streak, _wins);
+        if (_wins > 0)
+            ShowStreak(_streak, _wins);
+        return _wins > 0;
     }
 
     public override async Task Present()
     {
         _winsText.SetNonLocalizedText($"{_wins}");
-        ScenarioBase grows = [Haptic(), Meanwhile(Pulse(_flame, 1.4f, 0.4f))];
+        ScenarioBase grows = [Haptic(), Meanwhile(Pulse(_count, 1.4f, 0.4f))];
         await grows.ExecuteCommandsSafe();
-        await Tile.Bar.ShowProgressAsync(_wins - 1, _wins, 0, NextPrize(_streak!, _wins));
+        await Tile.Bar.ShowProgressAsync(_wins - 1, _wins, 0, GoalOf(_streak!, _wins));
         if (_streak!.LastReward is { isChest: true } chest)
             await OpenChest(chest);
         else if (_streak.LastReward is { giftData: [var first, ..] })
@@ -129,18 +137,21 @@ public sealed class WinScreenWinStreak : WinScreenWidget
         return check;
     }
 
-    /// <summary>Shows the streak as it was before the win. Returns false if no prize follows.</summary>
-    private bool ShowStreak(IWinStreakService streak, int wins)
+    /// <summary>Shows the streak as it was before the win. Without a prize, its flame stands in the prize's place.</summary>
+    private void ShowStreak(IWinStreakService streak, int wins)
     {
-        var next = NextPrize(streak, wins);
-        if (!streak.TryGetRewardAtStreak(next, out var reward))
-            return false;
+        var next = GoalOf(streak, wins);
+        streak.TryGetRewardAtStreak(next, out var reward);
         _winsText.SetNonLocalizedText($"{wins - 1}");
         Tile.Bar.SetProgress(wins - 1, 0, next);
+        _flame.Add(_count);
         while (_prize.ChildCount > 0)
             _prize.Child(0).DestroyNow();
         _explain = null;
-        if (reward.isChest)
+        Tile.HasPresent = reward != null;
+        if (reward == null)
+            _prize.Add(_count);
+        else if (reward.isChest)
         {
             _prize.Add(SmallChest(PictureSize, ChestPaints.Of(reward.Chest)).At(0, 0));
             _explain = () => streak.ShowContents(next, reward.giftData, _prize);
@@ -152,7 +163,6 @@ public sealed class WinScreenWinStreak : WinScreenWidget
                 Label(GiftPictures.AmountOf(first), Ink, PictureSize + 20).At(0, -36)));
             _explain = () => Explain(first);
         }
-        return true;
     }
 
     /// <summary>New players win boosters here before the game has introduced them. Coins need no words.</summary>
@@ -165,6 +175,6 @@ public sealed class WinScreenWinStreak : WinScreenWidget
     }
 
     /// <summary>The win that pays next, or that has just paid.</summary>
-    private static int NextPrize(IWinStreakService streak, int wins) =>
-        Enumerable.Range(wins, Sight).FirstOrDefault(count => streak.TryGetRewardAtStreak(count, out _));
+    private static int GoalOf(IWinStreakService streak, int wins) =>
+        Enumerable.Range(wins, Sight).FirstOrDefault(count => streak.TryGetRewardAtStreak(count, out _), wins + Outlook);
 }

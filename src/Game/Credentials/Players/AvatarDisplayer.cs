@@ -29,24 +29,24 @@ public sealed class AvatarDisplayer : Component
 
     private readonly AsyncImage iconImage;
     private readonly SceneObject _plain, frameImage, premiumPassFrameImage;
-    private readonly bool _keepsFrame;
     private IPlayerIconService? _icons;
     private (int, string?)? _shown;
 
     /// <param name="size">The size without a frame, which is larger.</param>
     /// <param name="avatarIconSo">Behind the picture.</param>
-    /// <param name="frame">Set if the place gives everybody the same frame, such as a podium.</param>
+    /// <param name="frame">Set if the place, such as a podium, gives a frame to everybody who hasn't earned one.</param>
     public AvatarDisplayer(float size, AvatarIconSo? avatarIconSo = null, Look? frame = null)
     {
         var picture = Group(size * 0.78f, size * 0.78f);
         picture.Add(new Image { KeepsAspect = true });
         iconImage = picture.Add(new AsyncImage());
-        _keepsFrame = frame != null;
         // In rows, it must not be more conspicuous than the player's own.
         var framed = size * (size <= RowSize ? 1.04f : 1.16f);
         Group(size, size,
-            _plain = Card((avatarIconSo ?? AvatarIconsContainerSo.Default.GetIconSo(0)).spriteBackground, size, size).At(0, 0),
-            frameImage = FaceFrame(frame ?? Orange, framed).At(0, 0),
+            _plain = (frame is { } ofPlace
+                ? FaceFrame(ofPlace, framed)
+                : Card((avatarIconSo ?? AvatarIconsContainerSo.Default.GetIconSo(0)).spriteBackground, size, size)).At(0, 0),
+            frameImage = FaceFrame(Orange, framed).At(0, 0),
             premiumPassFrameImage = FaceFrame(Pink, framed).Add(Icon("crown", size * 0.42f).Top(-size * 0.26f).SceneObject).At(0, 0),
             picture.At(0, 0))
             .With(this);
@@ -85,8 +85,8 @@ public sealed class AvatarDisplayer : Component
 
     private void ShowFrame(int index)
     {
-        frameImage.Active = _keepsFrame || index == PlayerFrames.Golden;
-        premiumPassFrameImage.Active = !_keepsFrame && index == PlayerFrames.Premium;
+        frameImage.Active = index == PlayerFrames.Golden;
+        premiumPassFrameImage.Active = index == PlayerFrames.Premium;
         _plain.Active = !frameImage.Active && !premiumPassFrameImage.Active;
     }
 }

@@ -38,6 +38,9 @@ public sealed class ProgressTile
     public LocalizedText Title { get; }
     public ProgressBarComponent Bar { get; }
 
+    /// <summary>False if the prize itself shows where the player is.</summary>
+    public bool HasPresent { get; set; } = true;
+
     /// <summary>All but the card itself, so that the next prize can slide in.</summary>
     public SceneObject Content => _content;
 
@@ -49,7 +52,7 @@ public sealed class ProgressTile
     {
         Placing.RectOf(Whole).SizeDelta = new Vector2(width, height);
         var isHigh = height >= ProgressTiles.HighTile;
-        var hasPresent = _present != null && (isHigh || width > ProgressTiles.Width / 2);
+        var hasPresent = _present != null && HasPresent && (isHigh || width > ProgressTiles.Width / 2);
         if (_present != null)
             _present.Active = hasPresent;
         var pictures = hasPresent ? 2 * PictureSize + BetweenPictures : PictureSize;

@@ -188,7 +188,7 @@ public sealed class InvitationTests
         events.TapUntil(() => PlayerData.Coin == coins + FirstPrize + 300, "close");
     }
 
-    /// <summary>The table of friends has its button from the first level on.</summary>
+    /// <summary>The table of friends only offers them when they are, but the backend may take them back meanwhile.</summary>
     [Fact]
     public void ABeginnerIsToldThatInvitationsAreNotReady()
     {

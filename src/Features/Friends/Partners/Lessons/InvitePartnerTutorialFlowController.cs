@@ -139,7 +139,8 @@ public sealed class InvitePartnerTutorialFlowController(
         }
         else
         {
-            StartTutorialSequence(SequenceKind.Lobby, menu, TutorialPriority);
+            // What is only for the lobby waits until the menu has closed.
+            StartTutorialSequence(SequenceKind.Lobby | SequenceKind.Level, menu, TutorialPriority);
         }
         AddTutorialAction(SequenceKind.Lobby, popUp);
     }

@@ -95,9 +95,10 @@ public sealed class CardsTutorialFlowController(
             AbortTutorialSequence();
     }
 
-    private void OnEventEnd()
+    /// <summary>An album that couldn't begin, or was taken back, may begin anew: then the tutorial does, too.</summary>
+    private void OnEventEnd(bool isSeasonOver)
     {
-        _isTutorialEndRequested = true;
+        _isTutorialEndRequested |= isSeasonOver;
         SetNavigation(isEnabled: true);
         if (_shownStep == null)
             return;

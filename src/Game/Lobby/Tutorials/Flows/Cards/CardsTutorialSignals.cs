@@ -30,7 +30,9 @@ namespace Modules.CardsLiveOp.Runtime.Signals
     public sealed record CardsTutorialStepCompletePayload(int Step, string StepName);
 
     public sealed class ShowAlbumFtueSignal : Signal<ShowAlbumFtuePayload>;
-    public sealed class CardsCancelFtueSignal : Signal;
+
+    /// <summary>An album ends. Carries whether its season is over, so that there is nothing left to explain.</summary>
+    public sealed class CardsCancelFtueSignal : Signal<bool>;
     public sealed class CardsTutorialStartedSignal : Signal;
     public sealed class CardsTutorialFinishedSignal : Signal;
     public sealed class CardsTutorialStepCompletedSignal : Signal<CardsTutorialStepCompletePayload>;
