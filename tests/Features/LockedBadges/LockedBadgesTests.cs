@@ -15,7 +15,7 @@ public sealed class LockedBadgesTests() : FeatureTests(typeof(LockedBadgeIconVie
         // If the player only leaves the game, the badge is there again.
         events.Restart();
         events.Tap("Level 45");
-        events.Until(() => events.Finger.Sees("Contests from level 45"));
+        events.Until(() => events.Finger.Sees("Contests at level 45"));
         PlayerData.Progress = 44;
         SignalBus.Get<ProgressIncreasedSignal>().Invoke();
         events.Until(() => !events.Finger.Sees("Level 45"));

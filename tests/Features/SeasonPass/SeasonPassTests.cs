@@ -549,8 +549,8 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         var id = PassOf(events).EventId;
         events.EnterLevel();
         var price = PriceOfPlayingOn();
-        events.TapUntil(() => events.Finger.Sees("One moment!"), "Tap to go on", "Home", "gear");
-        events.TapUntil(() => !events.Finger.Sees("One moment!"), "close");
+        events.TapUntil(() => events.Finger.Sees("Wait!"), "Tap to go on", "Home", "gear");
+        events.TapUntil(() => !events.Finger.Sees("Wait!"), "close");
         SignalBus.Get<NelvoPassOfferPurchaseClickedSignal>().Invoke(id, new("", ""));
         events.TapUntil(() => events.Get<INelvoPassBalanceDataProvider>().HasFirstRewards(id), "Continue", "Claim");
         events.Game.Host.Run(1);

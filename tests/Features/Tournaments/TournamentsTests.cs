@@ -850,7 +850,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Rest(events);
         Win(events, levels: 2);
         events.EnterLevel();
-        events.TapUntil(() => events.Finger.Sees("One moment!"), "Home", "gear", "Tap to continue");
+        events.TapUntil(() => events.Finger.Sees("Wait!"), "Home", "gear", "Tap to continue");
         string[] told = [how, inReach, loss];
         Assert.Equal(told, told.Where(events.Finger.Sees));
     }

@@ -182,7 +182,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         using var events = new EventGame();
         Win();
         events.Tap(stripOrItsName);
-        events.Until(() => events.Finger.Sees("Win in a row to get prizes!"));
+        events.Until(() => events.Finger.Sees("Win levels in a row to get prizes!"));
     }
 
     [Fact]
@@ -191,7 +191,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         using var events = new EventGame();
         Win();
         events.Tap("win streak");
-        events.Until(() => events.Finger.Sees("Win in a row to get prizes!"));
+        events.Until(() => events.Finger.Sees("Win levels in a row to get prizes!"));
         events.Game.Host.Run(1);
         events.Finger.Tap("Play");
         events.Game.Host.Run(1);
@@ -209,7 +209,7 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         for (var wins = 0; wins < 13; wins++)
             Win();
         events.Tap("win streak");
-        events.Until(() => events.Finger.Sees("Win in a row to get prizes!"));
+        events.Until(() => events.Finger.Sees("Win levels in a row to get prizes!"));
         events.Game.Host.Run(1);
         events.Finger.Tap("chest");
         events.Game.Host.Run(0.5f);

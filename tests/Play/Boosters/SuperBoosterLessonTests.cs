@@ -93,7 +93,7 @@ public sealed class SuperBoosterLessonTests : IDisposable
             Booster.OnLevelResult(LevelResultKind.Win);
         var lobby = NelvoApplication.RootContainer.ResolveAll<ILobbyActionSource>().OfType<SuperBoosterAssetService>().Single();
         lobby.GetActions(RequestFrom.ReturnToLobby, priority: 40).OfType<SuperBoosterShowPopupAction>().Single().Run();
-        _game.Until(() => Says("It’s charged: now the hole is faster!"));
+        _game.Until(() => Says("It’s charged! Now the hole is faster."));
         Assert.False(PlayerPrefs.Current.Has(SuperBoosterConsts.FeaturePopupShownKey));
     }
 

@@ -74,7 +74,7 @@ public sealed class AreYouSureTests
         using var screens = new ScreenHost();
         var popup = screens.Open<AreYouSurePopupViewController>(Question(AreYouSureReason.OutOfTime));
         screens.Run(2);
-        Assert.True(screens.Shows("One moment!") && screens.Shows("Get 30 more seconds!") && screens.Shows("Hold to see the board"));
+        Assert.True(screens.Shows("Wait!") && screens.Shows("Get 30 more seconds!") && screens.Shows("Hold to see the board"));
         screens.Tap("close");
         screens.Run(1);
         Assert.True(screens.Shows("You will lose a life!") && !screens.Shows("Hold to see the board"));

@@ -118,12 +118,12 @@ internal sealed class ItemSelectionInfoController : Component
     private (string Key, string Sentence) GetElementLocalization(MergeGameElementInfoData info) => info.Entity switch
     {
         null or { isItem: false, IsFree: true } => _garden.OrdersController.IsFinished ? Best : IsFirstWish ? Plant : NextStep(),
-        { IsBox: true } => ("MERGE_BLOCKED", "Merge next to a hedge to open it."),
+        { IsBox: true } => ("MERGE_BLOCKED", "Merge something next to a hedge to clear it."),
         { IsLocked: true } => ("MERGE_LOCKED", "Drag its twin here to set it free."),
         { IsSpawner: true } => ("MERGE_SPAWNER", "Tap it! There’s something inside."),
         { isResource: true, isCollectable: true } => info.IsMaxLevel
-            ? ("MERGE_TREASURE_TOP", "Tap twice, quickly, to collect it.")
-            : ("MERGE_TREASURE", "Tap twice, quickly! Or merge two for more."),
+            ? ("MERGE_TREASURE_TOP", "Double-tap to collect it.")
+            : ("MERGE_TREASURE", "Double-tap to collect it, or merge two for more."),
         // One of the seeds that are there from the beginning.
         { hasItemId: true } item when IsFirstWish && item.itemId.Id == _garden.OrdersController.GetRequiredItemForFirstOrder() => Plant,
         _ => info.IsMaxLevel ? Best : ("MERGE_ITEM", "Merge two to make something better."),

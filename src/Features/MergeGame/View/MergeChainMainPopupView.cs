@@ -313,7 +313,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     }
 
     private void TellOfEnergy() => _itemSelectionInfoController.Tell(
-        "MERGE_ENERGY", "Win levels to get water. What’s left waits up to {0:# day|# days} for the next garden.", _data.DaysKept);
+        "MERGE_ENERGY", "Win levels to get water. Any water left over is kept for the next garden, for up to {0:# day|# days}.", _data.DaysKept);
 
     /// <summary>The first boost is explained before it is named.</summary>
     private void OnMultiplierUnlocked(int boost)

@@ -82,7 +82,7 @@ public sealed class WinStreakInfoPopUp : PopUp
         if (LiveOpsFeatureFlagConfigDataSaveLoad.Load().winStreakKind == WinStreakKind.Default && streak.IsAboutToGetReward)
             _explanation.SetLocalization("FORTUNE_PATH_EXPLANATION_OPPORTUNITY", "Win the next level and a prize is yours!");
         else
-            _explanation.SetLocalization("FORTUNE_PATH_EXPLANATION", "Win in a row to get prizes!");
+            _explanation.SetLocalization("FORTUNE_PATH_EXPLANATION", "Win levels in a row to get prizes!");
         var wins = streak.GetCurrentWinStreakCount();
         _strip.Show(streak, wins);
         _wins.SceneObject.Active = wins > 0;

@@ -129,7 +129,7 @@ public static partial class LocalizationUtil
 
     public static string GetLocalizedDay(string key, int day, int month) => GetTranslation(key, fixForRTL: true)
         .Replace("{[MONTH]}", BesideDay(GetTranslation(month.GetMonthLocalizationKey(), fixForRTL: true)))
-        .Replace("{[DAY]}", day.ToString(CultureInfo.InvariantCulture));
+        .Replace("{[DAY]}", BesideMonth(day));
 
     /// <summary>Many languages write months small, but not at the beginning of a line.</summary>
     public static string BeginLarge(string line)
@@ -143,6 +143,14 @@ public static partial class LocalizationUtil
     /// <summary>Russian alone changes a month there: июль, but 12 июля.</summary>
     private static string BesideDay(string month) => LocalizationManager.CurrentLanguageCode != "ru" ? month
         : month[^1] is 'ь' or 'й' ? $"{month[..^1]}я" : $"{month}а";
+
+    /// <summary>Some languages count the first day of a month, but not the others: 1er août, 2 août.</summary>
+    private static string BesideMonth(int day) => (day, LocalizationManager.CurrentLanguageCode) switch
+    {
+        (1, "fr") => "1er",
+        (1, "it" or "pt") => "1º",
+        _ => day.ToString(CultureInfo.InvariantCulture),
+    };
 
     private static string Numbered(string key, string placeholder, int number) =>
         LocalizationManager.ApplyRTLfix(GetTranslation(key).Replace(placeholder, number.ToString(CultureInfo.InvariantCulture)));

@@ -53,6 +53,8 @@ public sealed class LocalizationTests : IDisposable
     [InlineData("de", 12, 7, "12. Juli")]
     [InlineData("ru", 12, 7, "12 июля")]
     [InlineData("ru", 8, 3, "8 марта")]
+    [InlineData("fr", 1, 8, "1er août")]
+    [InlineData("fr", 2, 8, "2 août")]
     public void ADayIsNamedAsTheLanguageSaysIt(string language, int day, int month, string name)
     {
         LocalizationUtil.ChangeLanguageCode(language);
