@@ -27,7 +27,7 @@ public sealed class TriggeredVideosTests() : FeatureTests(typeof(RVIconView).Ass
         var coins = PlayerData.Coin;
         Watch(toTheEnd: false);
         Assert.Equal(coins, PlayerData.Coin);
-        Assert.True(_game.Finger.Sees("The video didn’t load. Please try again."));
+        Assert.True(_game.Finger.Sees("The video didn’t play to the end. Please try again."));
         _game.Host.Run(4);
         for (var video = 1; video <= 2; video++)
         {

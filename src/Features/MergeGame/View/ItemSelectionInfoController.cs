@@ -22,7 +22,7 @@ internal sealed class ItemSelectionInfoController : Component
     private static readonly (string Key, string Sentence) Merge = ("MERGE_EMPTY", "The animals dream of {0}! Drag two of a kind together!");
 
     /// <summary>For the first wish. Only new items fulfil one, not the seeds that are there from the beginning.</summary>
-    public static readonly (string Key, string Sentence) Plant = ("MERGE_PLANT", "Tap the bag! The bunny wants a seed from it.");
+    public static readonly (string Key, string Sentence) Plant = ("MERGE_PLANT", "Tap the bag! The bunny wants a seed.");
     private static readonly MergeGameElementInfoData Nothing = new(Entity: null, IsMaxLevel: false);
     private static readonly (string, string) Sow = ("MERGE_SOW", "The animals dream of {0}! Tap the bag!"),
         Open = ("MERGE_OPEN", "The animals dream of {0}! Tap this: {1}"),
