@@ -21,7 +21,7 @@ public sealed partial class BoosterInventoryHandler
 
     /// <summary>True if this level still has its free use, even if the unlimited time has ended since then.</summary>
     public bool CanUseTimed() => _currentTimeLimitedUsagePerLevel > 0;
-    public bool IsTimeLimitedRemaining() => Record.TimeLimitedDuration != TimeSpan.Zero || ShouldStopTimerWhileTutorialPlaying();
+    public bool IsTimeLimitedRemaining() => TimeLeft > TimeSpan.Zero || ShouldStopTimerWhileTutorialPlaying();
     public bool IsBoosterUnlockedAndTimeLimited() => IsBoosterUnlocked && IsTimeLimitedRemaining();
 
     /// <summary>Something was kept for the player, and waits to be shown.</summary>
@@ -88,8 +88,11 @@ public sealed partial class BoosterInventoryHandler
 
     private void Begin(TimeSpan duration)
     {
-        if (Record.TimeLimitedDuration == TimeSpan.Zero)
+        if (TimeLeft <= TimeSpan.Zero)
+        {
+            Record.TimeLimitedDuration = TimeSpan.Zero;
             ActivateTimeLimited();
+        }
         Record.TimeLimitedDuration = Purse.Add(Record.TimeLimitedDuration, duration);
         Record.TimeLimitedInventory = TimeSpan.Zero;
         Record.TutorialShowKind = TutorialShowKind.Shown;
@@ -106,11 +109,11 @@ public sealed partial class BoosterInventoryHandler
             ActivateTimeLimited();
             store.Save(store.Load());
         }
-        if (Record.TimeLimitedDuration == TimeSpan.Zero || TimeLeft > TimeSpan.Zero)
+        // The record stays when its time is over: perhaps the clock is only ahead.
+        if (Record.TimeLimitedDuration == TimeSpan.Zero || TimeLeft > TimeSpan.Zero || ShouldStopTimerWhileTutorialPlaying()
+            || Record.TutorialShowKind == TutorialShowKind.Shown)
             return;
-        Record.TimeLimitedDuration = TimeSpan.Zero;
-        if (!ShouldStopTimerWhileTutorialPlaying())
-            Record.TutorialShowKind = TutorialShowKind.Shown;
+        Record.TutorialShowKind = TutorialShowKind.Shown;
         store.Save(store.Load());
     }
 }

@@ -20,16 +20,41 @@ public sealed class OwnedBoosterTests
     [InlineData(-48)]
     public void AnHourOfFreeBoostersOutlivesAStartWithAWrongClock(int hours)
     {
-        using var events = new EventGame(Level);
+        using var events = BeginHour();
+        DeviceClock.Offset += TimeSpan.FromHours(hours);
+        TimeProvider.ResetToDefault();
+        events.Game.OpenLobby();
+        AssertHourRuns(events);
+    }
+
+    /// <summary>A backend on this device has no better clock.</summary>
+    [Fact]
+    public void AnHourOfFreeBoostersOutlivesAStartThatNobodyKnowsToBeADayAhead()
+    {
+        using var events = BeginHour();
+        events.LetPass(TimeSpan.FromDays(1));
+        events.Game.OpenLobby();
+        events.Game.Host.Run(3);
+        events.Game.End();
+        events.LetPass(TimeSpan.FromDays(-1));
+        events.Game.OpenLobby();
+        AssertHourRuns(events);
+    }
+
+    private static EventGame BeginHour()
+    {
+        var events = new EventGame(Level);
         // The backend doesn't know of it yet.
         events.GoOffline();
         events.Get<IPreboosterInventoryService>().GetPreboosterInventoryHandler(PreBoosterKind.Lightning)!.AddTimeLimited(TimeSpan.FromHours(1));
         events.Get<IBoosterInventoryService>().GetBoosterHandler(BoosterType.Magnet).AddTimeLimited(TimeSpan.FromHours(1));
         events.Game.Host.Run(2);
         events.Game.End();
-        DeviceClock.Offset += TimeSpan.FromHours(hours);
-        TimeProvider.ResetToDefault();
-        events.Game.OpenLobby();
+        return events;
+    }
+
+    private static void AssertHourRuns(EventGame events)
+    {
         events.Game.Host.Run(3);
         var lightning = events.Get<IPreboosterInventoryService>().GetPreboosterInventoryHandler(PreBoosterKind.Lightning)!.ViewData;
         var magnet = events.Get<IBoosterInventoryService>().GetBoosterHandler(BoosterType.Magnet);

@@ -87,10 +87,13 @@ public sealed class SignedInPlayerTests : IDisposable
         game.Account.Leave();
         Assert.Equal((papa, 4, 777), (UserId, PlayerData.Progress, PlayerData.Coin));
 
+        LevelOptionsData.Instance.model.attemptNumber = 3;
+        LevelOptionsData.SaveData();
         game.Account.Ask("carl");
         game.Account.Change(() => game.Account.Answer("Continue"));
         Assert.NotEqual(papa, UserId);
         Assert.Equal((0, coins), (PlayerData.Progress, PlayerData.Coin));
+        Assert.InRange(LevelOptionsData.Instance.model.attemptNumber, 0, 1);
 
         game.Account.Leave();
         Assert.Equal((papa, 4, 777), (UserId, PlayerData.Progress, PlayerData.Coin));

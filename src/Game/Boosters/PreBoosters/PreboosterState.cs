@@ -57,8 +57,9 @@ public abstract class PreboosterState(PreboosterInventoryParams parameters, Preb
     /// <summary>The time begins when the player can use the booster, not before.</summary>
     public virtual void AddTimeLimited(TimeSpan duration)
     {
-        if (Data.TimeLimitedDuration == TimeSpan.Zero)
-            Data.TimeLimitedActivationDateMs = PreboosterInventoryData.NotBegun;
+        // Time that has begun is over here. Its record was only kept in case the clock was ahead.
+        if (!Data.IsWaiting)
+            (Data.TimeLimitedActivationDateMs, Data.TimeLimitedDuration) = (PreboosterInventoryData.NotBegun, TimeSpan.Zero);
         Data.TimeLimitedDuration = Purse.Add(Data.TimeLimitedDuration, duration);
         Save();
     }

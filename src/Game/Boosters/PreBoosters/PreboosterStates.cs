@@ -39,17 +39,7 @@ public sealed class InitializationState(PreboosterInventoryParams parameters, Pr
         else if (Data.IsWaiting || TimeLimitedState.TimeLeft(Data, _timeProvider) > TimeSpan.Zero)
             StateMachine!.ChangeStateTo<TimeLimitedState>();
         else
-            CountThem(isFirst: previousState == null);
-    }
-
-    private void CountThem(bool isFirst)
-    {
-        if (!isFirst && Data.TimeLimitedDuration > TimeSpan.Zero)
-        {
-            Data.TimeLimitedDuration = TimeSpan.Zero;
-            Save();
-        }
-        StateMachine!.ChangeStateTo<AmountState>();
+            StateMachine!.ChangeStateTo<AmountState>();
     }
 }
 

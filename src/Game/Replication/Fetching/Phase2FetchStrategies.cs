@@ -77,6 +77,8 @@ public abstract class Phase2FetchStrategyBase(
                 WholeModelsState.Renew(provider.Get(type)!);
                 provider.Save(type);
             }
+            // Only the device knows what the former player has tried, and is still owed.
+            LevelHistoryData.Instance.Reset();
             var attempts = LevelOptionsData.Instance.model;
             attempts.attemptNumber = attempts.previousLevelAttemptNumber = attempts.dlbAttemptNumber = 0;
             LevelOptionsData.SaveData();
