@@ -194,6 +194,7 @@ public sealed class GameStartTests
         using var game = new WholeGame(static () => PlayerData.Progress = 10) { Backend = backend.Address };
         game.Start();
         game.Until(() => game.Finger.TryTap("player id"));
+        game.Host.Run(0.1f);
         Assert.Equal(NelvoApplication.RootContainer.Resolve<IUserInfo>().UserId, game.Host.Part<DeviceServices>().Clipboard);
     }
 
