@@ -32,7 +32,8 @@ public sealed class LobbyInitializeStrategyFactory(ILobbyInitializeStrategy[] lo
 
 /// <summary>Opens the lobby and welcomes the player.</summary>
 public sealed class DefaultLobbyInitializeStrategy(
-    IActionSequencerService actionSequencerService, IPlayerProgress playerProgress, Container container, IFpsTrackerService? fpsTracker = null)
+    IActionSequencerService actionSequencerService, IPlayerProgress playerProgress, Container container, ILogger logger,
+    IFpsTrackerService? fpsTracker = null)
     : ILobbyInitializeStrategy, IService
 {
     public Task InitializeAsync() => Task.CompletedTask;
@@ -44,7 +45,8 @@ public sealed class DefaultLobbyInitializeStrategy(
         fpsTracker?.SetGamePhase(GamePhase.Lobby);
         SignalBus.Get<LoadingPanelDisableSignal>().Invoke();
         CameraController.Instance?.SetCameraSizeForLobby();
-        new LobbySessionStartWelcomingActions(actionSequencerService, playerProgress, container.ResolveAll<ILobbyActionSource>()).Start();
+        var sources = container.ResolveAll<ILobbyActionSource>();
+        new LobbySessionStartWelcomingActions(actionSequencerService, playerProgress, sources, logger).Start();
         MusicManager.Instance?.PlayLobbyMusic();
         actionSequencerService.ChangeSequenceKind(SequenceKind.Lobby);
         SignalBus.Get<AppLoadedSignal>().Invoke();

@@ -73,15 +73,10 @@ public sealed class LobbyReturnActions : IDisposable
         FlushNextFrame().Forget();
     }
 
-    /// <summary>If one source fails, the others must still be seen, and the lobby be unlocked after them.</summary>
     private void AddActions(IEnumerable<ILobbyActionSource> sources)
     {
-        foreach (var source in sources.OrderBy(static source => source.OrderAt(RequestFrom.ReturnToLobby)))
-            _logger.Guard(() =>
-            {
-                foreach (var action in source.GetActions(RequestFrom.ReturnToLobby, Priority))
-                    _actionSequencerService.AddAction(SequenceKind.Lobby, action);
-            });
+        foreach (var action in sources.CollectActions(RequestFrom.ReturnToLobby, Priority, _logger))
+            _actionSequencerService.AddAction(SequenceKind.Lobby, action);
     }
 
     private async Task FlushNextFrame()

@@ -8,7 +8,7 @@ namespace Nelvora.Game.GameLoop.Environment;
 
 /// <summary>Opens the first lobby of a session and greets the player before anything there can be touched.</summary>
 public sealed class LobbySessionStartWelcomingActions(
-    IActionSequencerService actionSequencerService, IPlayerProgress playerProgress, ILobbyActionSource[] sources)
+    IActionSequencerService actionSequencerService, IPlayerProgress playerProgress, ILobbyActionSource[] sources, ILogger logger)
 {
     /// <summary>After the news of events.</summary>
     private const int Priority = 1000;
@@ -21,12 +21,11 @@ public sealed class LobbySessionStartWelcomingActions(
     {
         var sequence = new PrioritisedActionSequence { Priority = Priority };
         sequence.AddAction(new RunCallbackGameAction(First, LockInput, OnEndWelcoming));
-        foreach (var action in sources.OrderBy(static source => source.OrderAt(RequestFrom.SessionStart))
-            .SelectMany(static source => source.GetActions(RequestFrom.SessionStart, First)))
+        foreach (var action in sources.CollectActions(RequestFrom.SessionStart, First, logger))
             sequence.AddAction(action);
         sequence.AddAction(new RunCallbackGameAction(int.MaxValue, OnEndWelcoming, OnEndWelcoming));
         actionSequencerService.AddAction(SequenceKind.Lobby, sequence);
-        SignalBus.Get<WelcomeManagerStartSignal>().Invoke();
+        logger.Guard(SignalBus.Get<WelcomeManagerStartSignal>().Invoke);
         Screens.screenManager!.OpenScreen(ScreenManager.LobbyScreen, new ScreenArguments(playerProgress.GetProgress, playerProgress.GetRound));
     }
 

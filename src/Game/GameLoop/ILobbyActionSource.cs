@@ -17,3 +17,15 @@ public interface ILobbyActionSource
     /// <param name="priority">The usual one of that moment.</param>
     IEnumerable<IAction> GetActions(RequestFrom requestFrom, int priority);
 }
+
+public static class LobbyActionSources
+{
+    /// <summary>In their order. If a source fails, the others must still be seen, and the lobby be unlocked after them.</summary>
+    public static List<IAction> CollectActions(this IEnumerable<ILobbyActionSource> sources, RequestFrom requestFrom, int priority, ILogger logger)
+    {
+        List<IAction> actions = [];
+        foreach (var source in sources.OrderBy(source => source.OrderAt(requestFrom)))
+            logger.Guard(() => actions.AddRange(source.GetActions(requestFrom, priority)));
+        return actions;
+    }
+}

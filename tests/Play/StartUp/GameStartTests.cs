@@ -91,7 +91,7 @@ public sealed class GameStartTests
             typeof(OnProcessLoginResponseSignal), typeof(OnSocialDataUpdatedSignal),
             typeof(UpdateAdminOnlyRuntimeDataSignal), typeof(OnProfileFetchedSignal),
             typeof(ProgressFetchedSignal), typeof(LevelStartTakenBackSignal),
-            typeof(OnAuthenticationFinishedSignal), typeof(GameDataLoadedSignal),
+            typeof(OnAuthenticationFinishedSignal), typeof(GameDataLoadedSignal), typeof(WelcomeManagerStartSignal),
         ];
         var sent = new HashSet<Type>();
         void FailToo(ISignal signal)
@@ -184,6 +184,18 @@ public sealed class GameStartTests
         game.Until(() => game.Host.IsQuitting);
         Assert.True(File.Exists(game.PathOf("won.txt")));
         game.AssertFailed("won.txt.tmp");
+    }
+
+    /// <summary>The support asks for it when the game doesn't get any further.</summary>
+    [Fact]
+    public void ATapOnTheLoadingPageCopiesThePlayersId()
+    {
+        using var backend = new TestBackend();
+        using var game = new WholeGame(static () => PlayerData.Progress = 10) { Backend = backend.Address };
+        game.Start();
+        game.Until(() => game.Finger.TryTap("player id"));
+        game.Host.Run(0.1f);
+        Assert.Equal(NelvoApplication.RootContainer.Resolve<IUserInfo>().UserId, game.Host.Part<DeviceServices>().Clipboard);
     }
 
     [Fact]

@@ -52,7 +52,7 @@ public sealed class PlantPopUp : PopUp
     {
         var popup = new PlantPopUp();
         popup.Construct(new FiveDaysInJune());
-        return SampleOpening.Open(popup, new PlantPopUpArguments(new DateTime(2026, 6, 5), playAnimations: true, isAllDaysCompleted: false));
+        return SampleOpening.Open(popup, new PlantPopUpArguments(new DateTime(2026, 6, 6), playAnimations: true, isAllDaysCompleted: false));
     }
 
     public override string GetName() => ScreenName;

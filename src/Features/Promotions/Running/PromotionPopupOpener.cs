@@ -93,7 +93,8 @@ public sealed class PromotionPopupOpener(
         if (offlineService.RefuseOffline())
             return;
         SignalBus.Get<PromotionIconClickedSignal>().Invoke(Id, offers.Data, View);
-        actionSequencerService.AddAction(LobbyOrLevel, ImpressionOf(source));
+        // The album's page has the menu, too.
+        actionSequencerService.AddAction(LobbyOrLevel | SequenceKind.Album, ImpressionOf(source));
     }
 
     private void OnPushed(PushedLiveOpShowPayload pushed)

@@ -45,7 +45,7 @@ public sealed class InviteFriendsManualOpenService(
         if (!_useActionForMainPopup)
             return await popups.ShowAsync(asset, controller.CreatePopupData(RequestFrom.UserClick, impressionSource)!) != null;
         var opened = new TaskCompletionSource<bool>();
-        actions.AddAction(SequenceKind.Lobby | SequenceKind.Level, new InviteFriendsManualMainPopupGameAction(Priority, impressionSource, opened));
+        actions.AddAction(SequenceKinds.Everywhere, new InviteFriendsManualMainPopupGameAction(Priority, impressionSource, opened));
         return await opened.Task;
     }
 
