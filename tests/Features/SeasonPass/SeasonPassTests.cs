@@ -473,6 +473,25 @@ public sealed class SeasonPassTests() : FeatureTests(typeof(NelvoPassLiveOp).Ass
         Assert.False(events.Finger.Sees("Claim"));
     }
 
+    /// <summary>The player has bought it for the coins that come with it.</summary>
+    [Fact]
+    public void ThePresentForBuyingComesInFrontOfThePopupThatAsksForCoins()
+    {
+        using var events = new EventGame(level: 24, DayInSeason);
+        events.Get<LocalStore>().Ask = static _ => Task.FromResult(PurchaseChoice.Buy);
+        LifeSystemData.CurrentLifeCount = 0;
+        events.TapUntil(() => events.Finger.Sees("Next life in"), "Claim", "Tap to go on", "Let's go!", "close", "Play");
+        var coins = PlayerData.Coin;
+        SignalBus.Get<NelvoPassOfferPurchaseClickedSignal>().Invoke(PassOf(events).EventId, new("", ""));
+        events.TapUntil(() => PlayerData.Coin == coins + PresentForBuying, "Continue", "Claim");
+        Assert.True(events.Finger.Sees("Next life in"));
+        // Then the golden road opens, once.
+        events.Until(() => events.Finger.Sees("The golden road is yours"));
+        events.TapUntil(() => !events.Finger.Sees("Golden Road"), "close");
+        events.WinLevel();
+        Assert.False(events.Finger.Sees("Golden Road"));
+    }
+
     /// <param name="isRead">If false, the game ends before the player has read of the purchase, and again when the level has just continued.</param>
     /// <param name="isLastMoment">The season ends while the player reads.</param>
     [Theory]

@@ -15,6 +15,7 @@ using Modules.NelvoPassPremium.Scripts.Logic;
 using Modules.NelvoPassPremium.Scripts.Logic.Data;
 using Modules.RewardMultiplier;
 using Nelvora.Core;
+using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Devices;
@@ -531,8 +532,14 @@ public sealed class WeekTests : IDisposable
         _pass.ClaimPremiumReward(0);
         Assert.Single(_payments.Paid);
         LetPass(7);
+        var (steps, paidBeforeReport, signals) = (_pass.Premium.Steps.Count, 0, new Listeners());
+        signals.Listen<PassNewsSignal>((PassNews _) => { paidBeforeReport = _payments.Paid.Count; });
         _pass.Complete();
+        signals.End();
         Assert.Equal((NelvoPassState.JoinState, false), (_pass.State, _pass.Premium.IsPremiumPassPurchased));
+        // Once the week is over, its buyer gets the rewards of all steps.
+        Assert.Equal(steps, _payments.Paid.Keys.Count(static id => id.EndsWith("_premium", StringComparison.Ordinal)));
+        Assert.Equal(_payments.Paid.Count, paidBeforeReport);
     }
 
     [Fact]
