@@ -8,6 +8,7 @@ using Nelvora.Engine.Views;
 using Nelvora.Game.Credentials.Players;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;
+using Nelvora.Game.Lobby.Tutorials;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Rewards.Flights;
@@ -198,13 +199,21 @@ public sealed partial class PickingGamePopupViewController
             SignalBus.Get<MiniGameTutorialSeenSignal>().Invoke(_data.Id);
             return;
         }
-        _isInTutorial = true;
-        // What was found must fly above the page that the tutorial darkens.
-        _aboveTutorial = _flights.Add(new Canvas { OverrideSorting = true, Layer = SortingLayers.Tutorial, Order = 2, ReceivesInput = false });
         foreach (var (id, tile) in DigLessons.Tiles.Zip(tiles))
             tile.SceneObject.Add(new TutorialObject(id, tile.SceneObject.Get<Button>()));
+        Listen<MiniGameTutorialStepImpression>(OnTutorialShown, _data.Id);
         Listen<PickingGameShowInfoTutorialSignal>(EndInnerTutorial, _data.Id);
+        // What the tutorial points at goes with this page.
+        AtEnd(() => SignalBus.Get<AbortTutorialSignal>().Invoke(_data.Id));
         SignalBus.Get<PickingGameInnerTutorialStartedSignal>().Invoke();
+    }
+
+    /// <summary>It doesn't come to a player who has left the lobby before its first step.</summary>
+    private void OnTutorialShown(string step)
+    {
+        _isInTutorial = true;
+        // What was found must fly above the page that the tutorial darkens.
+        _aboveTutorial ??= _flights.Add(new Canvas { OverrideSorting = true, Layer = SortingLayers.Tutorial, Order = 2, ReceivesInput = false });
     }
 
     private void EndInnerTutorial()

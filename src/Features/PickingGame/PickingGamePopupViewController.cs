@@ -2,7 +2,6 @@ using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.Lobby.Tutorials;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.PlayerUIPublicInfo;
 using Quillfen.Nelvora.Promotions.Runtime;
@@ -67,9 +66,6 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
         _timer.UnBindTimer();
         if (_data == null)
             return;
-        // What the tutorial points at has gone.
-        if (_isInTutorial)
-            SignalBus.Get<AbortTutorialSignal>().Invoke(_data.Id);
         SignalBus.Get<MiniGamePopupClosedSignal>().Invoke(_data.Id, new MiniGamePopupClosedPayload(PopupName, _data.ImpressionSource, ""));
     }
 

@@ -224,6 +224,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.TapUntil(() => !events.Finger.Sees("Now it’s your turn!"), "Tap to go on");
         signals.End();
         Assert.Equal((1, "1 2 3 4 5 6"), (seen, string.Join(' ', steps.Distinct())));
+        Assert.True(((MergeChainGameViewData)((EventIconData)IconOf(events).IconData!).Details!).Garden.Engine.Board.EngineConfig.IsHintEnabled);
         Close(events);
         Assert.True(events.Get<IActionSequencerService>().IsActive(SequenceKind.Lobby));
     }
@@ -356,7 +357,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         else
         {
             events.Until(() => events.Finger.Sees("Grand prize"));
-            Assert.False(events.Finger.Sees("Plant"));
+            Assert.False(events.Finger.Sees("Plant") || events.Finger.Sees("close"));
             events.LetPass(TimeSpan.FromDays(Days));
             events.TapUntil(() => PlayerData.Coin >= coins + grandPrize, "Claim", "Continue");
         }

@@ -101,6 +101,20 @@ public sealed class BalloonTripTests() : FeatureTests(typeof(GenericProgressLive
         Assert.Equal(coins + Prize, PlayerData.Coin);
     }
 
+    [Fact]
+    public void WhoReturnsSoonAfterTheEndSeesOnceHowItHasEnded()
+    {
+        using var events = Begin();
+        Play(events, "WW", points: 2, lives: 3);
+        events.LetPass(TimeSpan.FromDays(3.1));
+        events.Restart();
+        events.Until(() => events.Finger.Sees("Time is up!"));
+        events.TapUntil(() => !events.Finger.Sees(Icon), "Collect all", "Claim", "Tap to collect", "Continue");
+        events.Restart();
+        events.Game.Host.Run(5);
+        Assert.DoesNotContain(_trip, events.Get<IGenericProgressService>().States.Keys);
+    }
+
     /// <summary>Each new connection brings a new list of events, which no longer has the trip.</summary>
     [Theory]
     [InlineData(false)]

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Data;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
@@ -12,6 +13,7 @@ using Nelvora.Game.MiniGames;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.LiveOps.Runtime;
+using Quillfen.Nelvora.Liveops.RunTime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.PickingGame.Runtime;
@@ -270,6 +272,32 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         events.Until(() => events.Get<MiniGamesBalanceData>().GetState(NameOfDig())!.StageIndex == 1);
     }
 
+    /// <summary>Nobody knows these pictures until something of the looks was loaded.</summary>
+    [Fact]
+    public void ADigMayBringPicturesOfItsOwn_AndStaysAsItIsIfAChangeLacksSome()
+    {
+        const string id = "own_1", own = "goldenFrameAndName";
+        using var events = new EventGame(level: 24);
+        events.Until(() => events.Finger.Sees(nameof(PickingGameIconViewController)));
+        var looks = Regex.Match($"{Hear(events, "treasureCove", "begin").events![0].data}", "bundles/treasureCovePerks[^\"]*").Value;
+        var pushed = Hear(events, "treasureDig", "push");
+        var dig = pushed.events![0];
+        dig.eventId = id;
+        dig.data!["eventId"] = id;
+        ((JArray)dig.data["theme"]!["clientAssets"]!).Add(new JObject { ["name"] = "perks", ["url"] = looks });
+        foreach (var (before, now) in (ReadOnlySpan<(string, string)>)[("vase", own), (own, "ufo")])
+        {
+            dig.data = JObject.Parse($"{dig.data}".Replace($"\"{before}\"", $"\"{now}\""));
+            SignalBus.Get<PushedLiveOpsDataFetchedSignal<LiveOpsResponse>>().Invoke(pushed);
+            events.Until(() => events.Game.Host.World.FindAll<PickingGameIconViewController>(includeInactive: true)
+                .Exists(static icon => icon.IconData?.Id == id));
+            events.Game.Host.Run(1);
+        }
+        SignalBus.Get<MiniGameBadgeClickedSignal>().Invoke(id);
+        events.TapUntil(() => events.Finger.Sees("tile 0,0"), "OK", "close");
+        Assert.NotEmpty(TilesOver(events, own));
+    }
+
     /// <summary>The next dig may be the first one, or one that still opens during this visit.</summary>
     [Fact]
     public void HammersThatComeWhileNobodyCanDigAreThereInTheNextDigThatRuns()
@@ -383,6 +411,18 @@ public sealed class PickingGameTests() : FeatureTests(typeof(PickingGameStrategy
         var config = Event["miniGameConfig"]!.DeepClone();
         config.SelectToken(path)!.Replace(JToken.Parse(value));
         return config.ToObject<PickingGameConfigData>()!;
+    }
+
+    /// <summary>Presses a button of the backend's page, and returns what the game hears.</summary>
+    private static LiveOpsResponse Hear(EventGame events, string name, string action)
+    {
+        LiveOpsResponse? told = null;
+        var signals = new Listeners();
+        signals.Listen<PushedLiveOpsDataFetchedSignal<LiveOpsResponse>>((LiveOpsResponse? pushed) => { told = pushed; });
+        events.Change(name, action);
+        events.Until(() => told != null);
+        signals.End();
+        return told!;
     }
 
     /// <summary>The name of the running dig.</summary>

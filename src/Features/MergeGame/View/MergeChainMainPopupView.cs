@@ -204,7 +204,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         Listen<DynamicCurrencyInventoryUpdatedSignal>(OnGained);
     }
 
-    /// <summary>The lobby's tutorial goes on here. Meanwhile the board gives no hints of its own.</summary>
+    /// <summary>The lobby's tutorial goes on here, unless the player has left the lobby before its first step.</summary>
     private void StartTutorial()
     {
         var (engine, board) = (_garden.Engine.Board, _garden.Engine.MergeGameEngineActions);
@@ -213,9 +213,10 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             if (engine.Query.GetItemEntityByPosition(place) is { } item)
                 _board.Find(item)?.Add(new TutorialObject(id));
         }
-        engine.EngineConfig.IsHintEnabled = false;
+        // Until its last step, the board gives no hints of its own.
+        Listen<MiniGameTutorialStepClicked>(
+            (string step) => { engine.EngineConfig.IsHintEnabled = step == MiniGameConst.MergeChainGameFtueStep6; }, _data.Id);
         board.EntityProduced += OnFirstPlanted;
-        Listen<MiniGameTutorialStepClicked>((string step) => engine.EngineConfig.IsHintEnabled |= step == MiniGameConst.MergeChainGameFtueStep6, _data.Id);
         AtEnd(() =>
         {
             engine.EngineConfig.IsHintEnabled = true;
