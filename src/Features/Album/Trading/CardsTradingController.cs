@@ -41,7 +41,7 @@ public sealed class CardsTradingController(
 {
     private const string Source = CardsLiveOpConst.TradingGiftSource;
 
-    /// <summary>After a start, and when the connection is back, the backend's lists of gifts and friends may arrive this much later than the album.</summary>
+    /// <summary>After a start, and when the connection is back, the backend's lists of gifts and friends may come this late.</summary>
     private const double SecondsForLists = 10;
 
     private readonly Listeners _signals = new();

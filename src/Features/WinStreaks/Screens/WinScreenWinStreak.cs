@@ -56,7 +56,7 @@ public sealed class WinScreenWinStreak : WinScreenWidget
     public static ChestClaimRewardsPopup ChestOfStreak() => new("Win streak", new());
 
     [Sample("winScreenStreak")] public static SceneObject Sixth() => InRow(new SampleStreak(6, 8), wins: 6);
-    [Sample("winScreenStreakAlone")] public static SceneObject WithoutPrize() => InRow(new WinStreakDisabledService(new DefaultTimeProvider()), wins: 41);
+    [Sample("winScreenStreakAlone")] public static SceneObject Alone() => InRow(new WinStreakDisabledService(new DefaultTimeProvider()), wins: 41);
 
     private static SceneObject InRow(IWinStreakService streak, int wins)
     {
