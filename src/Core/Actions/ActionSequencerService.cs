@@ -28,7 +28,7 @@ public interface IActionSequencerService
 
 /// <summary>One queue for each screen; only that of the active screen runs, one action at a time.</summary>
 public sealed class ActionSequencerService(
-    Container diContainer, ILogger logger, IConfigDefaultsService configDefaultsService, ILobbySight? sight = null)
+    Container diContainer, ILogger logger, IConfigDefaultsService configDefaultsService, ILobbySight sight)
     : GameService, IActionSequencerService, ILateTickable
 {
     private static readonly SequenceKind[] AllKinds = [.. Enum.GetValues<SequenceKind>().Where(kind => kind != SequenceKind.None)];
@@ -104,7 +104,7 @@ public sealed class ActionSequencerService(
 
     public void LateTick()
     {
-        if (_justAdded.Count > 0 && sight?.IsCovered == true)
+        if (_justAdded.Count > 0 && sight.IsCovered)
             _answers.UnionWith(_justAdded);
         _justAdded.Clear();
         if (!_initialized || _pauseRegisteredObjects.Count > 0 || _isWaitingForPreviousSequenceToStopRunning)
@@ -143,7 +143,7 @@ public sealed class ActionSequencerService(
         _isWaitingForPreviousSequenceToStopRunning = false;
     }
 
-    private bool MayRunInLobby(IAction action) => _activeSequenceKind != SequenceKind.Lobby || sight?.IsCovered != true || _answers.Contains(action);
+    private bool MayRunInLobby(IAction action) => _activeSequenceKind != SequenceKind.Lobby || !sight.IsCovered || _answers.Contains(action);
 }
 
 [RootInstaller]

@@ -77,7 +77,7 @@ public sealed class PicnicPopup : PopupViewBase, IPopupDataInitializable<PicnicP
     public static PicnicPopupData HalfWay() => At(wins: 2, join: null);
 
     [Inject]
-    public void Inject(IPlayerUIPublicInfoService? players = null) => _players = players;
+    public void Inject(IPlayerUIPublicInfoService players) => _players = players;
 
     public void Initialize(PicnicPopupData data)
     {

@@ -11,7 +11,7 @@ namespace Nelvora.Features.TriggeredVideos;
 
 /// <summary>The won screen shows it in place of its usual video. Prizes are given at once and fly in the lobby.</summary>
 public sealed class WinScreenPlacement(
-    IGenericRewardsDataFlowHandler rewardsFlow, IActionSequencerService actionSequencer, ILobbyRewardAnimationService? lobbyRewards = null)
+    IGenericRewardsDataFlowHandler rewardsFlow, IActionSequencerService actionSequencer, ILobbyRewardAnimationService lobbyRewards)
     : IRVPlacement, IWinScreenRvPlacement
 {
     public event Action? OnHidden;
@@ -59,6 +59,6 @@ public sealed class WinScreenPlacement(
             PlayClaimRewardsAnimationFlowAction.Queue(actionSequencer, [.. packs], PlayClaimRewardsAnimationFlowAction.PacksPriority, null);
         // The coins are the player's already: in the lobby they only fly.
         if (CoinAmount > 0)
-            lobbyRewards?.LobbyRewardQueue.AddToQueueOnlyAnimation(new CoinReward(CoinAmount));
+            lobbyRewards.LobbyRewardQueue.AddToQueueOnlyAnimation(new CoinReward(CoinAmount));
     }
 }

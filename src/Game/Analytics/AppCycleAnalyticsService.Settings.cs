@@ -22,8 +22,8 @@ public sealed partial class AppCycleAnalyticsService
 
     [Inject]
     public void Meet(
-        IUserInfo? user = null, IConfigDefaultsService? toggles = null, Lazy<IRewardedAdsKeys[]>? rewardedAds = null,
-        Lazy<IEconomyReportPart[]>? economy = null, Lazy<ISettingsKeys>? keys = null, IGameStateManager? game = null) =>
+        IUserInfo user, IConfigDefaultsService toggles, IGameStateManager game, Lazy<IRewardedAdsKeys[]>? rewardedAds = null,
+        Lazy<IEconomyReportPart[]>? economy = null, Lazy<ISettingsKeys>? keys = null) =>
         (_user, _toggles, _rewardedAds, _economy, _keys, _game) = (user, toggles, rewardedAds, economy, keys, game);
 
     public bool HasNewMenu => _toggles?.GetToggle("new_menu") == true;

@@ -38,7 +38,7 @@ public interface ILevelReportPart
 /// <summary>Reports what happens in a level.</summary>
 public sealed class LevelAnalyticsService(
     EventMaker events, ILogger logger, IGameStateManager gameStateManager, Lazy<IRunningLevel> level, Lazy<IHoleGameBombExemptionProvider> bombs,
-    Lazy<ILevelReportPart[]> parts, IConfigDefaultsService? configDefaultsService = null) : FeatureReporter(events, logger, "Global")
+    Lazy<ILevelReportPart[]> parts, IConfigDefaultsService configDefaultsService) : FeatureReporter(events, logger, "Global")
 {
     public bool WasPlayOnRewarded => Array.Exists(parts.Value, static part => part.WasPlayOnRewarded);
 

@@ -9,7 +9,7 @@ namespace Modules.NelvoMaster.Scripts.Stats;
 
 /// <summary>Reports what the player sees and presses around the levels.</summary>
 public sealed class LiveEventAnalyticsService(
-    EventMaker events, ILogger logger, ITimeProvider time, IGameStateManager game, IConfigDefaultsService? toggles = null)
+    EventMaker events, ILogger logger, ITimeProvider time, IGameStateManager game, IConfigDefaultsService toggles)
     : SpecialEventReporter(events, logger, "Analytics", time)
 {
     public void SendWeakConnectionImpressionStat(string impressionSource) =>

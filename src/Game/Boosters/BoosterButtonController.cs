@@ -28,7 +28,7 @@ public sealed partial class BoosterButtonController : GameView
     private IBoosterInventoryService _inventory = null!;
     private BoosterManager _manager = null!;
     private IConfigDefaultsService _defaults = null!;
-    private ILogger? _logger;
+    private ILogger _logger = null!;
     private double lastBoosterClickTime;
     private bool _isAlreadyActivated, _isDisabledForTutorial;
     private BoosterStateKind lastState;
@@ -39,7 +39,7 @@ public sealed partial class BoosterButtonController : GameView
     private static double Now => GameHost.Current.Clock.Now;
 
     [Inject]
-    public void Construct(IBoosterInventoryService inventory, BoosterManager manager, IConfigDefaultsService defaults, ILogger? logger = null) =>
+    public void Construct(IBoosterInventoryService inventory, BoosterManager manager, IConfigDefaultsService defaults, ILogger logger) =>
         (_inventory, _manager, _defaults, _logger) = (inventory, manager, defaults, logger);
 
     public int GetUnLockLevel() => Handler.GetBoosterUnlockLevel();
@@ -100,7 +100,7 @@ public sealed partial class BoosterButtonController : GameView
                 break;
             default:
                 ShowPrice(_manager.GetPrice(BoosterType));
-                _logger?.Error($"UpdateBoosterButtonUi cannot convert BoosterStateKind {data.State.Value}", Tag);
+                _logger.Error($"UpdateBoosterButtonUi cannot convert BoosterStateKind {data.State.Value}", Tag);
                 break;
         }
     }
@@ -178,7 +178,7 @@ public sealed partial class BoosterButtonController : GameView
         if (Handler.State is BoosterStateKind.Amount or BoosterStateKind.TimeLimited or BoosterStateKind.WithPrice)
             await timerTutorialAnimation.ExecuteCommandsSafe();
         else
-            _logger?.Error($"PlayTimerTutorialAnimation cannot convert BoosterStateKind {Handler.State}", Tag);
+            _logger.Error($"PlayTimerTutorialAnimation cannot convert BoosterStateKind {Handler.State}", Tag);
     }
 
     private void TellUnlockLevel()

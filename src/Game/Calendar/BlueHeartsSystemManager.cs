@@ -20,7 +20,7 @@ public sealed class BlueHeartsSystemManager : LevelEventDependent<BlueHeartsSyst
     public bool IsNewDailyPuzzle => _toggles?.GetToggle("new_daily_puzzle") == true;
 
     [Inject]
-    public void Construct(IConfigDefaultsService toggles, IPerksService? perks = null) => (_toggles, _perks) = (toggles, perks);
+    public void Construct(IConfigDefaultsService toggles, IPerksService perks) => (_toggles, _perks) = (toggles, perks);
 
     public override void LevelInitialize(LevelEntranceDetails levelEntranceDetails) => ClaimPassedTime();
     public override void LevelWin(LevelWinParams levelWinParams) => ClaimPassedTime();

@@ -21,15 +21,15 @@ public sealed class DailyLevelController : LevelController
     private IConfigDefaultsService _toggles = null!;
     private ITimeProvider _time = null!;
     private IDailyPuzzleController? _dailyPuzzle;
-    private IRunningLevel? _board;
+    private IRunningLevel _board = null!;
     private Timer? _timer;
 
     private static ScreenManager? Screens => UIContainer.Instance?.screenManager;
 
     [Inject]
     public void Construct(
-        IGameStateManager gameState, IConfigDefaultsService toggles, ITimeProvider time,
-        IDailyPuzzleController? dailyPuzzle = null, IRunningLevel? board = null) =>
+        IGameStateManager gameState, IConfigDefaultsService toggles, ITimeProvider time, IRunningLevel board,
+        IDailyPuzzleController? dailyPuzzle = null) =>
         (_gameState, _toggles, _time, _dailyPuzzle, _board) = (gameState, toggles, time, dailyPuzzle, board);
 
     public override void LevelInitialize(LevelEntranceDetails details)

@@ -16,7 +16,7 @@ using UI.Plant;
 namespace Nelvora.Game.Calendar;
 
 /// <summary>Chooses the next day's level, and how far back the player can go.</summary>
-public sealed class DailyQuestService(ILevelProgressService levels, IConfigDefaultsService defaults, ITimeProvider time, ILobbyPlay? lobby = null)
+public sealed class DailyQuestService(ILevelProgressService levels, IConfigDefaultsService defaults, ITimeProvider time, ILobbyPlay lobby)
     : IPlantQuest, ILocalDataUpdate
 {
     private const int TryCounts = 100;
@@ -65,7 +65,7 @@ public sealed class DailyQuestService(ILevelProgressService levels, IConfigDefau
     public void Play(DateTime date)
     {
         SignalBus.Get<OnDailyDateTimeChangedSignal>().Invoke(date);
-        lobby?.Play(GameState.DAILYQUEST);
+        lobby.Play(GameState.DAILYQUEST);
     }
 
     private DateTime? FindOpenDay()

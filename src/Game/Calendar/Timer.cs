@@ -17,8 +17,7 @@ namespace Nelvora.Game.Calendar;
 /// </summary>
 /// <param name="board">Its clock decides when the level ends, because it waits for the first touch, and boosters can stop it.</param>
 public sealed class Timer(
-    IGameStateManager gameState, IConfigDefaultsService toggles,
-    IDailyPuzzleController? dailyPuzzle, ITimeProvider time, IRunningLevel? board = null)
+    IGameStateManager gameState, IConfigDefaultsService toggles, IDailyPuzzleController? dailyPuzzle, ITimeProvider time, IRunningLevel board)
     : Component, ILevelStateResponse, IEachFrame
 {
     private const float UsualExtraSeconds = 60, AlmostOver = 1;
@@ -87,7 +86,7 @@ public sealed class Timer(
     private void StopAndTell()
     {
         _levelStarted = false;
-        _currentSeconds = board?.CurrentLevelState?.SmallestRemainingTime.Value ?? _currentSeconds;
+        _currentSeconds = board.CurrentLevelState?.SmallestRemainingTime.Value ?? _currentSeconds;
         Tell();
     }
 

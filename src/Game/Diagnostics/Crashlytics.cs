@@ -8,7 +8,7 @@ using Quillfen.Nelvora.Login;
 namespace Nelvora.Game.Diagnostics;
 
 /// <summary>The service that collects crashes, and the data about the player that is sent with them. Can be called from any thread.</summary>
-public sealed class Crashlytics(OutsideServices outside, IUserInfo userInfo, ICcpaConsentProvider? consent = null)
+public sealed class Crashlytics(OutsideServices outside, IUserInfo userInfo, ICcpaConsentProvider consent)
 {
     private const string Service = "Crashlytics";
 

@@ -26,7 +26,7 @@ public interface IPlayOnByVideo
 
 public sealed class PriceService(
     ISaveLoadData<LevelBasedEconomyDataModel> economyData, IPlayerProgress playerProgress, IConfigDefaultsService configDefaults,
-    INelvoMasterService? masters = null, IPlayOnByVideo? videos = null, IPlayOnUsage? usage = null) : IPriceService
+    IPlayOnByVideo videos, IPlayOnUsage usage, INelvoMasterService? masters = null) : IPriceService
 {
     private LevelBasedEconomyDataModel Economy => economyData.Load();
 
@@ -107,7 +107,7 @@ public sealed class PriceService(
         if (usage == null)
             return 0;
         var revives = Economy.isContinuePriceBasedPlayOn ? count(usage) : usage.GetSuperUndoUsage();
-        return videos?.ShouldDecreaseOneRevive == true ? Math.Max(revives - 1, 0) : revives;
+        return videos.ShouldDecreaseOneRevive ? Math.Max(revives - 1, 0) : revives;
     }
 
     /// <summary>The last of the ascending steps that the attempt has reached.</summary>

@@ -16,11 +16,11 @@ public sealed class EnvironmentManager : SceneSingleton<EnvironmentManager>, IWa
     private EnvironmentGameStateChangerParams? _services;
     private EnvironmentGameStateChanger? _currentEnvironmentGameStateChanger;
     private Container _container = null!;
-    private IFpsTrackerService? _fpsTracker;
-    private IAppCycleAnalyticsService? _analytics;
+    private IFpsTrackerService _fpsTracker = null!;
+    private IAppCycleAnalyticsService _analytics = null!;
 
     [Inject]
-    public void Construct(Container container, IFpsTrackerService? fpsTracker = null, IAppCycleAnalyticsService? analytics = null) =>
+    public void Construct(Container container, IFpsTrackerService fpsTracker, IAppCycleAnalyticsService analytics) =>
         (_container, _fpsTracker, _analytics) = (container, fpsTracker, analytics);
 
     public WinScreenFlowController WinScreenFlowController { get; } = new();
@@ -44,11 +44,11 @@ public sealed class EnvironmentManager : SceneSingleton<EnvironmentManager>, IWa
     private void ReturnToLobby(ScreenArguments arguments, GameState lastGameState, LevelState levelState)
     {
         IsInGame = false;
-        _fpsTracker?.SetGamePhase(GamePhase.Lobby);
+        _fpsTracker.SetGamePhase(GamePhase.Lobby);
         if (_currentEnvironmentGameStateChanger == null)
             return;
         _currentEnvironmentGameStateChanger.ReturnToLobby(arguments, lastGameState, levelState).Forget();
-        _analytics?.SendReturnToLobby(lastGameState, levelState);
+        _analytics.SendReturnToLobby(lastGameState, levelState);
         SignalBus.Get<SendLevelWinStreakMetrics>().Invoke(levelState == LevelState.InLevel);
     }
 

@@ -15,7 +15,7 @@ namespace Nelvora.Game.GameLoop.Environment;
 /// <summary>Continues the interrupted level.</summary>
 public sealed class LevelRecoveryModeLobbyInitializeStrategy(
     IActionSequencerService actionSequencerService, ILevelRecoveryModeStateProvider snapshotProvider,
-    ILevelRecoverySnapshotTaskProvider snapshotTaskProvider, ILogger logger, IRewardMultiplierService? multiplier = null)
+    ILevelRecoverySnapshotTaskProvider snapshotTaskProvider, ILogger logger, IRewardMultiplierService multiplier)
     : ILobbyInitializeStrategy, IService
 {
     private const float SecondsToSettle = 1;

@@ -33,7 +33,7 @@ public sealed class LobbyInitializeStrategyFactory(ILobbyInitializeStrategy[] lo
 /// <summary>Opens the lobby and welcomes the player.</summary>
 public sealed class DefaultLobbyInitializeStrategy(
     IActionSequencerService actionSequencerService, IPlayerProgress playerProgress, Container container, ILogger logger,
-    IFpsTrackerService? fpsTracker = null)
+    IFpsTrackerService fpsTracker)
     : ILobbyInitializeStrategy, IService
 {
     public Task InitializeAsync() => Task.CompletedTask;
@@ -42,7 +42,7 @@ public sealed class DefaultLobbyInitializeStrategy(
 
     public void Initialize()
     {
-        fpsTracker?.SetGamePhase(GamePhase.Lobby);
+        fpsTracker.SetGamePhase(GamePhase.Lobby);
         SignalBus.Get<LoadingPanelDisableSignal>().Invoke();
         CameraController.Instance?.SetCameraSizeForLobby();
         var sources = container.ResolveAll<ILobbyActionSource>();
@@ -59,7 +59,7 @@ public sealed class DefaultLobbyInitializeStrategy(
 /// </summary>
 public sealed class DirectToLevelStrategy(
     IActionSequencerService actionSequencerService, IConfigDefaultsService configDefaultsService, ILevelService levelService,
-    IRewardMultiplierService? multiplier = null) : GameService, ILobbyInitializeStrategy
+    IRewardMultiplierService multiplier) : GameService, ILobbyInitializeStrategy
 {
     private const string FTUE_DIRECT_TO_LEVEL_KEY = "ftue_directly_to_gameplay";
 

@@ -131,7 +131,7 @@ public sealed class InviteFriendsComponentView : Component
     }
 
     [Inject]
-    public void Inject(IShowInviteFriendsMainPopupCommand? inviteFriendsCommand = null) => _inviteFriendsCommand = inviteFriendsCommand;
+    public void Inject(IShowInviteFriendsMainPopupCommand inviteFriendsCommand) => _inviteFriendsCommand = inviteFriendsCommand;
 
     public void Activate() => _showScenario.ExecuteSafe();
     public void Deactivate() => _hideScenario.ExecuteSafe();

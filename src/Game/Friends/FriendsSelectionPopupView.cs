@@ -49,7 +49,7 @@ public sealed class FriendsSelectionPopupView : PopupViewBase, IPopupDataInitial
     public event Action? CloseButtonClicked;
 
     [Inject]
-    public void Inject(IFriendsService? friends = null) => _friends = friends;
+    public void Inject(IFriendsService friends) => _friends = friends;
 
     public void Initialize(SendSelectFriendsPopupViewData data)
     {

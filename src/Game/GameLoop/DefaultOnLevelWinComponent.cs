@@ -13,7 +13,7 @@ public interface IOnLevelWinComponent
     int GetCrownToGive(bool afterIncrement);
 }
 
-public sealed class DefaultOnLevelWinComponent(ILevelRecoveryModeStateProvider? recovery = null) : IOnLevelWinComponent
+public sealed class DefaultOnLevelWinComponent(ILevelRecoveryModeStateProvider recovery) : IOnLevelWinComponent
 {
     public string GetNameOfWinScreen() => "WinScreen";
     public int GetCrownToGive(bool afterIncrement) => 0;
@@ -21,7 +21,7 @@ public sealed class DefaultOnLevelWinComponent(ILevelRecoveryModeStateProvider? 
     public void IncreaseProgress()
     {
         // A level of rounds that have ended since: there is nothing left to count it in.
-        if (recovery?.IsSnapshotFromExpiredEgt != true)
+        if (!recovery.IsSnapshotFromExpiredEgt)
         {
             if (PlayerData.Round < 0)
                 PlayerData.Progress++;

@@ -32,16 +32,16 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
 
     private Container _container = null!;
     private LevelManager? levelManager;
-    private IFpsTrackerService? _fpsTracker;
-    private IAppCycleAnalyticsService? _analytics;
-    private ILevelRecoveryModeStateProvider? _recovery;
-    private IConfigDefaultsService? _toggles;
+    private IFpsTrackerService _fpsTracker = null!;
+    private IAppCycleAnalyticsService _analytics = null!;
+    private ILevelRecoveryModeStateProvider _recovery = null!;
+    private IConfigDefaultsService _toggles = null!;
     private IDailyPuzzleController? _dailyPuzzle;
 
     [Inject]
     public void Construct(
-        Container container, IFpsTrackerService? fpsTracker = null, IAppCycleAnalyticsService? analytics = null,
-        ILevelRecoveryModeStateProvider? recovery = null, IConfigDefaultsService? toggles = null, IDailyPuzzleController? dailyPuzzle = null) =>
+        Container container, IFpsTrackerService fpsTracker, IAppCycleAnalyticsService analytics, ILevelRecoveryModeStateProvider recovery,
+        IConfigDefaultsService toggles, IDailyPuzzleController? dailyPuzzle = null) =>
         (_container, _fpsTracker, _analytics, _recovery, _toggles, _dailyPuzzle) = (container, fpsTracker, analytics, recovery, toggles, dailyPuzzle);
 
     public GameState gameState { get; private set; } = GameState.LOBBY;
@@ -82,7 +82,7 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
     private void Start(GameState newGameState, GamePhase phase)
     {
         SetGameState(newGameState);
-        _fpsTracker?.SetGamePhase(phase);
+        _fpsTracker.SetGamePhase(phase);
         CreateLevelManager(newGameState);
         (Way ?? throw new InvalidOperationException("the scene of the managers is missing")).EnterLevel(new LevelEntranceDetails(newGameState));
     }
@@ -97,7 +97,7 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
 
     protected override void OnStart()
     {
-        _analytics?.SendAppLoadedStat();
+        _analytics.SendAppLoadedStat();
         EventManager.InvokeOnStartupFunnelStepOpened(FunnelStep);
     }
 
@@ -110,11 +110,11 @@ public sealed class GameStateManager : SceneSingleton<GameStateManager>
         DestroyLevelManager();
         EventManager.InvokeLevelCancelledEvent(new LevelCancelParams(gameState, wasPlayed: false));
         // If a resumed level can't be entered, the whole game restarts instead.
-        if (_recovery?.IsSnapshotLoaded != true)
+        if (!_recovery.IsSnapshotLoaded)
             ReturnToLobbyAccordingToGameState(LevelState.LevelCancelled);
     }
 
-    private string ChooseDailyLevelManager() => _toggles?.GetToggle("new_daily_puzzle") != true ? dailyQuestLevelManagerSo
+    private string ChooseDailyLevelManager() => !_toggles.GetToggle("new_daily_puzzle") ? dailyQuestLevelManagerSo
         : _dailyPuzzle?.IsVorlandaAlgo == true ? vorlandaLevelManagerSo
         : dailyPuzzleLevelManagerSo;
 

@@ -17,8 +17,7 @@ public class LevelController : GameView
 
     [Inject]
     public void ConstructLevel(
-        GoldenTileQuestController? goldenTiles = null,
-        IGoldenTileInitializerStrategy? goldenTileRule = null, ILevelSnapshotService? snapshots = null) =>
+        GoldenTileQuestController goldenTiles, IGoldenTileInitializerStrategy goldenTileRule, ILevelSnapshotService snapshots) =>
         (_goldenTiles, _goldenTileRule, _snapshots) = (goldenTiles, goldenTileRule, snapshots);
 
     public event Action? LevelWon, LevelFailed;

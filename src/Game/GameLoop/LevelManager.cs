@@ -48,7 +48,7 @@ public abstract partial class LevelManager(LevelController? controller = null) :
     protected static ScreenManager? Screens => UIContainer.Instance?.screenManager;
 
     [Inject]
-    public void Receive(ILevelRecoveryModeStateProvider? recovery = null) => _snapshotProvider = recovery;
+    public void Receive(ILevelRecoveryModeStateProvider recovery) => _snapshotProvider = recovery;
 
     /// <summary>Takes the place of the manager of the last level.</summary>
     public virtual void Initialize()

@@ -24,8 +24,7 @@ public sealed class LifeSystemManager : LevelEventDependent<LifeSystemManager>
 
     [Inject]
     public void Construct(
-        IPerksService? perks = null, IWeeklyPass? pass = null,
-        IConfigDefaultsService? toggles = null, ILevelRecoveryModeStateProvider? recovery = null) =>
+        IPerksService perks, IConfigDefaultsService toggles, ILevelRecoveryModeStateProvider recovery, IWeeklyPass? pass = null) =>
         (_perks, _pass, _toggles, _recovery) = (perks, pass, toggles, recovery);
 
     public override void LevelInitialize(LevelEntranceDetails levelEntranceDetails) => LifeSystemData.ClaimPassedTime();

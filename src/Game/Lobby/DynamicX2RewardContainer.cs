@@ -23,8 +23,7 @@ public sealed class DynamicX2RewardContainer : Component
 
     [Inject]
     public void Construct(
-        INelvoMasterProgressService? masters = null, IGoldenTileService? goldenTiles = null,
-        IConfigDefaultsService? toggles = null, IWeeklyPass? pass = null) =>
+        INelvoMasterProgressService masters, IConfigDefaultsService toggles, IGoldenTileService? goldenTiles = null, IWeeklyPass? pass = null) =>
         (_masters, _goldenTiles, _toggles, _pass) = (masters, goldenTiles, toggles, pass);
 
     public void ActivateNelvoPass() => nelvoPassCup.Active = true;

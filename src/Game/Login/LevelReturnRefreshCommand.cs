@@ -4,7 +4,7 @@ using Nelvora.Game.Analytics;
 namespace Quillfen.Nelvora.Login;
 
 /// <summary>Coming back to the lobby is the moment to try a login that has failed before.</summary>
-public sealed class LevelReturnRefreshCommand(ILoginService loginService, ILogger logger, KVTAnalytics? kvtAnalytics = null)
+public sealed class LevelReturnRefreshCommand(ILoginService loginService, ILogger logger, KVTAnalytics kvtAnalytics)
 {
     public void Execute() => Run().Forget();
 
@@ -14,7 +14,7 @@ public sealed class LevelReturnRefreshCommand(ILoginService loginService, ILogge
             return;
         try
         {
-            await loginService.LoginWithDevice(useNelvoId: false, $"{kvtAnalytics?.GetSessionId()}", kvtAnalytics?.UserData.AmountSession ?? 0);
+            await loginService.LoginWithDevice(useNelvoId: false, $"{kvtAnalytics.GetSessionId()}", kvtAnalytics.UserData.AmountSession);
         }
         catch (Exception error)
         {

@@ -12,7 +12,7 @@ namespace Quillfen.Nelvora.Login;
 public sealed partial class LoginService(
     ILogger logger, HttpProxyFactory http, IBackendConfiguration backend, AuthenticationHeaderProvider headers, DeviceTokenStore device,
     IWritableUserInfo user, IOfflineService offline, LoginAnswerStore answers, PlayerChange playerChange, Container container,
-    IAppsFlyerAttributionProvider? attribution = null) : ILoginService, IOnlineLogin, IService, IDisposable
+    IAppsFlyerAttributionProvider attribution) : ILoginService, IOnlineLogin, IService, IDisposable
 {
     private const int Unauthorized = 401, Refused = 403;
     private const string LoginPath = "api/v1/users/login";
@@ -146,7 +146,7 @@ public sealed partial class LoginService(
 
     private Uri Address(string path) => new UriBuilder(backend.ApiGatewayHostName) { Path = path }.Uri;
 
-    private InstallationPayload? Installation() => attribution?.GetAttributionData() is not { } data ? null : new InstallationPayload
+    private InstallationPayload? Installation() => attribution.GetAttributionData() is not { } data ? null : new InstallationPayload
     {
         FirstSession = data.IsFirstLaunch,
         AfStatus = data.AfStatus ?? "",

@@ -19,7 +19,7 @@ public sealed partial class FailedToLoadPopup : PopUp
     private GameMetricsTrackService? _metrics;
 
     [Inject]
-    public void Construct(IAppCycleAnalyticsService? analytics = null, GameMetricsTrackService? metrics = null) =>
+    public void Construct(IAppCycleAnalyticsService analytics, GameMetricsTrackService metrics) =>
         (_analytics, _metrics) = (analytics, metrics);
 
     public override string GetName() => "FailedToLoadPopup";

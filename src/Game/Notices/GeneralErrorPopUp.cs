@@ -30,7 +30,7 @@ public sealed partial class GeneralErrorPopUp : PopUp
     private IAppCycleAnalyticsService? _analytics;
 
     [Inject]
-    public void Construct(IAppCycleAnalyticsService? analytics = null) => _analytics = analytics;
+    public void Construct(IAppCycleAnalyticsService analytics) => _analytics = analytics;
 
     public static void Tell(SomethingWentWrongPopUpType type) =>
         UIContainer.Instance?.screenManager?.OpenScreen("GeneralErrorPopUp", new GenericErrorPopUpArguments(onCompleteAction: null, type));

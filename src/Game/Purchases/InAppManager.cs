@@ -35,7 +35,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
     private ILogger _logger = null!;
     private IConfigDefaultsService _toggles = null!;
     private IGameStateManager _game = null!;
-    private ILevelStateService? _levelState;
+    private ILevelStateService _levelState = null!;
 
     /// <summary>Purchases of an earlier run, for which the lobby still has to show a popup, one after another.</summary>
     private readonly Queue<PurchaseCompletedScreenArguments> _untoldPurchases = [];
@@ -48,7 +48,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
     [Inject]
     public void Construct(
         InAppController controller, IIapService products, IStoreGrants grants, IPurchaseRestorer[] restorers, PurchaseReporter reporter,
-        IOfflineService offline, ILogger logger, IConfigDefaultsService toggles, IGameStateManager game, ILevelStateService? levelState = null)
+        IOfflineService offline, ILogger logger, IConfigDefaultsService toggles, IGameStateManager game, ILevelStateService levelState)
     {
         _inAppController = controller;
         _products = products;
@@ -235,7 +235,7 @@ public sealed class InAppManager : SceneSingleton<InAppManager>
             parameters["title_id"] = args.TransactionId;
         else
             SendMissingTransactionIdError();
-        if (_levelState?.GetCurrentLevelConfigurationName() is { Length: > 0 } configuration)
+        if (_levelState.GetCurrentLevelConfigurationName() is { Length: > 0 } configuration)
             parameters["configuration_name"] = configuration;
         return parameters;
     }

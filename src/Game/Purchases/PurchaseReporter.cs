@@ -16,8 +16,8 @@ namespace Nelvora.Game.Purchases;
 
 /// <summary>Reports purchases, and failed ones, to the statistics.</summary>
 public sealed class PurchaseReporter(
-    EventMaker events, ILogger logger, IIapService products, GameMetricsTrackService metrics, KVTAnalytics statistics,
-    IConversionService conversion, IUserInfo user, Lazy<IEconomyReportPart[]> parts, IPlayerStatistics? player = null)
+    EventMaker events, ILogger logger, IIapService products, GameMetricsTrackService metrics, KVTAnalytics statistics, IConversionService conversion,
+    IUserInfo user, Lazy<IEconomyReportPart[]> parts, IPlayerStatistics player)
     : FeatureReporter(events, logger, "purchases"), IEconomyReportPart
 {
     /// <summary>The prefix of products that only the backend knows. Those of the store begin with "nelvo.".</summary>
@@ -77,7 +77,7 @@ public sealed class PurchaseReporter(
                 ["price"] = price,
                 ["currency"] = currency,
                 ["progress"] = $"{PlayerData.Progress}",
-                ["boardIds"] = player?.GetBoardIds() ?? "",
+                ["boardIds"] = player.GetBoardIds(),
             });
         conversion.ConvertCurrency(currency, price, CountRevenue);
     }

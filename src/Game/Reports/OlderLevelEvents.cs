@@ -11,7 +11,7 @@ namespace Nelvora.Game.Reports;
 /// <summary>Reports a level in the format of the older statistics.</summary>
 public sealed class OlderLevelEvents(
     KVTAnalytics kvtAnalytics, PlayerStatistics player, IGameStateManager gameState, LevelStatsTracker levelStatsTracker,
-    BoosterManagerStats boosters, INelvoMasterStatus? masters = null, GoldenTileQuestController? goldenTiles = null)
+    BoosterManagerStats boosters, GoldenTileQuestController goldenTiles, INelvoMasterStatus? masters = null)
 {
     public float Duration => kvtAnalytics.CalculateLevelDuration();
 

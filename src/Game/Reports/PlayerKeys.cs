@@ -13,16 +13,15 @@ namespace Nelvora.Game.Reports;
 
 /// <summary>Adds what the player owns and has reached to reports. A feature can add more by binding its own <see cref="IEventKeys"/>.</summary>
 public sealed class PlayerKeys(
-    IBoosterInventoryService boosters, ILevelDifficultyAnalyticService difficulty,
-    ILevelAttemptNumberService attempts, IEventKeys[] more, RunningEventKeys events, ILevelService? levels = null,
-    IPlayerCredentialsService? credentials = null, IInterstitialAdsService? interstitialAds = null)
+    IBoosterInventoryService boosters, ILevelDifficultyAnalyticService difficulty, ILevelAttemptNumberService attempts, IEventKeys[] more,
+    RunningEventKeys events, ILevelService levels, IPlayerCredentialsService credentials, IInterstitialAdsService interstitialAds)
 {
     public void AddTo(IAnalyticsEvent analyticsEvent)
     {
         foreach (var (type, handler) in boosters.BoosterHandlersByKind)
             AddBooster(analyticsEvent, type, handler);
         AddProgress(analyticsEvent);
-        if (interstitialAds?.GetAnalyticsData() is { } ads)
+        if (interstitialAds.GetAnalyticsData() is { } ads)
             analyticsEvent.AddParam("no_ads_ind", ads.NoAdsPromotionIndication)
                 .AddParamIfNotNull("interstitial_ads_ind", ads.InterstitialAdsIndication);
         events.AddStreak(analyticsEvent);
@@ -47,7 +46,7 @@ public sealed class PlayerKeys(
         .AddParam("is_migrated_new_user", PlayerData.IsUserStartWithNewCoinsEconomy)
         .AddParam("attempt_number", attempts.GetLevelAttemptNumber())
         .AddParam("level_tag", difficulty.GetLevelDifficultyForAnalytic().ToString().ToLowerInvariant())
-        .AddParam("avatar_type", credentials?.GetAvatarType())
-        .AddParam("avatar_name", credentials?.GetPlayerName())
-        .AddParam("consecutive_available_levels", levels?.ConsecutiveAvailableLevelsCount ?? -1);
+        .AddParam("avatar_type", credentials.GetAvatarType())
+        .AddParam("avatar_name", credentials.GetPlayerName())
+        .AddParam("consecutive_available_levels", levels.ConsecutiveAvailableLevelsCount);
 }

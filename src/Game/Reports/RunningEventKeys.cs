@@ -11,9 +11,9 @@ namespace Nelvora.Game.Reports;
 
 /// <summary>Adds the player's progress in the running events: streaks, quests, the masters. Events that don't run add nothing.</summary>
 public sealed class RunningEventKeys(
-    INelvoMasterProgressService masters, ILevelProgressService levelProgress, IContentBlockService? contentBlocks = null,
-    ILevelWinStreakService? levelWinStreak = null, IGeneralLevelWinStreakService? generalStreak = null,
-    IGoldenTileService? goldenTiles = null, IRewardMultiplierService? multiplier = null, IVanityIslandActiveEvent? island = null)
+    INelvoMasterProgressService masters, ILevelProgressService levelProgress, IContentBlockService contentBlocks,
+    IRewardMultiplierService multiplier, ILevelWinStreakService? levelWinStreak = null, IGeneralLevelWinStreakService? generalStreak = null,
+    IGoldenTileService? goldenTiles = null, IVanityIslandActiveEvent? island = null)
 {
     private string? _levelIds;
     private int _progressOfLevelData = -1;
@@ -41,7 +41,7 @@ public sealed class RunningEventKeys(
         if (island?.IsActive == true)
             analyticsEvent.AddParams(
                 island.GetDefaultAnalyticsPayload().ToDictionary(static entry => entry.Key, static entry => (object?)entry.Value));
-        analyticsEvent.AddParam("is_in_eoc", contentBlocks?.IsAlreadyEnteredEGT);
+        analyticsEvent.AddParam("is_in_eoc", contentBlocks.IsAlreadyEnteredEGT);
     }
 
     private static void AddGoldenTiles(IAnalyticsEvent analyticsEvent, IGoldenTileService goldenTiles) => analyticsEvent

@@ -5,7 +5,7 @@ using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.Reports;
 
-public sealed class SettingsKeys(ITimeBaseLevelAnalyticsService? levelClock = null) : ISettingsKeys
+public sealed class SettingsKeys(ITimeBaseLevelAnalyticsService levelClock) : ISettingsKeys
 {
     public void AddSocialData(IAnalyticsEvent told)
     {
@@ -20,5 +20,5 @@ public sealed class SettingsKeys(ITimeBaseLevelAnalyticsService? levelClock = nu
             told.AddParam("facebook_id", account.UserId);
     }
 
-    public void AddLevelClock(IAnalyticsEvent told) => levelClock?.DecorateEvent(told);
+    public void AddLevelClock(IAnalyticsEvent told) => levelClock.DecorateEvent(told);
 }

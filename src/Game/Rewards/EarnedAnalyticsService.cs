@@ -14,8 +14,8 @@ public sealed class InventoryUpdatedSignal : Signal<InventoryUpdateRequest, stri
 
 /// <summary>Reports everything that the player is given.</summary>
 public sealed class EarnedAnalyticsService(
-    EventMaker events, ILogger logger, Lazy<IEconomyReportPart[]> parts,
-    IConfigDefaultsService? toggles = null, IDynamicCurrencyAnalyticsProvider? currencies = null)
+    EventMaker events, ILogger logger, Lazy<IEconomyReportPart[]> parts, IConfigDefaultsService toggles,
+    IDynamicCurrencyAnalyticsProvider currencies)
     : FeatureReporter(events, logger, "rewards")
 {
     public override Task InitializeAsync()
@@ -56,7 +56,7 @@ public sealed class EarnedAnalyticsService(
         if (gift is not DynamicCurrencyGiftData currency)
             return;
         var details = new Dictionary<string, object?>();
-        currencies?.DecorateEvent(details, "earned", currency);
+        currencies.DecorateEvent(details, "earned", currency);
         earned.AddParams(details);
     }
 }

@@ -25,7 +25,7 @@ public abstract class SettingsPopUp : PopUp
     }
 
     [Inject]
-    public void Construct(IGameSettingsService? settings = null, AppCycleAnalyticsService? analytics = null) =>
+    public void Construct(IGameSettingsService settings, AppCycleAnalyticsService analytics) =>
         (GameSettingsService, _analytics) = (settings, analytics);
 
     protected IGameSettingsService? GameSettingsService { get; private set; }

@@ -16,7 +16,7 @@ public partial class SettingsPopUpBase
     private IInvitations? _inviteFriends;
 
     [Inject]
-    public void Know(IPlayerCredentialsService? credentials = null, IInvitations? inviteFriends = null) =>
+    public void Know(IPlayerCredentialsService credentials, IInvitations? inviteFriends = null) =>
         (_credentials, _inviteFriends) = (credentials, inviteFriends);
 
     public void OpenCredentialsPopup()

@@ -26,7 +26,7 @@ public sealed class SettingsScreenOpenButton : Component
     private IGameStateManager? _game;
 
     [Inject]
-    public void Construct(AppCycleAnalyticsService? analytics = null, SettingsPopupNameResolver? popupName = null, IGameStateManager? game = null) =>
+    public void Construct(AppCycleAnalyticsService analytics, SettingsPopupNameResolver popupName, IGameStateManager game) =>
         (_analytics, _popupName, _game) = (analytics, popupName, game);
 
     public enum Location { Lobby = 0, NormalInGame = 1, DailyInGame = 2, HamburgerMenu = 3 }

@@ -16,7 +16,7 @@ public sealed class SendAnalyticsTutorialComponent(
     private AppCycleAnalyticsService? _reports;
 
     [Inject]
-    public void Receive(AppCycleAnalyticsService? reports = null) => _reports = reports;
+    public void Receive(AppCycleAnalyticsService reports) => _reports = reports;
 
     public void SendAnalytics() => _reports?.SendGenericTutorialAnalyticsEvent(
         eventName,

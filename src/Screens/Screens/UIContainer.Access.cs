@@ -22,7 +22,7 @@ public sealed partial class UIContainer
     public IPlayPage? LobbyScreen => screenManager?.GetScreen(ScreenManager.LobbyScreen) as IPlayPage;
 
     /// <summary>The lobby's pages, while the player isn't in a level.</summary>
-    public MenuManager? PagesOfOpenLobby => _game?.IsInLobby == true ? menuManager : null;
+    public MenuManager? PagesOfOpenLobby => _game.IsInLobby ? menuManager : null;
 
     /// <summary>The frontmost of the popups that lie over all screens.</summary>
     public SceneObject? PopupInFront
@@ -42,7 +42,7 @@ public sealed partial class UIContainer
     private bool IsExpecting => _expected > 0 && GameHost.Current.Clock.UnscaledNow < _lastExpected + LongestExpectation;
 
     /// <summary>Something lies over the lobby, or is about to, or the player has gone away from it.</summary>
-    public bool HasPopupOverLobby => IsExpecting || _game?.IsInLobby == false || PopupInFront != null || screenManager?.Peek() is PopUp;
+    public bool HasPopupOverLobby => IsExpecting || !_game.IsInLobby || PopupInFront != null || screenManager?.Peek() is PopUp;
 
     /// <summary>A popup counts as open as soon as it is being loaded.</summary>
     public static async Task<T> Expect<T>(Task<T> popup)

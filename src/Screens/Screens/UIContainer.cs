@@ -26,7 +26,7 @@ public sealed partial class UIContainer : SceneSingleton<UIContainer>
     private IAssetManager _assetManager = null!;
     private ILogger _logger = null!;
     private IConfigDefaultsService _configDefaultsService = null!;
-    private IGameMoment? _game;
+    private IGameMoment _game = null!;
 
     [Template("UIContainer")]
     public UIContainer()
@@ -58,7 +58,7 @@ public sealed partial class UIContainer : SceneSingleton<UIContainer>
 
     [Inject]
     public void Construct(
-        UIData data, UILoader loader, IAssetManager assetManager, ILogger logger, IConfigDefaultsService configDefaults, IGameMoment? game = null) =>
+        UIData data, UILoader loader, IAssetManager assetManager, ILogger logger, IConfigDefaultsService configDefaults, IGameMoment game) =>
         (uiData, uiLoader, _assetManager, _logger, _configDefaultsService, _game) = (data, loader, assetManager, logger, configDefaults, game);
 
     protected override void OnWake()

@@ -51,7 +51,7 @@ public sealed class PackInfoTooltip : TooltipView<RewardInfoTooltipData<GenericR
     }
 
     [Inject]
-    public void Inject(CardsDataProviderFactory? providers = null, CardsActiveEvent? albums = null, IPopupService? popups = null) =>
+    public void Inject(IPopupService popups, CardsDataProviderFactory? providers = null, CardsActiveEvent? albums = null) =>
         (_providers, _albums, _popups) = (providers, albums, popups);
 
     protected override void InitializeTooltip(RewardInfoTooltipData<GenericRewardPackData> data)
@@ -113,7 +113,7 @@ public sealed class PackInfoPopup : PopupViewBase, IPopupDataInitializable<Toolt
 
     /// <summary>Without an address there is nothing more to learn.</summary>
     [Inject]
-    public void Inject(IConfigDefaultsService? configDefaults = null)
+    public void Inject(IConfigDefaultsService configDefaults)
     {
         _helpCenterUrl = configDefaults?.GetClientDefault("pack_information_link", "") ?? "";
         _learnMoreButton.Active = _helpCenterUrl.Length > 0;

@@ -43,7 +43,7 @@ public sealed class AlbumInfoScreenScrollSnap : Component
     }
 
     [Inject]
-    public void Inject(IConfigDefaultsService? configDefaults = null) => _configDefaults = configDefaults;
+    public void Inject(IConfigDefaultsService configDefaults) => _configDefaults = configDefaults;
 
     public void Show()
     {

@@ -55,8 +55,8 @@ public sealed partial class AlbumScreen : Screen
 
     [Inject]
     public void Construct(
-        ICardsTutorialService? tutorials = null, CardsActiveEvent? albums = null, IAssetManager? assetManager = null,
-        IActionSequencerService? sequencer = null, IOfflineService? offline = null, ILogger? logger = null) =>
+        IAssetManager assetManager, IActionSequencerService sequencer, IOfflineService offline, ILogger logger,
+        ICardsTutorialService? tutorials = null, CardsActiveEvent? albums = null) =>
         (_tutorials, _albums, _assetManager, _sequencer, _offline, _logger) = (tutorials, albums, assetManager, sequencer, offline, logger);
 
     public override string GetName() => "AlbumScreen";

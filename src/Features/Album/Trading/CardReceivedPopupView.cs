@@ -44,7 +44,7 @@ public sealed class CardReceivedPopupView : PopupViewBase, IPopupDataInitializab
     [Sample("albumReceivedMany")] public static IReadOnlyList<ReceivedPopUpPayload> FromMany() => SampleAlbum.Received(8);
 
     [Inject]
-    public void Inject(ILogger? logger = null) => _logger = logger;
+    public void Inject(ILogger logger) => _logger = logger;
 
     public void Initialize(IReadOnlyList<ReceivedPopUpPayload> data)
     {

@@ -47,7 +47,7 @@ public sealed class DailyPuzzleCalendarController : DayButtonGroup<DailyPuzzleDa
     }
 
     [Inject]
-    public void Construct(DailyPuzzleController? puzzle = null, IConfigDefaultsService? toggles = null) => (_puzzle, _toggles) = (puzzle, toggles);
+    public void Construct(IConfigDefaultsService toggles, DailyPuzzleController? puzzle = null) => (_puzzle, _toggles) = (puzzle, toggles);
 
     /// <param name="dateTime">Today, or the last day of another month.</param>
     /// <param name="isRealTimeCurrentMonth">Days that are still to come can't be played.</param>

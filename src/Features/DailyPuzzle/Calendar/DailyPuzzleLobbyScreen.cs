@@ -48,8 +48,7 @@ public sealed class DailyPuzzleLobbyScreen : Screen
 
     [Inject]
     public void Construct(
-        DailyPuzzleController? puzzle = null, IDailyPuzzleFtueDataProvider? firstSteps = null,
-        DailyPuzzleTutorialFlowController? tutorial = null) =>
+        DailyPuzzleTutorialFlowController tutorial, DailyPuzzleController? puzzle = null, IDailyPuzzleFtueDataProvider? firstSteps = null) =>
         (_puzzle, _firstSteps, _tutorial) = (puzzle, firstSteps, tutorial);
 
     [Sample("dailyPuzzle")]

@@ -53,7 +53,7 @@ public sealed class DailyPuzzleMonthModuleV2 : GameView, IMonthModule
     public DailyPuzzleAdsHolder AdsHolder { get; } = new(DailyPuzzleAdsButton.ReasonState.ThroughButton);
 
     [Inject]
-    public void Construct(DailyPuzzleController? puzzle = null, ITimeProvider? time = null) => (_puzzle, _time) = (puzzle, time);
+    public void Construct(ITimeProvider time, DailyPuzzleController? puzzle = null) => (_puzzle, _time) = (puzzle, time);
 
     public void UpdateCalendarView(DateTime date, bool currentMonth, bool nextMonthAvailable, bool previousMonthAvailable)
     {

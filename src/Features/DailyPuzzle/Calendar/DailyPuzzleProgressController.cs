@@ -42,7 +42,7 @@ public sealed class DailyPuzzleProgressController : GameView, IDailyPuzzleProgre
     public static float PlaceOf(int index, int count) => ((index + 1) / (float)count - 0.5f) * Width;
 
     [Inject]
-    public void Construct(DailyPuzzleController? puzzle = null, IDailyPuzzleFtueDataProvider? firstSteps = null, ILogger? logger = null)
+    public void Construct(ILogger logger, DailyPuzzleController? puzzle = null, IDailyPuzzleFtueDataProvider? firstSteps = null)
     {
         _firstSteps = firstSteps;
         _logger = logger;

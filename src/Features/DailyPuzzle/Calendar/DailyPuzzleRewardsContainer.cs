@@ -30,7 +30,7 @@ public sealed class DailyPuzzleRewardsContainer : GameView
     public DailyPuzzleRewardsContainer() => Group(DailyPuzzleProgressController.Width, ChestSize).With(this);
 
     [Inject]
-    public void Construct(IDailyPuzzleFtueDataProvider? firstSteps = null, IConfigDefaultsService? toggles = null) =>
+    public void Construct(IConfigDefaultsService toggles, IDailyPuzzleFtueDataProvider? firstSteps = null) =>
         (_firstSteps, _toggles) = (firstSteps, toggles);
 
     public void UpdateMonth(DailyPuzzleLiveOpData? month)

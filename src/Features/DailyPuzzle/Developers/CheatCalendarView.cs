@@ -47,7 +47,7 @@ public sealed class CheatCalendarView : Component
     }
 
     [Inject]
-    public void Construct(ITimeProvider? time = null) => _time = time;
+    public void Construct(ITimeProvider time) => _time = time;
 
     /// <summary>No month is known before the calendar was opened.</summary>
     public void Init(DateTime? firstOfMonth, DailyPuzzleLiveOpData? month)

@@ -36,8 +36,7 @@ public sealed class DailyQuestLobbyPlayButton : Component
         .With(this);
 
     [Inject]
-    public void Construct(
-        DailyQuestService? quest = null, IUserAdsInfoService? adsInfo = null, IAdsManager? ads = null, IOfflineService? offline = null) =>
+    public void Construct(DailyQuestService quest, IUserAdsInfoService adsInfo, IAdsManager ads, IOfflineService offline) =>
         (_quest, _adsInfo, _ads, _offline) = (quest, adsInfo, ads, offline);
 
     /// <param name="dateTime">The day to play.</param>

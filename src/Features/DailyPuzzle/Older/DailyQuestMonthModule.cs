@@ -59,7 +59,7 @@ public sealed class DailyQuestMonthModule : Component
     }
 
     [Inject]
-    public void Construct(DailyQuestService? quest = null) => _quest = quest;
+    public void Construct(DailyQuestService quest) => _quest = quest;
 
     /// <param name="isDayWon">If true, the plant's growth is shown.</param>
     public void Initialize(bool isDayWon) => SetDateToCalender(Months.GetCurrentDisplayingDateCopy(), isDayWon);

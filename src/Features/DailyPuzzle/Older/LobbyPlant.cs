@@ -22,7 +22,7 @@ public sealed class LobbyPlant : LobbyWidget
     public LobbyPlant() => Group(170, 210, _button.At(0, 0)).Left(28, -80).With(this);
 
     [Inject]
-    public void Construct(DailyQuestService? quest = null, IConfigDefaultsService? toggles = null) => (_quest, _toggles) = (quest, toggles);
+    public void Construct(DailyQuestService quest, IConfigDefaultsService toggles) => (_quest, _toggles) = (quest, toggles);
 
     public override void Initialize()
     {

@@ -28,7 +28,7 @@ public sealed class PlantLobbyButton : Component
     }
 
     [Inject]
-    public void Construct(IPlantQuest? quest = null) => plantLobbyButtonCountDown.Quest = _quest = quest;
+    public void Construct(IPlantQuest quest) => plantLobbyButtonCountDown.Quest = _quest = quest;
 
     public void Initialize(bool isActive, int plantId, int currentStage)
     {

@@ -45,7 +45,7 @@ public sealed class PlantPopUp : PopUp
         .With(this);
 
     [Inject]
-    public void Construct(IPlantQuest? quest = null) => _quest = quest;
+    public void Construct(IPlantQuest quest) => _quest = quest;
 
     [Sample("plant")]
     public static SceneObject FiveDays()

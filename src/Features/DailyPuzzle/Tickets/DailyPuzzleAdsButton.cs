@@ -74,7 +74,7 @@ public sealed class DailyPuzzleAdsButton : GameView
     private static AdsSettingsDataModel Settings => BlueHeartsSystemData.AdsSettings ?? new();
 
     [Inject]
-    public void Construct(IAdsManager? ads = null, IOfflineService? offline = null, ITimeProvider? time = null) =>
+    public void Construct(IAdsManager ads, IOfflineService offline, ITimeProvider time) =>
         (_ads, _offline, _time) = (ads, offline, time);
 
     protected override void OnWake()

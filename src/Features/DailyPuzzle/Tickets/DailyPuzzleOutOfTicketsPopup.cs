@@ -74,7 +74,7 @@ public sealed class DailyPuzzleOutOfTicketsPopup : PopUp
     }
 
     [Inject]
-    public void Construct(INelvoMasterProgressService? masters = null) => _masters = masters;
+    public void Construct(INelvoMasterProgressService masters) => _masters = masters;
 
     public override string GetName() => ScreenName;
 

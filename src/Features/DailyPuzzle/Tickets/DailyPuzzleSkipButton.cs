@@ -41,7 +41,7 @@ public sealed class DailyPuzzleSkipButton : GameView, IEachFrame
     }
 
     [Inject]
-    public void Construct(AppCycleAnalyticsService? analytics = null) => _analytics = analytics;
+    public void Construct(AppCycleAnalyticsService analytics) => _analytics = analytics;
 
     public void EachFrame()
     {

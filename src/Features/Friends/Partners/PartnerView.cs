@@ -49,7 +49,7 @@ public sealed class PartnerView : GroupViewBase
     }
 
     [Inject]
-    public void Inject(ILogger? logger = null, IFriendsService? friendsService = null) => (_logger, _friendsService) = (logger, friendsService);
+    public void Inject(ILogger logger, IFriendsService friendsService) => (_logger, _friendsService) = (logger, friendsService);
 
     public override void Initialize(OffersGroup groupData, bool isLastGroup)
     {

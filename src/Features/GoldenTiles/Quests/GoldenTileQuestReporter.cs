@@ -16,9 +16,8 @@ namespace Nelvora.Features.GoldenTiles.Quests;
 
 /// <summary>Reports the quest to the statistics.</summary>
 public sealed class GoldenTileQuestReporter(
-    EventMaker events, IConfigurationSourceCreator sources, ILogger logger,
-    IGameStateManager gameState, GoldenTileQuestController levelTiles, ITimeProvider time,
-    IRewardMultiplierService? multiplier = null)
+    EventMaker events, IConfigurationSourceCreator sources, ILogger logger, IGameStateManager gameState, GoldenTileQuestController levelTiles,
+    ITimeProvider time, IRewardMultiplierService multiplier)
     : SpecialEventReporter(events, logger, "golden-tiles", time), IEconomyReportPart, ILevelReportPart
 {
     public const string Type = "GAE";
@@ -40,7 +39,7 @@ public sealed class GoldenTileQuestReporter(
         int amount, List<GiftData> gifts, (int Overflow, int StepIndex) final) =>
         Mission("gae_event_points_granted", quest, start, end, segment, gifts,
             () => Math.Min(quest.GetGoldenTileQueue() + quest.GetGoldenTile(), quest.GetCurrentStepTargetGoldenTileCount()),
-            told => AddFinal(told.AddParam("amount", multiplier?.TryGetRemainingSeconds(out _) == true ? Doubled * amount : amount), final));
+            told => AddFinal(told.AddParam("amount", multiplier.TryGetRemainingSeconds(out _) ? Doubled * amount : amount), final));
 
     public void SendGaeEventEndedStat(IGoldenTileService quest, DateTime start, DateTime end, string segment) =>
         Report("gae_event_ended", told => AddQuest(told, quest, start, end, segment));

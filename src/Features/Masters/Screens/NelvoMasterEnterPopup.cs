@@ -99,7 +99,7 @@ public sealed class NelvoMasterEnterPopup : PopUp
     }
 
     [Inject]
-    public void Inject(IConnectionCheckService? connection = null) => _connection = connection;
+    public void Inject(IConnectionCheckService connection) => _connection = connection;
 
     public override string GetName() => ScreenName;
 

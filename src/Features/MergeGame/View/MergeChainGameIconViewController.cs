@@ -36,7 +36,7 @@ public sealed class MergeChainGameIconViewController : MiniGameIconViewControlle
     protected override int UnclaimedRewards => _mergeChainGameViewData?.Garden.OrdersController.UnclaimedOrdersAmount ?? 0;
 
     [Inject]
-    public void Remember(Preferences? preferences = null) => _preferences = preferences;
+    public void Remember(Preferences preferences) => _preferences = preferences;
 
     public override void Initialize(IIconData data)
     {

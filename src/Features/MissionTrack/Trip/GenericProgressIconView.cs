@@ -46,7 +46,7 @@ public sealed class GenericProgressIconView : LobbyIcon
     }
 
     [Inject]
-    public void Construct(ILogger? logger = null) => _logger = logger;
+    public void Construct(ILogger logger) => _logger = logger;
 
     public override void Initialize(IIconData data)
     {

@@ -31,7 +31,7 @@ public sealed partial class GenericProgressPopupView : PopupViewBase, IPopupData
     private bool _popupClosed;
 
     [Inject]
-    public void Construct(ILogger? logger = null, IGenericProgressRewardsService? prizes = null, IGenericProgressService? progress = null) =>
+    public void Construct(ILogger logger, IGenericProgressRewardsService prizes, IGenericProgressService progress) =>
         (_logger, _prizes, _progress) = (logger, prizes, progress);
 
     public void Initialize(GenericProgressLiveOpViewData data)

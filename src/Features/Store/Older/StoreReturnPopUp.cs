@@ -48,7 +48,7 @@ public sealed class StoreReturnPopUp : PopUp, InAppPurchaseButton
         .With(this);
 
     [Inject]
-    public void Construct(IIapService? products = null, IStoreGrants? grants = null) => (_products, _grants) = (products, grants);
+    public void Construct(IIapService products, IStoreGrants grants) => (_products, _grants) = (products, grants);
 
     [Sample("store return")]
     public static SceneObject SuperUndo()

@@ -26,7 +26,7 @@ public sealed partial class PiggyBankPopUp : PopUp, InAppPurchaseButton
     private RequestFrom Source => (lastScreenArguments as PiggyBankPopUpArguments)?.RequestFrom ?? RequestFrom.None;
 
     [Inject]
-    public void Construct(IIapService? products = null, IStoreGrants? grants = null, NewStoreStatSender? reporter = null) =>
+    public void Construct(IIapService products, IStoreGrants grants, NewStoreStatSender? reporter = null) =>
         (_products, _grants, _reporter) = (products, grants, reporter);
 
     public override string GetName() => PiggyBankPopUpArguments.ScreenName;

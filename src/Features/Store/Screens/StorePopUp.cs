@@ -34,8 +34,7 @@ public sealed class StorePopUp : StoreScreen
 
     [Inject]
     public void ConstructStore(
-        IInAppModelConverterService? converter = null, IAdsManager? ads = null,
-        IOfflineService? offline = null, NewStoreStatSender? openings = null) =>
+        IAdsManager ads, IOfflineService offline, IInAppModelConverterService? converter = null, NewStoreStatSender? openings = null) =>
         (_converter, _ads, _offline, _openings) = (converter, ads, offline, openings);
 
     /// <summary>Only the opening is reported.</summary>

@@ -79,8 +79,8 @@ public abstract class StoreScreen : FastAndFullScreenPopUp
 
     [Inject]
     public void Construct(
-        NewStoreStatSender? reporter = null, IStoreSaleService? sales = null,
-        IIapService? products = null, IStoreGrants? grants = null, IStoreBanner[]? passes = null, StoreDoor? door = null)
+        IIapService products, IStoreGrants grants, NewStoreStatSender? reporter = null, IStoreSaleService? sales = null,
+        IStoreBanner[]? passes = null, StoreDoor? door = null)
     {
         _reporter = reporter;
         Sales = sales;

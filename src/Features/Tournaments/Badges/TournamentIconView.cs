@@ -75,7 +75,7 @@ public class TournamentIconView : LobbyIcon
     public static TournamentIconView OfRace() => new("RaceIcon", "Meadow Dash", "flag", "flag", "flag");
 
     [Inject]
-    public void Inject(ILogger? logger = null) => _logger = logger;
+    public void Inject(ILogger logger) => _logger = logger;
 
     public override void Initialize(IIconData data)
     {

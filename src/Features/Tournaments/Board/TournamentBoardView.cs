@@ -22,7 +22,7 @@ public abstract class TournamentBoardView : GameView, ILeaderboardView
     protected LeaderboardEntryData? Entries { get; private set; }
 
     [Inject]
-    public void Inject(IPlayerUIPublicInfoService? player = null, ILogger? logger = null) => (Player, Logger) = (player, logger);
+    public void Inject(IPlayerUIPublicInfoService player, ILogger logger) => (Player, Logger) = (player, logger);
 
     public Task HandleLeaderboardEntries(
         TournamentViewData? tournamentViewData, string tournamentId, TournamentLiveOpModel tournamentLiveOpModel,
@@ -38,7 +38,7 @@ public abstract class TournamentBoardView : GameView, ILeaderboardView
 
     /// <summary>Shows the player's chosen name and picture, if there are any.</summary>
     protected List<LeaderboardEntryModel> CreateRows(LeaderboardEntryData entries) =>
-        Data.CreateLeaderboardEntryModels(entries, Player?.CredentialsIsUpdated == true ? Player.PlayerUIInfoData : null);
+        Data.CreateLeaderboardEntryModels(entries, Player.CredentialsIsUpdated ? Player.PlayerUIInfoData : null);
 }
 
 public sealed class TournamentLeaderboardController(ILeaderboardView? _leaderboardView)

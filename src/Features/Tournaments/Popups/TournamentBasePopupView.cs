@@ -36,7 +36,7 @@ public abstract class TournamentBasePopupView : PopupViewBase, IPopupDataInitial
     protected string CloseSource { get; set; } = "";
 
     [Inject]
-    public void Inject(ILogger? logger = null) => Logger = logger;
+    public void Inject(ILogger logger) => Logger = logger;
 
     public virtual void Initialize(TournamentLeaderboardViewData data)
     {

@@ -91,7 +91,7 @@ public class TournamentInfoComponent : PopupViewBase, IPopupDataInitializable<To
     }
 
     [Inject]
-    public void Inject(ILogger? logger = null, TutorialInjector? things = null) => (_logger, _things) = (logger, things);
+    public void Inject(ILogger logger, TutorialInjector things) => (_logger, _things) = (logger, things);
 
     /// <summary>The lesson's button lies on that of the popup behind, which may still be opening.</summary>
     public void EachFrame()

@@ -115,7 +115,7 @@ public sealed class RaceCharacterView : Component, IEachFrame
     private Gait Gait => IsSprinting ? Gait.Sprint : IsTired ? Gait.Tired : Gait.Run;
 
     [Inject]
-    public void Inject(IPlayerIconService? icons = null) => _icons = icons;
+    public void Inject(IPlayerIconService icons) => _icons = icons;
 
     /// <summary>Used for pictures of a race.</summary>
     public static SceneObject Of(int color, int icon, float height = 250)

@@ -66,7 +66,7 @@ public sealed class RacePreLevelParticipants : TournamentPreLevelView
         (_enrolled && _tournamentLeaderboardViewData.PreLevelLeaderboardToggle) || _tournamentLeaderboardViewData.ForceJoinToggle;
 
     [Inject]
-    public void Inject(IPlayerUIPublicInfoService? player = null, ITournamentPreLevelProvider? tournaments = null) =>
+    public void Inject(IPlayerUIPublicInfoService player, ITournamentPreLevelProvider? tournaments = null) =>
         (_player, _tournamentPreLevelProvider) = (player, tournaments);
 
     public override void Show(PreLevelProviderData tournament, ITournamentStanding standing)

@@ -66,7 +66,7 @@ public sealed class CrocCompetitorsView : PopupViewBase
     }
 
     [Inject]
-    public void Inject(ILogger? logger = null, IPlayerUIPublicInfoService? player = null) => (_logger, _player) = (logger, player);
+    public void Inject(ILogger logger, IPlayerUIPublicInfoService player) => (_logger, _player) = (logger, player);
 
     public void Initialize(string eventId, int grandPrizeToDisplay, int leaderboardSize, Action onClose)
     {

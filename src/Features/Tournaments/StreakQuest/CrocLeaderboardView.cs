@@ -49,7 +49,7 @@ public sealed partial class CrocLeaderboardView : TournamentBoardView
     private List<LeaderboardUserStateData> Users => Data.LeaderboardStateData?.UsersStates ?? [];
 
     [Inject]
-    public void Construct(IConfigDefaultsService? configDefaults = null) => _configDefaults = configDefaults;
+    public void Construct(IConfigDefaultsService configDefaults) => _configDefaults = configDefaults;
 
     protected override Task ShowEntries(string tournamentId)
     {

@@ -52,7 +52,7 @@ public sealed class CrocPreLeaderboardView : TournamentJoinComponent
     }
 
     [Inject]
-    public void Inject(ITimeProvider? time = null) => _time = time;
+    public void Inject(ITimeProvider time) => _time = time;
 
     public override void Initialize(TournamentJoinPopupViewData data)
     {

@@ -62,7 +62,7 @@ public sealed class VanityIslandItemHolderView : GameView
     public float CameraZoom { get; init; } = 1.2f;
 
     [Inject]
-    public void Construct(ILogger? logger = null, IAssetManager? assetManager = null) => (_logger, _assetManager) = (logger, assetManager);
+    public void Construct(ILogger logger, IAssetManager assetManager) => (_logger, _assetManager) = (logger, assetManager);
 
     public void UpdateData(VanityIslandViewData islandViewData, VanityIslandItemViewData itemViewData)
     {

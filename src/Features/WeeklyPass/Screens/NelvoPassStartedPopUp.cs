@@ -40,7 +40,7 @@ public sealed class NelvoPassStartedPopUp : PopUp
     public static SceneObject Sample() => SampleOpening.Open(new NelvoPassStartedPopUp(), SampleWeek.At(cups: 0));
 
     [Inject]
-    public void Inject(IConnectionCheckService? connection = null) => _connection = connection;
+    public void Inject(IConnectionCheckService connection) => _connection = connection;
 
     public override string GetName() => ScreenName;
 

@@ -108,7 +108,7 @@ public sealed partial class NelvoPassController
             Save();
         });
         LifeSystemData.LifeRefillDurationInSeconds = LifeSystemData.UsualRefillDurationInSeconds;
-        credentials?.SetPlayerFrameIndex(perks?.IsPerkActive(PerkType.GoldenFrameAndName) == true ? PlayerFrames.Golden : PlayerFrames.None);
+        credentials.SetPlayerFrameIndex(perks.IsPerkActive(PerkType.GoldenFrameAndName) ? PlayerFrames.Golden : PlayerFrames.None);
         SignalBus.Get<WeeklyPassChangedSignal>().Invoke();
     }
 
@@ -198,7 +198,7 @@ public sealed partial class NelvoPassController
         if (!IsPurchasedAndLive)
             return;
         var frame = premium.IsPremiumPassPurchased ? PlayerFrames.Premium : PlayerFrames.Golden;
-        if (credentials?.GetPlayerFrameIndex() < frame)
+        if (credentials.GetPlayerFrameIndex() < frame)
             credentials.SetPlayerFrameIndex(frame);
     }
 

@@ -34,8 +34,8 @@ public enum NelvoPassState
 /// The weekly pass: won levels bring cups, cups fill steps and then a bank. The device's clock says when a week ends.
 /// Only used if <c>NelvoPassConfigData.enabled</c> is true.
 /// </summary>
-public sealed partial class NelvoPassController(IEventStage stage, PremiumPassPurchaseService premium, ITimeProvider time,
-    IPlayerCredentialsService? credentials = null, IPerksService? perks = null)
+public sealed partial class NelvoPassController(
+    IEventStage stage, PremiumPassPurchaseService premium, ITimeProvider time, IPlayerCredentialsService credentials, IPerksService perks)
     : GameService, IWeeklyPass, ILocalDataUpdate
 {
     private const int NotificationId = 3000;

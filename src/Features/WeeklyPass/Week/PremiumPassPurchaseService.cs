@@ -21,7 +21,7 @@ public enum PremiumPassPurchaseState
 /// The second row of rewards. It goes along with the steps of the week, and whoever buys it has a larger bank. The money is the
 /// business of <see cref="WeeklyPassProducts"/>.
 /// </summary>
-public sealed class PremiumPassPurchaseService(IConfigDefaultsService? toggles = null)
+public sealed class PremiumPassPurchaseService(IConfigDefaultsService toggles)
 {
     private const int UsualLifeCount = 8;
 
@@ -30,7 +30,7 @@ public sealed class PremiumPassPurchaseService(IConfigDefaultsService? toggles =
     public bool IsPremiumPassEnable => Config.isPremiumPassEnable;
 
     /// <summary>True if everybody has the weekly pass, and only the premium pass is sold.</summary>
-    public bool IsSoldAlone => IsPremiumPassEnable && toggles?.GetToggle("only_premium_nelvo_pass") == true;
+    public bool IsSoldAlone => IsPremiumPassEnable && toggles.GetToggle("only_premium_nelvo_pass");
     public bool IsPremiumPassPurchased => Data.isPurchased;
     public int GetPremiumLifeCount() => Config.isLifeCountGiftEnable ? Config.lifeCount : UsualLifeCount;
 

@@ -20,7 +20,7 @@ namespace Nelvora.Features.WeeklyPass.Week;
 
 /// <summary>Sells the pass, and opens it whenever the store delivers. Only used if <c>NelvoPassConfigData.enabled</c> is true.</summary>
 public sealed class WeeklyPassProducts(
-    NelvoPassController pass, IIapService products, IAreYouSureReviveService? revive = null, IConfigDefaultsService? toggles = null)
+    NelvoPassController pass, IIapService products, IAreYouSureReviveService revive, IConfigDefaultsService toggles)
     : IInAppProductSource, IPurchaseRestorer
 {
     public IEnumerable<InAppModel> Products =>
@@ -34,7 +34,7 @@ public sealed class WeeklyPassProducts(
             .Where(static product => product.id is { Length: > 0 });
 
     public string? Source => null;
-    public bool IsDynamicStoreEnable => toggles?.GetToggle("storeV2") == true;
+    public bool IsDynamicStoreEnable => toggles.GetToggle("storeV2");
 
     /// <summary>The id of a week. It doesn't depend on the player's country.</summary>
     public static string GenerateEventId(WeeklySchedule week) =>
@@ -61,7 +61,7 @@ public sealed class WeeklyPassProducts(
     /// </summary>
     public void KeepForLater(string sku, string transactionId)
     {
-        revive?.OweRevive(bringsCompass: true);
+        revive.OweRevive(bringsCompass: true);
         SignalBus.Get<PassPaidAheadSignal>().Invoke();
     }
 
@@ -75,7 +75,7 @@ public sealed class WeeklyPassProducts(
     {
         if (!pass.ActivatePremiumWithTickets())
             return;
-        revive?.OweRevive(bringsCompass: true);
+        revive.OweRevive(bringsCompass: true);
         ExecuteNelvoPassPurchaseCommand();
     }
 
@@ -89,14 +89,14 @@ public sealed class WeeklyPassProducts(
     private void PlayOn()
     {
         new CloseStoreCommand(CloseStoreReason.Purchase).Execute();
-        revive?.PerformOwedRevive();
+        revive.PerformOwedRevive();
         SignalBus.Get<AreYouSureNelvoPassPurchasedSignal>().Invoke();
     }
 
     private void Deliver(string sku)
     {
         pass.ActivatePremiumWithInApp(sku);
-        revive?.OweRevive(bringsCompass: true);
+        revive.OweRevive(bringsCompass: true);
     }
 
     /// <summary>If a paid pass is only delivered later, the player can play on now.</summary>

@@ -18,8 +18,8 @@ public interface IBidFloorFetcherService
 }
 
 public sealed class BidFloorFetcherService(
-    BidFloorDataModel history, IWebsocketRequestService requests, IWebSocketChannelService channels,
-    ILogger logger, ITimeProvider time, IAppsFlyerAttributionProvider? attribution = null)
+    BidFloorDataModel history, IWebsocketRequestService requests, IWebSocketChannelService channels, ILogger logger, ITimeProvider time,
+    IAppsFlyerAttributionProvider attribution)
     : IBidFloorFetcherService, IService
 {
     private const string Channel = "ecpm-prediction";
@@ -70,7 +70,7 @@ public sealed class BidFloorFetcherService(
     {
         var (data, device, now) = (history.Data, DeviceInfo.Current, time.ServerTimeInMilliseconds);
         var installed = new DateTimeOffset(PlayerData.FirstSession.ToUniversalTime()).ToUnixTimeMilliseconds();
-        var source = attribution?.GetAttributionData();
+        var source = attribution.GetAttributionData();
         var lastAd = data.LastAdWatchTime.GetValueOrDefault(type);
         return new EcpmPredictionRequestPayloadData
         {

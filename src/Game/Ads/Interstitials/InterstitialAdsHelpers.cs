@@ -33,9 +33,9 @@ public interface IInternetService
     bool IsConnected { get; }
 }
 
-public sealed class InternetService(IInternetReachabilityService? reachability = null) : IInternetService
+public sealed class InternetService(IInternetReachabilityService reachability) : IInternetService
 {
-    public bool IsConnected => reachability?.IsConnected == true;
+    public bool IsConnected => reachability.IsConnected;
 }
 
 /// <summary>Interstitials don't disturb a player who has just paid.</summary>

@@ -23,7 +23,7 @@ public interface IRewardedAdsPlacement
 /// <summary>Questions about the player on which placements depend.</summary>
 public sealed class PlacementQuestions(
     IRewardedAdsInLevelData inLevel, ILevelAttemptNumberService attempts, INelvoMasterProgressService masters, IBoosterInventoryService inventory,
-    IRewardedAdsData daily, IPreBoosterRVCanShowConditions? preLevel = null)
+    IRewardedAdsData daily, IPreBoosterRVCanShowConditions preLevel)
 {
     public IRewardedAdsInLevelData InLevel => inLevel;
     public IRewardedAdsData Daily => daily;

@@ -15,7 +15,7 @@ public interface IAnalyticsWrapper
 
 /// <summary>Brings events to those who collect them, in the order in which these are bound.</summary>
 public sealed class AnalyticsWrapperSender(
-    Lazy<IAnalyticsWrapper[]> wrappers, Lazy<AnalyticsOfflineInterceptor> offlineInterceptor, ICcpaConsentProvider? consent = null)
+    Lazy<IAnalyticsWrapper[]> wrappers, Lazy<AnalyticsOfflineInterceptor> offlineInterceptor, ICcpaConsentProvider consent)
     : IAnalyticsWrapperSender
 {
     /// <summary>The player's own data is here, and worth telling.</summary>

@@ -4,7 +4,7 @@ using Logger.Services;
 namespace Core.Analytics;
 
 /// <summary>Makes the events of all who report: with what is known of the player, and with a way out.</summary>
-public sealed class EventMaker(IAnalyticsWrapperSender sender, IAnalyticsEventDecorator? decorator = null, IAnalyticsFlushImmediate? flush = null)
+public sealed class EventMaker(IAnalyticsWrapperSender sender, IAnalyticsEventDecorator decorator, IAnalyticsFlushImmediate flush)
 {
     private const string Tag = "Analytics";
 
@@ -15,7 +15,7 @@ public sealed class EventMaker(IAnalyticsWrapperSender sender, IAnalyticsEventDe
     public EventMaker With(IAnalyticsEventDecorator other) => new(sender, other, flush);
 
     public IAnalyticsEvent CreateEvent(string name, AnalyticsSdkIdFlags toSdks = AnalyticsSdkIdFlags.Default) =>
-        RegisterEvent(new AnalyticsEvent(name, flush?.FlushImmediately ?? false, toSdks));
+        RegisterEvent(new AnalyticsEvent(name, flush.FlushImmediately, toSdks));
 
     /// <summary>Used for an event that was created elsewhere. It can be sent again afterwards.</summary>
     public T RegisterEvent<T>(T analyticsEvent) where T : IAnalyticsEvent
@@ -23,7 +23,7 @@ public sealed class EventMaker(IAnalyticsWrapperSender sender, IAnalyticsEventDe
         analyticsEvent.ReadyToSend += Deliver;
         try
         {
-            decorator?.DecorateEvent(analyticsEvent);
+            decorator.DecorateEvent(analyticsEvent);
         }
         catch (Exception error)
         {

@@ -21,7 +21,7 @@ public sealed partial class KVTAnalytics
         }
         LogFirebaseEvent("fcm_token_received", new() { ["token"] = token });
         if (!_consent.IsRefused())
-            _outside?.Report(OutsideServices.AppsFlyer, "uninstall token", new { token });
+            _outside.Report(OutsideServices.AppsFlyer, "uninstall token", new { token });
         return token;
     }
 
@@ -100,7 +100,7 @@ public sealed partial class KVTAnalytics
     public void TellFacebook(string name, object? values = null)
     {
         if (!_consent.IsRefused())
-            _outside?.Report(OutsideServices.Facebook, name, values);
+            _outside.Report(OutsideServices.Facebook, name, values);
     }
 
     private static Dictionary<string, object> With(Dictionary<string, object> more, Dictionary<string, object> values)
@@ -113,7 +113,7 @@ public sealed partial class KVTAnalytics
     /// <summary>A service that hasn't started yet, or is to be spared, doesn't hear of it, and none of a player who has objected.</summary>
     private void LogFirebaseEvent(string name, Dictionary<string, object>? values)
     {
-        if (_outside?.IsStarted(OutsideServices.Firebase) == true && _blacklistService?.IsIncludedInBlacklist(name) != true && !_consent.IsRefused())
+        if (_outside.IsStarted(OutsideServices.Firebase) && !_blacklistService.IsIncludedInBlacklist(name) && !_consent.IsRefused())
             _outside.Report(
                 OutsideServices.Firebase,
                 name,

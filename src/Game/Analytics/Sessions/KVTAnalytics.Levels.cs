@@ -40,7 +40,7 @@ public sealed partial class KVTAnalytics
         LogFirebaseEvent(
             "level_event",
             With(parameters, new() { ["progress"] = progress, ["level"] = level ?? "", ["status"] = (int)status, ["duration"] = duration }));
-        _conversionService?.OnLevel(status);
+        _conversionService.OnLevel(status);
     }
 
     /// <summary>Reports each milestone once, on the first start at which it can happen.</summary>

@@ -15,16 +15,16 @@ public sealed partial class KVTAnalytics : GameService, ITickable
 
     private readonly ITimeProvider _time;
     private readonly SessionCounter _sessionCounter;
-    private readonly OutsideServices? _outside;
-    private readonly IFirebaseBlacklistService? _blacklistService;
-    private readonly IConversionService? _conversionService;
-    private readonly ICcpaConsentProvider? _consent;
+    private readonly OutsideServices _outside;
+    private readonly IFirebaseBlacklistService _blacklistService;
+    private readonly IConversionService _conversionService;
+    private readonly ICcpaConsentProvider _consent;
     private long _lastAppWentIntoBackgroundTime;
     private double _nextCheck;
 
     public KVTAnalytics(
-        ITimeProvider time, OutsideServices? outside = null, IFirebaseBlacklistService? blacklistService = null,
-        IConversionService? conversionService = null, ICcpaConsentProvider? consent = null)
+        ITimeProvider time, OutsideServices outside, IFirebaseBlacklistService blacklistService, IConversionService conversionService,
+        ICcpaConsentProvider consent)
     {
         _time = time;
         _sessionCounter = new SessionCounter(time);

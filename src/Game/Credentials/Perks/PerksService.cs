@@ -6,7 +6,7 @@ using Nelvora.Game.Replication;
 namespace Quillfen.Nelvora.Perks.Runtime;
 
 /// <summary>Tells who has which perk, and keeps the player's golden frame in step with its perk.</summary>
-public sealed class PerksService(IPerksDataModel[] perksDataModels, IPlayerCredentialsService? credentials = null) : IPerksService, IService
+public sealed class PerksService(IPerksDataModel[] perksDataModels, IPlayerCredentialsService credentials) : IPerksService, IService
 {
     private static readonly Dictionary<PerkType, string> PerkTypeName = new()
     {
@@ -66,7 +66,7 @@ public sealed class PerksService(IPerksDataModel[] perksDataModels, IPlayerCrede
 
     private void SetFrame(int frameIndex)
     {
-        credentials?.SetPlayerFrameIndex(frameIndex);
+        credentials.SetPlayerFrameIndex(frameIndex);
         SignalBus.Get<ReplicateStateToBackendSignal>().Invoke();
     }
 }

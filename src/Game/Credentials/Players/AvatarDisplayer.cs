@@ -54,7 +54,7 @@ public sealed class AvatarDisplayer : Component
     }
 
     [Inject]
-    public void Receive(IPlayerIconService? icons = null)
+    public void Receive(IPlayerIconService icons)
     {
         _icons = icons;
         _shown = null;

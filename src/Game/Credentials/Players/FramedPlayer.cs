@@ -29,7 +29,7 @@ public sealed class FramedPlayer : Component
     }
 
     [Inject]
-    public void Inject(IPlayerCredentialsService? credentials = null) => _credentials = credentials;
+    public void Inject(IPlayerCredentialsService credentials) => _credentials = credentials;
 
     /// <summary>For views that arrange both parts themselves.</summary>
     public static void Show(AvatarDisplayer face, PlayerNameDisplayer name, IPlayerCredentialsService? credentials, int frame)

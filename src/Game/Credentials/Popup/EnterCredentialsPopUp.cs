@@ -19,8 +19,8 @@ public sealed partial class EnterCredentialsPopUp : PopUp
 
     [Inject]
     public void Construct(
-        IPlayerCredentialsService credentials, IPlayerIconService icons, IAuthService auth,
-        IConfigDefaultsService toggles, IProfanityWordsProvider? forbiddenNames = null)
+        IPlayerCredentialsService credentials, IPlayerIconService icons, IAuthService auth, IConfigDefaultsService toggles,
+        IProfanityWordsProvider forbiddenNames)
     {
         _credentials = credentials;
         playerIdDisplayer.Construct(credentials, forbiddenNames);

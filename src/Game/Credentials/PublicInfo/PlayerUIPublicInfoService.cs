@@ -28,7 +28,7 @@ namespace Quillfen.Nelvora.PlayerUIPublicInfo
         void OpenCredentialsPopup(string source, int priority);
     }
 
-    public sealed class PlayerUIPublicInfoService(IActionSequencerService actions, IPerksService perks, IPlayerCredentialsService? credentials = null)
+    public sealed class PlayerUIPublicInfoService(IActionSequencerService actions, IPerksService perks, IPlayerCredentialsService credentials)
         : IPlayerUIPublicInfoService, IService
     {
         private bool _isCredentialsPopupDisplayed;
@@ -37,23 +37,23 @@ namespace Quillfen.Nelvora.PlayerUIPublicInfo
         public event Action<bool>? OnCredentialsUpdated;
 
         public PlayerUIInfoData PlayerUIInfoData => new(
-            credentials?.GetPlayerName() ?? "", credentials?.GetPlayerIconId() ?? 0, FrameIndex, credentials?.GetSocialAvatarUrlToShow() ?? "");
+            credentials.GetPlayerName(), credentials.GetPlayerIconId(), FrameIndex, credentials.GetSocialAvatarUrlToShow());
 
-        public bool CredentialsIsUpdated => credentials?.IsEntered() == true;
+        public bool CredentialsIsUpdated => credentials.IsEntered();
 
         private int FrameIndex =>
-            (credentials?.GetPlayerFrameIndex() ?? 0) is var frame && frame < PlayerFrames.Golden && perks.IsPerkActive(PerkType.GoldenFrameAndName)
+            (credentials.GetPlayerFrameIndex()) is var frame && frame < PlayerFrames.Golden && perks.IsPerkActive(PerkType.GoldenFrameAndName)
                 ? PlayerFrames.Golden : frame;
 
         public Task InitializeAsync()
         {
-            credentials?.OnCredentialEntered += OnCredentialEntered;
+            credentials.OnCredentialEntered += OnCredentialEntered;
             return Task.CompletedTask;
         }
 
         public Task DeinitializeAsync()
         {
-            credentials?.OnCredentialEntered -= OnCredentialEntered;
+            credentials.OnCredentialEntered -= OnCredentialEntered;
             return Task.CompletedTask;
         }
 
@@ -79,7 +79,7 @@ namespace Quillfen.Nelvora.PlayerUIPublicInfo
         private void OnCredentialEntered()
         {
             SignalBus.Get<OnCredentialsEnteredSignal>().Invoke(_source);
-            credentials?.OnCredentialEntered -= OnCredentialEntered;
+            credentials.OnCredentialEntered -= OnCredentialEntered;
         }
     }
 

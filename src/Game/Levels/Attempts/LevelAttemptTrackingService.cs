@@ -56,9 +56,8 @@ public sealed class LevelAttemptTrackingService(
     IWebsocketRequestService requests, IWebSocketChannelService channels, ILogger logger, IConfigDefaultsService defaults,
     ILevelAttemptNumberService attempts, IMultiplierService multiplier, ILevelRecoveryModeStateProvider recovery,
     ILevelStateRequestService levelRequests, IOfflineService offline, UnsentDays unsentDays, INelvoMasterProgressService masters,
-    IPlayerProgress progress, IGameStateManager gameState, ILevelDifficultyDataService? difficulty = null,
-    ILevelWinStreakService? levelStreak = null, IGeneralLevelWinStreakService? winStreak = null,
-    IDailyPuzzleController? dailyPuzzle = null, IStateReplicator? states = null)
+    IPlayerProgress progress, IGameStateManager gameState, ILevelDifficultyDataService difficulty, IStateReplicator states,
+    ILevelWinStreakService? levelStreak = null, IGeneralLevelWinStreakService? winStreak = null, IDailyPuzzleController? dailyPuzzle = null)
     : GameService, ILevelAttemptTrackingService, ILevelRecoveryStateCustomData
 {
     private const string Topic = "client-actions", Action = "clientAction", ResponseTopic = "clientActionsResponses", Domain = "LevelAttemptTracking";
@@ -124,7 +123,7 @@ public sealed class LevelAttemptTrackingService(
         // Another device's states may have replaced these before the message arrives, together with the day's
         // prize. The turn lets the backend notice that.
         payload["features"]![UnsentDays.Puzzle] =
-            new JObject { [UnsentDays.Month] = dailyPuzzle?.GetCurrentEventId(), [UnsentDays.Day] = dayCompleted, ["turn"] = states?.Turn };
+            new JObject { [UnsentDays.Month] = dailyPuzzle?.GetCurrentEventId(), [UnsentDays.Day] = dayCompleted, ["turn"] = states.Turn };
         if (IsEnabled && offline.IsOffline)
             Hand("winAttempt", () => Describe(payload), unsentDays.Add);
         End("winAttempt", payload);

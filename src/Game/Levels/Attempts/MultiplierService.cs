@@ -9,9 +9,9 @@ public interface IMultiplierService
     int GetMultiplier();
 }
 
-public sealed class MultiplierService(IRewardMultiplierService? rewardMultiplierService = null) : IMultiplierService
+public sealed class MultiplierService(IRewardMultiplierService rewardMultiplierService) : IMultiplierService
 {
-    public int GetMultiplier() => rewardMultiplierService?.GetMultiplier() ?? 1;
+    public int GetMultiplier() => rewardMultiplierService.GetMultiplier();
 }
 
 [RootInstaller]

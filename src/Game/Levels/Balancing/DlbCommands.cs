@@ -22,7 +22,7 @@ public sealed class DlbContext(
 /// <summary>Eases the hole game for this attempt, or takes it back.</summary>
 public sealed class ApplyDlbTreatmentCommand(
     DlbContext context, IDlbXpTreatmentProvider xp, IDlbBombTreatmentProvider bombs, IDlbTreatmentProvider[] treatments,
-    IDlbAnalyticsProvider analytics, IDlbBatteriesTreatmentProvider? batteries = null)
+    IDlbAnalyticsProvider analytics, IDlbBatteriesTreatmentProvider batteries)
 {
     public void Execute()
     {
@@ -38,7 +38,7 @@ public sealed class ApplyDlbTreatmentCommand(
     {
         var (level, attempt) = (context.Progress, context.NextAttempt);
         TreatXp(balancing.GetXpTreatment(level, attempt));
-        batteries?.SetAdditionalAmount(balancing.GetExtraBatteriesTreatment(level, attempt));
+        batteries.SetAdditionalAmount(balancing.GetExtraBatteriesTreatment(level, attempt));
         bombs.SetReduceAmount(balancing.GetBombReduceTreatment(level, attempt));
         analytics.SetDlbAnalytics(balancing, level, attempt);
     }

@@ -16,9 +16,9 @@ public sealed class OtaLevelProgressService : LevelProgressBase, IDisposable
     private (int progress, LevelConfig? levelConfig, bool isNelvoMasterProgress) _currentLevel;
 
     public OtaLevelProgressService(
-        ILevelStateService levelStateService, IPlayerProgress playerProgress,
-        INelvoMasterProgressService nelvoMasterProgressService, ILevelRecoveryModeStateProvider levelRecoveryModeStateProvider,
-        IConfigDefaultsService? configDefaultsService = null, IDailyPuzzleController? dailyPuzzle = null)
+        ILevelStateService levelStateService, IPlayerProgress playerProgress, INelvoMasterProgressService nelvoMasterProgressService,
+        ILevelRecoveryModeStateProvider levelRecoveryModeStateProvider, IConfigDefaultsService configDefaultsService,
+        IDailyPuzzleController? dailyPuzzle = null)
         : base(playerProgress, nelvoMasterProgressService, levelRecoveryModeStateProvider, configDefaultsService, dailyPuzzle)
     {
         _levelStateService = levelStateService;

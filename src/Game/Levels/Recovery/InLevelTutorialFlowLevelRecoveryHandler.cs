@@ -17,7 +17,7 @@ public interface IInlevelTutorialFlowService
 
 /// <summary>A tutorial that was shown before a level was interrupted isn't repeated.</summary>
 public sealed class InLevelTutorialFlowLevelRecoveryHandler(
-    ILevelRecoveryModeStateProvider stateProvider, IGameStateManager gameStateManager, IInlevelTutorialFlowService? tutorials = null)
+    ILevelRecoveryModeStateProvider stateProvider, IGameStateManager gameStateManager, IInlevelTutorialFlowService tutorials)
     : GameService, ILevelRecoveryStateCustomData
 {
     public string LevelRecoveryDomain => "InLevelTutorialFlow";

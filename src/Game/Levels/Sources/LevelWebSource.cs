@@ -6,11 +6,11 @@ namespace Levels.FileSource;
 /// <summary>Level files over the air, from where the player's list of levels says. Only used if <c>ota_levels_on</c> is true.</summary>
 public sealed class LevelWebSource(
     LevelDownload download, ILevelStateService levelStateService, ILevelBackupService levelBackupService, ILogger logger,
-    IReadOnlyConfigurationResolver? configuration = null) : ILevelFileSource
+    IReadOnlyConfigurationResolver configuration) : ILevelFileSource
 {
     public string? GetLevelAssetPath(int index) => levelStateService.SegmentedLevelsEnabled
         ? GetLevelDataConfig(index).AssetPath
-        : (configuration?.LevelDataModels?.LevelData ?? [])
+        : (configuration.LevelDataModels?.LevelData ?? [])
             .Concat(LevelCatalogue.Levels)
             .SelectMany(static level => level.UniqTileBoardModels)
             .FirstOrDefault(board => board.AssetPath != null && board.LevelId == IdOf(index))

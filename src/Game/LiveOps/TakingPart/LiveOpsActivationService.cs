@@ -35,9 +35,9 @@ public sealed record LiveOpsDeactivationData(string? EventId, bool Success);
 public sealed record LiveOpsDeletionData(string? EventId);
 
 public sealed class LiveOpsActivationService(
-    IWebsocketRequestService requests, IWebSocketChannelService channels, IConfigDefaultsService configDefaults,
-    IOfflineService offline, IWebSocketEvents lineEvents, UnsentEnds unsentEnds,
-    IStateReplicationLoop replicationLoop, IJsonSerializer json, ILogger logger, IStateReplicator? states = null)
+    IWebsocketRequestService requests, IWebSocketChannelService channels, IConfigDefaultsService configDefaults, IOfflineService offline,
+    IWebSocketEvents lineEvents, UnsentEnds unsentEnds, IStateReplicationLoop replicationLoop, IJsonSerializer json, ILogger logger,
+    IStateReplicator states)
     : GameService, ILiveOpsActivationService
 {
     public const string EventsTopicName = "events", ACTIVATION_TOPIC = "liveops-service",
@@ -102,7 +102,7 @@ public sealed class LiveOpsActivationService(
         var end = WithParent(new JObject { ["eventId"] = id, ["isCompleted"] = completed }, parentId);
         // Another device's states may have replaced these before the message arrives, together with the event's
         // prizes. The turn lets the backend notice that.
-        if (states?.Turn is { } turn)
+        if (states.Turn is { } turn)
             end["turn"] = turn;
         SignalBus.Get<EndLiveOpSentSignal>().Invoke(id);
         // Stored with the event's prizes, so that a sudden end keeps both or neither. Receiving it twice does no harm.
@@ -177,7 +177,7 @@ public sealed class LiveOpsActivationService(
 
     private void KeepOutOfEnded()
     {
-        foreach (var id in unsentEnds.IdsAt(states?.Turn))
+        foreach (var id in unsentEnds.IdsAt(states.Turn))
             SignalBus.Get<EndLiveOpSentSignal>().Invoke(id);
     }
 

@@ -15,7 +15,7 @@ public sealed partial class CurrencyVisualizerContainer : GameView, ICurrencyPan
     private IContentBlockService? _contentBlocks;
 
     [Inject]
-    public void Construct(IContentBlockService? contentBlocks = null) => _contentBlocks = contentBlocks;
+    public void Construct(IContentBlockService contentBlocks) => _contentBlocks = contentBlocks;
 
     /// <summary>The lobby's pages on which the strip stays in place.</summary>
     public (float Min, float Max) minMaxPositionDefault { get; set; } = (1, 2);

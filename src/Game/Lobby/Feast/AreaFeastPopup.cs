@@ -22,7 +22,7 @@ public sealed partial class AreaFeastPopup : PopupViewBase, IPopupDataInitializa
     private bool _hasCoins;
 
     [Inject]
-    public void Receive(IPlayerCredentialsService? credentials = null)
+    public void Receive(IPlayerCredentialsService credentials)
     {
         // The player's own animal stands on the island.
         if (credentials?.IsEntered() == true)

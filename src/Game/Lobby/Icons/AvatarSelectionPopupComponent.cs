@@ -12,7 +12,7 @@ public sealed class AvatarSelectionPopupComponent : Component, IGenericPopupData
     private IIconData? _data;
 
     [Inject]
-    public void Inject(IPlayerUIPublicInfoService? playerUIPublicInfoService = null) => _playerUIPublicInfoService = playerUIPublicInfoService;
+    public void Inject(IPlayerUIPublicInfoService playerUIPublicInfoService) => _playerUIPublicInfoService = playerUIPublicInfoService;
 
     public void Initialize(IIconData data) => _data = data;
 

@@ -18,14 +18,14 @@ public sealed class IconContainerView(IconContainerType containerType) : GameVie
 
     private readonly Dictionary<string, Load> _loadingIcons = [];
     private readonly Dictionary<string, IconView> _activeIcons = [];
-    private IIconService? _service;
+    private IIconService _service = null!;
     private IAssetManager _assetManager = null!;
     private ILogger _logger = null!;
     private int _maxVisibleIconCount;
     private bool _isRestarting;
 
     [Inject]
-    public void Receive(IIconService? service = null) => _service = service;
+    public void Receive(IIconService service) => _service = service;
 
     public void Construct(IAssetManager assetManager, ILogger logger, int maxVisibleIconCount)
     {
@@ -95,7 +95,7 @@ public sealed class IconContainerView(IconContainerType containerType) : GameVie
         }
     }
 
-    protected override void OnWake() => _service?.AssignIconContainerView(this, containerType);
+    protected override void OnWake() => _service.AssignIconContainerView(this, containerType);
 
     private async Task<IconView?> LoadIcon(IIconData iconData, IAsset? asset, CancellationToken cancelled)
     {

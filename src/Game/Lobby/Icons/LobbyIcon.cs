@@ -48,7 +48,7 @@ public class LobbyIcon : IconView, IEachFrame
     }
 
     [Inject]
-    public void ReceiveConnection(IOfflineService? offline = null) => _offline = offline;
+    public void ReceiveConnection(IOfflineService offline) => _offline = offline;
 
     /// <summary>One word that replaces the time when there is none left, such as "Claim".</summary>
     protected virtual string Call => "";

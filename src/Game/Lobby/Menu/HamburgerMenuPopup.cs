@@ -78,8 +78,7 @@ public sealed class HamburgerMenuPopup : PopUp
 
     [Inject]
     public void Construct(
-        IGameSettingsService? settings = null, IPlayerCredentialsService? credentials = null,
-        IOfflineService? offline = null, AppCycleAnalyticsService? analytics = null) =>
+        IGameSettingsService settings, IPlayerCredentialsService credentials, IOfflineService offline, AppCycleAnalyticsService analytics) =>
         _services = settings == null || credentials == null || offline == null || analytics == null
             ? null : new(settings, credentials, offline, analytics);
 

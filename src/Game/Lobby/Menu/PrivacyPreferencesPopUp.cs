@@ -48,7 +48,7 @@ public sealed class PrivacyPreferencesPopUp : PopUp
     }
 
     [Inject]
-    public void Construct(IOneTrustService? oneTrustService = null, AppCycleAnalyticsService? analytics = null) =>
+    public void Construct(IOneTrustService oneTrustService, AppCycleAnalyticsService analytics) =>
         (_oneTrustService, _analytics) = (oneTrustService, analytics);
 
     public override string GetName() => ScreenName;

@@ -34,8 +34,7 @@ public sealed partial class NoLifesleftPopupScreen : PopUp, IEachFrame
 
     [Inject]
     public void Construct(
-        IOfflineService? offline = null, AppCycleAnalyticsService? analytics = null,
-        ILifeOfferFactory? offers = null, LevelAnalyticsService? levelAnalytics = null) =>
+        IOfflineService offline, AppCycleAnalyticsService analytics, ILifeOfferFactory offers, LevelAnalyticsService levelAnalytics) =>
         (_offline, _analytics, _offers, _levelAnalytics) = (offline, analytics, offers, levelAnalytics);
 
     /// <summary>Nothing is left to buy here.</summary>

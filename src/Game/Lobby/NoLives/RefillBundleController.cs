@@ -38,9 +38,7 @@ public sealed class RefillBundleController : Component, InAppPurchaseButton
     }
 
     [Inject]
-    public void Construct(
-        RefillBundlePackService? service = null, IIapService? products = null,
-        AppCycleAnalyticsService? analytics = null, ITimeProvider? time = null) =>
+    public void Construct(RefillBundlePackService service, IIapService products, AppCycleAnalyticsService analytics, ITimeProvider time) =>
         (_service, _products, _analytics, _time) = (service, products, analytics, time);
 
     /// <summary>The ways to buy a full set of lives at present.</summary>

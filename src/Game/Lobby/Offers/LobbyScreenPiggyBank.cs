@@ -33,7 +33,7 @@ public sealed class LobbyScreenPiggyBank : GameView
     }
 
     [Inject]
-    public void Construct(IOfflineService? offline = null) => _offline = offline;
+    public void Construct(IOfflineService offline) => _offline = offline;
 
     public void Initialize(bool isActive, bool isFull, int currentAmount)
     {

@@ -27,7 +27,7 @@ public sealed class NoAdsPurchaseButton : GameView, InAppPurchaseButton
     }
 
     [Inject]
-    public void Construct(IIapService? products = null, IStoreGrants? grants = null) => (_products, _grants) = (products, grants);
+    public void Construct(IIapService products, IStoreGrants grants) => (_products, _grants) = (products, grants);
 
     public void Initialize() => UpdateActive();
 

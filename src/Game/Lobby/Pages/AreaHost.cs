@@ -40,7 +40,7 @@ internal sealed class AreaHost : GameView
     }
 
     [Inject]
-    public void Receive(IPlayerCredentialsService? credentials = null) => _credentials = credentials;
+    public void Receive(IPlayerCredentialsService credentials) => _credentials = credentials;
 
     protected override void OnStart()
     {

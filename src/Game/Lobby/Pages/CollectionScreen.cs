@@ -41,7 +41,7 @@ public sealed class CollectionScreen : Screen
             .With(this);
 
     [Inject]
-    public void Construct(IContentBlockCollection contentBlockService, ContentBlocksDataModel contentBlocksDataModel, IPopupService? popups = null) =>
+    public void Construct(IContentBlockCollection contentBlockService, ContentBlocksDataModel contentBlocksDataModel, IPopupService popups) =>
         (_contentBlockService, _contentBlocksDataModel, _popups) = (contentBlockService, contentBlocksDataModel, popups);
 
     public override string GetName() => "CollectionScreen";

@@ -36,9 +36,8 @@ public sealed partial class LobbyScreenLifeSystem : LobbyScreenFlat
 
     [Inject]
     public void Construct(
-        IAppCycleAnalyticsService? analytics = null, IContentBlockService? contentBlocks = null,
-        IContentPacksDataController? contentPacks = null, ISecondaryProgressionService? secondaryProgression = null,
-        IContentBlockBackgroundController? backgrounds = null, IContentBlockCollection? collection = null) =>
+        IAppCycleAnalyticsService analytics, IContentBlockService contentBlocks, IContentPacksDataController contentPacks,
+        ISecondaryProgressionService secondaryProgression, IContentBlockBackgroundController backgrounds, IContentBlockCollection collection) =>
         (_analytics, _contentBlocks, _contentPacks, _secondaryProgression, _backgroundController, _collection) =
         (analytics, contentBlocks, contentPacks, secondaryProgression, backgrounds, collection);
 

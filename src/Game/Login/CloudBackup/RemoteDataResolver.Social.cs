@@ -26,8 +26,8 @@ public sealed partial class RemoteDataResolver
     {
         var presentUser = userInfo.UserId;
         var details = new BackendSocialLoginDetailsData(
-            providerName, providerId, sessions?.GetSessionId().ToString(CultureInfo.InvariantCulture) ?? "",
-            sessions?.UserData.AmountSession ?? 0, source);
+            providerName, providerId, sessions.GetSessionId().ToString(CultureInfo.InvariantCulture),
+            sessions.UserData.AmountSession, source);
         var login = configuration.Value.ClientConfigData?.TokenBasedSocialLogin == true
             ? await loginService.LoginWithSocialToken(useNelvoId: false, details)
             : await loginService.LoginWithSocialId(details);

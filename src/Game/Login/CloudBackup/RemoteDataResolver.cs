@@ -11,7 +11,7 @@ namespace Data.DataBaseNS.RemoteDataNS;
 /// <summary>The player's old document: all models that were backed up as one. It is read; the backend takes none any more.</summary>
 public sealed partial class RemoteDataResolver(
     PlayerBulkDataService progressService, IUserInfo userInfo, ILoginService loginService, Lazy<IStateReplicator> stateReplicator,
-    Lazy<ConfigurationService> configuration, PlayerChange playerChange, Lazy<IAppCycleAnalyticsService> analytics, KVTAnalytics? sessions = null)
+    Lazy<ConfigurationService> configuration, PlayerChange playerChange, Lazy<IAppCycleAnalyticsService> analytics, KVTAnalytics sessions)
 {
     private readonly RemoteDataParser[] _remoteDataParsers = [.. BaseData.HoldersThatAre<RemoteDataParser>()];
     private readonly JsonSerializerSettings _remoteSerializationSettings = RemoteDataContractResolver.NewSettings();

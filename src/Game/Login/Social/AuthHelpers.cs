@@ -32,8 +32,8 @@ public interface IAuthHelpers
 }
 
 public sealed class AuthHelpers(
-    ConfigurationService configuration, IConfigDefaultsService toggles, Lazy<RemoteDataResolver> resolver,
-    IAppCycleAnalyticsService analytics, AccountSwitch accounts, KVTAnalytics? sessions = null)
+    ConfigurationService configuration, IConfigDefaultsService toggles, Lazy<RemoteDataResolver> resolver, IAppCycleAnalyticsService analytics,
+    AccountSwitch accounts, KVTAnalytics sessions)
     : IAuthHelpers
 {
     private const string Settings = "settings", NewMenu = "HamburgerMenuPopup";
@@ -60,8 +60,8 @@ public sealed class AuthHelpers(
     public Task<bool> RemoteDataResolverSocialLogin(string provider, string token, string source) =>
         resolver.Value.TokenBasedSocialLogin(provider, token, source);
 
-    public string GetSessionId() => sessions?.GetSessionId().ToString(CultureInfo.InvariantCulture) ?? "";
-    public int GetSessionNumber() => sessions?.UserData.AmountSession ?? 0;
+    public string GetSessionId() => sessions.GetSessionId().ToString(CultureInfo.InvariantCulture);
+    public int GetSessionNumber() => sessions.UserData.AmountSession;
 
     public string GetFacebookPermissionString() =>
         configuration.ClientConfigData?.FacebookPermissionList is { Length: > 0 } permissions ? permissions : "public_profile,email";

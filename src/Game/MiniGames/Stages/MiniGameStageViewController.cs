@@ -41,7 +41,7 @@ public sealed class MiniGameStageViewController : GameView
     }
 
     [Inject]
-    public void Receive(ILogger? logger = null) => _logger = logger;
+    public void Receive(ILogger logger) => _logger = logger;
 
     public void Initialize(MiniGamePopupViewData popup, string popupName)
     {

@@ -40,8 +40,7 @@ public sealed class GenericProgressRewardComponent : Component
 
     [Inject]
     public void Inject(
-        IGenericProgressRewardsService? rewardsService = null, ILogger? logger = null,
-        IGenericRewardsDataFlowHandler? genericRewardsDataFlowHandler = null) =>
+        IGenericProgressRewardsService rewardsService, ILogger logger, IGenericRewardsDataFlowHandler genericRewardsDataFlowHandler) =>
         (_rewardsService, _logger, _genericRewardsDataFlowHandler) = (rewardsService, logger, genericRewardsDataFlowHandler);
 
     public void InitializePool(GenericProgressRewardContainersPool? pool) => _containersPool = pool;

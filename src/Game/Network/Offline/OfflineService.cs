@@ -12,7 +12,7 @@ namespace Quillfen.Nelvora.OfflineMode;
 /// </summary>
 public sealed partial class OfflineService(
     IConfigDefaultsService configDefaults, IOfflineStorageService offlineStorage, Preferences preferences, PlayerChange playerChange,
-    IOfflineModeDynamicCurrencyService? currency = null)
+    IOfflineModeDynamicCurrencyService currency)
     : GameService, IOfflineService, ITickable
 {
     private const string PermissionKey = "offline_mode_toggle";
@@ -33,7 +33,7 @@ public sealed partial class OfflineService(
     public bool IsOnline => CurrentMode == GameplayMode.Online;
     public bool OfflineModeIsReadyToUse => IsEnable && offlineStorage.IsValidData();
 
-    private bool MayPlayOffline => !playerChange.IsUnderWay && (preferences.GetInt(PermissionKey) == 1 || currency?.IsPurchased == true);
+    private bool MayPlayOffline => !playerChange.IsUnderWay && (preferences.GetInt(PermissionKey) == 1 || currency.IsPurchased);
 
     public override Task InitializeAsync()
     {
@@ -86,7 +86,7 @@ public sealed partial class OfflineService(
     private void OnSocketConnected()
     {
         _isConnected = true;
-        IsEnable = configDefaults.GetToggle(EnableOfflineModeKey) || currency?.IsPurchased == true;
+        IsEnable = configDefaults.GetToggle(EnableOfflineModeKey) || currency.IsPurchased;
         preferences.Set(PermissionKey, IsEnable ? 1 : 0);
         preferences.Flush();
         if (CurrentMode == GameplayMode.Offline)

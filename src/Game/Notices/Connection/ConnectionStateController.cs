@@ -21,7 +21,7 @@ public sealed class ConnectionStateController : GameView, IConnectionLostView
     private IConnectionCheckService _connectionCheck = null!;
     private IMetricsReporter _metricsReporter = null!;
     private LiveEventAnalyticsService _analytics = null!;
-    private IOfflineService? _offlineService;
+    private IOfflineService _offlineService = null!;
     private ConnectionStateMetrics? _weakConnectionMetrics, _lostConnectionMetrics;
     private bool _isConnectionLostPopupOpened, _showConnectionLostInLevel;
 
@@ -35,12 +35,12 @@ public sealed class ConnectionStateController : GameView, IConnectionLostView
         canvas.Layer = SortingLayers.WeakConnectionPopup;
     }
 
-    private bool GoesOnOffline => _offlineService?.OfflineModeIsReadyToUse == true;
+    private bool GoesOnOffline => _offlineService.OfflineModeIsReadyToUse;
 
     [Inject]
     public void Construct(
         IConnectionCheckService connectionCheck, IMetricsReporter metricsReporter, LiveEventAnalyticsService analytics,
-        IConfigDefaultsService configDefaults, IOfflineService? offlineService = null)
+        IConfigDefaultsService configDefaults, IOfflineService offlineService)
     {
         _connectionCheck = connectionCheck;
         _metricsReporter = metricsReporter;

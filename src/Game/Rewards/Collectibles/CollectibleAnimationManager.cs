@@ -43,8 +43,7 @@ public sealed partial class CollectibleAnimationManager : SceneSingleton<Collect
     public CollectibleChestManager collectibleChestManager { get; } = new();
 
     [Inject]
-    public void Construct(
-        IGameMoment? moment = null, IBoosterButtonPositionService? boosterButtons = null, IBoosterInventoryService? boosters = null) =>
+    public void Construct(IGameMoment moment, IBoosterButtonPositionService boosterButtons, IBoosterInventoryService boosters) =>
         (_moment, _boosterButtons, _boosters) = (moment, boosterButtons, boosters);
 
     /// <summary>

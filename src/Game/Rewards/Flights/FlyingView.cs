@@ -70,7 +70,7 @@ public abstract class FlyingView : UntilNextLevel
     protected FlightConfig CoinTiming => Timings?.GetCoinLobbyAnimationConfig() ?? new CoinLobbyAnimationConfig();
 
     [Inject]
-    public void Construct(ILobbyAnimationConfigService? timings = null) => Timings = timings;
+    public void Construct(ILobbyAnimationConfigService timings) => Timings = timings;
 
     public virtual void CloseAmountText() => amountText.Whole.Active = false;
 

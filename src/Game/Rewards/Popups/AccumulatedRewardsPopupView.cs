@@ -42,7 +42,7 @@ public class AccumulatedRewardsPopupView : RewardListPopup, IPopupDataInitializa
     };
 
     [Inject]
-    public void Inject(ICollectedAccumulatedRewardsService? collectedAccumulatedRewards = null) =>
+    public void Inject(ICollectedAccumulatedRewardsService collectedAccumulatedRewards) =>
         _collectedAccumulatedRewards = collectedAccumulatedRewards;
 
     public virtual void Initialize(GenericRewardsPayloadData data)

@@ -32,7 +32,7 @@ public sealed partial class ChestClaimRewardsPopup : PopupViewBase, IPopupDataIn
     public bool IsSpecialClaim => _claimRewardsScenario != null;
 
     [Inject]
-    public void Inject(ILogger? logger = null, IUIContainerService? containerService = null, IRewardsHelpers? rewardsHelpers = null) =>
+    public void Inject(ILogger logger, IUIContainerService containerService, IRewardsHelpers rewardsHelpers) =>
         (_logger, _uiContainerService, _rewardsHelpers) = (logger, containerService, rewardsHelpers);
 
     public void Initialize(GenericRewardsData data)

@@ -19,7 +19,7 @@ public sealed partial class LogInFailedPopUp : PopUp
     private ConfigurationService? _configuration;
 
     [Inject]
-    public void Construct(ConfigurationService? configuration = null) => _configuration = configuration;
+    public void Construct(ConfigurationService configuration) => _configuration = configuration;
 
     public override string GetName() => ScreenName;
 

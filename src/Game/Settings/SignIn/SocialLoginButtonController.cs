@@ -29,7 +29,7 @@ public abstract class SocialLoginButtonController : Component, ISocialLoginButto
     protected abstract LoginFailScreenArguments.SocialLoginType Type { get; }
 
     [Inject]
-    public void Construct(IConnectionCheckService? connection = null, AppCycleAnalyticsService? analytics = null) =>
+    public void Construct(IConnectionCheckService connection, AppCycleAnalyticsService analytics) =>
         (_connection, _analytics) = (connection, analytics);
 
     public void Login()

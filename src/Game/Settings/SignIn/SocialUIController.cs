@@ -67,7 +67,7 @@ public sealed class SocialUIController : Component
     private bool HasTokens => _configService?.ClientConfigData?.TokenBasedSocialLogin == true;
 
     [Inject]
-    public void Construct(ConfigurationService? configuration = null) => _configService = configuration;
+    public void Construct(ConfigurationService configuration) => _configService = configuration;
 
     /// <param name="location">The name for reports.</param>
     /// <param name="windowLocation">The name of the surrounding screen for reports.</param>

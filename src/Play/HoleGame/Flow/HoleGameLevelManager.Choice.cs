@@ -11,16 +11,16 @@ namespace Modules.HoleGame.Runtime.Controllers;
 /// <summary>Chooses the board and its time.</summary>
 public partial class HoleGameLevelManager
 {
-    private ILevelService? _levels;
-    private ILevelBackupService? _backups;
-    private ILevelProgressService? _levelProgressService;
-    private INelvoMasterProgressService? _masters;
-    private IContentBlockService? _contentBlocks;
+    private ILevelService _levels = null!;
+    private ILevelBackupService _backups = null!;
+    private ILevelProgressService _levelProgressService = null!;
+    private INelvoMasterProgressService _masters = null!;
+    private IContentBlockService _contentBlocks = null!;
 
     [Inject]
     public void ReceiveLevels(
-        ILevelService? levels = null, INelvoMasterProgressService? masters = null, ILevelProgressService? progress = null,
-        ILevelBackupService? backups = null, IContentBlockService? contentBlocks = null) =>
+        ILevelService levels, INelvoMasterProgressService masters, ILevelProgressService progress, ILevelBackupService backups,
+        IContentBlockService contentBlocks) =>
         (_levels, _masters, _levelProgressService, _backups, _contentBlocks) = (levels, masters, progress, backups, contentBlocks);
 
     private (int LevelId, HoleGameLevelLayout Layout, TimeBaseLevelConfigData Time) TakeBrokenLevel()
@@ -38,11 +38,11 @@ public partial class HoleGameLevelManager
     private (int LevelId, HoleGameLevelLayout Layout, TimeBaseLevelConfigData Time) ValidateLevelData(int usualSeconds)
     {
         const string Here = "HoleGameLevelManager.ValidateLevelData: ";
-        if (_levels?.GetBoardIdsForCurrentAttempt(GameState.NORMALSEQUENCE, _masters!) is not [var levelId, ..])
+        if (_levels.GetBoardIdsForCurrentAttempt(GameState.NORMALSEQUENCE, _masters!) is not [var levelId, ..])
             throw new InvalidOperationException(Here + "No valid board IDs found for current attempt.");
         if (_levels.GetBoard(levelId) is not HoleGameBoardLayoutData { HoleGameLayout: { } layout })
             throw new InvalidOperationException($"{Here}Level data not found for board ID: {levelId}.");
-        if (_backups?.IsBackupLevel(levelId, out var backup) == true && backup.LevelConfigData is { } itsTime)
+        if (_backups.IsBackupLevel(levelId, out var backup) && backup.LevelConfigData is { } itsTime)
         {
             if (layout.ModularSurfaceData is { } floor && backup.MaterialSurfaceId is { } material)
                 floor.MaterialSurfaceId = material;

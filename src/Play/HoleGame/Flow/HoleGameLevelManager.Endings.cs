@@ -25,9 +25,9 @@ public partial class HoleGameLevelManager
         }
         LevelFail(new LevelLostEventParams(isBomb ? FailReason.BOMB : FailReason.TIMESISUP, 0, 0, 0));
         if (isBomb)
-            _levelAnalytics?.SenBombExploded();
+            _levelAnalytics.SenBombExploded();
         else
-            _levelAnalytics?.SenOutOfTime();
+            _levelAnalytics.SenOutOfTime();
     }
 
     public override void LevelFail(LevelLostEventParams lost)
@@ -41,7 +41,7 @@ public partial class HoleGameLevelManager
 
     public override void LevelCancel(LevelCancelParams cancelled)
     {
-        _goldenTileQuestController?.ClearCollectedGoldenTiles();
+        _goldenTileQuestController.ClearCollectedGoldenTiles();
         base.LevelCancel(cancelled);
         UpdateBalancing();
         new PreboosterInventoryOnLevelResultCommand(PreboosterResult.Cancel).Execute();

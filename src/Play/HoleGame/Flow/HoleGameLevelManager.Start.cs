@@ -30,8 +30,8 @@ public partial class HoleGameLevelManager
         _holeGameController.DeinitializeLevel();
         // A player who continues without passing the lobby misses the place where new levels end the masters' rounds, so that is checked here.
         if (!ContinuesBrokenLevel)
-            _contentBlocks?.TryQuitEGT();
-        _levelAnalytics?.SendLevelInitializationStarted(details.gameState);
+            _contentBlocks.TryQuitEGT();
+        _levelAnalytics.SendLevelInitializationStarted(details.gameState);
         _levelPrizes.Keep(() => EventManager.InvokePreLevelInitializeEvent(details));
         LevelHistoryData.AddToLevelHistory(details);
         EaseLevel(details);
@@ -55,7 +55,7 @@ public partial class HoleGameLevelManager
     /// <summary>Makes the level easier if this player needs that.</summary>
     private void EaseLevel(LevelEntranceDetails details)
     {
-        if (_levelProgressService?.GetCurrentLevelProperty() is not { } level)
+        if (_levelProgressService.GetCurrentLevelProperty() is not { } level)
             return;
         _container!.Create<ApplyDlbTreatmentCommand>().Execute();
         _container!.Create<AdjustLevelCommand>(level).Execute();
@@ -65,7 +65,7 @@ public partial class HoleGameLevelManager
     private void BeginAttempt(LevelEntranceDetails details)
     {
         if (!ContinuesBrokenLevel)
-            _levelAttemptNumberService?.IncreaseLevelAttemptNumber();
+            _levelAttemptNumberService.IncreaseLevelAttemptNumber();
         SignalBus.Get<LevelPreAttemptSignal>().Invoke();
         LevelController.LevelInitialize(details);
         if (_levelWinStreakService is { } presents)
@@ -80,7 +80,7 @@ public partial class HoleGameLevelManager
         EventManager.InvokeLevelStartEvent(details);
         SignalBus.Get<EnableUserInputSignal>().Invoke(true);
         SubscribeLevelSignals();
-        _levelAttemptController?.SaveAttemptStartedTime();
+        _levelAttemptController.SaveAttemptStartedTime();
         AddGameActionSequences();
     }
 
@@ -96,7 +96,7 @@ public partial class HoleGameLevelManager
 
     public override void LevelRestart(LevelEntranceDetails details)
     {
-        _goldenTileQuestController?.ClearCollectedGoldenTiles();
+        _goldenTileQuestController.ClearCollectedGoldenTiles();
         LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelFailed);
         LevelInitialize(details);
         LevelStart(details);

@@ -49,33 +49,32 @@ public partial class HoleGameLevelManager
 
     private WinScreenArguments _winScreenArguments = new(new CoinReward(0, 1), new NelvoPassCupReward(0, 1), 1, isOffSeason: false);
     private float _waitBeforeShowingWinScreen;
-    private IWinScreenRevampService? _winScreens;
-    private IRewardMultiplierService? _multiplier;
-    private ILevelDifficultyService? _difficulty;
-    private IConfigDefaultsService? _toggles;
+    private IWinScreenRevampService _winScreens = null!;
+    private IRewardMultiplierService _multiplier = null!;
+    private ILevelDifficultyService _difficulty = null!;
+    private IConfigDefaultsService _toggles = null!;
     private IWeeklyPass? _weeklyPass;
-    private ILevelAttemptController? _levelAttemptController;
-    private ILevelAttemptNumberService? _levelAttemptNumberService;
-    private IHoleGameStarsController? _holeGameStarsController;
-    private IHoleGameDataModel? _holeGameDataModel;
+    private ILevelAttemptController _levelAttemptController = null!;
+    private ILevelAttemptNumberService _levelAttemptNumberService = null!;
+    private IHoleGameStarsController _holeGameStarsController = null!;
+    private IHoleGameDataModel _holeGameDataModel = null!;
 
     [Inject]
     public void ReceivePrizes(
-        IWinScreenRevampService? winScreens = null, IRewardMultiplierService? multiplier = null,
-        ILevelDifficultyService? difficulty = null, IConfigDefaultsService? toggles = null, IWeeklyPass? weeklyPass = null) =>
+        IWinScreenRevampService winScreens, IRewardMultiplierService multiplier, ILevelDifficultyService difficulty, IConfigDefaultsService toggles,
+        IWeeklyPass? weeklyPass = null) =>
         (_winScreens, _multiplier, _difficulty, _toggles, _weeklyPass) = (winScreens, multiplier, difficulty, toggles, weeklyPass);
 
     [Inject]
     public void ReceiveCounts(
-        ILevelAttemptController? attempts = null, ILevelAttemptNumberService? attemptNumber = null,
-        IHoleGameStarsController? stars = null, IHoleGameDataModel? totals = null) =>
+        ILevelAttemptController attempts, ILevelAttemptNumberService attemptNumber, IHoleGameStarsController stars, IHoleGameDataModel totals) =>
         (_levelAttemptController, _levelAttemptNumberService, _holeGameStarsController, _holeGameDataModel) =
             (attempts, attemptNumber, stars, totals);
 
     /// <summary>Null for the usual win screen.</summary>
     protected virtual IAsset? WinScreen => HoleWinScreen;
 
-    private LevelDifficulty Difficulty => _difficulty?.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal;
+    private LevelDifficulty Difficulty => _difficulty.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal;
 
     public override void LevelWin(LevelWinParams won)
     {
@@ -109,7 +108,7 @@ public partial class HoleGameLevelManager
         Reached(7);
         Try(SignalBus.Get<ReplicateStateToBackendSignal>().Invoke);
         Reached(8);
-        _winScreens?.Show(_winScreenArguments, WinScreen);
+        _winScreens.Show(_winScreenArguments, WinScreen);
         Reached(10, 11);
         Try(SignalBus.Get<LevelWonSignal>().Invoke);
         Try(SignalBus.Get<LevelAttemptOverSignal>().Invoke);
@@ -122,7 +121,7 @@ public partial class HoleGameLevelManager
         Try(() => _generalLevelWinStreakService?.IncrementStep());
         Try(() => _levelWinStreakService?.IncrementStep());
         Try(() => PreLevelWin(won));
-        Try(() => _levelAttemptNumberService?.ResetLevelAttemptNumber());
+        Try(() => _levelAttemptNumberService.ResetLevelAttemptNumber());
         Try(new DefaultOnLevelWinComponent(_snapshotProvider).IncreaseProgress);
         Reached(3, 4);
         EventManager.InvokeLevelWonEvent(won, _logger);
@@ -133,7 +132,7 @@ public partial class HoleGameLevelManager
         Try(EndStreaks);
         _prizes.Give(_winScreenArguments.Multiplier);
         Try(new PreboosterInventoryOnLevelResultCommand(PreboosterResult.Win).Execute);
-        Try(() => _winScreens?.TakeChests(_winScreenArguments, WinScreen));
+        Try(() => _winScreens.TakeChests(_winScreenArguments, WinScreen));
     }
 
     /// <summary>Pays the coins and cups for the win, and notes them for the win screen.</summary>
@@ -141,11 +140,11 @@ public partial class HoleGameLevelManager
     {
         GameStatsManager.PreLevelWon();
         Try(() => SignalBus.Get<PreLevelWinSignal>().InvokeEach(_logger, PlayerData.Progress, PlayerData.Progress + 1, Difficulty));
-        var multiplier = _multiplier?.GetMultiplier() ?? 1;
+        var multiplier = _multiplier.GetMultiplier();
         Reached(1);
-        var keepsCoins = _toggles?.GetToggle("disable_legacy_coin_multiply") == true;
+        var keepsCoins = _toggles.GetToggle("disable_legacy_coin_multiply");
         var coins = new CoinReward(_settings.GetLevelCoins(Difficulty), keepsCoins ? 1 : multiplier);
-        var claimableCups = PassCups.GetClaimableCupsAccordingToRetryCountInLevel(_levelAttemptNumberService?.GetLevelAttemptNumber() ?? 0);
+        var claimableCups = PassCups.GetClaimableCupsAccordingToRetryCountInLevel(_levelAttemptNumberService.GetLevelAttemptNumber());
         var cups = new NelvoPassCupReward(claimableCups, multiplier) { Pass = _weeklyPass };
         _winScreenArguments = new WinScreenArguments(coins, cups, multiplier, ContentChestData.IncreaseOneLevelCount());
         if (coins.Amount > 0)
@@ -153,15 +152,15 @@ public partial class HoleGameLevelManager
         Try(cups.Apply);
         Try(() => WonPrizes.Report(coins.GetTotalAmount(), InventoryUpdateReason.PerProgress, $"{won.GameState}"));
         if (multiplier > 1)
-            Try(() => _levelAnalytics?.SendLevelWinWithX2Stat());
+            Try(() => _levelAnalytics.SendLevelWinWithX2Stat());
         if (multiplier > 1)
             Try(() => RewardMultiplierStatSender.SendLevelWinWithX2Stat(
                 0, coins.GetTotalAmount(), cups.GetTotalAmount(), Math.Max(PlayerData.Round, 0), HasJoinedNelvoMasters));
         Try(() => WonPrizes.ReportCups(cups.GetTotalAmount(), $"{won.GameState}"));
         Reached(2);
-        var stars = _holeGameStarsController?.CurrentStarsAmount ?? 0;
-        _holeGameDataModel?.AddStars(stars);
-        _levelAttemptController?.SendAttemptSucceedLevel(stars);
+        var stars = _holeGameStarsController.CurrentStarsAmount;
+        _holeGameDataModel.AddStars(stars);
+        _levelAttemptController.SendAttemptSucceedLevel(stars);
     }
 
     private void EndStreaks()
@@ -170,7 +169,7 @@ public partial class HoleGameLevelManager
         _winScreenArguments.WinScreenAction = new WinScreenFlowController()
             .GetCurrentWinScreenAction(PlayerData.Progress + Math.Max(PlayerData.Round, 0));
         _levelWinStreakService?.ValidateActiveStatusOnProgressUpdated();
-        _multiplier?.EndLevel();
+        _multiplier.EndLevel();
     }
 
     /// <summary>Reports only two of the steps, which is enough to know that the level is over.</summary>

@@ -32,17 +32,17 @@ public partial class HoleGameLevelManager : LevelManager
     private LevelPrizes _levelPrizes = null!;
     private TriggerAreYouSurePopupCommand _question = null!;
     private Container? _container;
-    private IActionSequencerService? _actionSequencer;
-    private LevelAnalyticsService? _levelAnalytics;
-    private IHoleGameBoosterController? _holeGameBoosterController;
+    private IActionSequencerService _actionSequencer = null!;
+    private LevelAnalyticsService _levelAnalytics = null!;
+    private IHoleGameBoosterController _holeGameBoosterController = null!;
 
     // Features that a level can do without.
     private IGeneralLevelWinStreakService? _generalLevelWinStreakService;
     private ILevelWinStreakService? _levelWinStreakService;
-    private GoldenTileQuestController? _goldenTileQuestController;
+    private GoldenTileQuestController _goldenTileQuestController = null!;
 
     /// <summary>Also true in a resumed masters' level whose rounds have ended in the meantime.</summary>
-    private bool HasJoinedNelvoMasters => _masters?.HasJoined() == true || _snapshotProvider?.IsSnapshotFromExpiredEgt == true;
+    private bool HasJoinedNelvoMasters => _masters.HasJoined() || _snapshotProvider?.IsSnapshotFromExpiredEgt == true;
 
     [Template("HoleGameLevelManager")]
     public HoleGameLevelManager() => new SceneObject("LevelManager").With(this);
@@ -50,8 +50,8 @@ public partial class HoleGameLevelManager : LevelManager
     [Inject]
     public void Construct(
         IHoleGameController holeGameController, ILogger logger, ITimeBaseLevelDataController timeBaseLevelDataController,
-        IHoleGameConfigService settings, WonPrizes prizes, LevelPrizes levelPrizes, IActionSequencerService? actionSequencer = null,
-        LevelAnalyticsService? levelAnalytics = null, IHoleGameBoosterController? boosters = null)
+        IHoleGameConfigService settings, WonPrizes prizes, LevelPrizes levelPrizes, IActionSequencerService actionSequencer,
+        LevelAnalyticsService levelAnalytics, IHoleGameBoosterController boosters)
     {
         _holeGameController = holeGameController;
         _logger = logger;
@@ -66,7 +66,7 @@ public partial class HoleGameLevelManager : LevelManager
 
     [Inject]
     public void ReceiveStreaks(
-        IGeneralLevelWinStreakService? general = null, ILevelWinStreakService? presents = null, GoldenTileQuestController? goldenTiles = null) =>
+        GoldenTileQuestController goldenTiles, IGeneralLevelWinStreakService? general = null, ILevelWinStreakService? presents = null) =>
         (_generalLevelWinStreakService, _levelWinStreakService, _goldenTileQuestController) = (general, presents, goldenTiles);
 
     [Inject]
@@ -77,7 +77,7 @@ public partial class HoleGameLevelManager : LevelManager
     public override void OnUndo()
     {
         if (levelState != LevelState.LevelFailed)
-            _holeGameBoosterController?.TryUseBooster(Booster.Scripts.BoosterType.SizeIncrease, 0);
+            _holeGameBoosterController.TryUseBooster(Booster.Scripts.BoosterType.SizeIncrease, 0);
     }
 
     /// <summary>A level that is over stays below its win screen; one that still runs ends with its manager.</summary>

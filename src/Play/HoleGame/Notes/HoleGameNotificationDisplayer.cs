@@ -67,8 +67,7 @@ public sealed class HoleGameNotificationDisplayer : GameView, IEachFrame
 
     [Inject]
     public void Construct(
-        IHoleGameLevelTutorialFlowController? tutorialFlowController = null,
-        IHoleGameController? game = null, IHoleGameConfiguration? configuration = null) =>
+        IHoleGameLevelTutorialFlowController tutorialFlowController, IHoleGameController game, IHoleGameConfiguration configuration) =>
         (_tutorialFlowController, _game, _configuration) = (tutorialFlowController, game, configuration);
 
     protected override void OnWake()

@@ -14,7 +14,7 @@ public sealed class HoleGameNotificationSizeIncreaseFtueFlyingItemView(HoleGameN
     private IHoleGameLevelTutorialFlowController? _tutorialFlowController;
 
     [Inject]
-    public void Construct(IHoleGameLevelTutorialFlowController? tutorialFlowController = null) => _tutorialFlowController = tutorialFlowController;
+    public void Construct(IHoleGameLevelTutorialFlowController tutorialFlowController) => _tutorialFlowController = tutorialFlowController;
 
     public override async Task PlayFlyAnimation(FlyingNotificationData data)
     {

@@ -12,17 +12,17 @@ namespace Nelvora.Game.HoleGame.Prizes;
 
 /// <summary>Gives the golden tiles, coins and packs that the hole has swallowed, each exactly once, in all kinds of levels.</summary>
 public sealed class WonPrizes(
-    ILogger logger, GoldenTileQuestController? collected = null, IHoleGameInLevelRewardsController? rewards = null, IGoldenTileService? quest = null,
-    ILobbyRewardAnimationService? lobby = null)
+    ILogger logger, GoldenTileQuestController collected, IHoleGameInLevelRewardsController rewards, ILobbyRewardAnimationService lobby,
+    IGoldenTileService? quest = null)
 {
     private int _multiplier, _packs;
 
     /// <summary>The prizes of the last won level.</summary>
     public int GoldenTiles { get; private set; }
     public int Coins { get; private set; }
-    public int Packs => rewards?.GetPackAmount() ?? 0;
+    public int Packs => rewards.GetPackAmount();
 
-    private bool HasNewOnes => collected?.HasUntaken == true || rewards?.GetCoinsAmount() > Coins || Packs > _packs;
+    private bool HasNewOnes => collected.HasUntaken || rewards.GetCoinsAmount() > Coins || Packs > _packs;
 
     /// <param name="multiplier">Multiplies golden tiles.</param>
     public void Give(int multiplier = 1)
@@ -55,7 +55,7 @@ public sealed class WonPrizes(
     public void Pay(CoinReward coins)
     {
         coins.AddToQueue();
-        lobby?.LobbyRewardQueue.AddToQueueOnlyAnimation(coins);
+        lobby.LobbyRewardQueue.AddToQueueOnlyAnimation(coins);
     }
 
     public static void Report(int coins, InventoryUpdateReason reason, string gameState) =>
@@ -78,13 +78,13 @@ public sealed class WonPrizes(
     {
         Try(GiveGoldenTiles);
         Try(AddInLevelCoins);
-        Try(() => rewards?.OnLevelWin(null));
+        Try(() => rewards.OnLevelWin(null));
         _packs = Packs;
     }
 
     private void GiveGoldenTiles()
     {
-        if (collected?.TakeCollectedGoldenTiles() is not (> 0 and var tiles))
+        if (collected.TakeCollectedGoldenTiles() is not (> 0 and var tiles))
             return;
         GoldenTiles += tiles;
         new DavereVuvuvevidoTileReward(tiles, _multiplier, quest).Apply();
@@ -94,7 +94,7 @@ public sealed class WonPrizes(
 
     private void AddInLevelCoins()
     {
-        if (rewards?.GetCoinsAmount() - Coins is not (> 0 and var more))
+        if (rewards.GetCoinsAmount() - Coins is not (> 0 and var more))
             return;
         Coins += more;
         Pay(new CoinReward(more));

@@ -16,7 +16,7 @@ namespace Nelvora.Game.HoleGame.Recovery;
 /// <summary>Tells how a level was left, how it goes on, and why one doesn't.</summary>
 public sealed class LevelRecoveryAnalyticsService(
     EventMaker events, ILevelRecoveryModeStateProvider levelRecoveryModeStateProvider, PreboosterAnalyticService preboosterAnalyticService,
-    IAreYouSureService areYouSureService, IDlbAnalyticsProvider balancing, ITimeBaseLevelAnalyticsService? timeBaseLevelAnalyticsService = null,
+    IAreYouSureService areYouSureService, IDlbAnalyticsProvider balancing, ITimeBaseLevelAnalyticsService timeBaseLevelAnalyticsService,
     Lazy<HoleLevelReport>? level = null)
     : AnalyticsServiceBase(events), ILevelRecoveryStateCustomData
 {
@@ -64,7 +64,7 @@ public sealed class LevelRecoveryAnalyticsService(
     private void Send(string name, Dictionary<string, object?> parameters)
     {
         var report = CreateEvent(name).AddParams(parameters);
-        timeBaseLevelAnalyticsService?.DecorateEvent(report);
+        timeBaseLevelAnalyticsService.DecorateEvent(report);
         report.Send();
     }
 

@@ -65,8 +65,7 @@ public sealed class LimitedTimeBoosterTutorialPopup : PopupViewBase, IPopupDataI
     }
 
     [Inject]
-    public void Construct(
-        IBoosterButtonPositionService? places = null, IBoosterInventoryService? inventory = null, ILevelRecoveryModeStateProvider? recovery = null) =>
+    public void Construct(IBoosterButtonPositionService places, IBoosterInventoryService inventory, ILevelRecoveryModeStateProvider recovery) =>
         (_places, _inventory, _recovery) = (places, inventory, recovery);
 
     [Sample("limitedTimeBoosters")]

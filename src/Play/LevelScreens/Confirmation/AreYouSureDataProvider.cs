@@ -15,10 +15,10 @@ public interface IAreYouSureDataProvider
 }
 
 public sealed class AreYouSureDataProvider(
-    INelvoMasterProgressService masters, ILevelRecoveryModeStateProvider recovery, IHoleGameBombExemptionProvider? bombs = null)
+    INelvoMasterProgressService masters, ILevelRecoveryModeStateProvider recovery, IHoleGameBombExemptionProvider bombs)
     : IAreYouSureDataProvider
 {
     public bool HasLimitlessLife => LifeSystemData.IsInLimitlessLife();
     public bool HasJoinedNelvoMaster => masters.HasJoined() || recovery.IsSnapshotFromExpiredEgt;
-    public bool IsExplodedByDynamite => bombs?.IsExplodedByGrenade() == true;
+    public bool IsExplodedByDynamite => bombs.IsExplodedByGrenade();
 }

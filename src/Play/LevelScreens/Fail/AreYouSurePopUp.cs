@@ -57,7 +57,7 @@ public sealed class AreYouSurePopUp : PopUp, IClosedByBackKey
     public static SceneObject Sample() => SampleOpening.Open(new AreYouSurePopUp(), new AreYouSurePopUpArguments(GameState.NORMALSEQUENCE));
 
     [Inject]
-    public void Construct(LiveEventAnalyticsService? analytics = null) => _analytics = analytics;
+    public void Construct(LiveEventAnalyticsService analytics) => _analytics = analytics;
 
     public override string GetName() => ScreenName;
 

@@ -40,8 +40,8 @@ public sealed partial class FailScreen : PopUp, IClosedByBackKey
 
     [Inject]
     public void Construct(
-        ShowPreLevelPopupCommand showPreLevelPopup, FailScreenStatSender? reports = null, LiveEventAnalyticsService? eventAnalytics = null,
-        IWinStreakService? winStreak = null, IGameStateManager? game = null) =>
+        ShowPreLevelPopupCommand showPreLevelPopup, FailScreenStatSender reports, LiveEventAnalyticsService eventAnalytics, IGameStateManager game,
+        IWinStreakService? winStreak = null) =>
         (_showPreLevelPopup, _reports, _eventAnalytics, _winStreak, _game) = (showPreLevelPopup, reports, eventAnalytics, winStreak, game);
 
     /// <summary>The loss that the player is being shown, for reports.</summary>

@@ -47,7 +47,7 @@ public sealed class SuperBoosterFailScreenContent() : FailScreenContent(Picture(
     private SuperboosterService? _booster;
 
     [Inject]
-    public void Construct(SuperboosterService? booster = null) => _booster = booster;
+    public void Construct(SuperboosterService booster) => _booster = booster;
 
     public override bool ShouldDisplay() => _booster?.Handler.IsActiveState() == true;
 }

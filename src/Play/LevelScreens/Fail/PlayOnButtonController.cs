@@ -45,8 +45,7 @@ public sealed class PlayOnButtonController : BaseFailScreenContentFlowButton
         LevelManager.Instance?.MoreTimeReason == false ? AreYouSureReason.OutOfSpace : AreYouSureReason.OutOfTime;
 
     [Inject]
-    public void Construct(
-        IAreYouSureReviveService? revives = null, RewardedBoostersModule? videos = null, IOfflineService? offline = null, IAdsManager? ads = null) =>
+    public void Construct(IAreYouSureReviveService revives, RewardedBoostersModule videos, IOfflineService offline, IAdsManager ads) =>
         (_revives, _videos, _offline, _ads) = (revives, videos, offline, ads);
 
     public override void Activate()

@@ -69,7 +69,7 @@ public sealed class PlayOnScreenLifeSystem : Screen, IClosedByBackKey
             new PlayOnScreenArguments(new LevelLostEventParams(FailReason.TIMESISUP, 0, 0, 0)));
 
     [Inject]
-    public void Inject(IAdsManager? ads = null, IGameStateManager? game = null) => (_ads, _game) = (ads, game);
+    public void Inject(IAdsManager ads, IGameStateManager game) => (_ads, _game) = (ads, game);
 
     public override string GetName() => ScreenName;
 

@@ -63,7 +63,7 @@ internal sealed class MoreTime : Component
     }
 
     [Inject]
-    public void Construct(IAreYouSureReviveService? revives = null) => Show(revives?.GetReviveSeconds() ?? ExampleSeconds);
+    public void Construct(IAreYouSureReviveService revives) => Show(revives?.GetReviveSeconds() ?? ExampleSeconds);
 
     // The mark keeps the plus before the figure in Arabic.
     public void Show(int seconds) => _seconds.SetNonLocalizedText($"\u200E+{seconds}");

@@ -31,7 +31,7 @@ public sealed class UndoButtonController : BaseFailScreenContentFlowButton
     }
 
     [Inject]
-    public void Construct(IAreYouSureReviveService? reviveService = null) => _reviveService = reviveService;
+    public void Construct(IAreYouSureReviveService reviveService) => _reviveService = reviveService;
 
     public override void Activate()
     {
@@ -60,7 +60,7 @@ public sealed class UndoButtonVisuals(LocalizedText words) : BaseUndoButtonVisua
     private BoosterManager? _boosters;
 
     [Inject]
-    public void Construct(BoosterManager? boosters = null) => _boosters = boosters;
+    public void Construct(BoosterManager boosters) => _boosters = boosters;
 
     public override void SetViews()
     {

@@ -22,7 +22,7 @@ public sealed class AreYouSureBannerViewController : AreYouSureBannerComponentVi
     public FailScreenDynamicBundleData BundleData { get; private set; } = new();
 
     [Inject]
-    public void Inject(AreYouSureBannerService? offers = null) => _offers = offers;
+    public void Inject(AreYouSureBannerService offers) => _offers = offers;
 
     public override void InitializeBundle(AreYouSureViewData viewData) => Open(
         offer => SignalBus.Get<AreYouSureBannerImpressionSignal>().Invoke(new(viewData.AnalyticsDataWrapper, offer.GetAreYouSureAnalyticsData())),

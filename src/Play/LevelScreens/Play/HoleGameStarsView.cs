@@ -46,7 +46,7 @@ public sealed class HoleGameStarsView : GameView
     }
 
     [Inject]
-    public void Construct(IHoleGameStarsController? stars = null) => _stars = stars;
+    public void Construct(IHoleGameStarsController stars) => _stars = stars;
 
     public void OnLevelStarted(HoleGameLevelState levelState)
     {

@@ -68,7 +68,7 @@ public sealed class BonusLevelPopUp : PopupViewBase, IPopupDataInitializable<Bon
     }
 
     [Inject]
-    public void Construct(IConnectionCheckService? connectionCheck = null, EnsureLevelExistsHandler? levelExists = null) =>
+    public void Construct(IConnectionCheckService connectionCheck, EnsureLevelExistsHandler levelExists) =>
         (_connectionCheckService, _ensureLevelExistsHandler) = (connectionCheck, levelExists);
 
     [Sample("bonusLevel")]

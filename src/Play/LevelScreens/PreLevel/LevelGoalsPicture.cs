@@ -34,7 +34,7 @@ internal sealed class LevelGoalsPicture : Component
     }
 
     [Inject]
-    public void Construct(INextLevel? next = null) => _next = next;
+    public void Construct(INextLevel next) => _next = next;
 
     /// <param name="height">The picture's own.</param>
     /// <param name="ribbon">So far the ribbon with what hangs on it reaches down.</param>

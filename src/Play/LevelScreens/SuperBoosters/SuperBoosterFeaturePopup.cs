@@ -59,8 +59,7 @@ public sealed class SuperBoosterFeaturePopup : PopupViewBase, IPopupDataInitiali
     }
 
     [Inject]
-    public void Construct(
-        SuperboosterService? booster = null, TutorialFlowController<SuperBoosterTutorialFlowService>? tutorials = null) =>
+    public void Construct(SuperboosterService booster, TutorialFlowController<SuperBoosterTutorialFlowService> tutorials) =>
         (_booster, _tutorials) = (booster, tutorials);
 
     [Sample("superBooster")]

@@ -37,7 +37,7 @@ public sealed class WinScreenFeatureProgressController(
     public ScenarioBase? showCheckMarkScenario, makeRoomScenario, progressBarSlideScenario;
 
     [Inject]
-    public void Construct(ILogger logger, IPopupService? popupService = null) => (_logger, _popupService) = (logger, popupService);
+    public void Construct(ILogger logger, IPopupService popupService) => (_logger, _popupService) = (logger, popupService);
 
     public void Initialize(WinScreenFeatureProgressData? data)
     {

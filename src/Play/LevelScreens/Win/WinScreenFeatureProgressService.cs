@@ -30,15 +30,14 @@ public interface IWinScreenFeatureProgressService
 
 /// <summary>Calculated for each win, from the player's progress and the levels that unlock features.</summary>
 public sealed class WinScreenFeatureProgressService(
-    ILogger logger, ILevelStateService levelState, FeatureUnlockDataAsset views, IPlayerProgress playerProgress,
-    INelvoMasterProgressService masters, IReadOnlyConfigurationResolver configuration,
-    IContentPacksDataController? packs = null, IGoldenTileService? goldenTiles = null)
+    ILogger logger, ILevelStateService levelState, FeatureUnlockDataAsset views, IPlayerProgress playerProgress, INelvoMasterProgressService masters,
+    IReadOnlyConfigurationResolver configuration, IContentPacksDataController packs, IGoldenTileService? goldenTiles = null)
     : IWinScreenFeatureProgressService
 {
     private const string GoldenTiles = "gae", BonusLevel = "qv_bonus_level", SuperBooster = "qv_super_booster", ContentBlock = "contentBlock";
 
     private IEnumerable<CollectionScreenContentPackData> Packs =>
-        packs?.AvailableBlocks.Where(static pack => pack.name != ContentBlocksModel.ComingSoonText) ?? [];
+        packs.AvailableBlocks.Where(static pack => pack.name != ContentBlocksModel.ComingSoonText);
 
     public WinScreenFeatureProgressData? GetWinScreenFeatureProgressData()
     {

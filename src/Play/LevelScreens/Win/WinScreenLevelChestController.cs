@@ -24,7 +24,7 @@ public sealed class WinScreenLevelChestController(
     public ScenarioBase? showChest, hideChest;
 
     [Inject]
-    public void Construct(IPopupService? popupService = null) => _popupService = popupService;
+    public void Construct(IPopupService popupService) => _popupService = popupService;
 
     public void Initialize(WinScreenLevelChestData levelChestData)
     {

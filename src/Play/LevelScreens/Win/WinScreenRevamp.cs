@@ -39,13 +39,13 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
 
     [Inject]
     public void Construct(
-        ILogger logger, IActionSequencerService? actionSequencer = null, IBetweenLevelsEventsProvider? betweenLevelsEvents = null,
-        IWinScreenRvPlacement? winScreenRvPlacement = null, AppCycleAnalyticsService? analytics = null) =>
+        ILogger logger, IActionSequencerService actionSequencer, IBetweenLevelsEventsProvider betweenLevelsEvents,
+        AppCycleAnalyticsService analytics, IWinScreenRvPlacement? winScreenRvPlacement = null) =>
         (_logger, _actionSequencerService, _betweenLevelsEventsProvider, _winScreenRvPlacement, _analytics) =
         (logger, actionSequencer, betweenLevelsEvents, winScreenRvPlacement, analytics);
 
     [Inject]
-    public void Receive(ReviewService? reviews = null) => _reviews = reviews;
+    public void Receive(ReviewService reviews) => _reviews = reviews;
 
     public void Initialize(WinScreenPopupData data)
     {

@@ -29,9 +29,9 @@ namespace Nelvora.Game.LevelScreens.Win;
 /// <summary>Gathers what a won level has brought, and shows it.</summary>
 public sealed class WinScreenRevampService(
     IPopupService popupService, IGameProgressUtilService gameProgress, ILogger logger, INelvoMasterProgressService masters,
-    IHoleGameStarsController stars, IPlayerProgress playerProgress, ILevelRecoveryModeStateProvider recovery,
-    ILevelChestService levelChest, IWinScreenFeatureProgressService featureProgress, IConfigDefaultsService toggles,
-    Action<WinScreenArguments>? goHome = null, ILobbyRewardAnimationService? lobbyRewards = null) : IWinScreenRevampService
+    IHoleGameStarsController stars, IPlayerProgress playerProgress, ILevelRecoveryModeStateProvider recovery, ILevelChestService levelChest,
+    IWinScreenFeatureProgressService featureProgress, IConfigDefaultsService toggles, ILobbyRewardAnimationService lobbyRewards,
+    Action<WinScreenArguments>? goHome = null) : IWinScreenRevampService
 {
     private const string MastersScreen = "NelvoMasterWinScreen";
 

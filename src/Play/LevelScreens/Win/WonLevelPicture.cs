@@ -31,8 +31,7 @@ internal sealed class WonLevelPicture : Component
     public SceneObject Hole => _things.Mouth;
 
     [Inject]
-    public void Construct(
-        IHoleGameController? level = null, IHoleGameConfiguration? items = null, IContentBlockBackgroundController? scenery = null) =>
+    public void Construct(IHoleGameController level, IHoleGameConfiguration items, IContentBlockBackgroundController scenery) =>
         (_level, _items, _scenery) = (level, items, scenery);
 
     /// <param name="star">The star that has just landed.</param>

@@ -21,8 +21,8 @@ namespace Nelvora.Game.StartUp.Loading;
 public sealed class LocalDataRefresh(
     ILocalDataUpdate[] updates, ILevelRecoveryModeStateProvider recovery, INelvoMasterProgressService masters, IPlayerProgress progress,
     LevelAnalyticsService levelAnalytics, IOfflineService offline, IOfflineStorageService storage, IOfflineAnalyticsStorageService storedEvents,
-    OfflineAnalyticsBatchSender offlineSender, AnalyticsWrapperSender sender, ILogger logger, INelvoMasterService? journeys = null,
-    ILevelAttemptTrackingService? attempts = null)
+    OfflineAnalyticsBatchSender offlineSender, AnalyticsWrapperSender sender, ILogger logger, ILevelAttemptTrackingService attempts,
+    INelvoMasterService? journeys = null)
 {
     private const string LogTag = "LogTag", OfflineTag = "offline-mode";
     private const int FirstTicketSeconds = 1200, ProgressForTicket = 3;

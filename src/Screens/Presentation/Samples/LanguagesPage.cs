@@ -39,11 +39,17 @@ internal sealed class LanguagesPage : Component, IAfterFrame
 
     protected override void OnStart()
     {
-        _music.Construct(music: new GameMusicService(new GameMusicProvider(static name => SoundScores.Music[name])));
+        _music.Construct(new Loud(), new GameMusicService(new GameMusicProvider(static name => SoundScores.Music[name])));
         _sounds.Initialize();
         _music.InitializeLobbyMusic();
         ChangeMusic().Forget();
         ChangeLanguages().Forget();
+    }
+
+    private sealed class Loud : ISoundChoice
+    {
+        public bool IsMusicOn => true;
+        public bool IsSoundOn => true;
     }
 
     private static SceneObject SendPopup() =>

@@ -39,7 +39,7 @@ public sealed partial class MusicManager : SceneSingleton<MusicManager>
         _gameMusicService ?? throw new InvalidOperationException("no music service is bound: the root context must run first");
 
     [Inject]
-    public void Construct(ISoundChoice? choice = null, IGameMusicService? music = null) => (_choice, _gameMusicService) = (choice, music);
+    public void Construct(ISoundChoice choice, IGameMusicService music) => (_choice, _gameMusicService) = (choice, music);
 
     /// <summary>Renders a level's song in advance, and the one that replaces it until then. Others are rendered when needed.</summary>
     public void InitializeLobbyMusic()

@@ -31,7 +31,7 @@ public sealed class SoundManager : SceneSingleton<SoundManager>
     public bool isSoundOn => _choice?.IsSoundOn != false;
 
     [Inject]
-    public void Construct(ISoundChoice? choice = null) => _choice = choice;
+    public void Construct(ISoundChoice choice) => _choice = choice;
 
     /// <summary>Runs once, before the first sound.</summary>
     public void Initialize()

@@ -12,7 +12,7 @@ public abstract class CurtainModuleBase : Component
     private ISoundManager? _sounds;
 
     [Inject]
-    public void Construct(ISoundManager? sounds = null) => _sounds = sounds;
+    public void Construct(ISoundManager sounds) => _sounds = sounds;
 
     /// <summary>Covers the screen.</summary>
     public virtual Movement CloseCurtain() => After(0, static () => { });

@@ -8,7 +8,7 @@ public sealed class PopupsContainer : Component, IPopupsContainer
 {
     private IPopupService? _popups;
     [Inject]
-    public void Construct(IPopupService? popups = null) => _popups = popups;
+    public void Construct(IPopupService popups) => _popups = popups;
 
     public SceneObject Anchor => SceneObject;
 

@@ -27,7 +27,7 @@ internal sealed class ScreensTour : Component
         var logger = new EditorLogger();
         var assets = new AssetManager(logger, new ContentSystem(), []);
         var data = Registry();
-        _screens.Construct(data, new UILoader(data), assets, logger, new DefaultConfig());
+        _screens.Construct(data, new UILoader(data), assets, logger, new DefaultConfig(), new InLobby());
         _popups = new PopupService(assets, new MetricsReporterSubstitute(), logger);
         ServiceLocator.Add<IPopupService>(_popups);
     }

@@ -42,3 +42,9 @@ public sealed class EditorLogger : ILogger
     private static string With(Dictionary<string, object?> payload, string tag, string message) =>
         $"{Tagged(tag, message)}, extraParams: {string.Join(", ", payload.Select(static entry => $"{entry.Key} = {entry.Value}"))}";
 }
+
+public sealed class InLobby : IGameMoment
+{
+    public bool IsInLobby => true;
+    public bool IsInLevel => false;
+}

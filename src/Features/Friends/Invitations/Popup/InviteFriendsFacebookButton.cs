@@ -36,8 +36,8 @@ public sealed class InviteFriendsFacebookButton : GameView, ISocialLoginButton
 
     [Inject]
     public void Receive(
-        ILogger? logger = null, ConfigurationService? configuration = null, IAuthService? auth = null, IFacebookSdk? facebook = null,
-        IFacebookShareStrategy? messenger = null, NativeShareExtension? share = null, ILocalizationService? words = null) =>
+        ILogger logger, ConfigurationService configuration, IAuthService auth, IFacebookSdk facebook, ILocalizationService words,
+        IFacebookShareStrategy? messenger = null, NativeShareExtension? share = null) =>
         (_logger, _configuration, _auth, _facebook, _messenger, _share, _words) = (logger, configuration, auth, facebook, messenger, share, words);
 
     public void InitializeUrl(string url)

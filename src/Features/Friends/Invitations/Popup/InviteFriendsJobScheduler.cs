@@ -19,7 +19,7 @@ public sealed class InviteFriendsJobScheduler(
     private IInviteFriendsPopupJob? _firstJob;
 
     [Inject]
-    public void Receive(ILogger? logger = null, InviteFriendsTutorialFlowService? tutorial = null, InviteFriendsNewsKeeper? news = null) =>
+    public void Receive(ILogger logger, InviteFriendsTutorialFlowService? tutorial = null, InviteFriendsNewsKeeper? news = null) =>
         (_logger, _tutorial, _news) = (logger, tutorial, news);
 
     /// <summary>The first thing that the player has seen, for reports.</summary>

@@ -20,8 +20,8 @@ public sealed partial class InviteFriendsMainPopup : PopupViewBase, IPopupDataIn
 
     [Inject]
     public void Inject(
-        IInviteFriendsService? invitations = null, IOfflineService? offline = null, InviteFriendsLiveOpTimeCounterProvider? timeLeft = null,
-        NativeShareExtension? share = null, ILocalizationService? words = null) =>
+        IOfflineService offline, ILocalizationService words, IInviteFriendsService? invitations = null,
+        InviteFriendsLiveOpTimeCounterProvider? timeLeft = null, NativeShareExtension? share = null) =>
         (_invitations, _offline, _timeLeft, _share, _words) = (invitations, offline, timeLeft, share, words);
 
     public void Initialize(InviteFriendsMainPopupData data)

@@ -62,7 +62,7 @@ public sealed class InviteFriendsWelcomeChallengePopup : PopupViewBase, IPopupDa
     public static InviteFriendsWelcomeChallengeViewData Reached() => Promised() with { CanClaimRewards = true };
 
     [Inject]
-    public void Inject(IInviteFriendsRewardClaimService? inviteFriendsRewardClaimService = null, TutorialsDataModel? tutorialsDataModel = null) =>
+    public void Inject(TutorialsDataModel tutorialsDataModel, IInviteFriendsRewardClaimService? inviteFriendsRewardClaimService = null) =>
         (_claims, _tutorials) = (inviteFriendsRewardClaimService, tutorialsDataModel);
 
     public void Initialize(InviteFriendsWelcomeChallengeViewData data)

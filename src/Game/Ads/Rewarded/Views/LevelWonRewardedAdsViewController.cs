@@ -41,8 +41,8 @@ public sealed class LevelWonRewardedAdsViewController : RewardedAdsViewControlle
 
     [Inject]
     public void ReceiveRewards(
-        ILogger logger, ILobbyRewardAnimationService? lobbyRewards = null, ILevelDifficultyService? levelDifficultyService = null,
-        IWinScreenRvPlacement? winScreenRvPlacement = null, AppCycleAnalyticsService? analytics = null) =>
+        ILogger logger, ILobbyRewardAnimationService lobbyRewards, ILevelDifficultyService levelDifficultyService,
+        AppCycleAnalyticsService analytics, IWinScreenRvPlacement? winScreenRvPlacement = null) =>
         (_logger, _lobbyRewards, _levelDifficultyService, _winScreenRvPlacement, _analytics) =
         (logger, lobbyRewards, levelDifficultyService, winScreenRvPlacement, analytics);
 

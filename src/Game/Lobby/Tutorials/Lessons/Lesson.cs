@@ -96,7 +96,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     private bool IsLastPoint => _point == _points[^1];
 
     [Inject]
-    public void Receive(TutorialInjector? injector = null) => _injector = injector;
+    public void Receive(TutorialInjector injector) => _injector = injector;
 
     /// <summary>A lesson that waits for one certain tap stays open.</summary>
     public void OnExitButtonDown()

@@ -13,7 +13,7 @@ public sealed class SuperBoosterLocalizationSetter(LocalizedText? textToLocalize
     private ISuperBoosterService? _superBooster;
 
     [Inject]
-    public void Receive(ISuperBoosterService? superBooster = null) => _superBooster = superBooster;
+    public void Receive(ISuperBoosterService superBooster) => _superBooster = superBooster;
 
     protected override void OnStart()
     {

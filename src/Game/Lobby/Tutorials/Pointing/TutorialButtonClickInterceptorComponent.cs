@@ -16,7 +16,7 @@ public sealed class TutorialButtonClickInterceptorComponent(string tutorialObjec
     private bool _isClickActivated = true;
 
     [Inject]
-    public void Receive(ILogger? logger = null) => _logger = logger;
+    public void Receive(ILogger logger) => _logger = logger;
 
     /// <summary>Done with the first tap since the component woke.</summary>
     public Task AwaitClick()

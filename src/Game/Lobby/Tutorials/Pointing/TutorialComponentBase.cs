@@ -15,7 +15,7 @@ public abstract class TutorialComponentBase(string tutorialObjectId, TutorialObj
     protected TutorialObject? Marked { get; private set; }
 
     [Inject]
-    public void Receive(TutorialInjector? injector = null) => _injector = injector;
+    public void Receive(TutorialInjector injector) => _injector = injector;
 
     public bool IsTutorialObjectIdEmpty() => string.IsNullOrEmpty(tutorialObjectId);
 

@@ -26,8 +26,7 @@ public sealed class ContainerGenericRewardView : RewardView
     public ContainerGenericRewardView() => Group(Size, Size, _loader = DefaultLoaders.Ring(Size * 0.7f).Off()).With(this);
 
     [Inject]
-    public void Construct(
-        IAssetManager? assetManager = null, IGenericRewardAssetsService? genericRewardAssetsService = null, ILogger? logger = null) =>
+    public void Construct(IAssetManager assetManager, IGenericRewardAssetsService genericRewardAssetsService, ILogger logger) =>
         (_assetManager, _genericRewardAssetsService, _logger) = (assetManager, genericRewardAssetsService, logger);
 
     /// <summary>Shows a reward, and completes when it is visible. The row doesn't wait for that.</summary>

@@ -21,9 +21,7 @@ public abstract class RewardsHolderViewBase : Component
     protected EntityWrappers EntityWrappers => field ??= new(SceneObject, MakeEntity);
 
     [Inject]
-    public void Inject(
-        RewardsPoolController? rewardsPool = null, ILogger? logger = null,
-        IGenericRewardAssetsService? genericRewardAssetsService = null) =>
+    public void Inject(RewardsPoolController rewardsPool, ILogger logger, IGenericRewardAssetsService genericRewardAssetsService) =>
         (_rewardsPool, Logger, _genericRewardAssetsService) = (rewardsPool, logger, genericRewardAssetsService);
 
     public abstract void SetRewards(GenericRewardsData? rewardsData, TooltipAnalyticData tooltipAnalyticData);

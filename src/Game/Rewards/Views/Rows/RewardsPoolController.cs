@@ -4,7 +4,7 @@ using Quillfen.Nelvora.Rewards.Runtime.Modules.Rewards.Runtime.View;
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
 /// <summary>Creates the look of a reward. If there is none, that is logged, and the row is shown without it.</summary>
-public sealed class RewardsPoolController(RewardViewsRegistry registry, ILogger? logger = null)
+public sealed class RewardsPoolController(RewardViewsRegistry registry, ILogger logger)
 {
     private const string RewardsTag = "Rewards";
 
@@ -22,7 +22,7 @@ public sealed class RewardsPoolController(RewardViewsRegistry registry, ILogger?
     private T? Make<T>(Func<T>? template, string operation, string key) where T : RewardView
     {
         if (template == null)
-            logger?.Error($"{operation} didn't find any prefab with the key: {key}", RewardsTag);
+            logger.Error($"{operation} didn't find any prefab with the key: {key}", RewardsTag);
         return template?.Invoke();
     }
 }

@@ -47,8 +47,8 @@ public abstract class DailyLevelManager() : LevelManager(new DailyLevelControlle
     private IActionSequencerService _actions = null!;
     private WonPrizes _prizes = null!;
     private TriggerAreYouSurePopupCommand _question = null!;
-    private IInLevelTutorialFlowController? _lessons;
-    private GoldenTileQuestController? _goldenTiles;
+    private IInLevelTutorialFlowController _lessons = null!;
+    private GoldenTileQuestController _goldenTiles = null!;
 
     protected DailyQuestModel currentDailyQuestModel { get; private set; } = new();
     protected DailyLevelWinFlow WinFlow { get; private set; } = null!;
@@ -61,10 +61,10 @@ public abstract class DailyLevelManager() : LevelManager(new DailyLevelControlle
 
     [Inject]
     public void Construct(
-        IHoleGameController holeGameController, ILevelService levelService, ILevelProgressService levelProgress,
-        INelvoMasterProgressService masters, DailyLevelWinFlow winFlow, ILevelAttemptController attempts,
-        LevelAnalyticsService levelAnalytics, IActionSequencerService actions, ILogger logger, WonPrizes prizes,
-        TriggerAreYouSurePopupCommand question, IInLevelTutorialFlowController? lessons = null, GoldenTileQuestController? goldenTiles = null)
+        IHoleGameController holeGameController, ILevelService levelService, ILevelProgressService levelProgress, INelvoMasterProgressService masters,
+        DailyLevelWinFlow winFlow, ILevelAttemptController attempts, LevelAnalyticsService levelAnalytics, IActionSequencerService actions,
+        ILogger logger, WonPrizes prizes, TriggerAreYouSurePopupCommand question, IInLevelTutorialFlowController lessons,
+        GoldenTileQuestController goldenTiles)
     {
         _holeGameController = holeGameController;
         _levelService = levelService;
@@ -118,7 +118,7 @@ public abstract class DailyLevelManager() : LevelManager(new DailyLevelControlle
     public override void LevelRestart(LevelEntranceDetails details)
     {
         PayForNextTry();
-        _goldenTiles?.ClearCollectedGoldenTiles();
+        _goldenTiles.ClearCollectedGoldenTiles();
         GameStatsManager.OnLevelRestart();
         LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelFailed);
         EventManager.InvokeLevelRestartEvent(details);
@@ -129,7 +129,7 @@ public abstract class DailyLevelManager() : LevelManager(new DailyLevelControlle
 
     public override void LevelCancel(LevelCancelParams cancelled)
     {
-        _goldenTiles?.ClearCollectedGoldenTiles();
+        _goldenTiles.ClearCollectedGoldenTiles();
         base.LevelCancel(cancelled);
         Report(LevelResultKind.Lose);
         _signals.End();
@@ -203,7 +203,7 @@ public abstract class DailyLevelManager() : LevelManager(new DailyLevelControlle
     {
         var steps = new PrioritisedActionSequence();
         steps.AddAction(new LevelGameSequenceFinished(int.MaxValue, gameState, _levelAnalytics));
-        _lessons?.TryAddInLevelTutorialGameAction(0, steps);
+        _lessons.TryAddInLevelTutorialGameAction(0, steps);
         _actions.AddAction(SequenceKind.Level, LevelGameActionCreator.CreateLevelAction(steps));
     }
 

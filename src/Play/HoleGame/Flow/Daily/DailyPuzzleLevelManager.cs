@@ -29,7 +29,7 @@ public sealed class DailyPuzzleLevelManager : DailyLevelManager
         _dailyPuzzleController?.GetMonthConfiguration(currentDailyQuestModel.month)?.GetDayConfiguration(currentDailyQuestModel.day);
 
     [Inject]
-    public void Inject(IDailyPuzzleController? dailyPuzzleController = null, ILevelAttemptTrackingService? attemptTracking = null) =>
+    public void Inject(ILevelAttemptTrackingService attemptTracking, IDailyPuzzleController? dailyPuzzleController = null) =>
         (_dailyPuzzleController, _attemptTracking) = (dailyPuzzleController, attemptTracking);
 
     public override void LevelInitialize(LevelEntranceDetails details)

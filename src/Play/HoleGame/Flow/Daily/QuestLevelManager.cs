@@ -23,7 +23,7 @@ public sealed class QuestLevelManager : DailyLevelManager
     public override string? DailyQuestBoards => LevelController.CurrentLevelProperty?.GetLevelId();
 
     [Inject]
-    public void Inject(IPriceService? prices = null, DailyQuestService? quests = null) => (_prices, _quests) = (prices, quests);
+    public void Inject(IPriceService prices, DailyQuestService quests) => (_prices, _quests) = (prices, quests);
 
     protected override void SetLevelProperty(LevelEntranceDetails details) =>
         details.levelProperty = _quests?.GetLevelProperty(currentDailyQuestModel) ?? details.levelProperty;

@@ -10,13 +10,13 @@ namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
 
 /// <summary>Golden tiles of the running quest.</summary>
 public sealed class GoldenTilesAreYouSureAchievement(
-    IOfflineService offlineService, GoldenTileQuestController? quest = null, IGoldenTileService? goldenTiles = null) : IAreYouSureAchievement
+    IOfflineService offlineService, GoldenTileQuestController quest, IGoldenTileService? goldenTiles = null) : IAreYouSureAchievement
 {
     internal const string Template = "AreYouSure/Assets/Objects/Achievements/GoldenTiles";
 
     public string Type => "gae_regular";
     public string SubType => "";
-    public int Amount => quest?.CollectedGoldenTileCount ?? -1;
+    public int Amount => quest.CollectedGoldenTileCount;
     public IAsset ContentAsset { get; } = new ResourceAsset(Template);
     public SceneObject? ContentPrefab { get; set; }
     public IAreYouSureContentItemData ContentData => new GoldenTilesAreYouSureContentItemData(Amount);

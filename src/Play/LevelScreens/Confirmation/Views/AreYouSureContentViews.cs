@@ -59,7 +59,7 @@ public sealed class FreeBombContentView : AreYouSureContentViewBase
     }
 
     [Inject]
-    public void Construct(IHoleGameDataModel? game = null, IHoleGameConfigService? rules = null) =>
+    public void Construct(IHoleGameDataModel game, IHoleGameConfigService rules) =>
         _words.SetLocalization(_words.LocalizedKey, _words.LocalizedKey, Math.Max((rules?.GetFreeBomb ?? 0) - (game?.GetFreeBombUsage ?? 0) - 1, 0));
 }
 
@@ -73,7 +73,7 @@ public sealed class LoseTicketContentView : AreYouSureContentViewBase
     public LoseTicketContentView() => Group(Width, PictureHeight, HopingFor("ticket"), _words = Below("You will lose a ticket!")).With(this);
 
     [Inject]
-    public void Construct(IHoleGameInLevelRewardsController? rewards = null, GoldenTileQuestController? goldenTiles = null)
+    public void Construct(IHoleGameInLevelRewardsController rewards, GoldenTileQuestController goldenTiles)
     {
         if (rewards?.ConsumedRewards.Count > 0 || goldenTiles?.CollectedGoldenTileCount > 0)
             _words.SetLocalization(WithItems, WithItems);

@@ -69,16 +69,15 @@ public abstract class NamedWinScreen : Screen
 
     [Inject]
     public void Construct(
-        IRewardedAdsService? rewardedAds = null, IGameProgressUtilService? gameProgress = null,
-        IActionSequencerService? actionSequencer = null, IBetweenLevelsEventsProvider? betweenLevelsEvents = null,
-        ILobbyRewardAnimationService? lobbyRewards = null, AppCycleAnalyticsService? analytics = null,
-        IWinScreenRvPlacement? winScreenRvPlacement = null, IAdsManager? ads = null, IWinStreakService? streak = null) =>
+        IRewardedAdsService rewardedAds, IGameProgressUtilService gameProgress, IActionSequencerService actionSequencer,
+        IBetweenLevelsEventsProvider betweenLevelsEvents, ILobbyRewardAnimationService lobbyRewards, AppCycleAnalyticsService analytics,
+        IAdsManager ads, IWinScreenRvPlacement? winScreenRvPlacement = null, IWinStreakService? streak = null) =>
         (_rewardedAds, _gameProgress, _actionSequencerService, _betweenLevelsEventsProvider,
             _lobbyRewards, _analytics, _winScreenRvPlacement, _ads, _streak) =
         (rewardedAds, gameProgress, actionSequencer, betweenLevelsEvents, lobbyRewards, analytics, winScreenRvPlacement, ads, streak);
 
     [Inject]
-    public void Receive(ReviewService? reviews = null) => _reviews = reviews;
+    public void Receive(ReviewService reviews) => _reviews = reviews;
 
     public override void Activate(ScreenArguments? screenArguments)
     {

@@ -37,7 +37,7 @@ public sealed class WinScreenClaimButtonWithRewarded : Component, IEachFrame
     public ClaimButtonStates currentState { get; private set; }
 
     [Inject]
-    public void Construct(IOfflineService? offline = null, IAdsManager? ads = null, LiveEventAnalyticsService? events = null) =>
+    public void Construct(IOfflineService offline, IAdsManager ads, LiveEventAnalyticsService events) =>
         (_offline, _ads, _events) = (offline, ads, events);
 
     public void Activate(string placementName)

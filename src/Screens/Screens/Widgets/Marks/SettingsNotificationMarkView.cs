@@ -23,7 +23,7 @@ public sealed class SettingsNotificationMarkView(LocalizedText markText) : Compo
     }
 
     [Inject]
-    public void Construct(ISettingsNotification? marks = null) => _settingsNotification = marks;
+    public void Construct(ISettingsNotification marks) => _settingsNotification = marks;
 
     protected override void OnWake()
     {

@@ -32,7 +32,7 @@ public sealed class GenericTextTooltip : TooltipView<GenericTextTooltipData>
     }
 
     [Inject]
-    public void Construct(ILocalizationService? localization = null) => _localization = localization;
+    public void Construct(ILocalizationService localization) => _localization = localization;
 
     protected override void InitializeTooltip(GenericTextTooltipData data)
     {
