@@ -176,7 +176,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         report.SendStepStartedSignal();
         if (point.ImpressionId.Length > 0)
             SignalBus.Get<TutorialStepCompletedAnalyticSignal>().Invoke(point.ImpressionId, point.Words, point.Source);
-        await (point.IsTapped ? WaitForTapOn(thing) : point.IsInPassing ? WaitForNextTouch() : WaitForAnyTap());
+        await (point.IsTapped ? WaitForTapOn(thing, point.Done) : point.IsInPassing ? WaitForNextTouch() : WaitForAnyTap());
         _thing = null;
         _bubble.Off();
         light.RevertHighlight();
@@ -212,7 +212,8 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         if (IsLastPoint)
             _canvas.SaveTutorial();
         report.SendStepCompleteSignal();
-        point.Done?.Invoke();
+        if (!point.IsTapped)
+            point.Done?.Invoke();
         _controller.NextStep();
     }
 
@@ -234,7 +235,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         return picture.SceneObject.Add(new TutorialObject("", picture));
     }
 
-    private async Task WaitForTapOn(TutorialObject thing)
+    private async Task WaitForTapOn(TutorialObject thing, Action? done)
     {
         FreeLobby();
         if (_isInPassing)
@@ -249,6 +250,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         await click.AwaitClick();
         _hand.Deactivate();
         pointing.Destroy();
+        done?.Invoke();
         click.ExecuteTutorialButtonEvent();
         click.Destroy();
     }
