@@ -80,9 +80,10 @@ public sealed class LevelServiceTests
     [Fact]
     public void ALevelThatComesOverTheAirIsWaitedFor()
     {
-        using var levels = new LevelsFixture("ota_levels_on", "qv_backup_level_160");
+        using var levels = new LevelsFixture("level_progression_by_segment", "ota_levels_on", "qv_backup_level_160");
         levels.Host.Finish(levels.Container.Resolve<LevelBackupDataModel>().Load());
         PlayerData.Progress = 11;
+        levels.Host.Finish(levels.Container.Resolve<ILevelStateService>().LoadCachedLevelStateDataAsync());
         LevelServiceBootstrap.Install(levels.Container);
         levels.Container.Resolve<LevelDataService>()
             .SetLevelFileSource(new FakeLevels(index => index == 12 ? null : levels.Host.Finish(new LevelBuildInSource().GetLevel(index))));

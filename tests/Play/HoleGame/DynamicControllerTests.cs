@@ -82,6 +82,7 @@ public sealed class DynamicControllerTests : IDisposable
     public void AnItemThatHasDrivenAwayIsFoundWhereItIs()
     {
         var item = Start(new MoveItemForwardCommand { _speed = 9 });
+        _board.Camera.Width = 12;
         _board.Start();
         _board.Host.Run(1);
         var start = _board.Items.GetItemPosition(item.Index);

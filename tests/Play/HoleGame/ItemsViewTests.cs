@@ -272,7 +272,7 @@ public sealed class ItemsViewTests : IDisposable
         _board.Items.SetItemFlightExempt(item.Index, true);
         _board.Items.ActivatePhysics(item.Index);
         _board.Host.Run(0.1f);
-        View(item).Body.Kind = BodyKind.Kinematic;
+        (View(item).Body.Kind, View(item).Body.Velocity) = (BodyKind.Kinematic, Vector3.Zero);
         _board.Host.Run(4);
         View(item).Body.Kind = BodyKind.Dynamic;
         _board.Items.SetItemFlightExempt(item.Index, false);
