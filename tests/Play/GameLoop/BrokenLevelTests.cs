@@ -75,6 +75,9 @@ public sealed class BrokenLevelTests : IDisposable
         _game.Finger.Tap("Continue");
         _game.Host.Run(2);
         Assert.InRange(Played() - played, 1, 2.1f);
+
+        LevelManager.Instance!.LevelRestart(new LevelEntranceDetails(GameState.NORMALSEQUENCE));
+        Assert.All(eaten, static item => Assert.False(Level!.Items[item.Index].Consumed));
         Assert.Equal([], _game.Errors);
 
         static float Played() => NelvoApplication.RootContainer.Resolve<ILevelUpdateRunner>().TimeSinceLevelStart;
