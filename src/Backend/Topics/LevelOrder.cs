@@ -26,7 +26,8 @@ internal sealed class LevelOrder(BackendOptions options, TimeProvider clock)
             ["progressionLevels"] = Next(regular, regularCount),
             // Masters need no introductions.
             ["nelvoMasterLevels"] = Next(masters, mastersCount, from: _levels.Value.All.Count),
-            ["dlb"] = Easing.For(regular, regularCount),
+            // It names levels by number alone, and those of the masters are counted anew.
+            ["dlb"] = regular < _levels.Value.All.Count ? Easing.For(regular, regularCount) : Easing.For(masters, mastersCount),
             ["dlbSettings"] = Easing.Settings,
             ["inLevelRewardsMap"] = BoardRewards.Packs,
             ["progressionLevelSettings"] = new JObject

@@ -111,6 +111,9 @@ public sealed class Mask : Component
 {
     public float Radius { get; set; }
 
+    /// <summary>How wide the edge is on which everything fades.</summary>
+    public float Softness { get; set; }
+
     /// <summary>Takes the rectangle's place while something opens or closes; touches don't ask for it.</summary>
     public Oval? Oval { get; set; }
 }

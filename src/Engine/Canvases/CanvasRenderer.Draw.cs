@@ -91,7 +91,7 @@ public sealed partial class CanvasRenderer
     {
         var box = rect.Rect;
         if (mask.Oval is not { } oval)
-            return _batch.PushMask(Matrix3x2.CreateTranslation(box.Center) * toScreen, box.Size / 2, mask.Radius);
+            return _batch.PushMask(Matrix3x2.CreateTranslation(box.Center) * toScreen, box.Size / 2, mask.Radius, softness: mask.Softness);
         // A circle, pressed flat.
         var size = Vector2.Max(oval.HalfSize, new Vector2(0.01f));
         return _batch.PushMask(

@@ -60,7 +60,7 @@ public sealed class QuadBatch(bool hasWindow) : IDisposable
     /// A rounded rectangle outside of which nothing is seen; in a window, nothing inside. The matrix leads from its
     /// own space, around its middle, to pixels.
     /// </summary>
-    public byte PushMask(Matrix3x2 toScreen, Vector2 halfSize, float radius, bool isWindow = false)
+    public byte PushMask(Matrix3x2 toScreen, Vector2 halfSize, float radius, bool isWindow = false, float softness = 0)
     {
         if (_masks == MostMasks)
             Flush(keepMasks: false);
@@ -68,8 +68,9 @@ public sealed class QuadBatch(bool hasWindow) : IDisposable
             return 0;
         _maskTurns[_masks] = new Vector4(inverse.M11, inverse.M21, inverse.M12, inverse.M22);
         _maskPlaces[_masks] = new Vector4(toScreen.M31, toScreen.M32, halfSize.X, halfSize.Y);
-        var pixelsPerUnit = MathF.Sqrt(MathF.Abs(toScreen.GetDeterminant()));
-        _maskShapes[_masks] = new Vector4(MathF.Min(radius, MathF.Min(halfSize.X, halfSize.Y)), pixelsPerUnit, isWindow ? 1 : 0, 0);
+        // An edge is never sharper than a pixel.
+        var steepness = MathF.Min(MathF.Sqrt(MathF.Abs(toScreen.GetDeterminant())), softness > 0 ? 1 / softness : float.MaxValue);
+        _maskShapes[_masks] = new Vector4(MathF.Min(radius, MathF.Min(halfSize.X, halfSize.Y)), steepness, isWindow ? 1 : 0, 0);
         return (byte)_masks++;
     }
 

@@ -35,11 +35,20 @@ public static class HoleGameLayoutDeserializer
     {
         if (floor == null)
             return;
-        foreach (var cell in (floor.SelectedCells ?? []).Concat((floor.SurfacesBlockers ?? []).SelectMany(group => group.SelectedCells ?? [])))
+        foreach (var cell in (floor.SelectedCells ?? []).Concat((floor.SurfacesBlockers ?? []).SelectMany(CellsOf)))
         {
             if (!floor.IsInRange(cell))
                 throw new InvalidDataException($"floor cell {cell.ConvertToString()} lies outside the grid of {floor.Columns} x {floor.Rows}");
         }
+    }
+
+    /// <summary>A platform's body is named apart from its way.</summary>
+    private static IEnumerable<Coordinates2Int> CellsOf(ModularSurfaceSelectedData group)
+    {
+        var cells = group.SelectedCells ?? [];
+        return group.Type == ModularSurfaceType.MovingPlatform && group.AdditionalData?["displayCells"] is { } body
+            ? cells.Concat(body.ToObject<List<Coordinates2Int>>() ?? [])
+            : cells;
     }
 
     private static void AddChestContents(HoleGameLevelLayout layout)

@@ -11,7 +11,9 @@ namespace Nelvora.Game.Boosters;
 public sealed partial class BoosterManager
 {
     private static bool IsLevelLost => LevelManager.Instance?.levelState == LevelState.LevelFailed;
-    private bool IsOutOfTime => stats.LastFailReason == FailReason.TIMESISUP;
+
+    /// <summary>The price is shown before the loss has been counted.</summary>
+    private static bool IsOutOfTime => LevelManager.Instance?.MoreTimeReason == true;
 
     /// <summary>The player has paid for it already.</summary>
     public void OnPlayOnButtonDown(bool outOfTime)

@@ -77,7 +77,8 @@ public sealed partial class LevelService
         if (board is null or { IsSerializationInvalid: true })
             board = await LoadDeserializedLevel(levelId, useCache: false, logger);
         var isUnreadable = board != null;
-        if (board is null or { IsSerializationInvalid: true })
+        // A level that comes over the air may only be late. Without that, an older game doesn't have each level that a newer backend lists.
+        if (board is { IsSerializationInvalid: true } || board == null && !configDefaultsService.GetToggle("ota_levels_on"))
             board = await LoadBackupLevel(levelId, logger);
         if (board is { IsSerializationInvalid: false })
         {

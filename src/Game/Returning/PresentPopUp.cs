@@ -20,7 +20,7 @@ public abstract class PresentPopUp : PopUp
     /// <param name="isGoodbye">The text comes when everything has been seen.</param>
     protected PresentPopUp(string title, string text, GivingPlace place, bool isGoodbye = false)
     {
-        _prizes = new(place) { AmountPrefix = "" };
+        _prizes = new(place);
         var telling = TellingAbove(text).Whole;
         if (isGoodbye)
             place.Present.LastComes(telling);

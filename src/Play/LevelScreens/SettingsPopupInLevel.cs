@@ -6,6 +6,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop;
+using Nelvora.Game.Levels;
 using Nelvora.Game.LevelScreens;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Screens;
@@ -29,6 +30,7 @@ public sealed class SettingsPopupInLevel : SettingsPopUp
     private readonly HomeButton _homeButton;
     private readonly ScenarioBase _animation;
     private IGameStateManager? _game;
+    private ITimeBaseLevelViewProvider? _clock;
 
     [Template(ScreenName)]
     public SettingsPopupInLevel()
@@ -45,14 +47,14 @@ public sealed class SettingsPopupInLevel : SettingsPopUp
                     _homeButton = new HomeButton(failScreen: false),
                     Button("Support", OnSupportButtonDown, Blue, 398, 130, "help"))
                     .Bottom(BelowSwitches - 210),
-                Button("Continue", OnExitButtonDown).Bottom(64)))
+                Button("Continue", GoOn).Bottom(64)))
             .With(this);
         _homeButton.Initialize(ButtonLocation.SettingsScreenBaseHomeButton);
         _animation = [Pop(_panel, 0.2f)];
     }
 
     [Inject]
-    public void Receive(IGameStateManager game) => _game = game;
+    public void Receive(IGameStateManager game, ITimeBaseLevelViewProvider clock) => (_game, _clock) = (game, clock);
 
     public override string GetName() => ScreenName;
 
@@ -76,6 +78,12 @@ public sealed class SettingsPopupInLevel : SettingsPopUp
 
     public override void Deactivate(CloseScreenArguments closeScreenArguments) => Hide();
     public override void DeactivateNow(CloseScreenArguments closeScreenArguments) => Hide();
+
+    private void GoOn()
+    {
+        _clock?.GetPausePopUpView()?.OnContinueClicked();
+        OnExitButtonDown();
+    }
 
     private void Hide()
     {

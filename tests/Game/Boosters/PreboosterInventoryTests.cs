@@ -19,6 +19,7 @@ using Newtonsoft.Json;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.Tests.Boosters;
 
@@ -140,11 +141,10 @@ public sealed class PreboosterInventoryTests : IDisposable
         await reports.InitializeAsync();
         sources.Add(PreBoosterKind.Lightning, PreBoosterSource.Inventory);
         sources.SendLevelPreBoosterCountSignal();
+        SignalBus.Get<PreBoosterUsedInLevelSignal>().Invoke(PreBoosterKind.Hourglass);
+        SignalBus.Get<LevelPreAttemptSignal>().Invoke();
+        // Lightning strikes while the board is built.
         SignalBus.Get<PreBoosterUsedInLevelSignal>().Invoke(PreBoosterKind.Lightning);
-        var end = new AnalyticsEvent("level_event");
-        reports.DecorateLevelEvent(end, isStart: false);
-        Assert.Equal((1, 0), (end.AsDictionary()["Lightning_prebooster_usage"], end.AsDictionary()["Hourglass_prebooster_usage"]));
-
         var start = new AnalyticsEvent("level_event");
         reports.DecorateLevelEvent(start, isStart: true);
         Assert.Equal("""{"num_of_pre_booster":1,"units":10,"duration":0}""", start.AsDictionary()["in_level_prebooster_1_unit_details"]);
@@ -152,6 +152,10 @@ public sealed class PreboosterInventoryTests : IDisposable
         Assert.Equal(
             (1, 0),
             (start.AsDictionary()["total_active_prebooster_1_in_level"], start.AsDictionary()["total_active_prebooster_2_in_level"]));
+
+        var end = new AnalyticsEvent("level_event");
+        reports.DecorateLevelEvent(end, isStart: false);
+        Assert.Equal((1, 0), (end.AsDictionary()["Lightning_prebooster_usage"], end.AsDictionary()["Hourglass_prebooster_usage"]));
         await reports.DeinitializeAsync();
     }
 

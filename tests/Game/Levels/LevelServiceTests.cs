@@ -76,6 +76,21 @@ public sealed class LevelServiceTests
         }
     }
 
+    /// <summary>One failed download must not exchange the level for good.</summary>
+    [Fact]
+    public void ALevelThatComesOverTheAirIsWaitedFor()
+    {
+        using var levels = new LevelsFixture("level_progression_by_segment", "ota_levels_on", "qv_backup_level_160");
+        levels.Host.Finish(levels.Container.Resolve<LevelBackupDataModel>().Load());
+        PlayerData.Progress = 11;
+        levels.Host.Finish(levels.Container.Resolve<ILevelStateService>().LoadCachedLevelStateDataAsync());
+        LevelServiceBootstrap.Install(levels.Container);
+        levels.Container.Resolve<LevelDataService>()
+            .SetLevelFileSource(new FakeLevels(index => index == 12 ? null : levels.Host.Finish(new LevelBuildInSource().GetLevel(index))));
+        Assert.False(levels.Host.Finish(levels.Levels.DownloadLevelsForFutureAttemptsAsync(0, -1)));
+        Assert.False(levels.Container.Resolve<ILevelBackupService>().IsBackupLevel(12, out _));
+    }
+
     [Fact]
     public void ALevelIsFetchedOnceHoweverManyWaitForIt()
     {

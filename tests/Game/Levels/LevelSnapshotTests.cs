@@ -105,6 +105,7 @@ public sealed class LevelSnapshotTests : ILevelSnapshotFileHandler, IDisposable
         public string FailReason => "";
         public LevelRecoverySnapshot? LoadedSnapshot => null;
         public bool IsSnapshotLoaded => false;
+        public bool HasDroppedLevel => false;
         public bool LevelRecoveryModeIsActive => true;
         public bool IsActiveAndFileExist => false;
         public bool ShouldStartSavingLoop => true;

@@ -10,6 +10,7 @@ internal sealed class NoLevelRecovery : ILevelRecoveryModeStateProvider
 {
     public LevelRecoverySnapshot? LoadedSnapshot { get; set; }
     public bool IsSnapshotLoaded => LoadedSnapshot != null;
+    public bool HasDroppedLevel => false;
     public bool LevelRecoveryModeIsActive => false;
     public bool IsActiveAndFileExist => false;
     public bool ShouldStartSavingLoop => false;

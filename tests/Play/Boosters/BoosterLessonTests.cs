@@ -107,7 +107,7 @@ public sealed class BoosterLessonTests : IDisposable
 
     [Theory]
     [InlineData(BoosterType.Compass, "The compass points to what’s still missing. Tap it!")]
-    [InlineData(BoosterType.SizeIncrease, "This makes things smaller, so they fit. Tap it!")]
+    [InlineData(BoosterType.SizeIncrease, "This makes everything one size smaller. Tap it!")]
     [InlineData(BoosterType.TimeFreeze, "This freezes the clock for a while. Tap it!")]
     public void EachTriggeredLessonHasItsMoment(BoosterType type, string words)
     {

@@ -309,6 +309,7 @@ public sealed class BoosterTests : RulesFixture
         public string FailReason => "";
         public bool IsSnapshotLoaded => LoadedSnapshot != null;
         public bool IsSnapshotFromExpiredEgt => false;
+        public bool HasDroppedLevel => false;
         public bool LevelRecoveryModeIsActive => false;
         public bool IsActiveAndFileExist => false;
         public bool ShouldStartSavingLoop => false;

@@ -75,6 +75,9 @@ public sealed class BrokenLevelTests : IDisposable
         _game.Finger.Tap("Continue");
         _game.Host.Run(2);
         Assert.InRange(Played() - played, 1, 2.1f);
+
+        LevelManager.Instance!.LevelRestart(new LevelEntranceDetails(GameState.NORMALSEQUENCE));
+        Assert.All(eaten, static item => Assert.False(Level!.Items[item.Index].Consumed));
         Assert.Equal([], _game.Errors);
 
         static float Played() => NelvoApplication.RootContainer.Resolve<ILevelUpdateRunner>().TimeSinceLevelStart;
@@ -109,7 +112,10 @@ public sealed class BrokenLevelTests : IDisposable
         _game.End();
         File.Copy(_game.PathOf("Levels/Level_5.json"), _game.PathOf("Levels/Level_4.json"), overwrite: true);
 
+        _game.Told.Clear();
         EnterLevel();
+        // One says that the broken level is lost, the other that it begins anew.
+        Assert.Equal(2, _game.Told.Count(static name => name == "level_event"));
         Assert.Equal((5, 3, things), (LifeSystemData.CurrentLifeCount, PlayerData.Progress, Level!.Items.Count));
         Assert.DoesNotContain(Level.Items.Values, static item => item.Consumed);
     }

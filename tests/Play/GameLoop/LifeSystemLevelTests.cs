@@ -64,6 +64,9 @@ public sealed class LifeSystemLevelTests : IDisposable
 
         LevelManager.Instance!.LevelCancel(new LevelCancelParams(GameState.NORMALSEQUENCE));
         Assert.Equal((LevelState.LevelCancelled, 4), (LevelManager.Instance.levelState, PlayerData.Progress));
-        Assert.Null(ServiceLocator.Get<IHoleGameController>()!.CurrentLevelState);
+        // The board is seen until the curtain has closed.
+        Assert.NotNull(ServiceLocator.Get<IHoleGameController>()!.CurrentLevelState);
+        GameStateManager.ReturnToLobbyAccordingToGameState(LevelState.LevelCancelled);
+        _game.Until(static () => ServiceLocator.Get<IHoleGameController>()!.CurrentLevelState == null);
     }
 }

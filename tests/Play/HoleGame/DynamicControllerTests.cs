@@ -78,6 +78,26 @@ public sealed class DynamicControllerTests : IDisposable
         Assert.Equal(1, item.CurrentMovementStep);
     }
 
+    [Fact]
+    public void AnItemThatHasDrivenAwayIsFoundWhereItIs()
+    {
+        var item = Start(new MoveItemForwardCommand { _speed = 9 });
+        _board.Camera.Width = 12;
+        _board.Start();
+        _board.Host.Run(1);
+        var start = _board.Items.GetItemPosition(item.Index);
+        Vector3 place;
+        do
+        {
+            _board.Host.Run(0.1f);
+            place = _board.Camera.Target = _board.Marker.PlayerPosition = _board.Items.GetItemPosition(item.Index);
+        }
+        while (Vector3.Distance(place, start) < 30);
+        LookAway(item);
+        _board.Camera.Target = _board.Marker.PlayerPosition = _board.Items.GetItemPosition(item.Index);
+        Assert.True(_board.Host.RunUntil(() => _board.Items.GetSpawnedItem(item.Index) != null));
+    }
+
     /// <summary>
     /// Other things, or the shore, may be right beside their ways. A mouse rolls on a little while it turns, but not if it goes out of sight then.
     /// </summary>

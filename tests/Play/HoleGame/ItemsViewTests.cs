@@ -262,6 +262,24 @@ public sealed class ItemsViewTests : IDisposable
         Assert.True(speed < -2);
     }
 
+    /// <summary>A pause makes a flight this long.</summary>
+    [Fact]
+    public void WhatHasFlownForLongStillFalls()
+    {
+        var item = _board.Add("apple", new Vector3(3, 2, 0));
+        _board.Start();
+        _board.Host.Run(0.3f);
+        _board.Items.SetItemFlightExempt(item.Index, true);
+        _board.Items.ActivatePhysics(item.Index);
+        _board.Host.Run(0.1f);
+        (View(item).Body.Kind, View(item).Body.Velocity) = (BodyKind.Kinematic, Vector3.Zero);
+        _board.Host.Run(4);
+        View(item).Body.Kind = BodyKind.Dynamic;
+        _board.Items.SetItemFlightExempt(item.Index, false);
+        _board.Host.Run(2);
+        Assert.InRange(_board.Items.GetItemPosition(item.Index).Y, -0.05f, 0.3f);
+    }
+
     [Fact]
     public void WithSeventyFiveAwakePhysicsTakesItEasier()
     {

@@ -48,6 +48,9 @@ public class LevelFileTests
         """{"usedItems":[],"board":[{"id":"a","element_type":"BoardItem","configurations":[{"name":"BoardItem","itemId":"duck"},{"name":"Scale","scale":0}]}]}""",
         "a (duck) has the scale 0")]
     [InlineData("""{"usedItems":[],"modular_surface":{"rows":60,"columns":60,"selected_cells":[{"X":60,"Y":0}]}}""", "60,0")]
+    [InlineData(
+        """{"usedItems":[],"modular_surface":{"rows":60,"columns":60,"surfaces_blockers":[{"type":3,"additional_data":{"displayCells":[{"X":0,"Y":61}]}}]}}""",
+        "0,61")]
     public void ABrokenLevelIsInvalidAndTellsWhy(string json, string reason)
     {
         Assert.False(Read(json).ContentsValid);

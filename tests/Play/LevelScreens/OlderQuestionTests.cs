@@ -94,6 +94,21 @@ public sealed class OlderQuestionTests : IDisposable
     }
 
     [Fact]
+    public void PlayingOnCostsWhatTheButtonSays_AlsoAfterABomb()
+    {
+        PlayerData.Coin = 10000;
+        Lose(FailReason.TIMESISUP);
+        _game.Finger.Tap("Play on");
+        Lose(FailReason.BOMB);
+        _game.Finger.Tap("Undo");
+        Lose(FailReason.TIMESISUP);
+        var (coins, price) = (PlayerData.Coin, LevelBasedEconomyData.Instance.model.PlayOnOutOfTime![1].cost);
+        Assert.Contains(_game.Finger.Texts(), text => text.EndsWith($" {price}", StringComparison.Ordinal));
+        _game.Finger.Tap("Play on");
+        _game.Until(() => PlayerData.Coin == coins - price);
+    }
+
+    [Fact]
     public void LeavingALevelAsksFirst()
     {
         PlayerData.Progress = 10;

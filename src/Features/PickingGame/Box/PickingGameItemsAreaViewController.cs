@@ -135,6 +135,10 @@ public sealed class PickingGameItemsAreaViewController : Component
             .Select(room => (room.MaxUnitSize, Order: new PickingGameCollectionBoxOrderingItems(room).OrderItems(sizes)))
             .MaxBy(static choice => (choice.Order.Aside < Unseen, choice.MaxUnitSize * choice.Order.Scale));
         _box.Transform.LocalScale = new Vector3(_scale);
+        // The columns may reach farther to one side.
+        float EndOf(int item, int side) => places[item].X + side * sizes[item].Width * unit / 2;
+        var items = Enumerable.Range(0, placed.Count);
+        _box.At(placed.Count == 0 ? 0 : -_scale * (items.Min(item => EndOf(item, -1)) + items.Max(item => EndOf(item, 1))) / 2, 0);
         for (var i = 0; i < placed.Count; i++)
         {
             var slot = new PickingGameCollectionItemComponent(

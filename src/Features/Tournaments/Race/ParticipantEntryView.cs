@@ -13,9 +13,9 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>A lane's runner: rank and name. Before a level, where no running animals are shown, also the picture and the progress.</summary>
 public sealed class ParticipantEntryView : Component
 {
-    public const float Width = 178, Height = 136, WidthWithPicture = 132, HeightWithPicture = 204;
+    public const float Width = 178, Height = 136, WidthWithPicture = 146, HeightWithPicture = 204;
 
-    private const float NameSize = 50, NameMargin = 8, AboveEdge = 10, AbovePoints = 46;
+    private const float NameSize = 50, NameMargin = 4, AboveEdge = 10, AbovePoints = 46;
 
     private readonly SceneObject _card;
     private readonly AvatarDisplayer? _avatarIconImage;

@@ -19,7 +19,7 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>Below the popup before a level: an invitation into the race, or who runs in it.</summary>
 public sealed class RacePreLevelParticipants : TournamentPreLevelView
 {
-    private const float Height = 300, Margin = 34, Heading = 14, JoinWidth = 224, Gap = 6, WideGap = 15, WideRunner = 176,
+    private const float Height = 300, Margin = 26, Heading = 14, JoinWidth = 196, Gap = 4, WideGap = 15, WideRunner = 176,
         _minAnimationDelay = 0.1f, _maxAnimationDelay = 0.7f, _afterStartPressedDelay = 1;
 
     private readonly SceneObject _participantContainer, _duration;

@@ -5,6 +5,7 @@ using Modules.Level.Scripts.Actions;
 using Modules.Prebooster;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
@@ -24,6 +25,9 @@ public sealed class LevelWinStreakRewardsService(
     private const int Priority = 100;
     private const float Height = 3, Spread = 3;
 
+    /// <summary>The time that the camera takes from a lesson back to the hole.</summary>
+    private const float SecondsBackFromLesson = 0.6f;
+
     /// <summary>In units per second. They come down apart, but not in the water.</summary>
     private static readonly Vector3 LeastPush = new(-0.3f, -1, 0), MostPush = new(0.3f, 0, 5);
 
@@ -31,6 +35,7 @@ public sealed class LevelWinStreakRewardsService(
         PreboosterInventoryService.Kinds.ToDictionary(static kind => $"Prebooster{kind}");
 
     private PresentBubble? _bubble;
+    private bool _hasHadLesson;
 
     public override Task InitializeAsync()
     {
@@ -38,6 +43,7 @@ public sealed class LevelWinStreakRewardsService(
         EventManager.LevelStartEvent += OnLevelStart;
         EventManager.LevelCancelledEvent += OnLevelCancelled;
         Listen<HoleGameItemConsumedSignal>(OnItemConsumed);
+        Listen<HoleGameBlockerTutorialsCompletedSignal>((bool hadNone) => { _hasHadLesson = !hadNone; });
         Listen<TimeBaseLevelTimeStartedSignal>((string _) => SetPull(1));
         return Task.CompletedTask;
     }
@@ -90,11 +96,17 @@ public sealed class LevelWinStreakRewardsService(
 
     private async Task Create(HoleGameLevelView shown, List<LevelStreakRewardData> rewards)
     {
+        // The presents follow the last lesson so closely that its end isn't known yet.
+        await Wait.NextFrame();
+        if (_hasHadLesson)
+            await Wait.Seconds(SecondsBackFromLesson);
+        if (HasGone(shown))
+            return;
         var place = shown.StreakItemSpawnLocation + Vector3.UnitY * Height;
         _bubble = new PresentBubble([.. rewards.Select(static reward => reward.Kind)]);
         await _bubble.ComeTo(place);
         // The level may have been left while they came.
-        if (game.CurrentLevelState == null || game.LevelView != shown)
+        if (HasGone(shown))
             return;
         // On the way back, each begins where another one did. Half of the range parts them.
         var ahead = Random.Shared.NextSingle();
@@ -108,6 +120,8 @@ public sealed class LevelWinStreakRewardsService(
         }
         SignalBus.Get<LevelWinStreakItemsCreatedSignal>().Invoke();
     }
+
+    private bool HasGone(HoleGameLevelView level) => game.CurrentLevelState == null || game.LevelView != level;
 
     /// <summary>Before the clock runs, the hole doesn't pull them.</summary>
     private void SetPull(float strength)

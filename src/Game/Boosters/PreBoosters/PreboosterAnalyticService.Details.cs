@@ -33,8 +33,6 @@ public sealed partial class PreboosterAnalyticService
             else
                 levelEvent.AddParam($"{kind}_prebooster_usage", _usageCounts.GetValueOrDefault(kind));
         }
-        if (isStart)
-            _usageCounts.Clear();
     }
 
     /// <summary>Remembers how the player got a pre-booster, for the report when it is spent.</summary>

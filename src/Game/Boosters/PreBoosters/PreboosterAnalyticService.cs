@@ -5,6 +5,7 @@ using Nelvora.Engine.Storage;
 using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Configuration;
+using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Modules.Prebooster;
 
@@ -30,6 +31,8 @@ public sealed partial class PreboosterAnalyticService(
         Listen<PreboosterSpentFromTheInventorySignal>(OnSpent);
         Listen<PreboosterFreeUsedSignal>(OnFreeUsed);
         Listen<NumberOfPreboosterWhenStartingTheLevel>(OnLevelEntry);
+        // Some do their work while the board is built, before the level's start is reported.
+        Listen<LevelPreAttemptSignal>(_usageCounts.Clear);
         return Task.CompletedTask;
     }
 

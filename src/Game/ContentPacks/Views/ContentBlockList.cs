@@ -16,6 +16,7 @@ public sealed record ContentBlockRowData(List<ContentBlockViewData?> BlocksData,
 public sealed class ContentBlockList : Component
 {
     private const int ItemsPerRow = 1;
+    private const float Fade = 90;
 
     private readonly RecyclingList<ContentBlockRowData> _rows;
 
@@ -26,8 +27,11 @@ public sealed class ContentBlockList : Component
         {
             Padding = new Margins(0, 10, 0, 130),
         };
-        // Between the cards the sky is seen, and can be dragged.
-        Group(width, height).With(new Image { Tint = Color.Clear, RaycastTarget = true }).With(new Mask { Radius = 24 }).With(_rows).With(this);
+        // Between the cards the sky is seen, and can be dragged. It has no colour of its own in which they could disappear.
+        Group(width, height)
+            .With(new Image { Tint = Color.Clear, RaycastTarget = true })
+            .With(new Mask { Softness = Fade })
+            .With(_rows).With(this);
     }
 
     /// <param name="index">The index of the first visible pack.</param>

@@ -14,6 +14,9 @@ public interface ILevelRecoveryModeStateProvider
     bool IsActiveAndFileExist { get; }
     bool IsSnapshotLoaded { get; }
 
+    /// <summary>True if the player was in the middle of a level that can't be continued.</summary>
+    bool HasDroppedLevel { get; }
+
     /// <summary>The player's first levels are too short to be kept.</summary>
     bool ShouldStartSavingLoop { get; }
 

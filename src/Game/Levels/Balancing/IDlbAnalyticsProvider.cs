@@ -1,6 +1,7 @@
 using System.Globalization;
 using Core.Analytics;
 using Data;
+using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Modules.Level.Scripts.Service;
 using Modules.Level.Scripts.Stats;
@@ -119,12 +120,24 @@ public sealed class DlbLevelReport(IDlbAnalyticsProvider analytics, ILevelAttemp
         DecorateGrowth(analyticsEvent);
     }
 
-    public void DecorateGrowth(IAnalyticsEvent analyticsEvent) =>
+    public void DecorateGrowth(IAnalyticsEvent analyticsEvent)
+    {
+        Update();
         analyticsEvent.AddParams(analytics.GetAnalyticsDataByAttempt(attempts.GetLevelAttemptNumber()));
+    }
 
-    public void DecorateBeforeLevel(IAnalyticsEvent analyticsEvent) => analyticsEvent.AddParams(analytics.AnalyticsData);
+    public void DecorateBeforeLevel(IAnalyticsEvent analyticsEvent)
+    {
+        Update();
+        analyticsEvent.AddParams(analytics.AnalyticsData);
+    }
+
     public void DecorateEarnedEvent(IAnalyticsEvent earned, GiftData gift, InventoryUpdatePayload payload, string? productId) =>
         earned.AddParams(analytics.AnalyticsData);
     public void DecorateSpentEvent(IAnalyticsEvent spent, InventorySpendReason reason) => spent.AddParams(analytics.AnalyticsData);
     public void DecoratePurchaseEvent(IAnalyticsEvent purchase, string productId) => purchase.AddParams(analytics.AnalyticsData);
+
+    /// <summary>What is known may be from before the board was built, or already be about the next attempt.</summary>
+    private void Update() => analytics.SetDlbAnalytics(
+        levels.DlbEnable || levels.SeedSelectionEnabled ? levels.GetDlbData() : null, PlayerData.CurrentProgress, attempts.GetLevelAttemptNumber());
 }

@@ -38,7 +38,12 @@ public sealed class TimeBaseLevelPausePopUpView(Action? openSettings) : Componen
         SignalBus.Get<TimeBaseLevelPausePopUpClosedSignal>().Invoke();
     }
 
-    public void OnContinueClicked() => SignalBus.Get<TimeBaseLevelContinueClickedSignal>().Invoke();
+    /// <summary>The player can also open the settings without leaving the game.</summary>
+    public void OnContinueClicked()
+    {
+        if (_isOpen)
+            SignalBus.Get<TimeBaseLevelContinueClickedSignal>().Invoke();
+    }
 }
 
 public interface ITimeBaseLevelPauseController

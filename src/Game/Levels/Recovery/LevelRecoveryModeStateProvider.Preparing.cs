@@ -3,6 +3,7 @@ using Data.DataBaseNS;
 using Levels;
 using Modules.HoleGame.Runtime.Recovery.Data;
 using Modules.HoleGame.Runtime.Serialization;
+using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop;
 
@@ -66,6 +67,8 @@ public sealed partial class LevelRecoveryModeStateProvider
     /// <summary>The game starts as if there had been nothing.</summary>
     private void CancelRecovery(string reason)
     {
+        // Its entry in the history will be gone before anybody reports it.
+        HasDroppedLevel = LevelHistoryData.GetLastLevelHistory() is { levelState: LevelState.InLevel, gameState: GameState.NORMALSEQUENCE };
         SignalBus.Get<LevelRecoveryInvalidatedSignal>().Invoke(reason);
         ClearLoadedSnapshot();
         snapshotService.Value.CleanSnapshot();

@@ -36,6 +36,7 @@ public sealed partial class LevelRecoveryModeStateProvider(
     public LevelRecoverySnapshot? LoadedSnapshot { get; private set; }
     public IBoardLayoutData? LevelLayoutData { get; private set; }
     public bool IsSnapshotLoaded => LoadedSnapshot != null;
+    public bool HasDroppedLevel { get; private set; }
     public bool IsSnapshotFromExpiredEgt => LoadedSnapshot is { IsInEgt: true } && !masters.HasJoined();
     public bool LevelRecoveryModeIsActive => configDefaults.GetToggle("level_recovery_mode");
     public bool IsActiveAndFileExist => snapshotFileHandler.Value.IsSnapshotExist && LevelRecoveryModeIsActive;

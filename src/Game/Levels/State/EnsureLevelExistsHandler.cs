@@ -25,17 +25,18 @@ public sealed class EnsureLevelExistsHandler(
             SignalBus.Get<LevelProgressSaveCurrentLevelSignal>().Invoke();
         else if (cause == "missing_levels")
             onMissingLevels?.Invoke();
-        else if (cause == LevelService.UnreadableLevel)
-            GeneralErrorPopUp.Tell(SomethingWentWrongPopUpType.BrokenLevel);
         else
-            HandlingRetryDownloadLevel();
+            HandlingRetryDownloadLevel(cause);
         return isValid;
     }
 
     /// <summary>The player presses "play" again when it is here.</summary>
-    private void HandlingRetryDownloadLevel()
+    private void HandlingRetryDownloadLevel(string cause)
     {
-        connectionCheckService.ConnectionLostView.ShowConnectionLostPopup(RetrySource, onCompleteAction: null);
+        if (cause == LevelService.UnreadableLevel)
+            GeneralErrorPopUp.Tell(SomethingWentWrongPopUpType.BrokenLevel);
+        else
+            connectionCheckService.ConnectionLostView.ShowConnectionLostPopup(RetrySource, onCompleteAction: null);
         levelService.DownloadLevelsForFutureAttemptsAsync(1, 1).Forget();
     }
 }

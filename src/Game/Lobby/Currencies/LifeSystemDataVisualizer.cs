@@ -19,6 +19,7 @@ public sealed class LifeSystemDataVisualizer : Component, IEachFrame
 
     private readonly LocalizedText _count, _countDown;
     private readonly SceneObject _limitless, _addLifeButton;
+    private readonly Button _bar;
     private readonly ParticleSystem _sparkles;
     private readonly Punch _punch;
     private bool isEnabled;
@@ -28,7 +29,7 @@ public sealed class LifeSystemDataVisualizer : Component, IEachFrame
     {
         _countDown = Counter("heart", "Full", width);
         Whole = _countDown.Whole.With(this);
-        Pressable(Whole, Whole.Name, GetMoreLife);
+        _bar = Pressable(Whole, Whole.Name, GetMoreLife);
         Whole.Add((_count = Label("", Number.On(Red), 90)).Left(-40, 3));
         Whole.Add(_limitless = Icon("infinity", 64).Left(-26).SceneObject);
         Whole.Add(Touchable(Group(width, 112)).At(0, 0));
@@ -83,7 +84,8 @@ public sealed class LifeSystemDataVisualizer : Component, IEachFrame
     {
         _count.Whole.Active = !now.IsLimitless;
         _limitless.Active = now.IsLimitless;
-        _addLifeButton.Active = !now.IsLimitless && !LifeSystemData.IsLivesFull();
+        // The whole bar leads to more lives, and so it only gives way to a finger when there are any to get.
+        _bar.Interactable = _addLifeButton.Active = !now.IsLimitless && !LifeSystemData.IsLivesFull();
         _count.SetNonLocalizedText($"{now.Lives}");
         if (!now.IsLimitless && LifeSystemData.IsLivesFull())
             _countDown.SetLocalization("Full", "Full");

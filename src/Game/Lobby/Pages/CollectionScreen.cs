@@ -37,7 +37,7 @@ public sealed class CollectionScreen : Screen
             Glass(),
             new PageStrip(),
             Ribbon("Collection", 760, Orange, 130).Top(PageStrip.Below),
-            (contentBlockList = new(1010, 1866, Celebrate)).SceneObject.Top(350))
+            (contentBlockList = new(1125, 1866, Celebrate)).SceneObject.Top(350))
             .With(this);
 
     [Inject]

@@ -23,6 +23,6 @@ internal static class AdScenes
 
     private static SceneObject Place(IslandLook look, string words, string board) =>
         Group(
-            0, 0, AreaSky(look, Raised), HungryHole.On(board).At(0, -355), Ribbon("Tip", 620).At(0, 600),
-            Label(words, Words.At(64).InTheOpen(), 960, lines: 2).At(0, 330)).Fill();
+            0, 0, AreaSky(look, Raised), HungryHole.On(board).At(0, -245), Ribbon("Tip", 620).At(0, 710),
+            Label(words, Words.At(64).InTheOpen(), 960, lines: 2).At(0, 440)).Fill();
 }

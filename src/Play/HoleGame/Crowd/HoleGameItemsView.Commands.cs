@@ -127,6 +127,9 @@ public sealed partial class HoleGameItemsView
                 break;
             case ViewCommandType.SetInFlight:
                 record.IsInFlight = command.IsOn;
+                // A flight that was paused took long enough for it to count as settled, and it would stay in the air.
+                record.UnFreezeTime = Now;
+                record.IsReadyToFreeze = false;
                 ViewOf(index)?.SetInFlight(command.IsOn);
                 break;
         }

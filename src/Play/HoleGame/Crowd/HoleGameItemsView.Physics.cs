@@ -161,7 +161,7 @@ public sealed partial class HoleGameItemsView
         record.IsReadyToFreeze = false;
         if (ViewOf(index) is not { IsPhysicsActive: true } view)
             return;
-        _levelInfluenceMap.Insert(index, CullingHelpers.GetInfluenceRect(_readonlyTransformItemData[index].Bounds, record.ShadowBounds));
+        NotePlace(index);
         view.FreezeRigidbody();
         ChangeActiveCount(-1);
     }

@@ -180,13 +180,18 @@ public sealed partial class HoleGameItemsView
 
     private void Despawn(int index, HoleGameItemView view)
     {
-        TryNoteMovement(view, index);
+        if (TryNoteMovement(view, index))
+            NotePlace(index);
         if (view.IsPhysicsActive)
             ChangeActiveCount(-1);
         _itemsPool.ReturnItem(view);
         _spawnedItemsMap.Remove(index);
         _spawnedItems.Remove(index);
     }
+
+    /// <summary>Lets an item be found where it is now.</summary>
+    private void NotePlace(int index) => _levelInfluenceMap.Insert(
+        index, CullingHelpers.GetInfluenceRect(_readonlyTransformItemData[index].Bounds, Record(index).ShadowBounds));
 
     /// <summary>
     /// Keeps how far an item that moves by itself has come, so that it can go on from there. Its object is shown up to a step behind its body: that

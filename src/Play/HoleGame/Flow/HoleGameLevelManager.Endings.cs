@@ -39,6 +39,7 @@ public partial class HoleGameLevelManager
         new PreboosterInventoryOnLevelResultCommand(PreboosterResult.Lose).Execute();
     }
 
+    /// <summary>The board is seen until the curtain has closed, or the level begins again.</summary>
     public override void LevelCancel(LevelCancelParams cancelled)
     {
         _goldenTileQuestController.ClearCollectedGoldenTiles();
@@ -49,7 +50,6 @@ public partial class HoleGameLevelManager
         _levelWinStreakService?.ResetProgress();
         new LevelResultCommand(LevelKind.Normal, LevelResultKind.Lose).Execute();
         GameStatsManager.OnLevelCancelled(levelState);
-        _holeGameController.DeinitializeLevel();
         UnsubscribeLevelSignals();
     }
 

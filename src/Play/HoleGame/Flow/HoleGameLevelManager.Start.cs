@@ -31,7 +31,6 @@ public partial class HoleGameLevelManager
         // A player who continues without passing the lobby misses the place where new levels end the masters' rounds, so that is checked here.
         if (!ContinuesBrokenLevel)
             _contentBlocks.TryQuitEGT();
-        _levelAnalytics.SendLevelInitializationStarted(details.gameState);
         _levelPrizes.Keep(() => EventManager.InvokePreLevelInitializeEvent(details));
         LevelHistoryData.AddToLevelHistory(details);
         EaseLevel(details);
@@ -98,10 +97,11 @@ public partial class HoleGameLevelManager
     {
         _goldenTileQuestController.ClearCollectedGoldenTiles();
         LevelHistoryData.SetLevelStateOfLastLevelHistory(LevelState.LevelFailed);
+        // Otherwise a resumed level would come back as it was left.
+        SignalBus.Get<LevelAttemptOverSignal>().Invoke();
         LevelInitialize(details);
         LevelStart(details);
         EventManager.InvokeLevelRestartEvent(details);
-        SignalBus.Get<LevelAttemptOverSignal>().Invoke();
         GameStatsManager.OnLevelRestart();
     }
 }

@@ -147,10 +147,11 @@ public partial class HoleGameLevelManager
         var claimableCups = PassCups.GetClaimableCupsAccordingToRetryCountInLevel(_levelAttemptNumberService.GetLevelAttemptNumber());
         var cups = new NelvoPassCupReward(claimableCups, multiplier) { Pass = _weeklyPass };
         _winScreenArguments = new WinScreenArguments(coins, cups, multiplier, ContentChestData.IncreaseOneLevelCount());
+        // The report includes what the player had before.
+        Try(() => WonPrizes.Report(coins.GetTotalAmount(), InventoryUpdateReason.PerProgress, $"{won.GameState}"));
         if (coins.Amount > 0)
             _prizes.Pay(coins);
         Try(cups.Apply);
-        Try(() => WonPrizes.Report(coins.GetTotalAmount(), InventoryUpdateReason.PerProgress, $"{won.GameState}"));
         if (multiplier > 1)
             Try(() => _levelAnalytics.SendLevelWinWithX2Stat());
         if (multiplier > 1)
@@ -158,6 +159,7 @@ public partial class HoleGameLevelManager
                 0, coins.GetTotalAmount(), cups.GetTotalAmount(), Math.Max(PlayerData.Round, 0), HasJoinedNelvoMasters));
         Try(() => WonPrizes.ReportCups(cups.GetTotalAmount(), $"{won.GameState}"));
         Reached(2);
+        Try(_prizes.ReportGoldenTiles);
         var stars = _holeGameStarsController.CurrentStarsAmount;
         _holeGameDataModel.AddStars(stars);
         _levelAttemptController.SendAttemptSucceedLevel(stars);

@@ -1,6 +1,7 @@
 using Core.Event;
 using Levels;
 using Modules.Level.Scripts.Service;
+using Modules.Level.Scripts.Stats;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Views;
@@ -18,20 +19,29 @@ public sealed class LifeSystemLevelManager() : HoleGameLevelManager
 {
     private ILevelAttemptNumberService? _attempts;
     private Container? _container;
+    private LevelAnalyticsService? _reports;
 
     protected override IAsset? WinScreen => null;
     protected override bool IsTold(int step) => true;
 
     [Inject]
-    public void Receive(ILevelAttemptNumberService attempts, Container container) => (_attempts, _container) = (attempts, container);
+    public void Receive(ILevelAttemptNumberService attempts, Container container, LevelAnalyticsService reports) =>
+        (_attempts, _container, _reports) = (attempts, container, reports);
 
     /// <summary>The backend's answer can make the next attempt easier.</summary>
     public override void LevelInitialize(LevelEntranceDetails details)
     {
+        _reports!.SendLevelInitializationStarted(details.gameState);
         _container!.Create<RequestsLevelStateDataCommand>(DlbRequestsType.LevelStart).Execute();
         base.LevelInitialize(details);
         if (!ContinuesBrokenLevel && details.levelProperty?.UniqTileAdjusted == true)
             _attempts?.IncreaseDlbAttemptNumber();
+    }
+
+    public override void LevelStart(LevelEntranceDetails details)
+    {
+        base.LevelStart(details);
+        _reports!.SendLevelInitializationFinished(details.gameState);
     }
 
     protected override void OnLevelFailed(LevelLostEventParams lost)

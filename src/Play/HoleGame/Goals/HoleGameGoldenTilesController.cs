@@ -19,8 +19,9 @@ public sealed class HoleGameGoldenTilesController(
     public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
     {
         _signals.Listen<HoleGameItemConsumedSignal>(ItemConsumed);
-        if (recoveryController.RecoverySnapshot is { } snapshot)
-            goldenTileQuestController.SetGoldenTilesFromSnapshot(snapshot.HoleGameRecoverySnapshotData?.HoleGameLayout?.Elements?
+        // Something may still have fallen into the hole after the last level was given up.
+        goldenTileQuestController.SetGoldenTilesFromSnapshot(
+            recoveryController.RecoverySnapshot?.HoleGameRecoverySnapshotData?.HoleGameLayout?.Elements?
                 .Count(static element => element is { ItemId: HoleGameSpecialItemController.GoldenTile, Consumed: true }) ?? 0);
     }
 

@@ -114,5 +114,7 @@ public sealed partial class HoleGamePlayerView
         var seconds = _startZoomLevelDuration * (IntroAnimationDuration + _calculatedStartZoomLevel / 100);
         UpdateLevel(state.PlayerLevel.Value, animate: true, seconds, ignoreZoom: false);
         CameraFollow.ReleaseLookAt(0, Ease.Linear).Forget();
+        // A level's file may give the distance without a duration. Then no motion of the zoom does this.
+        CameraFollow.SetIsAnimationPlayed(true);
     }
 }

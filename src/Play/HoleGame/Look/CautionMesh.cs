@@ -29,8 +29,6 @@ internal static class CautionMesh
 
     private static readonly Paint Stripes = Paint.Ground(Color.Hex("F4646E"), GroundPattern.Caution);
     private static readonly Paint CaneEdge = GroundPaint.Plain("D9485A");
-    private static readonly Vector2[] StrawberrySlice =
-        [.. MeshBuilder.Arc(0, 0.12f, 0.66f, -12, 192, 14), .. MeshBuilder.Arc(0, -0.62f, 0.16f, 205, 335, 4)];
     private static readonly Color BeltColour = Color.Hex("8FA6EE");
 
     /// <summary>From bottom to top: the shade around the lip, its light edge, the gap beside the band, and the band.</summary>
@@ -216,7 +214,7 @@ internal static class CautionMesh
         }
     }
 
-    /// <summary>Coloured sugar, and strawberries that are cut through.</summary>
+    /// <summary>Coloured sugar. Anything larger would look as if it could be swallowed.</summary>
     private static void AddTopping(MeshBuilder builder)
     {
         (float X, float Z, string Colour)[] sugar =
@@ -227,13 +225,6 @@ internal static class CautionMesh
         foreach (var (x, z, colour) in sugar)
             builder.At(new Vector3(x, 0.062f, z), new Vector3(0, 70 * x * z, 0))
                 .Flat(MeshBuilder.RoundedRectangle(0.6f, 0.18f, 0.09f, 3), GroundPaint.Plain(colour));
-        foreach (var (x, z, turn) in ((float, float, float)[])[(-1.15f, -0.75f, 200), (1.25f, 0.85f, 25)])
-        {
-            foreach (var (share, height, colour) in ((float, float, string)[])[
-                (1, 0.068f, "F4A394"), (0.84f, 0.071f, "FBC8B4"), (0.42f, 0.074f, "FFEBD2")])
-                builder.At(new Vector3(x, height, z), new Vector3(0, turn, 0))
-                    .Flat([.. StrawberrySlice.Select(point => point * share)], GroundPaint.Plain(colour));
-        }
     }
 
     private static void AddLifebelt(MeshBuilder builder)

@@ -9,6 +9,7 @@ internal static class GrandShapes
 {
     private static readonly Paint Bright = new(Engine.Color.White, 0.45f, IsTinted: true), White = new(Engine.Color.Hex("FFFAF0"), 0.3f);
     private static readonly Paint Glass = new(Engine.Color.Hex("7FD4F7"), 0.9f), Dark = "2A2340", Gold = new(Engine.Color.Hex("FFC928"), 0.7f);
+    private static readonly Paint Sand = "EBAF57", DrySand = "FBD48A", WetSand = "C98840";
 
     /// <summary>A boat's hull from above, its bow to the right.</summary>
     private static readonly Vector2[] Angular = V(-0.55f, -0.2f, 0.35f, -0.22f, 0.68f, 0, 0.35f, 0.22f, -0.55f, 0.2f);
@@ -30,22 +31,45 @@ internal static class GrandShapes
 
     private static Paint Sector(float turn, int count) => (int)(turn * count) % 2 == 0 ? Bright : White;
 
+    /// <summary>Known by its battlements from above. The flags lie back, so that one sees whose it is.</summary>
     private static void SandCastle(MeshBuilder m)
     {
-        // Wet, and each tower with some of its colour: it stands on dry sand.
-        Paint sand = "D08048", door = "7A4426";
-        m.At(0, 0.2f, 0).RoundedBox(new Vector3(0.8f, 0.4f, 0.8f), 0.05f, sand);
+        m.At(0, 0.18f, 0).RoundedBox(new Vector3(0.78f, 0.36f, 0.78f), 0.03f, Sand, 1);
+        m.At(0, 0.36f, 0).RoundedBox(new Vector3(0.66f, 0.02f, 0.66f), 0, WetSand, 1);
+        foreach (var along in (float[])[-0.16f, 0, 0.16f])
+        {
+            foreach (var side in (float[])[-0.36f, 0.36f])
+            {
+                m.At(along, 0.4f, side).RoundedBox(new Vector3(0.09f, 0.1f, 0.07f), 0, DrySand, 1);
+                m.At(side, 0.4f, along).RoundedBox(new Vector3(0.07f, 0.1f, 0.09f), 0, DrySand, 1);
+            }
+        }
         foreach (var (x, z) in ((float, float)[])[(-0.4f, -0.4f), (0.4f, -0.4f), (-0.4f, 0.4f), (0.4f, 0.4f)])
         {
-            m.At(x, 0, z).Cylinder(0.17f, 0.56f, sand, 14, 0.03f, 0.14f);
-            m.At(x, 0.54f, z).Lathe(V(0.18f, 0, 0.18f, 0.07f, 0, 0.07f), Bright, 14);
+            Tower(m, x, z, 0.17f, 0.46f, teeth: 5);
+            Flag(m, x, 0.5f, z, 0.26f);
         }
-        m.At(0, 0.38f, 0.06f).Cylinder(0.24f, 0.42f, sand, 16, 0.03f, 0.2f);
-        m.At(0, 0.78f, 0.06f).Lathe(V(0.28f, 0, 0.26f, 0.06f, 0, 0.3f), Bright, 16);
-        m.At(new Vector3(0, 0.1f, -0.4f))
-            .Extrude([.. MeshBuilder.Arc(0, 0.06f, 0.1f, 0, 180, 8), new(-0.1f, -0.1f), new(0.1f, -0.1f)], 0.04f, 0.01f, door);
-        m.At(0, 0.84f, 0.06f).Cylinder(0.015f, 0.34f, White, 6, 0.004f);
-        m.At(new Vector3(0.11f, 1.1f, 0.06f)).Extrude([new(-0.1f, -0.07f), new(0.12f, 0), new(-0.1f, 0.07f)], 0.02f, 0.004f, Bright);
+        Tower(m, 0, 0.04f, 0.23f, 0.7f, teeth: 6);
+        Flag(m, 0, 0.74f, 0.04f, 0.42f);
+        m.At(new Vector3(0, 0.1f, -0.39f))
+            .Extrude([.. MeshBuilder.Arc(0, 0.08f, 0.11f, 0, 180, 8), new(-0.11f, -0.1f), new(0.11f, -0.1f)], 0.04f, 0.01f, "7A4426");
+    }
+
+    /// <summary>Wider at its upper end, with a ring of teeth around a platform.</summary>
+    private static void Tower(MeshBuilder m, float x, float z, float radius, float height, int teeth)
+    {
+        m.At(x, 0, z).Lathe(V(radius, 0, radius * 0.84f, height - 0.08f, radius * 1.06f, height, radius * 1.06f, height + 0.04f), Sand, 12);
+        m.At(x, height + 0.04f, z).Lathe(V(radius * 1.06f, 0, radius * 0.7f, 0, 0, 0.002f), (_, step) => step == 0 ? DrySand : WetSand, 12);
+        foreach (var (aside, ahead, degrees) in Ring(teeth, radius * 0.79f))
+            m.At(new Vector3(x + aside, height + 0.085f, z + ahead), new Vector3(0, degrees, 0))
+                .RoundedBox(new Vector3(radius * 0.38f, 0.1f, radius * 0.56f), 0, DrySand, 1);
+    }
+
+    private static void Flag(MeshBuilder m, float x, float y, float z, float length)
+    {
+        m.At(x, y, z).Cylinder(0.016f, length * 1.15f, White, 6, 0.004f);
+        m.At(new Vector3(x, y + length * 0.84f, z), new Vector3(38, 0, 0))
+            .Extrude([new(0, -length * 0.34f), new(length, 0), new(0, length * 0.34f)], 0.024f, 0.004f, Bright);
     }
 
     /// <summary>The sails lie back, so that their triangles can also be seen from above.</summary>

@@ -15,7 +15,7 @@ public sealed class WonPrizes(
     ILogger logger, GoldenTileQuestController collected, IHoleGameInLevelRewardsController rewards, ILobbyRewardAnimationService lobby,
     IGoldenTileService? quest = null)
 {
-    private int _multiplier, _packs;
+    private int _multiplier, _packs, _reportedTiles;
 
     /// <summary>The prizes of the last won level.</summary>
     public int GoldenTiles { get; private set; }
@@ -49,6 +49,16 @@ public sealed class WonPrizes(
         }
         if (Coins > 0)
             Try(() => Report(Coins, isBonusLevel ? InventoryUpdateReason.BonusLevel : InventoryUpdateReason.InLevelReward, $"{Coins}"));
+    }
+
+    /// <summary>
+    /// Reports the golden tiles before anything is given for the win. Later ones, and those that don't count without a connection, are reported
+    /// when they are given.
+    /// </summary>
+    public void ReportGoldenTiles()
+    {
+        _reportedTiles = collected?.CollectedGoldenTileCount ?? 0;
+        ReportGoldenTiles(_reportedTiles);
     }
 
     /// <summary>Gives the coins now. The player sees them fly in the lobby.</summary>
@@ -88,7 +98,13 @@ public sealed class WonPrizes(
             return;
         GoldenTiles += tiles;
         new DavereVuvuvevidoTileReward(tiles, _multiplier, quest).Apply();
-        if (quest?.IsActive() == true)
+        ReportGoldenTiles(tiles - _reportedTiles);
+        _reportedTiles = 0;
+    }
+
+    private void ReportGoldenTiles(int tiles)
+    {
+        if (tiles > 0 && quest?.IsActive() == true)
             quest.SendGaeEventPointsGrantedStat(tiles);
     }
 

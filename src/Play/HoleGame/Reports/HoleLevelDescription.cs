@@ -1,3 +1,4 @@
+using Core.Analytics;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
@@ -34,12 +35,20 @@ public sealed class HoleLevelDescription(
             described[$"goal_{i + 1}_size"] = configuration.TryGetConfig(id, out var item) ? item!.MinHoleSize : 0;
         if (game.CurrentLevelLayout is not { } layout)
             return described;
-        if (settings.GeneralLevelConfig is { StartLevelZoomEnabled: true } general)
-            (described["zoom_out_distance"], described["zoom_out_source"]) =
-                layout.StartLevelZoomDistance != 0 ? (layout.StartLevelZoomDistance, "level_json") : (general.StartLevelZoomDistance, "admin");
         described["max_goal_size"] = HoleGameLevelUtilities.GetBiggestGoalSize(layout, configuration, state);
         described["max_item_size"] = HoleGameLevelUtilities.GetMaxItemSize(layout, configuration);
         return described;
+    }
+
+    /// <summary>Tells from how far away the board is first seen, if levels open in that way.</summary>
+    public void AddStartZoom(IAnalyticsEvent analyticsEvent)
+    {
+        if (settings.GeneralLevelConfig is not { StartLevelZoomEnabled: true } general || game.CurrentLevelLayout is not { } layout)
+            return;
+        var isFromFile = layout.StartLevelZoomDistance != 0;
+        analyticsEvent
+            .AddParam("zoom_out_distance", isFromFile ? layout.StartLevelZoomDistance : general.StartLevelZoomDistance)
+            .AddParam("zoom_out_source", isFromFile ? "level_json" : "admin");
     }
 
     /// <summary>Tells how many items of each size are left.</summary>

@@ -46,6 +46,7 @@ public sealed class HoleLevelReport(
     {
         if (game.CurrentLevelState is not { } state)
             return;
+        description.AddStartZoom(analyticsEvent);
         var goal = game.GetInitialGoalItemAmount();
         var golden = sideGoals.GetSpecialItemCollectedAmount(HoleGameSpecialItemController.GoldenTile);
         var goldenGoal = sideGoals.GetSpecialItemGoal(HoleGameSpecialItemController.GoldenTile);
@@ -99,8 +100,8 @@ public sealed class HoleLevelReport(
         superBooster.DecorateLevelEvent(analyticsEvent, status switch
         {
             LevelStatus.Success => LevelResultKind.Win,
-            LevelStatus.Fail or LevelStatus.Quit => LevelResultKind.Lose,
-            LevelStatus.Start or LevelStatus.Restart => LevelResultKind.None,
+            LevelStatus.Fail => LevelResultKind.Lose,
+            LevelStatus.Start or LevelStatus.Restart or LevelStatus.Quit => LevelResultKind.None,
             LevelStatus.Continue or LevelStatus.UndoBomb or LevelStatus.RewardedContinue or LevelStatus.RewardedUndoBomb => LevelResultKind.Revive,
         });
         AddItems(analyticsEvent, state, status);

@@ -58,7 +58,11 @@ public sealed class InLobbyPlayCommand(
             new ShowNoLivesLeftPopupCommand(isOutOfLives: true).Execute();
             return;
         }
-        await CheckInternetWithRaceCommand.CreateAsyncTask();
+        var isWarned = CheckInternetWithRaceCommand.CreateAsyncTask();
+        // Nobody answers if the player closes the warning. Meanwhile, the warning itself holds the lobby.
+        if (!isWarned.IsCompleted)
+            lobbyQueue.Resume(this);
+        await isWarned;
         await showPreLevelPopupCommand.ExecuteAsync(
             willOpenGameState, ButtonLocation.Other, isFromContinue: false, game.GameState);
     }

@@ -25,7 +25,10 @@ public sealed class ShowPreLevelPopupCommand(IPopupService popupService, LevelPr
         GameState currentGameState, CancellationToken cancellation = default)
     {
         if (IsOpen)
+        {
+            CloseWhatCoversIt();
             return;
+        }
         // Daily levels are no part of the row in which it comes.
         if (willOpenGameState != GameState.DAILYQUEST && levelProgressService.IsNextLevelBonus())
             await (_bonusLevel = popupService.ShowAsync(
@@ -37,5 +40,14 @@ public sealed class ShowPreLevelPopupCommand(IPopupService popupService, LevelPr
         else
             UIContainer.Instance?.screenManager?.OpenScreen(
                 PreBoosterPopUp.ScreenName, new PreBoosterPopUpArguments(willOpenGameState, buttonLocation, isFromContinue, currentGameState));
+    }
+
+    /// <summary>An explanation that was opened from the popup may have a "Play" of its own. The chosen boosters stay chosen.</summary>
+    private static void CloseWhatCoversIt()
+    {
+        if (UIContainer.Instance?.screenManager is not { } screens || !screens.IsScreenActive(PreBoosterPopUp.ScreenName))
+            return;
+        while (screens.Peek() is { } top && top.GetName() != PreBoosterPopUp.ScreenName)
+            screens.CloseScreen(top.GetName());
     }
 }

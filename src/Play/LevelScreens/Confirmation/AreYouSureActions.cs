@@ -77,12 +77,10 @@ public sealed class AreYouSureActions(
     {
         new QuitLevelCommand().Execute();
         var priority = betweenLevelsEvents.ShowEvent("areYouSure") + 1;
+        CloseSettings();
         if (toggles.GetToggle("are_you_sure_show_pre_booster_popup_on_quit_350"))
-        {
-            CloseSettings();
             actionSequencer.AddAction(
                 SequenceKind.Level, new OpenPreBoosterOnQuitAction(priority, () => OfferLevel(ButtonLocation.AreYouSureScreenQuitButton)));
-        }
         else
             new ReturnToLobbyCommand(ButtonLocation.AreYouSureScreenQuitButton, LevelState.LevelCancelled).Execute();
         Close();

@@ -42,7 +42,7 @@ public sealed partial class AreYouSurePopupViewController
                 _buttonComponent.Bottom(76), _bannerViewController.Bottom(-450)).At(0, 60).Off(),
             strip = stripText.Whole.At(0, 120).Off());
         content.Add(new Ground());
-        popup.Add(Pressable(_coins.Whole.AboveRibbon(), "coins", _coins.InvokeSignal).SceneObject.Off());
+        popup.Add(Pressable(_coins.Whole.AboveRibbon(), "coins", _coins.GetMoreCoin).SceneObject.Off());
         _cross = Cross(OnXButtonClicked);
         _giveUp = Button("Give up", OnXButtonClicked, Red, 620, 160).SceneObject.Off();
         _giveUp.Name = _cross.Name;

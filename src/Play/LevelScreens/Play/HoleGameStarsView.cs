@@ -21,6 +21,8 @@ public sealed class HoleGameStarsView : GameView
 {
     private const float Length = 640, Rim = 4, Height = 48, StarSize = 54, OutlinedSize = 66;
 
+    private static readonly Vector2 BesideClock = new(152, 66);
+
     private readonly ProgressBarComponent timerBar, split1Bar, split2Bar;
     private readonly ScenarioBase[] _losses;
     private readonly Image[] _starPictures;
@@ -95,7 +97,7 @@ public sealed class HoleGameStarsView : GameView
         _shownStars = stars;
     }
 
-    /// <summary>A bonus level takes none away: there they share the bar evenly.</summary>
+    /// <summary>A bonus level takes none away: there they stand beside the clock, since the bar would seem to drain them.</summary>
     private void InitializeStarsPercentages()
     {
         if (_stars is not { } limits)
@@ -107,7 +109,7 @@ public sealed class HoleGameStarsView : GameView
         if (limits.OneStarsLimitPercentage >= 0)
             return;
         foreach (var (index, star) in _places.Index())
-            star.At(((index + 0.5f) / _places.Length - 0.5f) * Length, 0);
+            star.At(BesideClock.X + index * StarSize * 1.1f, BesideClock.Y);
     }
 
     /// <summary>Without it, a golden star on the golden bar could hardly be seen.</summary>

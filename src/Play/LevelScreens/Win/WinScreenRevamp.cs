@@ -271,8 +271,9 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     {
         if (details.gameState != GameState.NORMALSEQUENCE)
             return;
-        _hideScenario = _leaveAtOnceScenario;
+        _hideScenario = _giveWayScenario;
         Close();
+        SceneObject.Get<CanvasGroup>()!.BlocksRaycasts = false;
     }
 }
 

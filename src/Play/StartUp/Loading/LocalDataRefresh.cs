@@ -27,6 +27,12 @@ public sealed class LocalDataRefresh(
     private const string LogTag = "LogTag", OfflineTag = "offline-mode";
     private const int FirstTicketSeconds = 1200, ProgressForTicket = 3;
 
+    /// <summary>The kind of level in which the game has ended; null if it ended elsewhere.</summary>
+    private GameState? InterruptedLevel =>
+        LevelHistoryData.GetLastLevelHistory() is { levelState: LevelState.InLevel } last ? last.gameState
+        : recovery.HasDroppedLevel ? GameState.NORMALSEQUENCE
+        : null;
+
     public void Run()
     {
         Update(static place => place == LocalDataPlace.OldJourneys);
@@ -44,7 +50,7 @@ public sealed class LocalDataRefresh(
     /// </summary>
     public void TrySendAttemptRepair()
     {
-        if (attempts == null || LevelHistoryData.GetLastLevelHistory() is not { levelState: LevelState.InLevel, gameState: GameState.NORMALSEQUENCE })
+        if (attempts == null || InterruptedLevel != GameState.NORMALSEQUENCE)
             return;
         try
         {
@@ -125,8 +131,8 @@ public sealed class LocalDataRefresh(
 
     private void SendLevelEventFailOnRageQuit()
     {
-        if (LevelHistoryData.GetLastLevelHistory() is { levelState: LevelState.InLevel } last)
-            levelAnalytics.SendLevelEventFailOnRageQuit(last.gameState);
+        if (InterruptedLevel is { } kind)
+            levelAnalytics.SendLevelEventFailOnRageQuit(kind);
     }
 
     private async Task SendOfflineUpdateEventIfNeeded()

@@ -281,12 +281,24 @@ public static partial class Pieces
     public static SceneObject ColdBreath() =>
         Edges("cold", Color.White.Fade(0), Color.White.Fade(0), Color.White.Fade(0), Color.Hex("BFF0FF").Fade(0.4f), Color.Hex("DFF8FF").Fade(0.95f));
 
-    /// <summary>Red edges of the screen: time runs out.</summary>
-    public static SceneObject Alarm()
+    /// <summary>A thin red light along the sides of the board: time runs out, but nothing is hidden.</summary>
+    public static SceneObject Alarm() => Group(0, 0, AlarmAt(0), AlarmAt(1)).Fill();
+
+    private static SceneObject AlarmAt(float side)
     {
-        var (red, clear) = (Color.Hex("FF2B2B"), Color.Hex("FF2B2B").Fade(0));
-        // Header and boosters cover the corners: it must be seen at the sides of the board.
-        return Edges("alarm", clear, clear, clear, clear, red.Fade(0.4f), red.Fade(0.8f), Color.Hex("E0102A").Fade(0.9f));
+        const float width = 64;
+        var (red, edge) = (Color.Hex("FF2B2B"), Group(width, 0));
+        // Lying on its side, since light fades downwards.
+        var light = Drawn("alarm", new Vector2(width), 0, canvas =>
+        {
+            canvas.RotateDegrees(-90, width / 2, width / 2);
+            canvas.Round(0, 0, width, width, 0, Paints.Down(0, width, Color.Hex("E0102A").Fade(0.95f), red.Fade(0.55f), red.Fade(0.2f), red.Fade(0)));
+        });
+        edge.Add(new Image { Sprite = light });
+        var rect = Placing.RectOf(edge);
+        (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (new Vector2(side, 0), new Vector2(side, 1), new Vector2(0, 0.5f));
+        rect.LocalScale = new Vector3(side > 0 ? -1 : 1, 1, 1);
+        return edge;
     }
 
     /// <summary>Dark edges of the screen: the board stands still.</summary>

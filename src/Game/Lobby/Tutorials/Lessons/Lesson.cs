@@ -184,7 +184,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         report.SendStepStartedSignal();
         if (point.ImpressionId.Length > 0)
             SignalBus.Get<TutorialStepCompletedAnalyticSignal>().Invoke(point.ImpressionId, point.Words, point.Source);
-        await (point.IsTapped ? WaitForTapOn(thing) : point.IsInPassing ? WaitForNextTouch() : WaitForAnyTap());
+        await (point.IsTapped ? WaitForTapOn(thing, point.Done) : point.IsInPassing ? WaitForNextTouch() : WaitForAnyTap());
         _thing = null;
         _bubble.Off();
         light.RevertHighlight();
@@ -220,7 +220,8 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         if (IsLastPoint)
             _canvas.SaveTutorial();
         report.SendStepCompleteSignal();
-        point.Done?.Invoke();
+        if (!point.IsTapped)
+            point.Done?.Invoke();
         _controller.NextStep();
     }
 
@@ -242,7 +243,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         return picture.SceneObject.Add(new TutorialObject("", picture));
     }
 
-    private async Task WaitForTapOn(TutorialObject thing)
+    private async Task WaitForTapOn(TutorialObject thing, Action? done)
     {
         FreeLobby();
         if (_isInPassing)
@@ -257,6 +258,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         await click.AwaitClick();
         _hand.Deactivate();
         pointing.Destroy();
+        done?.Invoke();
         click.ExecuteTutorialButtonEvent();
         click.Destroy();
     }

@@ -26,5 +26,7 @@ public sealed record LessonPoint(string Thing, string Words, string Picture)
 
     /// <summary>The feature to which the lesson belongs, for reports.</summary>
     public string Source { get; init; } = "lobby";
+
+    /// <summary>Called at the point's end. If the player taps the thing, this comes just before the thing does what it always does.</summary>
     public Action? Done { get; init; }
 }

@@ -133,7 +133,6 @@ public abstract class DailyLevelManager() : LevelManager(new DailyLevelControlle
         base.LevelCancel(cancelled);
         Report(LevelResultKind.Lose);
         _signals.End();
-        _holeGameController.DeinitializeLevel();
     }
 
     public override void LevelRevive(LevelReviveParams revived)

@@ -1,3 +1,4 @@
+using Core.Signal;
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Core.Signals;
 using Nelvora.Game.HoleGame.Signals;
@@ -18,6 +19,7 @@ public sealed class HoleGameLevelShowTutorialGameAction(IAsset tutorialAsset, st
         // If the player loses the level first, the lesson never completes, and everything queued behind it would wait forever: the store, for
         // example, for a player who can't pay for more time.
         _level.Listen<HoleGameLostSignal>(OnLost);
+        _level.Listen<LevelAttemptOverSignal>(Complete);
         _level.Listen<HoleGameLevelUnloadSignal>(Complete);
         SignalBus.Get<HoleGameLevelShowTutorialSignal>().Invoke(new HoleGameLevelShowTutorialPayload(tutorialAsset, tutorialId));
     }

@@ -1,3 +1,4 @@
+using Core.Signal;
 using FeatureToggles.Runtime;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
@@ -35,7 +36,8 @@ public sealed partial class HoleGameLevelTutorialFlowController(
     {
         Listen<HoleGameLevelShowTutorialSignal>(ShowLevelFtue);
         Listen<HoleGameLevelStartedSignal>(OnLevelStarted);
-        Listen<HoleGameLevelUnloadSignal>(OnLevelUnloaded);
+        Listen<LevelAttemptOverSignal>(OnLevelOver);
+        Listen<HoleGameLevelUnloadSignal>(OnLevelOver);
         Listen<HoleGameLostSignal>((HoleGameLoseReason _) => EndLesson());
         Listen<HoleGameGoalReachedShownSignal>(OnGoalReached);
         Listen<HoleGameTimeLevelTutorialClickedSignal>(OnTimeLevelTutorialClicked);
@@ -107,8 +109,8 @@ public sealed partial class HoleGameLevelTutorialFlowController(
     private void ShowLevelFtue(HoleGameLevelShowTutorialPayload tutorial) =>
         tutorialFlowController.TryTriggerTutorial(tutorial.TutorialAsset, tutorial.TutorialId);
 
-    /// <summary>The level that the lesson explains has gone.</summary>
-    private void OnLevelUnloaded()
+    /// <summary>The level that the lesson explains has gone, or is only seen until it goes.</summary>
+    private void OnLevelOver()
     {
         StopWatching();
         _shouldShowBonusLevelTutorial = false;
