@@ -26,8 +26,8 @@ public sealed partial class PickingGamePopupViewController : PopupViewBase, IPop
     public void Receive(ILogger logger, IPlayerUIPublicInfoService players)
     {
         _logger = logger;
-        if (players?.PlayerUIInfoData is { } player)
-            _digger.Show(player.IconID, player.SocialAvatarUrl, player.AvatarFrameIndex);
+        var player = players.PlayerUIInfoData;
+        _digger.Show(player.IconID, player.SocialAvatarUrl, player.AvatarFrameIndex);
     }
 
     public void Initialize(MiniGamePopupViewData data)

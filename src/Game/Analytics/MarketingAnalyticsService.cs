@@ -5,8 +5,7 @@ using Data.DataBaseNS;
 namespace Modules.Core.Scripts.Stats;
 
 /// <summary>Tells those who bring new players which of them stay. All they learn besides is the level.</summary>
-public sealed class MarketingAnalyticsService(IAnalyticsWrapperSender sender)
-    : AnalyticsServiceBase(new EventMaker(sender, new MarketingAnalyticsEventDecorator()))
+public sealed class MarketingAnalyticsService(EventMaker events) : AnalyticsServiceBase(events.With(new MarketingAnalyticsEventDecorator()))
 {
     private const AnalyticsSdkIdFlags WithFacebook = AnalyticsSdkIdFlags.AppsFlyer | AnalyticsSdkIdFlags.FB;
 

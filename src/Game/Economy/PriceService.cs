@@ -101,11 +101,9 @@ public sealed class PriceService(
 
     private bool DidUserJoinNelvoMaster() => masters?.GetNelvoMasterJoinState() == NelvoMasterJoinState.Joined;
 
-    /// <summary>The gallery counts none. The first time counts for nothing where it costs a video.</summary>
+    /// <summary>The first time counts for nothing where it costs a video.</summary>
     private int CountRevives(Func<IPlayOnUsage, int> count)
     {
-        if (usage == null)
-            return 0;
         var revives = Economy.isContinuePriceBasedPlayOn ? count(usage) : usage.GetSuperUndoUsage();
         return videos.ShouldDecreaseOneRevive ? Math.Max(revives - 1, 0) : revives;
     }

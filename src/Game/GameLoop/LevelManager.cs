@@ -18,7 +18,7 @@ public abstract partial class LevelManager(LevelController? controller = null) :
     private static readonly PerRun<LevelManager?> Current = new(static () => null);
 
     protected FailReason _failReason;
-    protected ILevelRecoveryModeStateProvider? _snapshotProvider;
+    protected ILevelRecoveryModeStateProvider _snapshotProvider = null!;
 
     public static LevelManager? Instance
     {
@@ -43,7 +43,7 @@ public abstract partial class LevelManager(LevelController? controller = null) :
     /// <summary>True if a bomb exploded in this level, even if the level continued afterwards.</summary>
     public bool BombExplosionOccured { get; set; }
 
-    protected bool ContinuesBrokenLevel => _snapshotProvider?.IsSnapshotLoaded == true;
+    protected bool ContinuesBrokenLevel => _snapshotProvider.IsSnapshotLoaded;
 
     protected static ScreenManager? Screens => UIContainer.Instance?.screenManager;
 

@@ -30,7 +30,7 @@ public sealed class OlderLevelEvents(
     }
 
     /// <summary>From 0 to 1, or -1 if there are no golden tiles.</summary>
-    private float GetCollectedGoldenTilePercentage() => goldenTiles is { IsGoldenTileQuestActive: true } ? goldenTiles.GetPercentageOfLevel() : -1;
+    private float GetCollectedGoldenTilePercentage() => goldenTiles.IsGoldenTileQuestActive ? goldenTiles.GetPercentageOfLevel() : -1;
 
     public void LogType()
     {

@@ -32,8 +32,7 @@ public sealed class RunningEventKeys(
         if (goldenTiles?.IsActive() == true)
             AddGoldenTiles(analyticsEvent, goldenTiles);
         analyticsEvent.AddParamIfNotNull("current_streak", IsInLevel ? generalStreak?.InitialProgress : generalStreak?.GetGeneralLevelWinStreak());
-        if (multiplier != null)
-            analyticsEvent.AddParam("is_in_x2", multiplier.TryGetRemainingSeconds(out _) ? 1 : 0);
+        analyticsEvent.AddParam("is_in_x2", multiplier.TryGetRemainingSeconds(out _) ? 1 : 0);
         if (masters.HasJoined())
             analyticsEvent.AddParam("jx_level_acc", masters.GetProgress())
                 .AddParam("jx_level", levelProgress.GetNelvoMastersLoopingLevel(masters.GetProgress()));

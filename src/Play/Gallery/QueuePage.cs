@@ -28,7 +28,7 @@ internal sealed class QueuePage : Component, IAfterFrame
     {
         var (container, logger) = (new Container(), new EditorLogger());
         container.BindInstance<ILogger>(logger);
-        _sequencer = new ActionSequencerService(container, logger, new DefaultConfig());
+        _sequencer = new ActionSequencerService(container, logger, new DefaultConfig(), new InLobby());
         Screen(DaySky(), Ribbon("Queue", 700, Violet).Top(60), Card(Cream, 940, 110, _state).Top(250), _stage,
             Button("Other screen", Switch, Blue).Bottom(300), Button("Queue again", Fill).Bottom(90)).With(this);
     }

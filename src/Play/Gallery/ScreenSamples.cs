@@ -52,7 +52,9 @@ internal static class ScreenSamples
     {
         LifeSystemData.ClaimPassedTime();
         LifeSystemData.LooseLife(LifeSystemData.CurrentLifeCount);
-        ServiceLocator.Add<IPriceService>(new PriceService(new LevelBasedEconomyDataSaveLoad(), new PlayerProgress(), new DefaultConfig()));
+        var never = new NeverRevived();
+        ServiceLocator.Add<IPriceService>(
+            new PriceService(new LevelBasedEconomyDataSaveLoad(), new PlayerProgress(), new DefaultConfig(), never, never));
         return Open(new NoLifesleftPopupScreen(), new NoLivesLeftPopupScreenArguments(isOutOfLives: true))
             .Add(new SceneObject("Economy").With(new EconomyManager()));
     }
@@ -153,5 +155,14 @@ internal static class ScreenSamples
     {
         await Wait.Frames(3);
         turn();
+    }
+
+    private sealed class NeverRevived : IPlayOnByVideo, IPlayOnUsage
+    {
+        public bool ShouldDecreaseOneRevive => false;
+        public int GetPlayOnTotalUsage() => 0;
+        public int GetPlayOnOutOfTimeUsage() => 0;
+        public int GetPlayOnBombUsage() => 0;
+        public int GetSuperUndoUsage() => 0;
     }
 }

@@ -115,7 +115,7 @@ public sealed class PackInfoPopup : PopupViewBase, IPopupDataInitializable<Toolt
     [Inject]
     public void Inject(IConfigDefaultsService configDefaults)
     {
-        _helpCenterUrl = configDefaults?.GetClientDefault("pack_information_link", "") ?? "";
+        _helpCenterUrl = configDefaults.GetClientDefault("pack_information_link", "") ?? "";
         _learnMoreButton.Active = _helpCenterUrl.Length > 0;
     }
 

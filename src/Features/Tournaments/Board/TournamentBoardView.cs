@@ -38,7 +38,7 @@ public abstract class TournamentBoardView : GameView, ILeaderboardView
 
     /// <summary>Shows the player's chosen name and picture, if there are any.</summary>
     protected List<LeaderboardEntryModel> CreateRows(LeaderboardEntryData entries) =>
-        Data.CreateLeaderboardEntryModels(entries, Player.CredentialsIsUpdated ? Player.PlayerUIInfoData : null);
+        Data.CreateLeaderboardEntryModels(entries, Player?.CredentialsIsUpdated == true ? Player.PlayerUIInfoData : null);
 }
 
 public sealed class TournamentLeaderboardController(ILeaderboardView? _leaderboardView)

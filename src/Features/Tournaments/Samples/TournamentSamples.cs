@@ -4,6 +4,7 @@ using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Lobby.Tutorials.Lessons;
+using Nelvora.Game.Screens.Samples;
 using Nelvora.Game.Screens.Widgets;
 using Newtonsoft.Json.Linq;
 using QRX_Ordino.Scripts;
@@ -65,7 +66,7 @@ public static class TournamentSamples
         var (race, lesson, things) = (Race(), TournamentInfoComponent.OfRace(), new TutorialInjector());
         // The lesson lies on the popup's own button.
         race.GetInChildren<TutorialObject>(includeInactive: true)!.Receive(things);
-        lesson.Inject(things: things);
+        lesson.Inject(new EditorLogger(), things);
         return race.Add(Screen(lesson.SceneObject).Add(new SceneObject("Teacher").With(new Opener(() =>
         {
             lesson.Initialize(new() { ViewData = ViewData(TournamentLiveOpConst.Race), ShouldShowFtue = true });

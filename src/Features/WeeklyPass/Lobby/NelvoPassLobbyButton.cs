@@ -40,7 +40,7 @@ public sealed class NelvoPassLobbyButton : EventIcon
     }
 
     [Inject]
-    public void Receive(ILobbyAnimationConfigService timings) => _timings = timings?.GetNelvoPassLobbyAnimationConfig() ?? _timings;
+    public void Receive(ILobbyAnimationConfigService timings) => _timings = timings.GetNelvoPassLobbyAnimationConfig() ?? _timings;
 
     protected override string Call => IconData is EventIconData { IsOver: true } ? "FINISHED" : "";
 

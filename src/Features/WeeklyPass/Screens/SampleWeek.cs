@@ -1,9 +1,12 @@
 using Core;
+using Modules.LiveEvent.Scripts;
 using Modules.NelvoPass.Scripts.Logic;
 using Modules.NelvoPass.Scripts.Logic.Data;
 using Modules.NelvoPass.Scripts.Logic.Data.DataModels;
 using Modules.NelvoPassPremium.Scripts.Logic;
 using Modules.NewLiveEvents.Scripts.SchedularNS;
+using Nelvora.Game.Screens.Samples;
+using Quillfen.Nelvora.Perks.Runtime;
 
 namespace Nelvora.Features.WeeklyPass.Screens;
 
@@ -15,7 +18,7 @@ internal static class SampleWeek
     {
         NelvoPassConfigData.Instance.model.enabled = true;
         PremiumPassPurchaseService.Config.isPremiumPassEnable = isPremium;
-        var time = new DefaultTimeProvider();
+        var (time, toggles) = (new DefaultTimeProvider(), new DefaultConfig());
         var week = NelvoPassWeeklyUserHistoryFactory.GetNelvoPassWeeklyUserHistory(
             new WeeklySchedule(time.LosAngeles.Date.AddDays(-2), 7 * 24 * 60), NelvoPassConfigData.Instance.model);
         week.isJoined = true;
@@ -25,7 +28,7 @@ internal static class SampleWeek
             week.ActivatePremium();
         NelvoPassData.Instance.model =
             new() { nelvoPassWeeklyUserHistory = week, schedule = week.schedule, nelvoPassLoyaltyPromotionSystem = new() { earnedTickets = 2 } };
-        var premium = new PremiumPassPurchaseService();
+        var premium = new PremiumPassPurchaseService(toggles);
         premium.StartNewPremiumPass(week);
         if (isPremiumBought)
             premium.PurchasePremium(week);
@@ -36,6 +39,7 @@ internal static class SampleWeek
             if (premium.GetPremiumPassUserHistoryForStep(i) is { } history)
                 history.isClaimed = true;
         }
-        return new(new NelvoPassController(null!, premium, time), screens: null);
+        var credentials = new PlayerCredentialsService(new LiveEventCredentialsDataSaveLoad(), toggles, auth: null);
+        return new(new NelvoPassController(null!, premium, time, credentials, new PerksService([], credentials)), screens: null);
     }
 }

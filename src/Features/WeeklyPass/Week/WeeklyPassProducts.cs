@@ -102,7 +102,7 @@ public sealed class WeeklyPassProducts(
     /// <summary>If a paid pass is only delivered later, the player can play on now.</summary>
     private void OnPurchaseFailed()
     {
-        if (revive is { IsReviveOwed: true })
+        if (revive.IsReviveOwed)
             PlayOn();
     }
 

@@ -9,7 +9,7 @@ public sealed class EventMaker(IAnalyticsWrapperSender sender, IAnalyticsEventDe
     private const string Tag = "Analytics";
 
     /// <summary>For the few events that are sent without additional data.</summary>
-    public EventMaker WithoutDecoration => new(sender, decorator: null, flush);
+    public EventMaker WithoutDecoration => With(new NoDecoration());
 
     /// <summary>For reports with less data about the player, or more.</summary>
     public EventMaker With(IAnalyticsEventDecorator other) => new(sender, other, flush);
@@ -36,5 +36,10 @@ public sealed class EventMaker(IAnalyticsWrapperSender sender, IAnalyticsEventDe
     {
         analyticsEvent.ReadyToSend -= Deliver;
         sender.SendEvent(analyticsEvent);
+    }
+
+    private sealed class NoDecoration : IAnalyticsEventDecorator
+    {
+        public void DecorateEvent(IAnalyticsEvent analyticsEvent) { }
     }
 }

@@ -26,7 +26,7 @@ public sealed class CredentialsPlayerIdDisplayer : Component
 
     public string SelectedName => inputField.Value.Trim();
 
-    public void Construct(IPlayerCredentialsService credentials, IProfanityWordsProvider? forbiddenNames) =>
+    public void Construct(IPlayerCredentialsService credentials, IProfanityWordsProvider forbiddenNames) =>
         (_credentials, _forbiddenNames) = (credentials, forbiddenNames);
 
     /// <summary>A name that an account has brought may be longer, and stays whole.</summary>

@@ -42,7 +42,7 @@ namespace Quillfen.Nelvora.PlayerUIPublicInfo
         public bool CredentialsIsUpdated => credentials.IsEntered();
 
         private int FrameIndex =>
-            (credentials.GetPlayerFrameIndex()) is var frame && frame < PlayerFrames.Golden && perks.IsPerkActive(PerkType.GoldenFrameAndName)
+            credentials.GetPlayerFrameIndex() is var frame && frame < PlayerFrames.Golden && perks.IsPerkActive(PerkType.GoldenFrameAndName)
                 ? PlayerFrames.Golden : frame;
 
         public Task InitializeAsync()

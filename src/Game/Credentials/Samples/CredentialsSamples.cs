@@ -43,8 +43,14 @@ internal static class CredentialsSamples
         var credentials = new PlayerCredentialsService(new LiveEventCredentialsDataSaveLoad(), toggles, account);
         if (arguments.isInitializedCredentials)
             credentials.UpdateCredentials("Mimi", 3);
-        popup.Construct(credentials, new PlayerIconService(credentials), account, toggles);
+        popup.Construct(credentials, new PlayerIconService(credentials), account, toggles, new AllNames());
         return SampleOpening.Open(popup, arguments).With(account);
+    }
+
+    private sealed class AllNames : IProfanityWordsProvider
+    {
+        public void InitializeConfig(string? url) { }
+        public bool IsNameFollowingProfanityRules(string name) => true;
     }
 
     private sealed class Opener(AuthPanelView panel) : Component

@@ -111,7 +111,7 @@ public sealed class LevelAttemptTrackingService(
     {
         payload ??= [];
         var metadata = payload["metadata"] as JObject ?? [];
-        metadata["levelDifficulty"] = difficulty == null ? null : $"{difficulty.GetLevelDifficultyForProgress()}";
+        metadata["levelDifficulty"] = $"{difficulty.GetLevelDifficultyForProgress()}";
         metadata["multiplyBy2"] = multiplier.GetMultiplier();
         metadata["score"] = score;
         payload["metadata"] = metadata;

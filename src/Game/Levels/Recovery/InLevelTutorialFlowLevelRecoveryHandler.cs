@@ -28,11 +28,11 @@ public sealed class InLevelTutorialFlowLevelRecoveryHandler(
         return Task.CompletedTask;
     }
 
-    public JToken? Serialize() => tutorials == null ? null : new JArray(tutorials.ShownTutorials);
+    public JToken? Serialize() => new JArray(tutorials.ShownTutorials);
 
     private void Restore()
     {
-        if (tutorials == null || gameStateManager.GameState != GameState.NORMALSEQUENCE || !stateProvider.IsSnapshotLoaded
+        if (gameStateManager.GameState != GameState.NORMALSEQUENCE || !stateProvider.IsSnapshotLoaded
             || !stateProvider.TryLoadGameStateData<List<string>>(LevelRecoveryDomain, out var shown))
             return;
         tutorials.ResetTutorialShown();

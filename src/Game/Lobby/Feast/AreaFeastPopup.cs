@@ -25,7 +25,7 @@ public sealed partial class AreaFeastPopup : PopupViewBase, IPopupDataInitializa
     public void Receive(IPlayerCredentialsService credentials)
     {
         // The player's own animal stands on the island.
-        if (credentials?.IsEntered() == true)
+        if (credentials.IsEntered())
             _bearers.SceneObject.GiveWay(credentials.GetPlayerIconId());
     }
 

@@ -79,8 +79,7 @@ public sealed class HamburgerMenuPopup : PopUp
     [Inject]
     public void Construct(
         IGameSettingsService settings, IPlayerCredentialsService credentials, IOfflineService offline, AppCycleAnalyticsService analytics) =>
-        _services = settings == null || credentials == null || offline == null || analytics == null
-            ? null : new(settings, credentials, offline, analytics);
+        _services = new(settings, credentials, offline, analytics);
 
     public override string GetName() => ScreenName;
 

@@ -47,7 +47,7 @@ public sealed class LobbyJumpToButtonElement : Component
     private RectTransform Rect => Placing.RectOf(elementImage);
 
     [Inject]
-    public void Receive(ILobbyAnimationConfigService timings) => _timings = timings?.GetNelvoPassLobbyAnimationConfig() ?? _timings;
+    public void Receive(ILobbyAnimationConfigService timings) => _timings = timings.GetNelvoPassLobbyAnimationConfig() ?? _timings;
 
     public async Task PlayAnimation()
     {

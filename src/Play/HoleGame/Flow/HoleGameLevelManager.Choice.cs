@@ -38,7 +38,7 @@ public partial class HoleGameLevelManager
     private (int LevelId, HoleGameLevelLayout Layout, TimeBaseLevelConfigData Time) ValidateLevelData(int usualSeconds)
     {
         const string Here = "HoleGameLevelManager.ValidateLevelData: ";
-        if (_levels.GetBoardIdsForCurrentAttempt(GameState.NORMALSEQUENCE, _masters!) is not [var levelId, ..])
+        if (_levels.GetBoardIdsForCurrentAttempt(GameState.NORMALSEQUENCE, _masters) is not [var levelId, ..])
             throw new InvalidOperationException(Here + "No valid board IDs found for current attempt.");
         if (_levels.GetBoard(levelId) is not HoleGameBoardLayoutData { HoleGameLayout: { } layout })
             throw new InvalidOperationException($"{Here}Level data not found for board ID: {levelId}.");

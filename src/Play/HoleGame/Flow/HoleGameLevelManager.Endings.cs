@@ -69,5 +69,5 @@ public partial class HoleGameLevelManager
     }
 
     /// <summary>Updates the difficulty in reports, since those that follow are about the next attempt.</summary>
-    private void UpdateBalancing() => _container?.Create<UpdateDlbAnalyticsDataCommand>().Execute();
+    private void UpdateBalancing() => _container.Create<UpdateDlbAnalyticsDataCommand>().Execute();
 }

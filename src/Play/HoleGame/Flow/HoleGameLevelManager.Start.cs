@@ -56,8 +56,8 @@ public partial class HoleGameLevelManager
     {
         if (_levelProgressService.GetCurrentLevelProperty() is not { } level)
             return;
-        _container!.Create<ApplyDlbTreatmentCommand>().Execute();
-        _container!.Create<AdjustLevelCommand>(level).Execute();
+        _container.Create<ApplyDlbTreatmentCommand>().Execute();
+        _container.Create<AdjustLevelCommand>(level).Execute();
         details.levelProperty = level;
     }
 
@@ -86,10 +86,8 @@ public partial class HoleGameLevelManager
     /// <summary>Queues the popups and lessons that the player sees before the level's clock starts.</summary>
     private void AddGameActionSequences()
     {
-        if (_actionSequencer == null)
-            return;
         var steps = new PrioritisedActionSequence();
-        steps.AddAction(_container!.Create<BlockerShowTutorialAction>(ContinuesBrokenLevel, LessonPriority));
+        steps.AddAction(_container.Create<BlockerShowTutorialAction>(ContinuesBrokenLevel, LessonPriority));
         _actionSequencer.AddAction(SequenceKind.Level, LevelGameActionCreator.CreateLevelAction(steps));
     }
 

@@ -74,7 +74,7 @@ public partial class HoleGameLevelManager
     /// <summary>Null for the usual win screen.</summary>
     protected virtual IAsset? WinScreen => HoleWinScreen;
 
-    private LevelDifficulty Difficulty => _difficulty.GetLevelDifficultyForProgress() ?? LevelDifficulty.Normal;
+    private LevelDifficulty Difficulty => _difficulty.GetLevelDifficultyForProgress();
 
     public override void LevelWin(LevelWinParams won)
     {

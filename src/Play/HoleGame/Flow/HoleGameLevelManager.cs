@@ -31,7 +31,7 @@ public partial class HoleGameLevelManager : LevelManager
     private WonPrizes _prizes = null!;
     private LevelPrizes _levelPrizes = null!;
     private TriggerAreYouSurePopupCommand _question = null!;
-    private Container? _container;
+    private Container _container = null!;
     private IActionSequencerService _actionSequencer = null!;
     private LevelAnalyticsService _levelAnalytics = null!;
     private IHoleGameBoosterController _holeGameBoosterController = null!;
@@ -42,7 +42,7 @@ public partial class HoleGameLevelManager : LevelManager
     private GoldenTileQuestController _goldenTileQuestController = null!;
 
     /// <summary>Also true in a resumed masters' level whose rounds have ended in the meantime.</summary>
-    private bool HasJoinedNelvoMasters => _masters.HasJoined() || _snapshotProvider?.IsSnapshotFromExpiredEgt == true;
+    private bool HasJoinedNelvoMasters => _masters.HasJoined() || _snapshotProvider.IsSnapshotFromExpiredEgt;
 
     [Template("HoleGameLevelManager")]
     public HoleGameLevelManager() => new SceneObject("LevelManager").With(this);

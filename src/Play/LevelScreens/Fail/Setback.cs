@@ -59,11 +59,11 @@ internal sealed class MoreTime : Component
     public MoreTime()
     {
         Group(400, 440, Backlight(560), Icon("clock", 370).At(0, 40), _seconds.At(0, -176)).With(this);
-        Construct();
+        Show(ExampleSeconds);
     }
 
     [Inject]
-    public void Construct(IAreYouSureReviveService revives) => Show(revives?.GetReviveSeconds() ?? ExampleSeconds);
+    public void Construct(IAreYouSureReviveService revives) => Show(revives.GetReviveSeconds());
 
     // The mark keeps the plus before the figure in Arabic.
     public void Show(int seconds) => _seconds.SetNonLocalizedText($"\u200E+{seconds}");

@@ -50,7 +50,7 @@ public sealed class LocalDataRefresh(
     /// </summary>
     public void TrySendAttemptRepair()
     {
-        if (attempts == null || InterruptedLevel != GameState.NORMALSEQUENCE)
+        if (InterruptedLevel != GameState.NORMALSEQUENCE)
             return;
         try
         {

@@ -1,5 +1,6 @@
 using FeatureToggles.Runtime;
 using Nelvora.Engine.Hosting;
+using Quillfen.Nelvora.ActionSequencer;
 
 namespace Nelvora.Game.Screens.Samples;
 
@@ -43,8 +44,9 @@ public sealed class EditorLogger : ILogger
         $"{Tagged(tag, message)}, extraParams: {string.Join(", ", payload.Select(static entry => $"{entry.Key} = {entry.Value}"))}";
 }
 
-public sealed class InLobby : IGameMoment
+public sealed class InLobby : IGameMoment, ILobbySight
 {
     public bool IsInLobby => true;
     public bool IsInLevel => false;
+    public bool IsCovered => false;
 }

@@ -55,12 +55,14 @@ public sealed class FreeBombContentView : AreYouSureContentViewBase
             Width, PictureHeight, Beside(Waving("bear", FriendSize, -FriendAside), "shield"),
             _words = Below("This bomb didn't count. Free ones left: {0}"))
             .With(this);
-        Construct();
+        Show(0);
     }
 
     [Inject]
     public void Construct(IHoleGameDataModel game, IHoleGameConfigService rules) =>
-        _words.SetLocalization(_words.LocalizedKey, _words.LocalizedKey, Math.Max((rules?.GetFreeBomb ?? 0) - (game?.GetFreeBombUsage ?? 0) - 1, 0));
+        Show(Math.Max(rules.GetFreeBomb - game.GetFreeBombUsage - 1, 0));
+
+    private void Show(int left) => _words.SetLocalization(_words.LocalizedKey, _words.LocalizedKey, left);
 }
 
 /// <summary>A daily level has no pictures of collected things, so there is only a text.</summary>
@@ -75,7 +77,7 @@ public sealed class LoseTicketContentView : AreYouSureContentViewBase
     [Inject]
     public void Construct(IHoleGameInLevelRewardsController rewards, GoldenTileQuestController goldenTiles)
     {
-        if (rewards?.ConsumedRewards.Count > 0 || goldenTiles?.CollectedGoldenTileCount > 0)
+        if (rewards.ConsumedRewards.Count > 0 || goldenTiles.CollectedGoldenTileCount > 0)
             _words.SetLocalization(WithItems, WithItems);
     }
 }
