@@ -1,11 +1,13 @@
 using Core.BackendEnvironments;
 using Core.Data.Runtime;
+using Core.QZCore.Analytics.AnalyticsWrapper;
 using FeatureToggles.Runtime;
 using Nelvora.Core.Files;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
+using Nelvora.Game.Analytics;
 using Nelvora.Game.Settings.Consent;
 using Nelvora.Game.StartUp;
 using Quillfen.Nelvora.Login;
@@ -35,7 +37,7 @@ public sealed class NetworkFixture : IDisposable
             new global::Network.Migration.NetworkMigrationInstaller(), new OfflineInstaller(), new LoginInstaller(), new WebSocketInstaller(),
             new OfflineModeAnalyticsInstaller(), new EventsInstaller(), new DataModelInstaller(), new OneTrustServiceInstaller(),
         ];
-        _root.AddInstallers(more.Concat(always).DistinctBy(static installer => installer.GetType()));
+        _root.AddInstallers(more.Concat(always).DistinctBy(static installer => installer.GetType()).Append(new Rest()));
         _root.Run(Host.World);
         Get<IConfigDefaultsService>().Init(toggles, defaults);
         Complete(Task.WhenAll(_root.Container.ResolveAll<IDataModel>().Select(static model => model.Load())));
@@ -68,5 +70,16 @@ public sealed class NetworkFixture : IDisposable
         _root.Dispose();
         Host.Dispose();
         FileSystemUtility.Settle().GetAwaiter().GetResult();
+    }
+
+    /// <summary>What the rest of the game would bind.</summary>
+    private sealed class Rest : IInstaller
+    {
+        public void InstallBindings(Container container)
+        {
+            IdleService.Bind<IOfflineModeDynamicCurrencyService>(container);
+            IdleService.Bind<IAnalyticsEventDecorator>(container);
+            IdleService.Bind<IAppsFlyerAttributionProvider>(container);
+        }
     }
 }

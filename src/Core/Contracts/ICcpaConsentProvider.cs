@@ -16,8 +16,8 @@ public sealed class CcpaConsentChangedSignal : Signal;
 public static class CcpaConsent
 {
     /// <summary>The player has objected to being counted.</summary>
-    public static bool IsRefused(this ICcpaConsentProvider? consent) => consent?.CcpaOptedIn() == false;
+    public static bool IsRefused(this ICcpaConsentProvider consent) => !consent.CcpaOptedIn();
 
     /// <summary>Returns the text, which identifies the player or tells how the player plays, or an empty text once the player has refused.</summary>
-    public static string IfAllowed(this ICcpaConsentProvider? consent, string text) => consent.IsRefused() ? "" : text;
+    public static string IfAllowed(this ICcpaConsentProvider consent, string text) => consent.IsRefused() ? "" : text;
 }

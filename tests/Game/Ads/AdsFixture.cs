@@ -28,14 +28,15 @@ internal sealed class AdsFixture : IReadOnlyConfigurationResolver, IBidFloorFetc
     public AdsFixture(params string[] toggles)
     {
         _ = Host.Part<Pointer>();
-        var (sessions, events) = (new KVTAnalytics(new DefaultTimeProvider(), Outside), new EventMaker(new OutsideSender(Outside)));
+        var sender = new OutsideSender(Outside);
+        var (sessions, events) = (sender.BeginSession(), sender.Events);
         Defaults = new ConfigDefaultsService(_container);
         Defaults.Init(toggles.ToDictionary(static name => name, static _ => true), []);
         Network = new LocalAdNetwork(Outside);
         Ads = new KVTAds(
             new AdServices(
                 Network, sessions, new AppCycleAnalyticsService(events, sessions),
-                new MarketingAnalyticsService(new OutsideSender(Outside)), new GameAnalyticsService(events), Defaults),
+                new MarketingAnalyticsService(events), new GameAnalyticsService(events), Defaults),
             new UserAdsInfoService(), new UserInfo(), new NobodyAgreed(), Defaults, this, _shutdown, this, Logger);
     }
 

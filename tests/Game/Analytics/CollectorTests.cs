@@ -72,7 +72,7 @@ public sealed class CollectorTests : IDisposable
         using var host = new GameHost();
         var pipeline = new Pipeline();
         var report = new SendAnalyticsTutorialComponent("lesson_done", true, new AnalyticsParameter("step", "2"));
-        report.Receive(new AppCycleAnalyticsService(new EventMaker(pipeline, pipeline), new KVTAnalytics(new DefaultTimeProvider())));
+        report.Receive(new AppCycleAnalyticsService(pipeline.Events, new OutsideSender().BeginSession()));
         report.SendAnalytics();
         Assert.Equal(
             "step:2;player:Mimi",
@@ -87,7 +87,7 @@ public sealed class CollectorTests : IDisposable
         using var host = new GameHost();
         host.Part<DeviceServices>().ForcedReachability = network;
         var pipeline = new Pipeline();
-        new AppCycleAnalyticsService(new EventMaker(pipeline, pipeline), new KVTAnalytics(new DefaultTimeProvider()))
+        new AppCycleAnalyticsService(pipeline.Events, new OutsideSender().BeginSession())
             .SendIsInternetActive(background: false);
         Assert.Equal(connection, Assert.Single(pipeline.Sent).AsDictionary()["connection"]);
     }
@@ -104,6 +104,7 @@ public sealed class CollectorTests : IDisposable
     private sealed class Pipeline : IAnalyticsWrapperSender, IAnalyticsEventDecorator
     {
         public List<IAnalyticsEvent> Sent { get; } = [];
+        public EventMaker Events => new(this, this, new OutsideSender());
         public void SendEvent(IAnalyticsEvent analyticsEvent) => Sent.Add(analyticsEvent);
         public void DecorateEvent(IAnalyticsEvent analyticsEvent) => analyticsEvent.AddParam("player", "Mimi");
     }

@@ -16,8 +16,8 @@ public sealed class LevelReportTests
     {
         var logger = new FakeLogger();
         var reports = new LevelAnalyticsService(
-            new EventMaker(new OutsideSender(new OutsideServices())), logger,
-            new GameStateManagerWrapper(), null!, null!, new(static () => [new Broken()]));
+            new OutsideSender().Events, logger,
+            new GameStateManagerWrapper(), null!, null!, new(static () => [new Broken()]), new FakeToggles());
         reports.SendLevelEventStat(LevelStatus.Start);
         reports.SendLevelEventFailOnRageQuit(GameState.DAILYQUEST);
         Assert.Equal(2, logger.Errors.Count);

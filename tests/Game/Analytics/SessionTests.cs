@@ -20,7 +20,7 @@ public sealed class SessionTests : IDisposable
     [Fact]
     public async Task OnlyHalfAnHourOfPlayBeginsAnotherSession()
     {
-        var analytics = new KVTAnalytics(new DefaultTimeProvider());
+        var analytics = new OutsideSender().BeginSession();
         await analytics.InitializeAsync();
         var first = analytics.UserData.AmountSession;
         SignalBus.Get<OnApplicationPauseSignal>().Invoke(true);

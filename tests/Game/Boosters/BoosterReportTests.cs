@@ -19,7 +19,8 @@ public sealed class BoosterReportTests : IAnalyticsWrapperSender
     public async Task AFailedReportDoesntPreventTheUseOfABooster()
     {
         using var host = new GameHost();
-        var events = new EventMaker(this);
+        var sender = new OutsideSender();
+        var events = new EventMaker(this, sender, sender);
         GameService[] reporters =
         [
             new BoosterInventoryAnalyticsService(events, null!, null!, null!, new FakeLogger()),

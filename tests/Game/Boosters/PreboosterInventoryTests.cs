@@ -134,9 +134,9 @@ public sealed class PreboosterInventoryTests : IDisposable
     {
         StartGame(progress: 20);
         var (outside, sources) = (new OutsideServices(), _container.Resolve<IPreBoosterProviderContainer>());
-        var events = new EventMaker(new OutsideSender(outside));
+        var sender = new OutsideSender(outside);
         var reports = new PreboosterAnalyticService(
-            events, outside, new AppCycleAnalyticsService(events, new KVTAnalytics(new DefaultTimeProvider())),
+            sender.Events, outside, new AppCycleAnalyticsService(sender.Events, sender.BeginSession()),
             sources, _service!, new Strengths(), new FakeLogger());
         await reports.InitializeAsync();
         sources.Add(PreBoosterKind.Lightning, PreBoosterSource.Inventory);

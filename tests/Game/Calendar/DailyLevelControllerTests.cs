@@ -20,7 +20,7 @@ public sealed class DailyLevelControllerTests : IDisposable
 
     public DailyLevelControllerTests()
     {
-        _controller.Construct(new GameStateManagerWrapper(), new ConfigDefaultsService(new Container()), new DefaultTimeProvider());
+        _controller.Construct(new GameStateManagerWrapper(), new ConfigDefaultsService(new Container()), new DefaultTimeProvider(), new NoBoard());
         _host.World.Add(new SceneObject("level").With(_controller));
         EventManager.TimerChanged += Hear;
     }

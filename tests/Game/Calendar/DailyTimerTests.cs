@@ -22,7 +22,7 @@ public sealed class DailyTimerTests : IDisposable
     public DailyTimerTests()
     {
         EventManager.TimerChanged += Show;
-        _timer = new Timer(new GameStateManagerWrapper(), _toggles, new Told(this), _clock);
+        _timer = new Timer(new GameStateManagerWrapper(), _toggles, new Told(this), _clock, new NoBoard());
         _host.World.Add(new SceneObject("level").With(_timer));
         _timer.Initialize(120);
         _timer.LevelInitialize(new LevelEntranceDetails(GameState.DAILYQUEST));
@@ -59,7 +59,7 @@ public sealed class DailyTimerTests : IDisposable
     {
         if (isPuzzle)
             _toggles.On.Add("new_daily_puzzle");
-        var manager = new GameStateManager();
+        var manager = IdleService.Serve(new GameStateManager());
         _host.World.Add(new SceneObject().With(manager));
         manager.SetGameState(GameState.DAILYQUEST);
         for (var revive = 1; revive <= 2; revive++)

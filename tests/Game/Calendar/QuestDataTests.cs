@@ -20,7 +20,7 @@ public sealed class QuestDataTests : IDisposable
         var clock = new StandingTime { Time = new DateTime(2025, 3, 15, 9, 0, 0) };
         TimeProvider.Current = clock;
         QuestData.Instance.Reset();
-        _quest = new DailyQuestService(null!, _defaults, clock);
+        _quest = new DailyQuestService(null!, _defaults, clock, lobby: null!);
     }
 
     public void Dispose()

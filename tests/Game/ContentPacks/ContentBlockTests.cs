@@ -132,7 +132,7 @@ public sealed class ContentBlockTests : IReadOnlyConfigurationResolver, IAdditio
 
         // Opening the page doesn't download the scenery. Whoever has been there knows of the prize, also after the next start.
         var page = new CollectionScreen();
-        page.Construct(blocks, _data);
+        page.Construct(blocks, _data, popups: null!);
         page.OnPageSelected("");
         Assert.False(_data.GetNotificationStatus());
         Assert.Equal(["Coming soon: ComingSoon", "B: Current", "A: Claimable"], Read(blocks = Begin()));

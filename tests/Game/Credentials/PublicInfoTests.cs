@@ -59,7 +59,7 @@ public sealed class PublicInfoTests : IDisposable, IActionSequencerService, IPer
     [Fact]
     public void TheQuestionIsPostponed_IfThePlayerLeavesTheLobbyBefore()
     {
-        var service = new PlayerUIPublicInfoService(this, this);
+        var service = new PlayerUIPublicInfoService(this, this, new PlayerCredentialsService(new LiveEventCredentialsDataSaveLoad(), null, null));
         service.OpenCredentialsPopup("race", 1);
         _queue[0].Cancel();
         service.OpenCredentialsPopup("race", 1);

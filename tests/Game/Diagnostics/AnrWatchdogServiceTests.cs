@@ -20,7 +20,7 @@ public class AnrWatchdogServiceTests
         using var host = new GameHost();
         host.SetPaused(isMinimised);
         var configuration = new ConfigurationService(null!, null!, null!, null!, null!, null!, null!, null!, null!);
-        var service = new AnrWatchdogService(configuration, new Crashlytics(new OutsideServices(), new UserInfo()), new FakeLogger());
+        var service = new AnrWatchdogService(configuration, new Crashlytics(new OutsideServices(), new UserInfo(), new OutsideSender()), new FakeLogger());
         service.InitializeAsync();
         configuration.ClientConfigData = new() { AnrWatchdogEnabled = enabled, AnrWatchdogTimeout = 0.05f };
         using var reported = new CountdownEvent(1);

@@ -17,7 +17,7 @@ public sealed class PriceServiceTests : IDisposable, ISaveLoadData<LevelBasedEco
 
     public PriceServiceTests()
     {
-        _prices = new PriceService(this, this, _defaults, usage: this);
+        _prices = new PriceService(this, this, _defaults, videos: this, usage: this);
     }
 
     public int GetProgress { get; private set; }
@@ -34,7 +34,7 @@ public sealed class PriceServiceTests : IDisposable, ISaveLoadData<LevelBasedEco
     public int GetPlayOnOutOfTimeUsage() => 5;
     public int GetPlayOnBombUsage() => 2;
     public int GetSuperUndoUsage() => 3;
-    public bool ShouldDecreaseOneRevive => true;
+    public bool ShouldDecreaseOneRevive { get; private set; }
 
     [Theory]
     [InlineData(5, 1)]
@@ -78,8 +78,11 @@ public sealed class PriceServiceTests : IDisposable, ISaveLoadData<LevelBasedEco
     }
 
     [Fact]
-    public void TheFirstTimeForAVideoDoesNotMakeTheNextDearer() =>
-        Assert.Equal(2, new PriceService(this, this, _defaults, videos: this, usage: this).GetReviveCount());
+    public void TheFirstTimeForAVideoDoesNotMakeTheNextDearer()
+    {
+        ShouldDecreaseOneRevive = true;
+        Assert.Equal(2, _prices.GetReviveCount());
+    }
 
     [Fact]
     public void ABoosterMayHaveAPriceOfItsOwn_AndBeFreeForAWhile()

@@ -21,7 +21,7 @@ public sealed class SeedConfiguratorTests : IDisposable
     public void ALevelGetsOneOfTwentySeeds(float drawn, int seed)
     {
         _toggles.Defaults["limited_seed_enable"] = true;
-        var (numbers, manager) = (new Numbers(drawn), new GameStateManager());
+        var (numbers, manager) = (new Numbers(drawn), IdleService.Serve(new GameStateManager()));
         _host.World.Add(new SceneObject().With(manager));
         var service = new SeedConfiguratorService(_toggles, numbers, new GameStateManagerWrapper());
         service.InitializeSeed();

@@ -1,6 +1,7 @@
 using Core.Event;
 using Levels;
 using Modules.Level.Scripts;
+using Modules.RewardMultiplier;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Scenes;
@@ -19,6 +20,7 @@ public sealed class AttemptTrackingTests : IDisposable
 
     public AttemptTrackingTests()
     {
+        IdleService.Bind<IRewardMultiplierService>(_game.Container);
         _game.Container.Bind<MultiplierService>().AsInterfaces().Single();
         _game.Container.BindInstance(new UnsentDays(_game.Container.Resolve<Preferences>(), new UserInfo()));
         _tracking = _game.Container.Create<LevelAttemptTrackingService>();
@@ -64,7 +66,7 @@ public sealed class AttemptTrackingTests : IDisposable
         var recovery = (NoLevelRecovery)_game.Container.Resolve<ILevelRecoveryModeStateProvider>();
         recovery.LoadedSnapshot = new() { GameState = new() { ["LevelAttemptTracking"] = "\"kept\"" } };
         recovery.IsSnapshotFromExpiredEgt = isOldRound;
-        var manager = new GameStateManager();
+        var manager = IdleService.Serve(new GameStateManager());
         _game.Host.World.Add(new SceneObject().With(manager));
         manager.SetGameState(GameState.NORMALSEQUENCE);
         await _tracking.InitializeAsync();

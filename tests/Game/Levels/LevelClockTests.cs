@@ -34,7 +34,7 @@ public sealed class LevelClockTests : IAsyncLifetime
         _timer = new(_data, _views, _cover);
         _pause = new(_timer, _activation, _cover, _views, new Boosters(), new PlayerProgress(), new GameStateManagerWrapper());
         _service = new(_timer, _data, _activation, _pause, _views, new NoLevelRecovery());
-        _host.World.Add(new SceneObject().With(new GameStateManager()));
+        _host.World.Add(new SceneObject().With(IdleService.Serve(new GameStateManager())));
         GameStateManager.Instance!.SetGameState(GameState.NORMALSEQUENCE);
         _host.On(FramePhase.Tick, _timer.Tick);
         SignalBus.Get<HoleGameLostSignal>().Subscribe(_lost.Add);

@@ -43,7 +43,7 @@ public sealed class LevelDifficultyTests : IDisposable
     [Fact]
     public async Task ReportsOfALevelsBeginningTellItsOwnDifficulty()
     {
-        var manager = new GameStateManager();
+        var manager = IdleService.Serve(new GameStateManager());
         _host.World.Add(new SceneObject().With(manager));
         manager.SetGameState(GameState.NORMALSEQUENCE);
         LevelDifficultyConfigData.Instance.model = new() { enabled = true, hardProgressList = [3] };

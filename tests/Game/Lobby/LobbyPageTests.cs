@@ -19,7 +19,7 @@ public sealed class LobbyPageTests : IDisposable
     public LobbyPageTests()
     {
         Templates.Scan(typeof(LobbyScreenLifeSystem).Assembly);
-        _page.Construct(contentBlocks: _content, contentPacks: _content);
+        _page.Construct(analytics: null!, _content, _content, secondaryProgression: null!, backgrounds: null!, collection: null!);
         PlayerData.Progress = 0;
         var icons = new IconService(new FakeLogger(), null!, null!, new FakeToggles());
         _hand.Game.World.Injector = component => (component as IconContainerView)?.Receive(icons);

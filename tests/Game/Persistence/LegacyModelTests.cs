@@ -63,7 +63,7 @@ public sealed class LegacyModelTests : IDisposable
     {
         const string key = "KVT.AnalyticsUserData", counted = "\"amount_banner_impressions\":7";
         LegacyKeyValueStore.SetString(key, $"{{\"user_id\":\"a\",{counted}}}");
-        _ = new KVTAnalytics(new DefaultTimeProvider());
+        _ = new OutsideSender().BeginSession();
         Assert.Contains(counted, LegacyKeyValueStore.GetString(key, ""));
     }
 

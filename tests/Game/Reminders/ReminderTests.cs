@@ -110,7 +110,7 @@ public sealed class ReminderTests : IDisposable
         PlayerData.IsNotificationsOn = true;
         var outside = new OutsideServices();
         var push = new OneSignalService(
-            outside, new EventMaker(new OutsideSender(outside)), defaults: null!, new UserInfo(), masters: null!, consent: null!, new FakeLogger());
+            outside, new OutsideSender(outside).Events, defaults: null!, new UserInfo(), masters: null!, new OutsideSender(), new FakeLogger());
         outside.Failing.Add("push");
         push.Initialize();
         outside.Failing.Clear();
@@ -133,8 +133,8 @@ public sealed class ReminderTests : IDisposable
             if (isSilent)
                 outside.Started += service => outside.Failing.Add(service);
             new OneSignalService(
-                outside, new EventMaker(new OutsideSender(outside)), defaults: null!,
-                new UserInfo(), masters: null!, consent: null!, new FakeLogger())
+                outside, new OutsideSender(outside).Events, defaults: null!,
+                new UserInfo(), masters: null!, new OutsideSender(), new FakeLogger())
                 .Initialize();
             Assert.Equal(isSilent ? 1 : 0, PlayerPrefs.Current.GetInt("one_signal_logged_in"));
         }

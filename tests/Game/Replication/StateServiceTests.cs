@@ -103,7 +103,7 @@ public sealed class StateServiceTests
         using var host = new GameHost();
         var told = new List<string>();
         void Note(LogEntry entry) => told.Add(entry.Text);
-        var reports = new StateReplicationAnalyticsService(new OutsideServices(), new EventMaker(new OutsideSender(new OutsideServices())));
+        var reports = new StateReplicationAnalyticsService(new OutsideServices(), new OutsideSender().Events);
         reports.InitializeAsync();
         Log.Written += Note;
         SignalBus.Get<ReplicatedNamespaceVersionMismatchSignal>().Invoke(new("userInfo", documentVersion, 3, "varek"));

@@ -25,7 +25,7 @@ public sealed class ReturningTests : IDisposable
 
     public ReturningTests()
     {
-        _daily = new(new EventMaker(new OutsideSender(_outside)), _clock);
+        _daily = new(new OutsideSender(_outside).Events, _clock);
         WelcomeBackConfigData.Instance.model = new() { isActive = true, giftDataList = [new GiftData(100, 0, GiftType.Coin)] };
         DailyRewardConfigData.Instance.model = new() { isActive = true, firstLevelToShow = 12, giftDataList = [new GiftData(20, 0, GiftType.Coin)] };
         (DailyRewardData.Instance.model, CommunityData.Instance.model, DailyLoginRewardData.Instance.model) = (new(), new(), new());
@@ -131,7 +131,7 @@ public sealed class ReturningTests : IDisposable
     {
         CommunityConfigData.Instance.model =
             new() { firstLevelToShow = 12, showAtSessionStartCount = 2, showAtLobbyReturnCount = 2, popupShownCooldown = 2 };
-        var community = new CommunityService(new EventMaker(new OutsideSender(new OutsideServices())));
+        var community = new CommunityService(new OutsideSender().Events);
         Assert.False(community.ShouldShowAtLobbyReturn());
         Assert.True(community.ShouldShowAtSessionStart());
         Assert.True(community.ShouldShowAtLobbyReturn());

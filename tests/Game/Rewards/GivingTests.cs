@@ -37,7 +37,7 @@ public sealed class GivingTests : IDisposable, IDateTimeProvider, IGenericReward
     public GivingTests()
     {
         var analytics = new LevelAnalyticsService(
-            new EventMaker(new OutsideSender(new Outside.OutsideServices())), null!, null!, null!, null!, null!);
+            new OutsideSender().Events, null!, null!, null!, null!, null!, new FakeToggles());
         _multiplier = new RewardMultiplierService(new RewardDataSaveLoad(), this, this, analytics, new NoLevelRecovery(), new FakeLogger());
         ServiceLocator.Add<IRewardMultiplierService>(_multiplier);
         _balance = new DynamicCurrencyBalanceData(new DataModelDirtyObserver(), null!, new FakeLogger(), new DefaultTimeProvider())

@@ -25,7 +25,7 @@ public sealed class PlatformAgeTests : IDisposable, IAssetManager, IOneTrustServ
     private SceneObject? _popup = new AgeNotVerifiedPopup().SceneObject;
 
     public PlatformAgeTests() => _ages = new AgeVerificationService(
-        this, new AgeVerificationAnalyticsService(new EventMaker(new OutsideSender(new OutsideServices()))),
+        this, new AgeVerificationAnalyticsService(new OutsideSender().Events),
         new ConfigurationService(null!, null!, null!, null!, null!, null!, null!, null!, null!)
         {
             ClientConfigData = new() { AgeVerificationClientConfig = new() },

@@ -56,10 +56,11 @@ public sealed class BoosterTests : RulesFixture
         _inventory = new BoosterInventoryService(new BoosterDataModelSaveLoad(), _toggles, _around, _around, new DefaultTimeProvider(), Logger);
         _usage = new BoosterManagerStats(_around);
         _boosters = new HoleGameBoosterController(_input, Logger, _around, _around, _around);
-        var outside = new OutsideServices();
+        var sender = new OutsideSender();
         _manager = new BoosterManager(
-            _inventory, _input, _boosters, _clock, _usage, new PriceService(new LevelBasedEconomyDataSaveLoad(), _around, _toggles), _around,
-            new AppCycleAnalyticsService(new EventMaker(new OutsideSender(outside)), new KVTAnalytics(new DefaultTimeProvider(), outside)));
+            _inventory, _input, _boosters, _clock, _usage, 
+            new PriceService(new LevelBasedEconomyDataSaveLoad(), _around, _toggles, IdleService.Of<IPlayOnByVideo>(), IdleService.Of<IPlayOnUsage>()), _around,
+            new AppCycleAnalyticsService(sender.Events, sender.BeginSession()));
         Host.On(FramePhase.Tick, _boosters.Tick);
         _compass = Hear<HoleGameBoosterActivationStateUpdateSignal, BoosterType, News>(BoosterType.Compass);
     }

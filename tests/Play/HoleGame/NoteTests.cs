@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Numerics;
 using Core.ObjectPool;
 using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Signals;
 using Nelvora.Engine;
@@ -57,10 +58,11 @@ public sealed class NoteTests : RulesFixture
         notes.Construct(pool);
         _displayer = new HoleGameNotificationDisplayer(_anchor);
         _displayer.Construct(
-            game: FakeLevel.With(
+            IdleService.Of<IHoleGameLevelTutorialFlowController>(),
+            FakeLevel.With(
                 State, new HashSet<int>(),
                 (question, _) => question switch { "HasItem" => true, "GetSpawnedItem" => _thing, _ => Beyond }, AnswerForHole),
-            configuration: Catalogue);
+            Catalogue);
         Host.World.Add(Screen(_anchor, notes, _displayer));
     }
 

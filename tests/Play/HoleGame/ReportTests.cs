@@ -26,7 +26,7 @@ public sealed class ReportTests : RulesFixture
         void Note(LogEntry entry) => told.Add(entry.Text);
         var gates = new HoleGameGoalBlockersController(new Lazy<IHoleGameConfiguration>(Catalogue));
         var service = new HoleGameAnalyticsService(
-            new EventMaker(new OutsideSender(outside)), Logger, new StandingClock { Left = 12.5f }, gates, toggles, Catalogue);
+            new OutsideSender(outside).Events, Logger, new StandingClock { Left = 12.5f }, gates, toggles, Catalogue);
         await service.InitializeAsync();
         Log.Written += Note;
         try

@@ -1,6 +1,7 @@
 using Core.NewInitializationFlow;
 using Levels;
 using Modules.NelvoMaster.Scripts.Service;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Engine.Hosting;
 using Nelvora.Game.LevelScreens.Win;
 using Nelvora.Game.Presentation.ProgressBars;
@@ -20,7 +21,8 @@ public sealed class FeatureProgressTests
     public void TheBarRunsFromTheLastNewThingToTheNext(int progress, string current, int reached, int target, string next)
     {
         var data = new WinScreenFeatureProgressService(
-            new FakeLogger(), new NoLevelState(), new FeatureUnlockDataAsset(), new Known(progress), new RegularLevels(), new Known(progress))
+            new FakeLogger(), new NoLevelState(), new FeatureUnlockDataAsset(), new Known(progress), new RegularLevels(), new Known(progress),
+            IdleService.Of<IContentPacksDataController>())
                 .GetWinScreenFeatureProgressData()!;
         Assert.Equal(
             (current, reached, target, next),
@@ -48,7 +50,7 @@ public sealed class FeatureProgressTests
         using var host = new GameHost();
         var log = new FakeLogger();
         var row = new WinScreenFeatureProgressController(new ProgressBarComponents(), Pieces.Group(100, 100), Pieces.Label("", Pieces.Ink, 100));
-        row.Construct(log);
+        row.Construct(log, IdleService.Of<IPopupService>());
         row.Initialize(new(2, 1, "Toy Town", 0, "", "", FeatureUnlockDataAsset.ViewOf(new() { name = "Toy Town" }), null, null));
         Assert.Contains("Toy Town", Assert.Single(log.Errors));
     }

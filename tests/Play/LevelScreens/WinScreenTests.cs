@@ -5,6 +5,7 @@ using Levels;
 using Modules.Gift.Scripts;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.NelvoMaster.Scripts.Service;
+using Modules.Reward.Scripts.Animations.Service;
 using Modules.Reward.Scripts.Coin;
 using Modules.Reward.Scripts.NelvoPassCup;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
@@ -244,7 +245,7 @@ public sealed class WinScreenTests
         var nothing = new NoPopups(fails);
         new WinScreenRevampService(
             nothing, nothing, new FakeLogger(), new RegularLevels(), nothing, new PlayerProgress(),
-            new NoLevelRecovery(), nothing, nothing, new FakeToggles(), way.Add)
+            new NoLevelRecovery(), nothing, nothing, new FakeToggles(), new LobbyRewardAnimationService(), way.Add)
             .Show(won, null);
         host.Run(0.1f);
         SignalBus.Get<WinScreenReturnToLobbyClickedSignal>().Unsubscribe(Clear);
@@ -263,7 +264,7 @@ public sealed class WinScreenTests
         var won = new WinScreenArguments(new CoinReward(25, 1), new NelvoPassCupReward(0, 1), 1, false);
         new WinScreenRevampService(
             full, full, new FakeLogger(), new RegularLevels(isMaster), full,
-            new PlayerProgress(), new NoLevelRecovery(), full, full, new FakeToggles())
+            new PlayerProgress(), new NoLevelRecovery(), full, full, new FakeToggles(), new LobbyRewardAnimationService())
             .TakeChests(won, null);
         PlayerData.ClaimCoinQue();
         Assert.Equal(coins, PlayerData.Coin);
@@ -277,7 +278,8 @@ public sealed class WinScreenTests
         var won = new WinScreenArguments(new CoinReward(25, 1), new NelvoPassCupReward(0, 1), 1, false);
         var service = new WinScreenRevampService(
             full, full, new FakeLogger(), new RegularLevels(), full,
-            new PlayerProgress(), new NoLevelRecovery(), full, full, new FakeToggles(), static _ => { });
+            new PlayerProgress(), new NoLevelRecovery(), full, full, new FakeToggles(),
+            new LobbyRewardAnimationService(), static _ => { });
         Assert.Throws<IOException>(() => service.TakeChests(won, null));
         full.FailsToGoOn = false;
         service.Show(won, null);

@@ -24,6 +24,7 @@ public class InstallersTests
         container.BindInstance<ILogger>(new FakeLogger());
         container.BindInstance<IMetricsReporter>(new FakeMetrics());
         container.BindInstance<IConfigDefaultsService>(new FakeToggles());
+        container.BindInstance<IGameMoment>(new LobbyMoment());
         container.BindInstance<IAssetsBackendConfiguration>(new NoBackend());
         container.BindInstance<IRemoteContentLogger>(new SilentDownloads());
         foreach (var installer in (IInstaller[])[

@@ -1,10 +1,12 @@
 using System.Numerics;
 using FeatureToggles.Runtime;
+using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Menu;
+using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
 using Quillfen.Nelvora.AssetManagement;
@@ -37,6 +39,8 @@ public abstract class ScreensFixture : IDisposable
         services.BindInstance<ILogger>(Logger);
         services.BindInstance<IConfigDefaultsService>(Toggles);
         services.BindInstance<IGameMoment>(new LobbyMoment());
+        services.BindInstance(IdleService.Of<IPopupService>());
+        services.BindInstance(IdleService.Of<ISoundManager>());
         Host.World.Injector = component => services.Inject(component);
         Container = new UIContainer();
         Host.World.Add(Container);

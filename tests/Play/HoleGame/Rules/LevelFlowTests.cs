@@ -9,6 +9,7 @@ using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.Serialization;
+using Modules.RewardMultiplier;
 using Nelvora.Core.StartUp;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
@@ -20,6 +21,7 @@ using Nelvora.Game.LevelScreens;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Rewards.ContentChests;
 using Nelvora.Game.Tests.Screens;
+using NewBoardEngine.Blockers;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
@@ -40,11 +42,11 @@ public sealed class LevelFlowTests : RulesFixture
         ReflectionUtility.Register(typeof(PlayerData).Assembly);
         var settings = new HoleGameConfigService(Logger, new FakeToggles());
         settings.Apply(null);
-        _manager.Construct(
-            _board, Logger, _clock, settings, new WonPrizes(Logger, rewards: _coinsOnBoard),
-            new LevelPrizes([new StoreCoinState(Logger)], new(Logger, []), Logger));
-        _manager.ReceiveLevels(new OneLevel(), new RegularLevels());
-        _manager.ReceivePrizes(_winScreen);
+        IdleService.Around(
+            [typeof(HoleGameLevelManager), typeof(BlockerShowTutorialAction), typeof(UpdateDlbAnalyticsDataCommand)],
+            _board, Logger, _clock, settings, _coinsOnBoard, _winScreen, new LevelPrizes([new StoreCoinState(Logger)], new(Logger, []), Logger),
+            new OneLevel(), new RegularLevels(), new NoLevelRecovery(), FakeLevel.Answering<IRewardMultiplierService>(static (_, _) => 1))
+            .Inject(_manager);
         Host.World.Add(_manager.Whole);
         _manager.Initialize();
         var details = new LevelEntranceDetails(GameState.NORMALSEQUENCE);

@@ -1,0 +1,72 @@
+using System.Reflection;
+using Nelvora.Engine.Containers;
+
+namespace Nelvora.Tests;
+
+/// <summary>A service that does nothing, for tests in which it doesn't matter. Its answers are as empty as they can be.</summary>
+internal class IdleService : DispatchProxy
+{
+    private const BindingFlags All = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+
+    public static T Of<T>() where T : class => Create<T, IdleService>();
+
+    /// <summary>Binds an idle service, unless the test has bound one of its own.</summary>
+    public static void Bind<T>(Container container) where T : class
+    {
+        if (!container.IsBound<T>())
+            container.BindInstance(Of<T>());
+    }
+
+    /// <summary>Hands an object these services, and idle ones for all others that it needs.</summary>
+    public static T Serve<T>(T target, params object[] services) where T : class
+    {
+        Around([typeof(T)], services).Inject(target);
+        return target;
+    }
+
+    /// <summary>These services, and idle ones for all others that the classes need.</summary>
+    public static Container Around(Type[] classes, params object[] services)
+    {
+        var container = new Container();
+        foreach (var service in services)
+        {
+            foreach (var contract in service.GetType().GetInterfaces().Append(service.GetType()))
+                container.BindInstance(contract, service);
+        }
+        foreach (var one in classes)
+            Complete(container, one);
+        return container;
+    }
+
+    protected override object? Invoke(MethodInfo? method, object?[]? arguments)
+    {
+        var answer = method!.ReturnType;
+        if (answer == typeof(void) || new NullabilityInfoContext().Create(method.ReturnParameter).ReadState == NullabilityState.Nullable)
+            return null;
+        return answer == typeof(string) ? ""
+            : answer == typeof(Task) ? Task.CompletedTask
+            : answer.IsArray ? Array.CreateInstance(answer.GetElementType()!, 0)
+            : answer.IsValueType || answer.GetConstructor(Type.EmptyTypes) != null ? Activator.CreateInstance(answer)
+            : null;
+    }
+
+    private static void Complete(Container container, Type type)
+    {
+        var methods = type.GetMethods(All).Where(static method => method.IsDefined(typeof(InjectAttribute))).Concat<MethodBase>(type.GetConstructors(All));
+        foreach (var parameter in methods.SelectMany(static method => method.GetParameters()).Where(static parameter => !parameter.HasDefaultValue))
+        {
+            var wanted = parameter.ParameterType;
+            if (wanted.IsConstructedGenericType && wanted.GetGenericTypeDefinition() == typeof(Lazy<>))
+                wanted = wanted.GetGenericArguments()[0];
+            if (wanted.IsValueType || wanted.IsArray || wanted == typeof(string) || container.IsBound(wanted))
+                continue;
+            if (wanted.IsInterface)
+            {
+                container.BindInstance(wanted, Create(wanted, typeof(IdleService)));
+                continue;
+            }
+            container.Bind(wanted).Single();
+            Complete(container, wanted);
+        }
+    }
+}
