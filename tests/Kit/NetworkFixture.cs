@@ -8,6 +8,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Analytics;
+using Nelvora.Game.GameLoop;
 using Nelvora.Game.Settings.Consent;
 using Nelvora.Game.StartUp;
 using Quillfen.Nelvora.Login;
@@ -79,6 +80,7 @@ public sealed class NetworkFixture : IDisposable
         {
             IdleService.Bind<IOfflineModeDynamicCurrencyService>(container);
             IdleService.Bind<IAnalyticsEventDecorator>(container);
+            IdleService.Bind<IGameStateManager>(container);
             IdleService.Bind<IAppsFlyerAttributionProvider>(container);
         }
     }

@@ -227,7 +227,7 @@ public sealed class WeekTests : IDisposable
         _host.Part<GameFolders>().Use(_folder);
         PlayerData.Progress = 20;
         NelvoPassConfigData.Instance.model.enabled = true;
-        _pass = new(_payments, new PremiumPassPurchaseService(), new DefaultTimeProvider());
+        _pass = BeginWeek(IdleService.Of<IConfigDefaultsService>());
         _pass.Follow();
     }
 
@@ -281,7 +281,8 @@ public sealed class WeekTests : IDisposable
     {
         PremiumPassPurchaseService.Config.isPremiumPassEnable = true;
         var credentials = new PlayerCredentialsService(new LiveEventCredentialsDataSaveLoad(), null, null);
-        var pass = new NelvoPassController(_payments, new PremiumPassPurchaseService(), new DefaultTimeProvider(), credentials, new SeasonPass());
+        var premium = new PremiumPassPurchaseService(IdleService.Of<IConfigDefaultsService>());
+        var pass = new NelvoPassController(_payments, premium, new DefaultTimeProvider(), credentials, new SeasonPass());
         pass.ActivatePremiumWithInApp(PremiumPassPurchaseService.Config.premiumInAppModel.id!);
         Assert.Equal(PlayerFrames.Premium, credentials.GetPlayerFrameIndex());
         // As if a season had ended during the week.
@@ -336,8 +337,7 @@ public sealed class WeekTests : IDisposable
         _host.Dispose();
         _host = new GameHost();
         _host.Part<GameFolders>().Use(_folder);
-        Assert.False(
-            new NelvoPassController(_payments, new PremiumPassPurchaseService(), new DefaultTimeProvider()).TryTakeTurn(isSessionStart: true));
+        Assert.False(BeginWeek(IdleService.Of<IConfigDefaultsService>()).TryTakeTurn(isSessionStart: true));
     }
 
     [Theory]
@@ -562,7 +562,7 @@ public sealed class WeekTests : IDisposable
         PremiumPassPurchaseService.Config.isPremiumPassEnable = true;
         LetPass(7);
         var toggles = new ConfigDefaultsService(new());
-        var pass = new NelvoPassController(_payments, new PremiumPassPurchaseService(toggles), new DefaultTimeProvider());
+        var pass = BeginWeek(toggles);
         toggles.Init(new() { ["only_premium_nelvo_pass"] = true }, null);
         pass.UpdateLocalData();
         pass.Join();
@@ -602,7 +602,7 @@ public sealed class WeekTests : IDisposable
     public void APurchaseTellsWhereItBegan(NelvoPassPurchasePopUpOpenReason from, OpenStoreReason? store, string source, string? impression)
     {
         var till = new Till();
-        new WeeklyPassProducts(_pass, till).Buy(_pass.Product!, from, store);
+        Sell(till).Buy(_pass.Product!, from, store);
         Assert.Equal(
             (source, impression, "Nelvo Pass", PassProduct),
             (till.Told["source"], till.Told.GetValueOrDefault("impression_source"), till.Told["type"], till.Told["SKU_1"]));
@@ -620,7 +620,7 @@ public sealed class WeekTests : IDisposable
         if (hasThePass)
             _pass.ActivatePremiumWithInApp(PassProduct);
         _pass.Loyalty.earnedTickets = tickets;
-        var tile = new NelvoPassStoreItem(_pass, new WeeklyPassScreens(_pass, new WeeklyPassProducts(_pass, new Till())))
+        var tile = new NelvoPassStoreItem(_pass, new WeeklyPassScreens(_pass, Sell(new Till())))
             .Create(OpenStoreReason.CoinVisualizer, "")!;
         _host.World.Add(tile);
         _host.Run(0.1f);
@@ -635,6 +635,13 @@ public sealed class WeekTests : IDisposable
         Assert.Equal([3, 2, 1], new[] { 0, 1, 2 }.Select(PassCups.GetClaimableCupsAccordingToRetryCountBeforeLevel));
         Assert.Equal([3, 2, 1], new[] { 1, 2, 7 }.Select(PassCups.GetClaimableCupsAccordingToRetryCountInLevel));
     }
+
+    private NelvoPassController BeginWeek(IConfigDefaultsService toggles) => new(
+        _payments, new PremiumPassPurchaseService(toggles), new DefaultTimeProvider(),
+        IdleService.Of<IPlayerCredentialsService>(), IdleService.Of<IPerksService>());
+
+    private WeeklyPassProducts Sell(Till till) =>
+        new(_pass, till, IdleService.Of<IAreYouSureReviveService>(), IdleService.Of<IConfigDefaultsService>());
 
     private int Win(int cups) => _pass.TryClaimCups(cups, _pass.Now);
 

@@ -1,5 +1,6 @@
 using Core.Event;
 using Levels;
+using Levels.Difficulty;
 using Modules.Level.Scripts;
 using Modules.RewardMultiplier;
 using Nelvora.Core;
@@ -9,6 +10,7 @@ using Nelvora.Engine.Storage;
 using Nelvora.Game.GameLoop;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Login;
+using Quillfen.Nelvora.States;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.Tests.Levels;
@@ -20,6 +22,8 @@ public sealed class AttemptTrackingTests : IDisposable
 
     public AttemptTrackingTests()
     {
+        IdleService.Bind<ILevelDifficultyDataService>(_game.Container);
+        IdleService.Bind<IStateReplicator>(_game.Container);
         IdleService.Bind<IRewardMultiplierService>(_game.Container);
         _game.Container.Bind<MultiplierService>().AsInterfaces().Single();
         _game.Container.BindInstance(new UnsentDays(_game.Container.Resolve<Preferences>(), new UserInfo()));

@@ -41,6 +41,7 @@ public abstract class ScreensFixture : IDisposable
         services.BindInstance<IGameMoment>(new LobbyMoment());
         services.BindInstance(IdleService.Of<IPopupService>());
         services.BindInstance(IdleService.Of<ISoundManager>());
+        BindMore(services);
         Host.World.Injector = component => services.Inject(component);
         Container = new UIContainer();
         Host.World.Add(Container);
@@ -49,6 +50,9 @@ public abstract class ScreensFixture : IDisposable
     public void Dispose() => Host.Dispose();
 
     protected virtual string CurrencyPanel => "TestCurrencyPanel";
+
+    /// <summary>Services for the screens that a test adds.</summary>
+    protected virtual void BindMore(Container services) { }
 
     protected virtual UIData Registry() => new()
     {
