@@ -8,6 +8,7 @@ using Nelvora.Engine.Canvases;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Friends;
 using Nelvora.Game.Screens;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Liveops.Migration;
 using Quillfen.Nelvora.Liveops.RunTime;
 using Quillfen.Nelvora.LiveOps.Runtime;
@@ -186,6 +187,17 @@ public sealed class InvitationTests
         events.Game.Host.Run(2);
         events.Restart();
         events.TapUntil(() => PlayerData.Coin == coins + FirstPrize + 300, "close");
+    }
+
+    /// <summary>Its menu has them, too, while the lobby's news wait.</summary>
+    [Fact]
+    public void InvitationsOpenOnTheAlbumsPage()
+    {
+        using var events = new EventGame(level: 42);
+        MeetInvitations(events);
+        events.Get<IActionSequencerService>().ChangeSequenceKind(SequenceKind.Album);
+        events.Get<IShowInviteFriendsMainPopupCommand>().Execute();
+        events.Until(() => events.Finger.Sees("Your link"));
     }
 
     /// <summary>The table of friends only offers them when they are, but the backend may take them back meanwhile.</summary>
