@@ -46,7 +46,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
 
     private readonly LessonPoint[] _points;
     private readonly bool _isInPassing;
-    private readonly SceneObject _stage, _anywhere;
+    private readonly SceneObject _screen, _stage, _anywhere;
     private readonly TutorialHandController _hand = new();
     private readonly LessonBubble _bubble;
     private readonly TutorialView _view;
@@ -70,7 +70,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         var steps = points.Select(point => Group(0, 0).Add(new TutorialStep([Call(() => Explain(point))]))).ToArray();
         var root = Group(0, 0,
             back = Screen(shade = Shade().SceneObject),
-            front = Screen(
+            _screen = front = Screen(
                 _stage = Group(0, 0).At(0, -100),
                 Group(0, 0, _bubble.Off(), _anywhere = Glass().Off()).Fill().Add(new AnyTouch(OnTouchedAnywhere))),
             hand = Screen(_hand.Off())).Fill();
@@ -155,7 +155,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     }
 
     private bool IsOnScreen(TutorialObject thing) =>
-        thing.Alive() && Placing.RectOf(thing) is var rect && Placing.RectOf(SceneObject).Contains(rect.ToWorld(new Vector3(rect.Rect.Center, 0)));
+        thing.Alive() && Placing.RectOf(thing) is var rect && Placing.RectOf(_screen).Contains(rect.ToWorld(new Vector3(rect.Rect.Center, 0)));
 
     private static bool TakesTaps(TutorialObject thing) => thing.TutorialButton?.CanInteract != false && HitTest.IsOpen(thing.SceneObject);
 
