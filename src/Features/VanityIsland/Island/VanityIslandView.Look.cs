@@ -33,7 +33,7 @@ public sealed partial class VanityIslandView
     private readonly GenericBadgeIndicatorView _storePurchaseAvailableIndicator;
     private readonly ScrollView _scroll;
     private readonly PinchableScrollRect _pinch;
-    private readonly SceneObject _closeButton, _storeButton, _frame, _day, _daySky, _dayClouds, _name;
+    private readonly SceneObject _closeButton, _storeButton, _build, _lookBack, _frame, _day, _daySky, _dayClouds, _name;
     private readonly LocalizedText _stage = Ribbon("", 470, Orange, 120), _built = Tag("", 150, Violet, 66);
     private readonly TimerView _timer = Timer(250, TimeFormatterKind.LegacyDurationFormatter);
     private readonly RewardsHolderView _grandPrize = new() { PictureSize = 164, EnableTooltipButton = false };
@@ -75,7 +75,9 @@ public sealed partial class VanityIslandView
         content.Add(new WheelZoom(_scroll, _pinch));
         content.Add(new Image { Tint = Color.Clear, RaycastTarget = true });
         _currencyView = new(ClickOnAddMoreVanity);
-        _storeButton = Button("Build", OpenShop, Green, 520, 170, "hammer").SceneObject;
+        _storeButton = Group(520, 170,
+            _build = Button("Build", OpenShop, Green, 520, 170, "hammer").SceneObject.At(0, 0),
+            _lookBack = IconButton("hammer", OpenShop, Blue, 150).SceneObject.At(0, 0).Off());
         _storeButton.Add(mark = Badge("!", 74).Whole.Corner(Vector2.One, -14, -14).Off());
         _storePurchaseAvailableIndicator = _storeButton.Add(new GenericBadgeIndicatorView(mark));
         _name = Group(900, 260, Ribbon("Sunny Island", 780, height: 170).Top(0), Tag("All built!", 330, Orange, 80).Bottom(20)).Top(170).Off();
@@ -120,6 +122,9 @@ public sealed partial class VanityIslandView
         _daySky.Active = false;
         _dayClouds.Active = false;
         _name.Active = true;
+        // There is nothing left to build.
+        _build.Active = false;
+        _lookBack.Active = true;
     }
 
     /// <summary>Changes from day to dusk, and then switches on one lamp after the other, from front to back.</summary>
