@@ -2,6 +2,7 @@ using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Modules.InviteFriends;
 using Modules.InviteFriends.PopupJobs;
+using Modules.InviteFriends.View;
 using Modules.UI.Settings.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
@@ -197,7 +198,7 @@ public sealed class InvitationTests
         MeetInvitations(events);
         events.Get<IActionSequencerService>().ChangeSequenceKind(SequenceKind.Album);
         events.Get<IShowInviteFriendsMainPopupCommand>().Execute();
-        events.Until(() => events.Finger.Sees("Your link"));
+        events.Until(() => events.Finger.Sees(nameof(InviteFriendsMainPopup)));
     }
 
     /// <summary>The table of friends only offers them when they are, but the backend may take them back meanwhile.</summary>
