@@ -99,7 +99,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
 
         events.Restart();
         events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
-        events.Until(() => IconOf(events).SceneObject.GetAllInChildren<Text>().Exists(static mark => mark.Value == "1"));
+        events.Until(() => IconOf(events).SceneObject.GetAllInChildren<Text>().Exists(static mark => mark.Value == "!"));
         Open(events);
         Assert.Equal(energy, Energy(events));
         Plant(events);
