@@ -25,7 +25,7 @@ public sealed class EventGame : IDisposable
 {
     /// <summary>The hand of a tutorial, which shows what to tap.</summary>
     private const string Hand = "hand";
-    private const int LevelWithBelts = 13;
+    private const int LevelWithMagnet = 6, LevelWithBelts = 13;
 
     private readonly MovableClock _clock = new(FrameTime.Current);
     private readonly TestBackend _backend;
@@ -45,6 +45,8 @@ public sealed class EventGame : IDisposable
         Configure("featureToggles.collection_rewards", false);
         _game = new WholeGame(() => PlayerData.Progress = level) { Backend = _backend.Address, MeetsMiniGames = meetsMiniGames };
         _game.OpenLobby(scene);
+        if (level > LevelWithMagnet)
+            Get<TutorialsDataModel>().SetFtueState("Magnet", true);
         if (level < LevelWithBelts)
             return;
         // A player at this level knows these floors already.

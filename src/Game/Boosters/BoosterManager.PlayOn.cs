@@ -1,4 +1,3 @@
-using Core.Event;
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Nelvora.Game.Analytics;

@@ -10,11 +10,12 @@ public sealed partial class LifeSystemData
     internal const int SecondsOfCorrection = 30;
 
     private static DateTime Now => TimeProvider.Current.Now;
+    private static long ServerTime => TimeProvider.Current.ServerTimeInMilliseconds;
 
     /// <summary>Since the hours without limit began.</summary>
     private static double SecondsWithoutLimit => WithoutCorrection(Now.Since(LimitlessLifeStartTime).TotalSeconds);
     private static double SecondsWithoutLimitByServer =>
-        WithoutCorrection((TimeProvider.Current.ServerTimeInMilliseconds - Model.limitlessLifeStartTimeUTC) / 1000.0);
+        WithoutCorrection((ServerTime - Model.limitlessLifeStartTimeUTC) / 1000.0);
 
     public static void StartRefillingLives(DateTime time) => Set(ref Model.RefillStartTime, time);
 
@@ -71,7 +72,7 @@ public sealed partial class LifeSystemData
         if (remaining == 0)
             (Model.formerLimitlessLifeStartTime, Model.formerLimitlessLifeDuration) = (LimitlessLifeStartTime, LimitlessLifeDuration);
         Model.limitlessLifeDuration = Purse.Add(amount, remaining);
-        Model.limitlessLifeStartTimeUTC = TimeProvider.Current.ServerTimeInMilliseconds;
+        Model.limitlessLifeStartTimeUTC = ServerTime;
         Set(ref Model.limitlessLifeStartTime, Now);
         GrantMaxLifeAmount();
     }
@@ -107,7 +108,7 @@ public sealed partial class LifeSystemData
     {
         var passed = TimeSpan.FromSeconds(Math.Max(SecondsWithoutLimitByServer, 0));
         Model.limitlessLifeStartTime = Now - passed;
-        Model.limitlessLifeStartTimeUTC = TimeProvider.Current.ServerTimeInMilliseconds - (long)passed.TotalMilliseconds;
+        Model.limitlessLifeStartTimeUTC = ServerTime - (long)passed.TotalMilliseconds;
     }
 
     /// <summary>If the clock was turned back, a player without lives would otherwise also have to wait for as long as it was turned back.</summary>

@@ -324,7 +324,7 @@ public sealed class DailyPuzzleTests() : FeatureTests(typeof(DailyPuzzleControll
         events.Until(() => events.Get<DailyPuzzleController>().DailyPuzzleLiveOps.ContainsKey(6));
         events.TapUntil(() => events.Get<IGameStateManager>().GameState == GameState.LOBBY, "Continue");
         events.TapUntil(() => events.Finger.Sees("Treasure!"), "hand");
-        events.TapUntil(() => events.Get<DailyPuzzleController>().CurrentMonth == 6, "Tap to collect", "next");
+        events.TapUntil(() => events.Get<DailyPuzzleController>().CurrentMonth == 6, "Tap to collect");
     }
 
     /// <summary>If the calendar offered it again, it would pay again.</summary>

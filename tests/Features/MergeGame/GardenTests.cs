@@ -99,7 +99,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
 
         events.Restart();
         events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
-        events.Until(() => IconOf(events).SceneObject.GetAllInChildren<Text>().Exists(static mark => mark.Value == "1"));
+        events.Until(() => IconOf(events).SceneObject.GetAllInChildren<Text>().Exists(static mark => mark.Value == "!"));
         Open(events);
         Assert.Equal(energy, Energy(events));
         Plant(events);
@@ -213,6 +213,8 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         var (garden, steps, seen, signals) = (IconOf(events).IconData!.Id, new List<string>(), 0, new Listeners());
         signals.Listen<MiniGameTutorialStepClicked>((string step) => steps.Add(step[^1..]), garden);
         signals.Listen<MiniGameTutorialSeenSignal>(() => { seen++; }, garden);
+        // The first task needs some, and brings it.
+        events.Get<IDynamicCurrencyService>().SetCurrencyAmount("garden_energy", 0);
         events.TapUntil(() => events.Finger.Sees("Plant"), "OK", "Continue", "hand");
         events.TapUntil(() => seen > 0, "hand");
         events.Until(() => events.Finger.Sees("hand"));
@@ -224,9 +226,23 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.TapUntil(() => !events.Finger.Sees("Now it’s your turn!"), "Tap to go on");
         signals.End();
         Assert.Equal((1, "1 2 3 4 5 6"), (seen, string.Join(' ', steps.Distinct())));
-        Assert.True(((MergeChainGameViewData)((EventIconData)IconOf(events).IconData!).Details!).Garden.Engine.Board.EngineConfig.IsHintEnabled);
+        Assert.True(GardenOf(events).Engine.Board.EngineConfig.IsHintEnabled);
         Close(events);
         Assert.True(events.Get<IActionSequencerService>().IsActive(SequenceKind.Lobby));
+    }
+
+    /// <summary>Who leaves the lobby at once gets the tutorial at the next start, but can play before.</summary>
+    [Fact]
+    public void WithoutItsTutorialTheFirstGardenGivesHintsButNoEnergy()
+    {
+        using var events = new EventGame(level: 19, meetsMiniGames: true);
+        events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
+        events.Get<IActionSequencerService>().CancelActionsInSequence(SequenceKind.Lobby);
+        events.Get<IDynamicCurrencyService>().SetCurrencyAmount("garden_energy", 0);
+        SignalBus.Get<MiniGameBadgeClickedSignal>().Invoke(IconOf(events).IconData!.Id);
+        events.Until(() => events.Finger.Sees("Plant"));
+        events.Game.Host.Run(2);
+        Assert.Equal((0, true), (Energy(events), GardenOf(events).Engine.Board.EngineConfig.IsHintEnabled));
     }
 
     /// <summary>The other device knows only the energy of the last garden.</summary>
@@ -812,8 +828,8 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
         events.Until(() => Wishes(events).UnclaimedOrdersAmount == 0);
     }
 
-    private static MergeChainOrdersController Wishes(EventGame events) =>
-        ((MergeChainGameViewData)((EventIconData)IconOf(events).IconData!).Details!).Garden.OrdersController;
+    private static MergeGarden GardenOf(EventGame events) => ((MergeChainGameViewData)((EventIconData)IconOf(events).IconData!).Details!).Garden;
+    private static MergeChainOrdersController Wishes(EventGame events) => GardenOf(events).OrdersController;
 
     private static void Merge(EventGame events, BoardElementPosition from, BoardElementPosition to)
     {

@@ -47,8 +47,7 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         Rest(events);
         Win(events, levels: 1);
         events.Restart();
-        events.WinLevel();
-        SeePointsArrive(events);
+        WinAndSeePointsArrive(events);
         events.TapUntil(() => events.Finger.Sees("You won!"), "RaceIcon", "hand");
         PaidOnce(events, "RaceIcon", 40, "Claim");
         events.TapUntil(() => events.Finger.Sees("First to win 7 levels!"), "RaceIcon", "Join", "hand");
@@ -640,13 +639,11 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         using var events = Begin("starCup");
         events.TapUntil(() => events.Finger.Sees(joined), "TournamentIcon");
         Win(events, levels: 5);
-        events.WinLevel();
-        SeePointsArrive(events);
+        WinAndSeePointsArrive(events);
         events.LetPass(TimeSpan.FromHours(24.02));
         events.Restart();
         events.TapUntil(() => events.Finger.Sees(joined), "Claim", "Continue", "TournamentIcon", "Tap to collect", "OK", "Tap to go on", "hand");
-        events.WinLevel();
-        SeePointsArrive(events);
+        WinAndSeePointsArrive(events);
     }
 
     /// <summary>After three rounds of one day, some time of the cup is left. In it, the last round is repeated.</summary>
@@ -972,11 +969,16 @@ public sealed class TournamentsTests() : FeatureTests(typeof(TournamentLiveOp).A
         events.Get<IWebsocketRequestService>().Send("client-actions", "clientAction", report);
     }
 
-    private static void SeePointsArrive(EventGame events) => events.TapUntil(
-        () => events.Game.Host.World.Find<TournamentIconView>()
-            ?.SceneObject.GetAllInChildren<Text>()
-            .Exists(static text => text.Value.StartsWith('+')) == true,
-        "OK", "Continue", "Tap to go on", "hand", "close");
+    private static void WinAndSeePointsArrive(EventGame events)
+    {
+        events.EnterLevel();
+        LevelManager.Instance!.LevelWin(new LevelWinParams(GameState.NORMALSEQUENCE));
+        events.TapUntil(
+            () => events.Game.Host.World.Find<TournamentIconView>()
+                ?.SceneObject.GetAllInChildren<Text>()
+                .Exists(static text => text.Value.StartsWith('+')) == true,
+            "Tap to collect", "OK", "Continue", "Tap to go on", "hand", "close");
+    }
 
     /// <summary>Reads and closes everything that opens by itself.</summary>
     private static void Rest(EventGame events)

@@ -10,6 +10,7 @@ using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Gallery;
 using Nelvora.Game.Lobby.Currencies;
+using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Lobby.Tutorials.Lessons;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Widgets;
@@ -198,6 +199,23 @@ public sealed class CurrencyPanelTests : ScreensFixture
         Assert.Equal(["First", "Second"], read);
 
         LessonPoint Told(string words) => new("", words, "gift") { IsTapped = false, Done = () => read.Add(words) };
+    }
+
+    /// <summary>The player has turned the page while the lesson waited for its turn. Its shade would lock the lobby for good.</summary>
+    [Fact]
+    public void ALessonLeadsToThePageWithWhatItExplains()
+    {
+        Screens.OpenScreen(Lobby);
+        var (menu, known) = (Container.menuManager, new TutorialInjector());
+        var (icon, lesson) = (new TutorialObject("icon"), new Lesson(new LessonPoint("icon", "Tap here!", "gift")));
+        menu.menuScreens[Lobby].SceneObject.Add(Group(100, 100).Add(icon));
+        known.InjectTutorialObject(icon);
+        menu.OpenPageSlowly(MenuManager.CardsScreenIndex);
+        Host.Run(1);
+        Host.World.Add(lesson.SceneObject);
+        lesson.Receive(known);
+        Host.Run(1);
+        Assert.True(menu.IsInScreen(MenuManager.MainScreenIndex));
     }
 
     [Fact]

@@ -125,14 +125,14 @@ public sealed class ReplicationTests : IAsyncLifetime
     }
 
     /// <summary>
-    /// Another device's clock may be wrong by days. But if the clock is turned back on the same device, that still costs the lives.
+    /// Another device's clock may be wrong by days. But if the clock is turned back on the same device, that still costs the lives, not the hours.
     /// </summary>
     [Theory]
-    [InlineData("second", 2, 4, true)]
-    [InlineData("second", 1440, 4, true)]
-    [InlineData("second", -1440, 5, true)]
-    [InlineData("first", 1440, 0, false)]
-    public void LivesAreKeptFromAnotherDevicesClock(string next, int minutesAhead, int lives, bool isLimitless)
+    [InlineData("second", 2, 4)]
+    [InlineData("second", 1440, 4)]
+    [InlineData("second", -1440, 5)]
+    [InlineData("first", 1440, 0)]
+    public void LivesAreKeptFromAnotherDevicesClock(string next, int minutesAhead, int lives)
     {
         DeviceClock.Offset = TimeSpan.FromMinutes(minutesAhead);
         using (var first = Play("first"))
@@ -147,7 +147,7 @@ public sealed class ReplicationTests : IAsyncLifetime
         {
             using var game = Play(next);
             LifeSystemData.ClaimPassedTime();
-            Assert.Equal((lives, isLimitless), (LifeSystemData.CurrentLifeCount, LifeSystemData.IsInLimitlessLife()));
+            Assert.Equal((lives, true), (LifeSystemData.CurrentLifeCount, LifeSystemData.IsInLimitlessLife()));
             game.UntilAllIsSent();
         }
     }

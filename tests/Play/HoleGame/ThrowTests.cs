@@ -53,7 +53,7 @@ public sealed class ThrowTests : IDisposable
         _board.Host.Run(0.1f);
         Assert.NotEqual(place, Thrown.Body.Position);
         _board.Host.Run(5);
-        Assert.InRange(_board.Items.GetItemPosition(1).Y, -0.1f, 0.5f);
+        Assert.InRange(Thrown.GetWorldBounds().Min.Y, -0.1f, 0.3f);
     }
 
     private void Start()

@@ -53,7 +53,7 @@ public sealed class AlbumCompletePopupView : PopupViewBase, IPopupDataInitializa
                 stage.At(0, SetMiddle),
                 prizeOfSet = Group(0, 0, Tag("You win", 440, Orange, 88).At(0, 190), _prizeOfSet.At(0, 0)).At(0, -650)).Fill(),
             album = Group(0, 0,
-                AlbumScreenView.Camp(CampLowered), fires = Group(0, 0).At(0, 0), paper = Confetti().Off(),
+                AlbumScreenView.Camp(CampLowered), FeastMeadow.Create(), fires = Group(0, 0).At(0, 0), paper = Confetti().Off(),
                 Pressable(Glass(), "album", () => _tapped.TrySetResult()),
                 Group(0, 0,
                     light = Burst(1200).At(0, 0).Off(),

@@ -29,11 +29,11 @@ public sealed class DailyUnlocked : Component
         scenery.Show(Preview);
         Group(0, 0,
             Glass(),
-            Panel(1010, 1560,
+            Panel(1010, 1580,
                 scenery.Top(12), Icon("lock", 190).Top(336, 372),
                 informationText.Top(540),
                 Label("A new puzzle every day, and a prize for a full month", LargeInk, 860, lines: 2).Top(664),
-                Column(14, Week(1), Week(8)).Top(880),
+                Column(14, Week(1), Week(8), Week(15)).Top(864),
                 Button("OK", GoHome, Green, 520, 160).Bottom(76)).Top(284),
             Ribbon("Daily puzzle", 760, Orange, 130).Top(PageStrip.Below)).Fill().With(this);
     }

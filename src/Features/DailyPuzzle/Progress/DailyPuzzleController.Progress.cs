@@ -39,7 +39,7 @@ public sealed partial class DailyPuzzleController
         }
         finally
         {
-            _isClaiming = false;
+            _isClaiming = _isComingBack = false;
             ReleaseLobby();
         }
     }

@@ -28,7 +28,7 @@ public sealed partial class DailyPuzzleController(
     /// <summary>The day for which the calendar was built, and the latest month that there was.</summary>
     private (DateTime Day, string? Month) _shown;
 
-    /// <summary>True while the player returns from a daily level whose progress is still to be shown in its month.</summary>
+    /// <summary>True while the player returns from a daily level whose progress is still to be shown in its month, before that of a new one.</summary>
     private bool _isComingBack;
 
     public event Action<int, DailyPuzzleLiveOpData>? DailyPuzzleLiveOpRegistered;
@@ -216,10 +216,12 @@ public sealed partial class DailyPuzzleController(
 
     private void OnReturnToLobby(int pageIndex)
     {
-        _isComingBack = false;
+        var month = _shown.Month;
+        _isComingBack &= CurrentLiveOp != null && month != Latest.Id;
         if (CurrentLiveOp == null)
             return;
         UpdateMonthViewCurrentLiveOp();
+        _shown.Month = month;
         SignalBus.Get<PlayCompleteLevelScenarioSignal>().Invoke();
     }
 }

@@ -212,9 +212,15 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             if (engine.Query.GetItemEntityByPosition(place) is { } item)
                 _board.Find(item)?.Add(new TutorialObject(id));
         }
-        // Until its last step, the board gives no hints of its own.
         Listen<MiniGameTutorialStepClicked>(
-            (string step) => { engine.EngineConfig.IsHintEnabled = step == MiniGameConst.MergeChainGameFtueStep6; }, _data.Id);
+            (string step) =>
+            {
+                // Until its last step, the board gives no hints of its own.
+                engine.EngineConfig.IsHintEnabled = step == MiniGameConst.MergeChainGameFtueStep6;
+                if (step == MiniGameConst.MergeChainGameFtueStep2)
+                    GiveFirstEnergy();
+            },
+            _data.Id);
         board.EntityProduced += OnFirstPlanted;
         AtEnd(() =>
         {
@@ -224,12 +230,6 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
             SignalBus.Get<AbortTutorialSignal>().Invoke(_data.Id);
         });
         SignalBus.Get<MergeChainGameInnerTutorialStartedSignal>().Invoke();
-        // The first task needs some energy.
-        if (_garden.CurrencyController.CurrencyAmount < 1)
-            _currencies.AddDynamicCurrency(
-                _dynamicCurrencyName!, 1, useQueue: false, InventoryUpdateReason.MiniGame,
-                InventoryUpdatePayload.CreateInventoryUpdateForDynamicCurrency(
-                    InventoryUpdateReason.MiniGame, _dynamicCurrencyName!, isWithCachedDefaults: false));
 
         void OnFirstPlanted(ProduceData produced)
         {
@@ -239,6 +239,16 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
                     && item.itemId.Id == produced.ProducedEntity.itemId.Id))
                 SignalBus.Get<MergeChainGameInnerTutorialSkipSignal>().Invoke();
         }
+    }
+
+    /// <summary>The tutorial's first task needs some. Who plays without the tutorial can't get more by coming back.</summary>
+    private void GiveFirstEnergy()
+    {
+        if (_garden.CurrencyController.CurrencyAmount < 1)
+            _currencies?.AddDynamicCurrency(
+                _dynamicCurrencyName!, 1, useQueue: false, InventoryUpdateReason.MiniGame,
+                InventoryUpdatePayload.CreateInventoryUpdateForDynamicCurrency(
+                    InventoryUpdateReason.MiniGame, _dynamicCurrencyName!, isWithCachedDefaults: false));
     }
 
     private void OnGained(DynamicInventoryUpdatedPayload gained)
@@ -427,6 +437,12 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
         try
         {
             await ShowGranted(order, place, isLast);
+        }
+        catch when (isLast && !IsDestroyed)
+        {
+            // No button leads out of a finished garden any more.
+            Finish();
+            throw;
         }
         finally
         {

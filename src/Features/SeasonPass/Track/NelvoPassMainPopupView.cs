@@ -51,6 +51,8 @@ public sealed partial class NelvoPassMainPopupView : PopupViewBase, IPopupDataIn
         _data = data;
         _timer.BindTimer(data.TimeLeft);
         ShowBought(data.IsPurchased);
+        // Nobody is asked again to buy what is about to open.
+        _activateButton.SceneObject.Active &= !data.HasRoadToOpen;
         _price.SetNonLocalizedText(data.Price ?? "");
         _price.Whole.Active = data.Price is { Length: > 0 };
         var before = GetSavedProgress();

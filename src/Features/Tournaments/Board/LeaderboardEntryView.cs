@@ -14,13 +14,13 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>One player on the board, with rank, name, points, and the rank's reward.</summary>
 public sealed class LeaderboardEntryView : Component, IRow<LeaderboardEntryModel>
 {
-    private const float CoinSize = 64;
+    private const float CoinSize = 64, LonePrizeSize = 76;
 
     private readonly Func<TooltipAnalyticData>? _tooltip;
     private readonly SceneObject _contentRect;
     private readonly AvatarDisplayer _avatar = new(PlayerRow.PictureSize);
     private readonly RewardsHolderView _rewardsHolder = new() { PictureSize = PlayerRow.PrizeSize, _hideInfoIcon = true, HasAmountsBeside = true };
-    private readonly LocalizedText _coins = Label("", Ink.At(58), 102, align: -1);
+    private readonly LocalizedText _coins = Label("", Ink.At(58), 102, align: 1);
     private readonly SceneObject _sum;
     private readonly PlayerRow _row;
 
@@ -64,9 +64,9 @@ public sealed class LeaderboardEntryView : Component, IRow<LeaderboardEntryModel
         Rewards = rewards;
         // Coins stand in one column: those in a chest beside it, as on the podium.
         var (hasChest, isAlone) = (rewards?.Rewards is [GenericRewardChestData], rewards?.Rewards is [GenericRewardData]);
-        _rewardsHolder.PictureSize = hasChest ? PlayerRow.ChestSize : PlayerRow.PrizeSize;
+        _rewardsHolder.PictureSize = hasChest ? PlayerRow.ChestSize : isAlone ? LonePrizeSize : PlayerRow.PrizeSize;
         // So does whatever is given instead of them.
-        _rewardsHolder.Left(isAlone ? PlayerRow.ChestSize + 2 - (PlayerRow.PrizeSize - CoinSize) / 2 : 0);
+        _rewardsHolder.Left(isAlone ? PlayerRow.ChestSize + 2 - (LonePrizeSize - CoinSize) / 2 : 0);
         var coins = hasChest || isAlone ? RewardsUtil.GetCoinsAmount(rewards) : 0;
         _sum.Active = coins > 0;
         _coins.SetNonLocalizedText(coins.ToLocalizedIntFormatNumber("N0"));

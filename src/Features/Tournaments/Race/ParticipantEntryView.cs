@@ -1,3 +1,4 @@
+using System.Numerics;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Scenes;
@@ -15,7 +16,7 @@ public sealed class ParticipantEntryView : Component
 {
     public const float Width = 178, Height = 136, WidthWithPicture = 146, HeightWithPicture = 204;
 
-    private const float NameSize = 50, NameMargin = 4, AboveEdge = 10, AbovePoints = 46;
+    private const float NameSize = 50, NameMargin = 4, NameHeight = 46, AboveEdge = 10, AbovePoints = 46;
 
     private readonly SceneObject _card;
     private readonly AvatarDisplayer? _avatarIconImage;
@@ -28,7 +29,7 @@ public sealed class ParticipantEntryView : Component
     /// <param name="hasPicture">If false, the runner on the lane shows the picture and the progress.</param>
     public ParticipantEntryView(bool isOwn, bool hasPicture)
     {
-        var (width, height, nameHeight, belowName) = hasPicture ? (WidthWithPicture, HeightWithPicture, 46, AbovePoints) : (Width, Height, 88, 20);
+        var (width, height, nameHeight, belowName) = hasPicture ? (WidthWithPicture, HeightWithPicture, NameHeight, AbovePoints) : (Width, Height, 88, 20);
         var medal = hasPicture ? 46 : 52;
         _medals = [.. ((Look[])[Winner, Silver, Bronze, Violet]).Select(look => Tag("", medal, look, medal))];
         var card = _card = Card(
@@ -75,10 +76,11 @@ public sealed class ParticipantEntryView : Component
     public void Widen(float width, bool hasPoints)
     {
         _pointsText!.SceneObject.Active = hasPoints;
-        PlayerName.Bottom(hasPoints ? AbovePoints : 30);
+        // In place of the points, a long name has a second line.
+        PlayerName.Bottom(hasPoints ? AbovePoints : 8);
         foreach (var part in (SceneObject[])[SceneObject, _card])
             Placing.RectOf(part).SizeDelta = Placing.RectOf(part).SizeDelta with { X = width };
-        Placing.RectOf(PlayerName.SceneObject).SizeDelta = Placing.RectOf(PlayerName.SceneObject).SizeDelta with { X = width - 2 * NameMargin };
+        Placing.RectOf(PlayerName.SceneObject).SizeDelta = new Vector2(width - 2 * NameMargin, hasPoints ? NameHeight : 2 * NameHeight);
     }
 
     public void ShowRank(int rank)

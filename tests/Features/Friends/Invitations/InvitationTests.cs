@@ -2,12 +2,14 @@ using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Modules.InviteFriends;
 using Modules.InviteFriends.PopupJobs;
+using Modules.InviteFriends.View;
 using Modules.UI.Settings.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Friends;
 using Nelvora.Game.Screens;
+using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Liveops.Migration;
 using Quillfen.Nelvora.Liveops.RunTime;
 using Quillfen.Nelvora.LiveOps.Runtime;
@@ -186,6 +188,17 @@ public sealed class InvitationTests
         events.Game.Host.Run(2);
         events.Restart();
         events.TapUntil(() => PlayerData.Coin == coins + FirstPrize + 300, "close");
+    }
+
+    /// <summary>Its menu has them, too, while the lobby's news wait.</summary>
+    [Fact]
+    public void InvitationsOpenOnTheAlbumsPage()
+    {
+        using var events = new EventGame(level: 42);
+        MeetInvitations(events);
+        events.Get<IActionSequencerService>().ChangeSequenceKind(SequenceKind.Album);
+        events.Get<IShowInviteFriendsMainPopupCommand>().Execute();
+        events.Until(() => events.Finger.Sees(nameof(InviteFriendsMainPopup)));
     }
 
     /// <summary>The table of friends only offers them when they are, but the backend may take them back meanwhile.</summary>

@@ -117,14 +117,14 @@ public sealed class LevelFlowTests : RulesFixture
     }
 
     [Fact]
-    public void GivingUpTearsTheLevelDown()
+    public void ALevelThatWasGivenUpCannotBeWon_ThoughItsBoardIsSeenUntilTheLobby()
     {
         _manager.LevelCancel(new LevelCancelParams(GameState.NORMALSEQUENCE));
         Assert.Equal(("quit", LevelState.LevelCancelled), (_manager.LevelFailReason, LevelHistoryData.GetLastLevelHistory().levelState));
         SignalBus.Get<HoleGameGoalsReachedSignal>().Invoke(0);
         Host.Run(0.1f);
-        // The first end belongs to the level before.
-        Assert.Equal(("end, start 7 for 100 s, end", 0), (string.Join(", ", _board.Calls), _winScreen.Shown));
+        // The end belongs to the level before.
+        Assert.Equal(("end, start 7 for 100 s", 0), (string.Join(", ", _board.Calls), _winScreen.Shown));
     }
 
     private sealed class WinScreen : IWinScreenRevampService

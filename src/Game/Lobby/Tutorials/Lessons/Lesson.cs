@@ -7,6 +7,7 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
+using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Lobby.Tutorials.Pointing;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Widgets;
@@ -35,9 +36,6 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     /// <summary>Seconds in which what is to be tapped may take no taps: it may still be opening.</summary>
     private const double LongestHold = 3;
 
-    /// <summary>Seconds in which it may be beside the screen: its page may still be coming.</summary>
-    private const double LongestWay = 1;
-
     /// <summary>Seconds after which a sentence that was said in passing has been read.</summary>
     private const float ReadingTime = 6;
 
@@ -59,7 +57,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     private (TutorialObject From, TutorialObject To)? _way;
     private LessonPoint? _point;
     private (double Game, long Device) _saidAt;
-    private double _tappableAt, _seenAt;
+    private double _tappableAt;
 
     public Lesson(params LessonPoint[] points)
     {
@@ -125,9 +123,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
             return;
         if (!_point!.IsTapped || TakesTaps(_thing))
             _tappableAt = now;
-        if (IsOnScreen(_thing))
-            _seenAt = now;
-        if (IsShown(_thing) && now < _tappableAt + LongestHold && now < _seenAt + LongestWay)
+        if (IsShown(_thing) && now < _tappableAt + LongestHold)
         {
             var rect = Placing.RectOf(_thing);
             // The hand comes from the free side: otherwise it would lie on the words.
@@ -136,7 +132,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
             _hand.ComeFrom(MathF.Abs(touched.Y) > Edge ? new Vector2(touched.X * rect.Reading > 0 ? -1 : 1, 0) : side, _thing);
             return;
         }
-        // Its popup has gone or is held for good, or the player is on another page: there is nothing left to explain.
+        // Its popup has gone, or is held for good: there is nothing left to explain.
         _thing = null;
         _view.Close();
     }
@@ -153,9 +149,6 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         }
         return true;
     }
-
-    private bool IsOnScreen(TutorialObject thing) =>
-        thing.Alive() && Placing.RectOf(thing) is var rect && Placing.RectOf(SceneObject).Contains(rect.ToWorld(new Vector3(rect.Rect.Center, 0)));
 
     private static bool TakesTaps(TutorialObject thing) => thing.TutorialButton?.CanInteract != false && HitTest.IsOpen(thing.SceneObject);
 
@@ -174,8 +167,9 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
     private async Task Say(LessonPoint point)
     {
         var thing = _thing = Find(point);
+        OpenPageOf(thing);
         _point = point;
-        _tappableAt = _seenAt = GameHost.Current.Clock.UnscaledNow;
+        _tappableAt = GameHost.Current.Clock.UnscaledNow;
         var report = SceneObject.Add(new SendAnalyticsTutorialStepComponent(point.StepId, point.Words, point.Source));
         var light = SceneObject.Add(new TutorialHighlightObjectComponent("", thing, point.IsTapped, sortingOrder: 1));
         light.Highlight();
@@ -243,7 +237,18 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         return picture.SceneObject.Add(new TutorialObject("", picture));
     }
 
+<<<<<<< HEAD
     private async Task WaitForTapOn(TutorialObject thing, Action? done)
+=======
+    /// <summary>While the lesson waited for its turn, the player may have gone to another page of the lobby.</summary>
+    private static void OpenPageOf(TutorialObject thing)
+    {
+        if (thing.SceneObject.GetInParents<SwipeMenuItem>() is { menuManager: { } menu } page && menu.CurrentScreenIndex != page.PageIndex)
+            menu.OpenPageSlowly(page.PageIndex);
+    }
+
+    private async Task WaitForTapOn(TutorialObject thing)
+>>>>>>> passes
     {
         FreeLobby();
         if (_isInPassing)

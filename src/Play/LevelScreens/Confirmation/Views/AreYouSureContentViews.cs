@@ -41,7 +41,7 @@ public abstract class AreYouSureContentViewBase : Component
     }
 
     /// <summary>Words below the coloured part of the popup.</summary>
-    internal static LocalizedText Below(string text) => Label(text, LargeInk.At(66), 840, lines: 2).Top(PictureHeight + 50);
+    internal static LocalizedText Below(string text) => Label(text, LargeInk.At(60), 840, lines: 2).Top(PictureHeight + 50);
 }
 
 /// <summary>The first bombs cost nothing. The popup says how many free ones are left, so that the first price is no surprise.</summary>

@@ -1,7 +1,5 @@
 using Core.Signal;
 using Nelvora.Core.Signals;
-using Nelvora.Game.Lobby.Menu;
-using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Tournament.Runtime;
@@ -71,15 +69,8 @@ namespace Nelvora.Game.Lobby.Tutorials.Flows.StreakQuest
                 SignalBus.Get<AbortTutorialSignal>().Invoke(_data.EventId);
         }
 
-        private void OnStepStarted(string stepId, string description, string source)
-        {
-            // After a daily level, the player sees the calendar first.
-            if (stepId == TutorialIdMap.StreakQuestFtueStep1
-                && UIContainer.Instance?.menuManager is { } menu
-                && !menu.IsInScreen(MenuManager.MainScreenIndex))
-                menu.OpenPageSlowly(MenuManager.MainScreenIndex);
+        private void OnStepStarted(string stepId, string description, string source) =>
             Report(TournamentAnalyticTriggerType.StreakQuestFtueStepAppeared, stepId, description, source);
-        }
 
         private void OnStepCompleted(string stepId, string description, string source)
         {
