@@ -183,6 +183,13 @@ public sealed class WinStreakTests() : FeatureTests(typeof(WinStreakService).Ass
         Win();
         events.Tap(stripOrItsName);
         events.Until(() => events.Finger.Sees("Win levels in a row to get prizes!"));
+        var popup = Assert.Single(events.Game.Host.World.FindAll<WinStreakInfoPopUp>()).SceneObject;
+        Assert.Equal(2, Ones());
+        events.LetPass(TimeSpan.FromDays(4));
+        events.Until(() => Ones() == 1);
+
+        // The first step, and the number of wins.
+        int Ones() => popup.GetAllInChildren<Text>().Count(static text => text is { ShownText: "1", SceneObject.ActiveInHierarchy: true });
     }
 
     [Fact]

@@ -94,6 +94,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
 
     private void OnQuestChanged(bool isRunning)
     {
+        _unseen = null;
         TryInitializeGoldenTileUI();
         SignalBus.Get<LegacyIconStateChangedSignal>().Invoke();
     }
@@ -160,7 +161,7 @@ public sealed partial class LobbyScreenGoldenTileProgress : LobbyWidget
 
     private void OnPageChanged(int page)
     {
-        if (page == MenuManager.MainScreenIndex && _unseen is { } unseen)
+        if (page == MenuManager.MainScreenIndex && SceneObject.Active && _unseen is { } unseen)
             ShowUnseen(unseen.Tiles, unseen.Filling).Forget();
     }
 

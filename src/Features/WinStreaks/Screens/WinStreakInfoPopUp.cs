@@ -1,4 +1,5 @@
 using Core.NewInitializationFlow;
+using Core.Signal;
 using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
 using Nelvora.Core;
 using Nelvora.Engine.Canvases;
@@ -75,6 +76,8 @@ public sealed class WinStreakInfoPopUp : PopUp
         Report(WinStreakReporter.Clicked, "close");
         Close();
     }
+
+    protected override void OnWake() => Listen<CalendricWinStreakEventCreatedSignal>(() => ShowStreak(_streak!));
 
     private void ShowStreak(IWinStreakService streak)
     {

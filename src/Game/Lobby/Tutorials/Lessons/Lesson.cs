@@ -237,9 +237,6 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
         return picture.SceneObject.Add(new TutorialObject("", picture));
     }
 
-<<<<<<< HEAD
-    private async Task WaitForTapOn(TutorialObject thing, Action? done)
-=======
     /// <summary>While the lesson waited for its turn, the player may have gone to another page of the lobby.</summary>
     private static void OpenPageOf(TutorialObject thing)
     {
@@ -247,8 +244,7 @@ public sealed class Lesson : Component, IEachFrame, IClosedByBackKey
             menu.OpenPageSlowly(page.PageIndex);
     }
 
-    private async Task WaitForTapOn(TutorialObject thing)
->>>>>>> passes
+    private async Task WaitForTapOn(TutorialObject thing, Action? done)
     {
         FreeLobby();
         if (_isInPassing)
