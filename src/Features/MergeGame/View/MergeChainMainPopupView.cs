@@ -245,7 +245,7 @@ public sealed class MergeChainMainPopupView : PopupViewBase, IPopupDataInitializ
     private void GiveFirstEnergy()
     {
         if (_garden.CurrencyController.CurrencyAmount < 1)
-            _currencies?.AddDynamicCurrency(
+            _currencies.AddDynamicCurrency(
                 _dynamicCurrencyName!, 1, useQueue: false, InventoryUpdateReason.MiniGame,
                 InventoryUpdatePayload.CreateInventoryUpdateForDynamicCurrency(
                     InventoryUpdateReason.MiniGame, _dynamicCurrencyName!, isWithCachedDefaults: false));
