@@ -1,5 +1,6 @@
 using System.Reflection;
 using Nelvora.Engine.Containers;
+using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Tests;
 
@@ -24,6 +25,18 @@ internal class IdleService : DispatchProxy
         return target;
     }
 
+    /// <summary>Injects components as the game does. What the container lacks is idle.</summary>
+    public static Action<Component> InjectorFrom(Container container)
+    {
+        var known = new HashSet<Type>();
+        return component =>
+        {
+            if (known.Add(component.GetType()))
+                Complete(container, component.GetType());
+            container.Inject(component);
+        };
+    }
+
     /// <summary>These services, and idle ones for all others that the classes need.</summary>
     public static Container Around(Type[] classes, params object[] services)
     {
@@ -41,7 +54,7 @@ internal class IdleService : DispatchProxy
     protected override object? Invoke(MethodInfo? method, object?[]? arguments)
     {
         var answer = method!.ReturnType;
-        if (answer == typeof(void) || new NullabilityInfoContext().Create(method.ReturnParameter).ReadState == NullabilityState.Nullable)
+        if (answer == typeof(void) || IsNullable(method.ReturnParameter))
             return null;
         return answer == typeof(string) ? ""
             : answer == typeof(Task) ? Task.CompletedTask
@@ -50,10 +63,13 @@ internal class IdleService : DispatchProxy
             : null;
     }
 
+    private static bool IsOptional(ParameterInfo parameter) => parameter.HasDefaultValue || IsNullable(parameter);
+    private static bool IsNullable(ParameterInfo parameter) => new NullabilityInfoContext().Create(parameter).ReadState == NullabilityState.Nullable;
+
     private static void Complete(Container container, Type type)
     {
         var methods = type.GetMethods(All).Where(static method => method.IsDefined(typeof(InjectAttribute))).Concat<MethodBase>(type.GetConstructors(All));
-        foreach (var parameter in methods.SelectMany(static method => method.GetParameters()).Where(static parameter => !parameter.HasDefaultValue))
+        foreach (var parameter in methods.SelectMany(static method => method.GetParameters()).Where(static parameter => !IsOptional(parameter)))
         {
             var wanted = parameter.ParameterType;
             if (wanted.IsConstructedGenericType && wanted.GetGenericTypeDefinition() == typeof(Lazy<>))

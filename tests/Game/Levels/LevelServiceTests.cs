@@ -9,6 +9,7 @@ using Nelvora.Core.Signals;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.GameLoop;
 using Newtonsoft.Json;
+using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Game.Tests.Levels;
@@ -84,6 +85,7 @@ public sealed class LevelServiceTests
         levels.Host.Finish(levels.Container.Resolve<LevelBackupDataModel>().Load());
         PlayerData.Progress = 11;
         levels.Host.Finish(levels.Container.Resolve<ILevelStateService>().LoadCachedLevelStateDataAsync());
+        IdleService.Bind<IReadOnlyConfigurationResolver>(levels.Container);
         LevelServiceBootstrap.Install(levels.Container);
         levels.Container.Resolve<LevelDataService>()
             .SetLevelFileSource(new FakeLevels(index => index == 12 ? null : levels.Host.Finish(new LevelBuildInSource().GetLevel(index))));

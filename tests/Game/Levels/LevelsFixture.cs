@@ -21,7 +21,6 @@ using Nelvora.Game.Tests.Screens;
 using Network.Migration;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.Common.Common;
-using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.Network;
 using Quillfen.Nelvora.OfflineMode;
@@ -59,7 +58,6 @@ internal sealed class LevelsFixture : IDisposable
         new NetworkInstaller().InstallBindings(Container);
         new NetworkMigrationInstaller().InstallBindings(Container);
         new OfflineInstaller().InstallBindings(Container);
-        IdleService.Bind<IReadOnlyConfigurationResolver>(Container);
         IdleService.Bind<IOfflineModeDynamicCurrencyService>(Container);
         Container.Bind<DeviceSecrets>().Single();
         Container.Bind<FakeLine>().AsInterfaces().AsSelf().Single();

@@ -1,11 +1,9 @@
 using System.Numerics;
 using Core.Event;
 using Data.DataBaseNS;
-using Levels;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Inputs;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Gallery;
@@ -26,8 +24,6 @@ public sealed class CurrencyPanelTests : ScreensFixture
     private static readonly CurrencyPanelVisibility Everything = new(true, true, false, true, false, 70);
 
     protected override string CurrencyPanel => "CurrencyPanel";
-    protected override void BindMore(Container services) => IdleService.Bind<IContentBlockService>(services);
-
     private CurrencyVisualizerContainer Panel => (CurrencyVisualizerContainer)Container.currencyVisualizerContainer;
 
     [Theory]

@@ -1,12 +1,10 @@
 using System.Numerics;
 using FeatureToggles.Runtime;
-using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Menu;
-using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
 using Quillfen.Nelvora.AssetManagement;
@@ -39,10 +37,7 @@ public abstract class ScreensFixture : IDisposable
         services.BindInstance<ILogger>(Logger);
         services.BindInstance<IConfigDefaultsService>(Toggles);
         services.BindInstance<IGameMoment>(new LobbyMoment());
-        services.BindInstance(IdleService.Of<IPopupService>());
-        services.BindInstance(IdleService.Of<ISoundManager>());
-        BindMore(services);
-        Host.World.Injector = component => services.Inject(component);
+        Host.World.Injector = IdleService.InjectorFrom(services);
         Container = new UIContainer();
         Host.World.Add(Container);
     }
@@ -50,9 +45,6 @@ public abstract class ScreensFixture : IDisposable
     public void Dispose() => Host.Dispose();
 
     protected virtual string CurrencyPanel => "TestCurrencyPanel";
-
-    /// <summary>Services for the screens that a test adds.</summary>
-    protected virtual void BindMore(Container services) { }
 
     protected virtual UIData Registry() => new()
     {
