@@ -34,6 +34,13 @@ public sealed class MissingServicesTests
             where parameter is { HasDefaultValue: true, DefaultValue: null, ParameterType.IsValueType: false }
                 && !ofFeatures.Contains(parameter.ParameterType) && services.IsBound(parameter.ParameterType)
             select $"{type.FullName}: {parameter.ParameterType.Name} {parameter.Name}";
-        File.WriteAllLines("/tmp/nel/optional.txt", optional); Assert.Empty(optional);
+        var found = optional.ToList();
+        File.WriteAllLines("/tmp/services/nullable.txt", from type in types
+            from method in type.GetConstructors(All).Concat<MethodBase>(type.GetMethods(All).Where(static one => one.IsDefined(typeof(InjectAttribute))))
+            from parameter in method.GetParameters()
+            where parameter is { HasDefaultValue: false, ParameterType.IsValueType: false } && new NullabilityInfoContext().Create(parameter).WriteState == NullabilityState.Nullable
+                && !ofFeatures.Contains(parameter.ParameterType) && services.IsBound(parameter.ParameterType)
+            select $"{type.FullName}: {parameter.ParameterType.Name} {parameter.Name}");
+        Assert.True(found.Count == 0, $"The game always has these services, so they can be required:\n{string.Join("\n", found)}");
     }
 }

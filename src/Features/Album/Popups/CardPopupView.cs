@@ -26,7 +26,7 @@ public sealed partial class CardPopupView : PopupViewBase, IPopupDataInitializab
     private CardsTradingViewData _trading = null!;
     private CardViewPool? _cardsPool;
     private CardView? _cardView;
-    private IOfflineService _offline = null!;
+    private IOfflineService? _offline;
     private bool _isCoolingDown;
 
     [Inject]
@@ -118,13 +118,13 @@ public sealed partial class CardPopupView : PopupViewBase, IPopupDataInitializab
 
     private void OnSendButtonPressed()
     {
-        if (!_offline.RefuseOffline())
+        if (_offline?.RefuseOffline() != true)
             SignalBus.Get<SendCardPressedSignal>().Invoke(_data);
     }
 
     private void OnAskButtonPressed()
     {
-        if (_offline.RefuseOffline())
+        if (_offline?.RefuseOffline() == true)
             return;
         PlayersGroup.Open();
         SignalBus.Get<TradingPopupClickedSignal>().Invoke(

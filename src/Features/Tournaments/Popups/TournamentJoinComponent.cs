@@ -24,8 +24,8 @@ namespace Quillfen.Nelvora.Tournament.Runtime;
 /// <summary>Invites the player: into a race, or to win the levels that a tournament's board asks for.</summary>
 public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<TournamentJoinPopupViewData>
 {
-    private IPlayerUIPublicInfoService _player = null!;
-    private IActionSequencerService _sequencer = null!;
+    private IPlayerUIPublicInfoService? _player;
+    private IActionSequencerService? _sequencer;
 
     protected TournamentJoinComponent() { }
 
@@ -105,7 +105,7 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
         _playButton?.Off();
         _timer?.BindTimer(data.ViewData.TimeLeft);
         _podium?.Show(rank => RoundOf(data)?.RoundRewards?.Find(prize => prize.Rank == rank)?.Rewards);
-        _start?.Show(_player.PlayerUIInfoData);
+        _start?.Show(_player?.PlayerUIInfoData);
         _playText?.Active = !data.IsForceJoin;
         _joinText?.Active = data.IsForceJoin;
         _activationRewards?.SetRewards(data.ActivationRewards, default);
@@ -119,7 +119,7 @@ public class TournamentJoinComponent : PopupViewBase, IPopupDataInitializable<To
             SignalBus.Get<TournamentPopupSentEnroll>().Invoke(Data.ViewData.Id, LiveOps.Runtime.LiveOpConst.BadgeClicked);
         else if (Data.ViewData.SequenceKind == SequenceKind.Lobby
             && Data.IsOnLobby
-            && !_sequencer.IsActiveActionsInSequence(SequenceKind.Lobby))
+            && _sequencer?.IsActiveActionsInSequence(SequenceKind.Lobby) == false)
             _playButton?.OnPlayButtonDown();
         Tell(TournamentAnalyticTriggerType.JoinPlayButtonClicked, Data.Source);
         Close("play_clicked");
