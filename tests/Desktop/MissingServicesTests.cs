@@ -21,8 +21,9 @@ public sealed class MissingServicesTests
         game.OpenLobby();
         var services = NelvoApplication.RootContainer;
         var types = Directory.GetFiles(AppContext.BaseDirectory, "Nelvora.*.dll")
-            .Where(static file => !file.EndsWith(".Tests.dll", StringComparison.Ordinal))
-            .SelectMany(static file => Assembly.LoadFrom(file).GetTypes())
+            .Select(Assembly.LoadFrom)
+            .Where(static part => part != typeof(WholeGame).Assembly && part != typeof(MissingServicesTests).Assembly)
+            .SelectMany(static part => part.GetTypes())
             .ToArray();
         var ofFeatures = types.Where(static type => type.Assembly.GetName().Name!.StartsWith("Nelvora.Features.", StringComparison.Ordinal))
             .SelectMany(static type => type.GetInterfaces().Append(type))
@@ -35,12 +36,6 @@ public sealed class MissingServicesTests
                 && !ofFeatures.Contains(parameter.ParameterType) && services.IsBound(parameter.ParameterType)
             select $"{type.FullName}: {parameter.ParameterType.Name} {parameter.Name}";
         var found = optional.ToList();
-        File.WriteAllLines("/tmp/services/nullable.txt", from type in types
-            from method in type.GetConstructors(All).Concat<MethodBase>(type.GetMethods(All).Where(static one => one.IsDefined(typeof(InjectAttribute))))
-            from parameter in method.GetParameters()
-            where parameter is { HasDefaultValue: false, ParameterType.IsValueType: false } && new NullabilityInfoContext().Create(parameter).WriteState == NullabilityState.Nullable
-                && !ofFeatures.Contains(parameter.ParameterType) && services.IsBound(parameter.ParameterType)
-            select $"{type.FullName}: {parameter.ParameterType.Name} {parameter.Name}");
         Assert.True(found.Count == 0, $"The game always has these services, so they can be required:\n{string.Join("\n", found)}");
     }
 }
