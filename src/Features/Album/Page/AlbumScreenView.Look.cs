@@ -1,6 +1,5 @@
 using System.Numerics;
 using Modules.CardsLiveOp.Runtime.Data.ViewData;
-using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
