@@ -1,5 +1,4 @@
 using System.Numerics;
-using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Hosting;
