@@ -67,8 +67,11 @@ public sealed class DailyUnlocked : Component
             .Replace("{[PROGRESS]}", unlockLevel.ToString(CultureInfo.InvariantCulture)));
 
     /// <summary>Days that are still to come.</summary>
-    private static SceneObject Week(int first) =>
-        Row(14, [.. Enumerable.Range(first, DailyPuzzleCalenderData.DaysOfWeek).Select(static day => Card(Lilac, 118, 118, Label($"{day}", QuietInk.At(52), 118).At(0, 2)))]);
+    private static SceneObject Week(int first) => Row(14,
+    [
+        .. Enumerable.Range(first, DailyPuzzleCalenderData.DaysOfWeek)
+            .Select(static day => Card(Lilac, 118, 118, Label($"{day}", QuietInk.At(52), 118).At(0, 2))),
+    ]);
 
     private void Cover(bool isLocked)
     {
