@@ -99,7 +99,7 @@ public sealed class GardenTests() : FeatureTests(typeof(MergeChainGame).Assembly
 
         events.Restart();
         events.Until(() => events.Finger.Sees(nameof(MergeChainGameIconViewController)));
-        events.Until(() => IconOf(events).SceneObject.GetAllInChildren<Text>().Exists(static mark => mark.Value == "!"));
+        Assert.Equal(1, Wishes(events).UnclaimedOrdersAmount);
         Open(events);
         Assert.Equal(energy, Energy(events));
         Plant(events);

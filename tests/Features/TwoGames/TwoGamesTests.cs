@@ -58,9 +58,9 @@ public sealed class TwoGamesTests
         var annas = CardsOf(anna);
         anna.Game.End();
 
-        using var ben = new EventGame(anna, level: 9, link);
+        using var ben = new EventGame(anna, level: 8, link);
         GoOnUntil(ben, () => FriendsOf(ben).Count == 1);
-        for (var i = 0; i < 5; i++)
+        for (var i = 0; i < 6; i++)
         {
             GoOnUntilQuiet(ben);
             ben.WinLevel();

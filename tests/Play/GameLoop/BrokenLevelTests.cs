@@ -254,10 +254,17 @@ public sealed class BrokenLevelTests : IDisposable
     [Theory]
     [InlineData("")]
     [InlineData("no level at all")]
-    public void AFileThatHoldsNoLevelIsForgotten(string content)
+    public void AFileThatHoldsNoLevelIsForgotten_AndTheLevelReportedAsLeft(string content)
     {
+        EnterLevel();
+        _game.Until(() => File.Exists(Snapshot));
+        _game.End();
+        // Its copy would be used otherwise.
+        File.Delete($"{Snapshot}.copy");
         File.WriteAllText(Snapshot, content);
+        _game.Told.Clear();
         _game.OpenLobby();
+        Assert.Single(_game.Told, static name => name == "level_event");
         Assert.False(File.Exists(Snapshot));
         Assert.Equal(GameState.LOBBY, GameStateManager.Instance!.GetGameState());
     }

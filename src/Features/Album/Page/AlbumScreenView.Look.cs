@@ -1,6 +1,5 @@
 using System.Numerics;
 using Modules.CardsLiveOp.Runtime.Data.ViewData;
-using Nelvora.Engine;
 using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
@@ -77,7 +76,8 @@ public sealed partial class AlbumScreenView
         Placing.RectOf(ground).AnchoredPosition = new(0, -lowered);
         Placing.RectOf(above).AnchorMin = Vector2.UnitY;
         Placing.RectOf(above).AnchorMax = Vector2.One;
-        above.Add(new Image { Tint = Color.Hex("1D0F7A") });
+        above.Name = "albumCampSky";
+        above.Add(new Image { Sprite = Picture(above.Name) });
         var scenery = Group(0, 0, ground, camp, above).Fill();
         // In a narrow window, the neighbouring pictures would cover the lobby's other pages.
         scenery.Add(new Mask());

@@ -109,7 +109,6 @@ public sealed class DailyPuzzleLobbyScreen : Screen
         GameStatsManager.OnDailyPuzzleScreenView(impressionSource);
     }
 
-
     /// <summary>Without a month there is nothing to do here.</summary>
     private bool OpenError()
     {

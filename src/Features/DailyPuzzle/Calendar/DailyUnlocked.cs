@@ -21,6 +21,8 @@ public sealed class DailyUnlocked : Component
     /// <summary>July: nobody knows yet in which month the player will get so far.</summary>
     private const int Preview = 7;
 
+    private const float DaySize = 118;
+
     private readonly LocalizedText informationText = Label("", Title.On(Violet).At(78), 900);
 
     public DailyUnlocked()
@@ -67,8 +69,8 @@ public sealed class DailyUnlocked : Component
             .Replace("{[PROGRESS]}", unlockLevel.ToString(CultureInfo.InvariantCulture)));
 
     /// <summary>Days that are still to come.</summary>
-    private static SceneObject Week(int first) =>
-        Row(14, [.. Enumerable.Range(first, DailyPuzzleCalenderData.DaysOfWeek).Select(static day => Card(Lilac, 118, 118, Label($"{day}", QuietInk.At(52), 118).At(0, 2)))]);
+    private static SceneObject Week(int first) => Row(14, [.. Enumerable.Range(first, DailyPuzzleCalenderData.DaysOfWeek)
+        .Select(static day => Card(Lilac, DaySize, DaySize, Label($"{day}", QuietInk.At(52), DaySize).At(0, 2)))]);
 
     private void Cover(bool isLocked)
     {

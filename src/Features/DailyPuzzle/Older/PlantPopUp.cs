@@ -98,6 +98,5 @@ public sealed class PlantPopUp : PopUp
         public bool IsDayCompleted(DateTime date) => date.Day <= 5;
         public DateTime GetClosestAvailableDateTime() => new(2026, 6, 6);
         public bool IsAllDaysCompleted() => false;
-        public void Play(DateTime date) { }
     }
 }

@@ -28,7 +28,7 @@ public sealed partial class DailyPuzzleController(
     /// <summary>The day for which the calendar was built, and the latest month that there was.</summary>
     private (DateTime Day, string? Month) _shown;
 
-    /// <summary>True while the player returns from a daily level whose progress is still to be shown in its month, before that of a new one.</summary>
+    /// <summary>True while the player returns from a daily level whose progress is still to be shown in its month. A new one waits.</summary>
     private bool _isComingBack;
 
     public event Action<int, DailyPuzzleLiveOpData>? DailyPuzzleLiveOpRegistered;

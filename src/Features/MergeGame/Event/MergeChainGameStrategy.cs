@@ -33,8 +33,8 @@ public sealed record MergeChainGameViewData(
 public sealed class MergeChainGameStrategy(
     MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameCurrencyController energy,
     MiniGamesBalanceData balance, IClaimableClientRewardsService claimed,
-    IGenericRewardsDataFlowHandler flows, MiniGameTutorialAssets tutorialAssets, MiniGamePictures pictures, MiniGameMetricsService metrics, ITimeProvider time,
-    ILogger logger)
+    IGenericRewardsDataFlowHandler flows, MiniGameTutorialAssets tutorialAssets, MiniGamePictures pictures,
+    MiniGameMetricsService metrics, ITimeProvider time, ILogger logger)
     : IMiniGameStrategy, IMergeGameEngineCurrencyController
 {
     /// <param name="Id">The id in the ledger of given rewards.</param>

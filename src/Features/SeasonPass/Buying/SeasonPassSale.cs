@@ -156,7 +156,9 @@ public sealed class SeasonPassSale(
             HandleInGameInstantFreeReward();
     }
 
-    /// <summary>Goes on with a purchase that was interrupted: at once where the player has a use for it, or else when the lobby shows nothing else.</summary>
+    /// <summary>
+    /// Goes on with a purchase that was interrupted: at once where the player has a use for it, or else when the lobby shows nothing else.
+    /// </summary>
     public void ClaimFirstRewards()
     {
         if (_popups.IsMainDisplayed || gameState.GameState == GameState.NORMALSEQUENCE)

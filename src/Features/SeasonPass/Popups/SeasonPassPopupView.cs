@@ -47,7 +47,9 @@ public abstract class SeasonPassPopupView<TData>(NelvoPassAnalyticsType clickEve
         _hideScenario = [Sink(SceneObject)];
     }
 
-    /// <summary>Gives what is shown, then closes. Closes also if that fails: the popup has no other button, and whoever has opened it tries again.</summary>
+    /// <summary>
+    /// Gives what is shown, then closes. Closes also if that fails: the popup has no other button, and whoever has opened it tries again.
+    /// </summary>
     protected void Claim()
     {
         try

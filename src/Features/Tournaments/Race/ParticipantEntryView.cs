@@ -29,7 +29,8 @@ public sealed class ParticipantEntryView : Component
     /// <param name="hasPicture">If false, the runner on the lane shows the picture and the progress.</param>
     public ParticipantEntryView(bool isOwn, bool hasPicture)
     {
-        var (width, height, nameHeight, belowName) = hasPicture ? (WidthWithPicture, HeightWithPicture, NameHeight, AbovePoints) : (Width, Height, 88, 20);
+        var (width, height, nameHeight, belowName) =
+            hasPicture ? (WidthWithPicture, HeightWithPicture, NameHeight, AbovePoints) : (Width, Height, 88, 20);
         var medal = hasPicture ? 46 : 52;
         _medals = [.. ((Look[])[Winner, Silver, Bronze, Violet]).Select(look => Tag("", medal, look, medal))];
         var card = _card = Card(

@@ -67,8 +67,7 @@ public sealed partial class LevelRecoveryModeStateProvider
     /// <summary>The game starts as if there had been nothing.</summary>
     private void CancelRecovery(string reason)
     {
-        // Its entry in the history will be gone before anybody reports it.
-        HasDroppedLevel = LevelHistoryData.GetLastLevelHistory() is { levelState: LevelState.InLevel, gameState: GameState.NORMALSEQUENCE };
+        HasDroppedLevel = IsInNormalLevel;
         SignalBus.Get<LevelRecoveryInvalidatedSignal>().Invoke(reason);
         ClearLoadedSnapshot();
         snapshotService.Value.CleanSnapshot();

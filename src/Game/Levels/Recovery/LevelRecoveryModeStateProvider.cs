@@ -1,11 +1,15 @@
 using System.Diagnostics.CodeAnalysis;
 using Core.Signal;
+using Data.DataBaseNS;
 using Data.SharedData.Levels;
 using FeatureToggles.Runtime;
 using Levels;
 using Modules.HoleGame.Runtime.Recovery.Data;
 using Modules.NelvoMaster.Scripts.Service;
+using Nelvora.Core;
 using Nelvora.Core.Signals;
+using Nelvora.Engine.Hosting;
+using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.Masters;
 using Newtonsoft.Json;
@@ -43,8 +47,14 @@ public sealed partial class LevelRecoveryModeStateProvider(
     public bool ShouldStartSavingLoop =>
         playerProgress.GetProgress >= configDefaults.GetClientDefault("level_recovery_mode_first_level", UsualFirstLevel);
 
+    /// <summary>Asked while a level is dropped, since this entry is gone before anybody reports it.</summary>
+    private static bool IsInNormalLevel =>
+        LevelHistoryData.GetLastLevelHistory() is { levelState: LevelState.InLevel, gameState: GameState.NORMALSEQUENCE };
+
     public Task InitializeAsync()
     {
+        var unreadable = GameHost.Current.Part<UnreadableLevel>();
+        (HasDroppedLevel, unreadable.IsUnreported) = (unreadable.IsUnreported, false);
         _signals.Listen<GameRestartSignal>(_signals.End);
         return Task.CompletedTask;
     }
@@ -92,6 +102,7 @@ public sealed partial class LevelRecoveryModeStateProvider(
     /// <summary>Restarts the game, which removes everything that the broken level has left behind.</summary>
     private void OnRecoveryFailed()
     {
+        GameHost.Current.Part<UnreadableLevel>().IsUnreported = IsInNormalLevel;
         ClearLoadedSnapshot();
         SignalBus.Get<LevelSnapshotCorruptedSignal>().Invoke();
         SignalBus.Get<LevelRecoveryInvalidatedSignal>().Invoke("snapshot_corrupted");
@@ -104,5 +115,12 @@ public sealed partial class LevelRecoveryModeStateProvider(
             logger.Error($"failed to clear snapshot {error}", LevelRecoveryCons.Tag);
         }
         gameLifeCycle.SoftReload(LevelRecoveryCons.SoftReloadReason);
+    }
+
+    /// <summary>Outlasts the restart after it.</summary>
+    private sealed class UnreadableLevel : IHostPart
+    {
+        public bool IsUnreported { get; set; }
+        public void Attach(GameHost host) { }
     }
 }

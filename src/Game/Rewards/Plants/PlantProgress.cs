@@ -32,7 +32,6 @@ public interface IPlantQuest
     /// <summary>The last day up to today that is still to be won.</summary>
     DateTime GetClosestAvailableDateTime();
     bool IsAllDaysCompleted();
-    void Play(DateTime date);
 }
 
 /// <summary>How plants look as they grow.</summary>

@@ -141,17 +141,17 @@ public partial class HoleGameLevelManager
         GameStatsManager.PreLevelWon();
         Try(() => SignalBus.Get<PreLevelWinSignal>().InvokeEach(_logger, PlayerData.Progress, PlayerData.Progress + 1, Difficulty));
         var multiplier = _multiplier.GetMultiplier();
+        var claimableCups = PassCups.GetClaimableCupsAccordingToRetryCountInLevel(_levelAttemptNumberService.GetLevelAttemptNumber());
+        var cups = new NelvoPassCupReward(claimableCups, multiplier) { Pass = _weeklyPass };
+        Try(cups.Apply);
         Reached(1);
         var keepsCoins = _toggles.GetToggle("disable_legacy_coin_multiply");
         var coins = new CoinReward(_settings.GetLevelCoins(Difficulty), keepsCoins ? 1 : multiplier);
-        var claimableCups = PassCups.GetClaimableCupsAccordingToRetryCountInLevel(_levelAttemptNumberService.GetLevelAttemptNumber());
-        var cups = new NelvoPassCupReward(claimableCups, multiplier) { Pass = _weeklyPass };
         _winScreenArguments = new WinScreenArguments(coins, cups, multiplier, ContentChestData.IncreaseOneLevelCount());
         // The report includes what the player had before.
         Try(() => WonPrizes.Report(coins.GetTotalAmount(), InventoryUpdateReason.PerProgress, $"{won.GameState}"));
         if (coins.Amount > 0)
             _prizes.Pay(coins);
-        Try(cups.Apply);
         if (multiplier > 1)
             Try(() => _levelAnalytics.SendLevelWinWithX2Stat());
         if (multiplier > 1)

@@ -132,6 +132,7 @@ public sealed partial class PreBoosterPopUp : PopUp
             return;
         // The command closes this popup. It stays visible until the curtain has closed, or the lobby would flash up.
         StaysUntilCovered = arguments.Location == PreBoosterPopUpLocation.Lobby;
+        FadesIntoBoard = !StaysUntilCovered;
         try
         {
             new PreBoosterPlayOrRestartOrContinueCommand(
@@ -139,7 +140,7 @@ public sealed partial class PreBoosterPopUp : PopUp
         }
         finally
         {
-            StaysUntilCovered = false;
+            StaysUntilCovered = FadesIntoBoard = false;
         }
     }
 

@@ -28,7 +28,7 @@ public sealed partial class WinScreenRevamp
     public const float OpeningSeconds = 0.34f;
 
     private const float SideMargin = (PopupWidth - ProgressTiles.Width) / 2, PrizeGap = 22, PrizeHeight = 196,
-        BesideCoins = 212, CurtainSeconds = 0.5f, GiveWaySeconds = 0.6f, BetweenButtons = 0.1f;
+        BesideCoins = 212, CurtainSeconds = 0.5f, BetweenButtons = 0.1f;
 
     /// <summary>Seconds for which the page still ignores taps when its buttons are there: such a tap was meant to hurry, not to leave.</summary>
     private const float BeforePageLeadsOn = 0.7f;
@@ -57,7 +57,7 @@ public sealed partial class WinScreenRevamp
     private readonly SceneObject[] _prizes;
     private readonly List<Button> _tapToContinue;
     private readonly ScenarioBase headerAppear, bottomButtonsAppear, featureProgressAppear, _pageLeadsOn,
-        _pour, showContinueScenario, hideContinueScenario, _giveWayScenario;
+        _pour, showContinueScenario, hideContinueScenario, _leaveAtOnceScenario;
     private readonly ScenarioBase[] _starsScenarios;
     private readonly WinScreenLevelChestController levelChestController;
     private readonly WinScreenFeatureProgressController featureProgressController;
@@ -133,8 +133,7 @@ public sealed partial class WinScreenRevamp
         // The way home has a curtain, the way on a popup with a sky of its own: this screen goes behind them.
         _showScenario = [Call(() => Placing.RectOf(_page).MotionAlpha = 0), Meanwhile(Emerge(SceneObject, HoleOnScreen, OpeningSeconds))];
         _hideScenario = [Wait(CurtainSeconds)];
-        // The next board is there already. Only the sky is still to be seen on the way to it.
-        _giveWayScenario = [Hide(_page, _buttons), Call(static () => Engine.Hosting.Wait.Drawn()), Fade(SceneObject, 0, GiveWaySeconds), Hide(SceneObject)];
+        _leaveAtOnceScenario = [Hide(SceneObject)];
         // First, only light appears inside the opening hole. Its edge would cut through anything else.
         headerAppear = [Sound(SoundFxType.Win), Wait(OpeningSeconds), Call(ShowPage), Wait(0.16f)];
         BaseCommand[] first = Star(1, left, leftLight, 0), second = Star(2, middle, middleLight, 4), third = Star(3, right, rightLight, 7);

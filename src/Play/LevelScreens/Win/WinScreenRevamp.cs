@@ -271,9 +271,8 @@ public sealed partial class WinScreenRevamp : PopupViewBase, IPopupDataInitializ
     {
         if (details.gameState != GameState.NORMALSEQUENCE)
             return;
-        _hideScenario = _giveWayScenario;
+        _hideScenario = _leaveAtOnceScenario;
         Close();
-        SceneObject.Get<CanvasGroup>()!.BlocksRaycasts = false;
     }
 }
 

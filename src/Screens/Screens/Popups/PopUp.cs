@@ -1,6 +1,7 @@
 using Nelvora.Core.Signals;
 using Nelvora.Core.Views;
 using Nelvora.Engine.Canvases;
+using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Scenes;
 using Nelvora.Game.Screens;
@@ -20,6 +21,8 @@ public class PopUp : Screen, IPopupVisibility
     /// <summary>No curtain takes longer to close.</summary>
     private const float CoveredAfter = 2;
 
+    private const float SecondsIntoBoard = 0.6f;
+
     protected Image? BackGroundImage;
     protected SceneObject? PopUpContainer;
     protected ScreenArguments? lastScreenArguments;
@@ -31,6 +34,12 @@ public class PopUp : Screen, IPopupVisibility
 
     /// <summary>Set when closing the popup leads on to something that covers the screen: until then the popup stays as it was.</summary>
     protected bool StaysUntilCovered { get; set; }
+
+    /// <summary>
+    /// Set when a board takes the popup's place. The frame in which that is built is long: the popup waits for its end, or it would
+    /// be gone at once.
+    /// </summary>
+    protected bool FadesIntoBoard { get; set; }
 
     protected static UiAnimationCurveData animData => UiAnimationCurveData.Default;
 
@@ -97,11 +106,26 @@ public class PopUp : Screen, IPopupVisibility
         _isStaying = StaysUntilCovered;
         if (_isStaying)
             return sequence!.AppendInterval(CoveredAfter).AppendCall(() => canvas.Enabled = false);
+        if (FadesIntoBoard)
+        {
+            BeginWhenDrawn(sequence!).Forget();
+            return sequence!
+                .Insert(0, Move.Value(1, 0, animData.PopUpExitCurveTime, ScalePanel).Ease(Ease.InBack))
+                .Insert(0, canvasGroup.FadeTo(0, SecondsIntoBoard))
+                .AppendCall(() => canvas.Enabled = false);
+        }
         return sequence!
             .Insert(animData.AlphaDecayStartPosition, canvasGroup.FadeTo(0, animData.AlphaDecayDuration))
             .Insert(0, Move.Value(0, 1, animData.PopUpExitCurveTime, time => ScalePanel(animData.PopUpExitCurve.Evaluate(time))).Ease(Ease.Linear))
             .Insert(0, DarkenOver(animData.BackGroundAlpha, 0, animData.BackGroundDecayTime))
             .AppendCall(() => canvas.Enabled = false);
+    }
+
+    private static async Task BeginWhenDrawn(Sequence exit)
+    {
+        exit.IsPaused = true;
+        await Wait.Drawn();
+        exit.IsPaused = false;
     }
 
     private void ScalePanel(float scale)

@@ -22,7 +22,6 @@ public sealed class RisingRewards : Component
         SceneObject.Add(new Floating(height: 14, seconds: 3.2f));
     }
 
-
     public void SetRewards(GenericRewardsData? rewards, TooltipAnalyticData analytics)
     {
         var kinds = RewardsUtil.AggregateByType(rewards?.Rewards ?? []).Count;

@@ -2,9 +2,8 @@ using System.Reflection;
 using Data.DataBaseNS;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Containers;
-using Nelvora.Tests;
 
-namespace Nelvora.Desktop.Tests;
+namespace Nelvora.Features.Tests.EventDay;
 
 public sealed class MissingServicesTests
 {
