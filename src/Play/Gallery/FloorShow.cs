@@ -1,6 +1,9 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.Blockers;
 using Modules.HoleGame.Runtime.Controllers;
+using Modules.HoleGame.Runtime.Data;
+using Modules.HoleGame.Runtime.Data.Layout;
+using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.ModularSurface;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Nelvora.Engine.Boards;
@@ -27,7 +30,7 @@ public sealed class FloorShow(string material) : Component
     {
         var floor = new HoleGameModularSurfaceView(
             new HoleGameSurfaceDecalsView(), new HoleGameSurfaceAddonsView(), new HoleGameGoalBlockerViewsHandler());
-        floor.Inject(configuration, runningLevel: null);
+        floor.Inject(configuration, new NoLevel());
         return floor;
     }
 
@@ -97,4 +100,11 @@ public sealed class FloorShow(string material) : Component
            from y in Enumerable.Range(part.Near, part.Far - part.Near + 1)
            select new Coordinates2Int(x, y),
     ];
+
+    private sealed class NoLevel : IRunningLevel
+    {
+        public HoleGameLevelState? CurrentLevelState => null;
+        public HoleGameLevelLayout? CurrentLevelLayout => null;
+        public HoleGameCachedAnalyticsData? CurrentAnalyticsData => null;
+    }
 }

@@ -10,7 +10,7 @@ namespace Nelvora.Game.Screens;
 /// <summary>Opens and closes screens by name. Full screens and popups each have a range of sorting orders, and later ones lie in front.</summary>
 public sealed partial class ScreenManager(
     ICurrencyPanel currencyVisualizerContainer, UILoader uiLoader, MenuManager menuManager,
-    UIContainer uiContainer, UIData uiData, IAssetManager assetManager, ILogger logger, IGameMoment? game)
+    UIContainer uiContainer, UIData uiData, IAssetManager assetManager, ILogger logger, IGameMoment game)
 {
     /// <summary>Stands for the whole lobby, whichever of its pages is asked for.</summary>
     public const string LobbyScreen = "LobbyScreenLifeSystem";

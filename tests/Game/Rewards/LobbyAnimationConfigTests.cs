@@ -1,5 +1,6 @@
 using Modules.Reward.Scripts.Animations.LobbyAnimationConfigs;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.Tests.Screens;
 
 namespace Nelvora.Game.Tests.Rewards;
 
@@ -12,7 +13,7 @@ public sealed class LobbyAnimationConfigTests : IDisposable
     [Fact]
     public void AConfigurationChangesOnlyWhatItNames()
     {
-        var service = new LobbyAnimationConfigService(new LobbyAnimationConfigSaveLoad(), null);
+        var service = new LobbyAnimationConfigService(new LobbyAnimationConfigSaveLoad(), new FakeToggles());
         var before = service.GetLotusLobbyAnimationConfig();
         LobbyAnimationConfigData.InitializeConfig("""{ "lotusLobbyAnimationConfig": { "animationDuration": 1.2 } }""");
         var (lotus, other) = (service.GetLotusLobbyAnimationConfig(), service.GetDefaultRewardAnimationConfig());

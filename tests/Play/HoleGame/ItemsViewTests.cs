@@ -8,6 +8,7 @@ using Nelvora.Engine.Physics;
 using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Rules;
+using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.HoleGame.Signals;
 
 namespace Nelvora.Game.Tests.HoleGame;
@@ -178,7 +179,7 @@ public sealed class ItemsViewTests : IDisposable
     [Fact]
     public void AnItemThatSwellsWhereItStandsStaysAwake()
     {
-        var movers = new HoleGameDynamicController(_board.Catalogue, null);
+        var movers = new HoleGameDynamicController(_board.Catalogue, IdleService.Of<IHoleGameConfigService>());
         var item = _board.Add("puffer", Vector3.UnitX);
         movers.StartLevel(null!, new HoleGameLevelLayout(), _board.State);
         _board.Start();

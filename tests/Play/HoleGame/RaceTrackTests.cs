@@ -1,6 +1,7 @@
 using System.Numerics;
 using Modules.HoleGame.Runtime.Controllers;
 using Nelvora.Engine.Hosting;
+using Nelvora.Game.HoleGame.Settings;
 
 namespace Nelvora.Game.Tests.HoleGame;
 
@@ -14,7 +15,7 @@ public sealed class RaceTrackTests : IDisposable
     private readonly ItemsFixture _board = new();
     private readonly HoleGameDynamicController _controller;
 
-    public RaceTrackTests() => _controller = new HoleGameDynamicController(_board.Catalogue, null);
+    public RaceTrackTests() => _controller = new HoleGameDynamicController(_board.Catalogue, IdleService.Of<IHoleGameConfigService>());
 
     public void Dispose()
     {

@@ -18,7 +18,7 @@ namespace Levels;
 public abstract class LevelProgressBase(
     IPlayerProgress playerProgress, INelvoMasterProgressService nelvoMasterProgressService,
     ILevelRecoveryModeStateProvider levelRecoveryModeStateProvider,
-    IConfigDefaultsService? configDefaultsService, IDailyPuzzleController? dailyPuzzleController)
+    IConfigDefaultsService configDefaultsService, IDailyPuzzleController? dailyPuzzleController)
     : ILevelProgressService
 {
     private const int MostTestTries = 100, DifficultyOfRepeatedDays = 7;
@@ -59,7 +59,7 @@ public abstract class LevelProgressBase(
     public DailyQuestModel GetDailyQuestModel(DateTime date, out string configName)
     {
         configName = "NewMonthlyQuests";
-        return configDefaultsService?.GetToggle("new_daily_puzzle") != false
+        return configDefaultsService.GetToggle("new_daily_puzzle")
             ? new() { day = date.Day, month = date.Month, year = date.Year, levelModel = GetLevelOfPuzzle(date) }
             : Source.DailyQuest.dailyQuests.Find(day => day.GetDateTime() == date.Date) ?? RepeatADay(date);
     }

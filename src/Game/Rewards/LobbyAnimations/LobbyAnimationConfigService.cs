@@ -14,7 +14,7 @@ public interface ILobbyAnimationConfigService
     GoldenTileLobbyAnimationConfig GetGoldenTileLobbyAnimationConfig();
 }
 
-public sealed class LobbyAnimationConfigService(LobbyAnimationConfigSaveLoad saveLoad, IConfigDefaultsService? configDefaults)
+public sealed class LobbyAnimationConfigService(LobbyAnimationConfigSaveLoad saveLoad, IConfigDefaultsService configDefaults)
     : ILobbyAnimationConfigService
 {
     public LimitlessLobbyAnimationConfig GetLimitlessLobbyAnimationConfig() => saveLoad.Load().limitlessLobbyAnimationConfig;
@@ -28,8 +28,6 @@ public sealed class LobbyAnimationConfigService(LobbyAnimationConfigSaveLoad sav
     public GoldenTileLobbyAnimationConfig GetGoldenTileLobbyAnimationConfig()
     {
         var config = new GoldenTileLobbyAnimationConfig();
-        if (configDefaults == null)
-            return config;
         config.moveToProgressBarSpeed = configDefaults.GetClientDefault("golden_tile_move_to_progress_bar_speed", config.moveToProgressBarSpeed);
         config.progressBarFillDuration = configDefaults.GetClientDefault("golden_tile_progress_bar_fill_duration", config.progressBarFillDuration);
         return config;

@@ -10,7 +10,7 @@ public sealed class LobbyRewardsInstaller : IInstaller
     public void InstallBindings(Container container)
     {
         container.BindMethod<ILobbyAnimationConfigService>(
-            static root => new LobbyAnimationConfigService(new LobbyAnimationConfigSaveLoad(), root.TryResolve<IConfigDefaultsService>())).Single();
+            static root => new LobbyAnimationConfigService(new LobbyAnimationConfigSaveLoad(), root.Resolve<IConfigDefaultsService>())).Single();
         container.Bind<LobbyRewardAnimationService>().AsInterfaces().Single();
     }
 }

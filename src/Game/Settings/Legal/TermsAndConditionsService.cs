@@ -20,7 +20,7 @@ public interface ITermsAndConditionsService
     string GetLocalizedPrivacyURL();
 }
 
-public sealed class TermsAndConditionsService(ISaveLoadData<TermsAndConditionsDataModel> saveLoad, ConfigurationService? configuration)
+public sealed class TermsAndConditionsService(ISaveLoadData<TermsAndConditionsDataModel> saveLoad, ConfigurationService configuration)
     : ITermsAndConditionsService
 {
     private const string Tag = "TermsAndConditions";
@@ -59,13 +59,13 @@ public sealed class TermsAndConditionsService(ISaveLoadData<TermsAndConditionsDa
         WebAddresses.At(WebAddresses.Current.LegalPages, $"{path}?lang={LocalizationUtil.GetLocalizationCodeForSystemLanguage()}");
 
     private (long PrivacyPolicy, long Terms) NewVersions(long unknown) =>
-        configuration?.ClientConfigData is { } data ? (data.PrivacyPolicyVersion, data.TermsAndConditionVersion) : (unknown, unknown);
+        configuration.ClientConfigData is { } data ? (data.PrivacyPolicyVersion, data.TermsAndConditionVersion) : (unknown, unknown);
 }
 
 [RootInstaller]
 public sealed class TermsInstaller : IInstaller
 {
     public void InstallBindings(Container container) => container
-        .BindMethod(static root => new TermsAndConditionsService(new TermsAndConditionsDataSaveLoad(), root.TryResolve<ConfigurationService>()))
+        .BindMethod(static root => new TermsAndConditionsService(new TermsAndConditionsDataSaveLoad(), root.Resolve<ConfigurationService>()))
         .As<ITermsAndConditionsService>().Single();
 }

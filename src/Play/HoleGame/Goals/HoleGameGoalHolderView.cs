@@ -45,7 +45,7 @@ public sealed class HoleGameGoalHolderView : GameView
     [Inject]
     public void Construct(
         IHoleGameConfiguration configuration, IObjectPool objectPool, IHoleGameController holeGameController,
-        IHoleGameLevelTutorialFlowController? tutorialFlowController, ILogger logger) =>
+        IHoleGameLevelTutorialFlowController tutorialFlowController, ILogger logger) =>
         (_configuration, _objectPool, _holeGameController, _tutorialFlowController, _logger) =
         (configuration, objectPool, holeGameController, tutorialFlowController, logger);
 

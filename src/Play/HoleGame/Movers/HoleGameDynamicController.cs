@@ -23,7 +23,7 @@ namespace Modules.HoleGame.Runtime.Interfaces
 namespace Modules.HoleGame.Runtime.Controllers
 {
     /// <summary>Adds the behaviour of items that move by themselves, and reports how they move.</summary>
-    public sealed class HoleGameDynamicController(IHoleGameConfiguration configuration, IHoleGameConfigService? configService)
+    public sealed class HoleGameDynamicController(IHoleGameConfiguration configuration, IHoleGameConfigService configService)
         : IHoleGameDynamicController
     {
         private enum DynamicItemCommandType { Moving, Jumping, SizeShifter }
@@ -34,7 +34,7 @@ namespace Modules.HoleGame.Runtime.Controllers
         private readonly List<DynamicItemAnalyticsData> _analyticsData = [];
         private HoleGameLevelState? _state;
 
-        private BlockerSettingsConfig? Settings => configService?.BlockerSettings;
+        private BlockerSettingsConfig? Settings => configService.BlockerSettings;
 
         public void StartLevel(IHoleGameController holeGameController, HoleGameLevelLayout layout, HoleGameLevelState state)
         {

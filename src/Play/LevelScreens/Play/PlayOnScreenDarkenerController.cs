@@ -14,7 +14,7 @@ public sealed class PlayOnScreenDarkenerController : Component
     private BoosterInputService? _boosterInputService;
 
     [Inject]
-    public void Construct(IConfigDefaultsService? configDefaultsService, BoosterInputService? boosterInputService) =>
+    public void Construct(IConfigDefaultsService configDefaultsService, BoosterInputService boosterInputService) =>
         (_configDefaultsService, _boosterInputService) = (configDefaultsService, boosterInputService);
 
     /// <summary>Allows or blocks touches. If a popup asks the player, it covers everything anyway, and this does nothing.</summary>

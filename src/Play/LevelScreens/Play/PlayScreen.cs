@@ -37,8 +37,8 @@ public partial class PlayScreen : PlayScreenBase, IClosedByBackKey
 
     [Inject]
     public void Construct(
-        ITimeBaseLevelViewProvider? timeViews, ILevelRaycastDetectorController? raycastDetectors, IBoosterButtonPositionService? boosterPositions,
-        IBoosterInventoryService? boosterInventory, IBoosterTutorialTriggerService? boosterTutorials, IConfigDefaultsService toggles) =>
+        ITimeBaseLevelViewProvider timeViews, ILevelRaycastDetectorController raycastDetectors, IBoosterButtonPositionService boosterPositions,
+        IBoosterInventoryService boosterInventory, IBoosterTutorialTriggerService boosterTutorials, IConfigDefaultsService toggles) =>
         (_timeViews, _raycastDetectors, _boosterPositions, _boosterInventory, _boosterTutorials, _toggles) =
         (timeViews, raycastDetectors, boosterPositions, boosterInventory, boosterTutorials, toggles);
 

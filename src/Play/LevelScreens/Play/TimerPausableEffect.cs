@@ -15,7 +15,7 @@ public sealed class TimerPausableEffect : Component
     public ParticleSystem[] _particleSystems { get; init; } = [];
 
     [Inject]
-    public void Inject(ITimeBaseLevelTimerController? timeController) => _timeController = timeController;
+    public void Inject(ITimeBaseLevelTimerController timeController) => _timeController = timeController;
 
     protected override void OnEnable()
     {

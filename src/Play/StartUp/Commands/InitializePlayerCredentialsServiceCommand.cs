@@ -11,7 +11,7 @@ public sealed class InitializePlayerCredentialsServiceCommand(Container diContai
     public Task ExecuteAsync()
     {
         diContainer.BindInstance<IPlayerCredentialsService>(new PlayerCredentialsService(
-            new LiveEventCredentialsDataSaveLoad(), diContainer.TryResolve<IConfigDefaultsService>(), diContainer.TryResolve<IAuthService>()));
+            new LiveEventCredentialsDataSaveLoad(), diContainer.Resolve<IConfigDefaultsService>(), diContainer.Resolve<IAuthService>()));
         return Task.CompletedTask;
     }
 }

@@ -18,7 +18,7 @@ public sealed class TutorialObject(string tutorialId, Button? tutorialButton = n
     public bool WithExtraAnchor { get; init; }
 
     [Inject]
-    public void Receive(TutorialInjector? injector) => _injector = injector;
+    public void Receive(TutorialInjector injector) => _injector = injector;
 
     protected override void OnWake()
     {
