@@ -33,8 +33,8 @@ public sealed record MergeChainGameViewData(
 public sealed class MergeChainGameStrategy(
     MiniGameLiveOpData data, MiniGameStagesController stages, IMiniGameCurrencyController energy,
     MiniGamesBalanceData balance, IClaimableClientRewardsService claimed,
-    IGenericRewardsDataFlowHandler flows, MiniGameTutorialAssets tutorialAssets, MiniGamePictures pictures, MiniGameMetricsService metrics, ITimeProvider time,
-    ILogger logger)
+    IGenericRewardsDataFlowHandler flows, MiniGameTutorialAssets tutorialAssets, MiniGamePictures pictures,
+    MiniGameMetricsService metrics, ITimeProvider time, ILogger logger)
     : IMiniGameStrategy, IMergeGameEngineCurrencyController
 {
     /// <param name="Id">The id in the ledger of given rewards.</param>
@@ -109,8 +109,6 @@ public sealed class MergeChainGameStrategy(
         return problem == null;
     }
 
-    private static List<string?> PicturesOf(List<BoardItemData> items) => items.ConvertAll(static item => item.AssetCapability?.AssetKey);
-
     public void Deinitialize()
     {
         try
@@ -141,6 +139,8 @@ public sealed class MergeChainGameStrategy(
         await Task.WhenAny(_claiming);
         await Claim(data.EventId, isOver: true);
     }
+
+    private static List<string?> PicturesOf(List<BoardItemData> items) => items.ConvertAll(static item => item.AssetCapability?.AssetKey);
 
     private async Task Claim(string rewardId, bool isOver)
     {
