@@ -84,8 +84,6 @@ public sealed class PickingGameStrategy(
         return false;
     }
 
-    private static List<string?> PicturesOf(PickingGameConfigData game) => [.. game.Items!.Select(static kind => kind.Id)];
-
     /// <summary>
     /// If the treasures were elsewhere when a tile was dug, one may be visible without having given its point. Then the wall could never
     /// be finished, so one of its tiles is closed again.
@@ -103,6 +101,8 @@ public sealed class PickingGameStrategy(
 
     public void AddMiniGameAnalytics(Dictionary<string, object?> miniGameData, string eventName) =>
         PickingGameUtils.AddMiniGameAnalytics(miniGameData, _configData, _stateData, _stageIndex);
+
+    private static List<string?> PicturesOf(PickingGameConfigData game) => [.. game.Items!.Select(static kind => kind.Id)];
 
     private void Subscribe()
     {

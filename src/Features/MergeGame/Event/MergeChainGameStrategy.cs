@@ -109,8 +109,6 @@ public sealed class MergeChainGameStrategy(
         return problem == null;
     }
 
-    private static List<string?> PicturesOf(List<BoardItemData> items) => items.ConvertAll(static item => item.AssetCapability?.AssetKey);
-
     public void Deinitialize()
     {
         try
@@ -141,6 +139,8 @@ public sealed class MergeChainGameStrategy(
         await Task.WhenAny(_claiming);
         await Claim(data.EventId, isOver: true);
     }
+
+    private static List<string?> PicturesOf(List<BoardItemData> items) => items.ConvertAll(static item => item.AssetCapability?.AssetKey);
 
     private async Task Claim(string rewardId, bool isOver)
     {

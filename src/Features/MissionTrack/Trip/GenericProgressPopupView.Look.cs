@@ -54,7 +54,8 @@ public sealed partial class GenericProgressPopupView
             collect = Button("Collect all", OnClickOnClaimAllButton).SceneObject.Bottom(64).Off(), purse)
             .With(this);
         hand.Add(new Floating(14, 0.9f));
-        _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Arrive(SceneObject)];
+        // The way is only drawn when the page is said to be open, and must not be seen without the duck until then.
+        _showScenario = [Meanwhile(ComeFrom(header, y: 400)), Meanwhile(Arrive(SceneObject))];
         _goOnScenario = [Show(goOn), ComeFrom(goOn, y: -400)];
         _hideScenario = [Sink(SceneObject)];
         info.showFtueScenario = [Pop(hand)];
@@ -110,7 +111,7 @@ public sealed partial class GenericProgressPopupView
         bar = way.Add(new GenericProgressScrollBarComponent(way.Add(new GenericProgressScrollComponents(missions, flyer, camera)))
         {
             // The player first sees where the duck was.
-            showScenario = [Wait(0.5f)],
+            showScenario = [Wait(0.85f)],
             graphicRaycaster = touch,
             parameters = new GenericProgressScrollParameters
             {
