@@ -5,7 +5,7 @@ using Nelvora.Engine.Scenes;
 namespace Nelvora.Tests;
 
 /// <summary>A service that does nothing, for tests in which it doesn't matter. Its answers are as empty as they can be.</summary>
-internal class IdleService : DispatchProxy
+public class IdleService : DispatchProxy
 {
     private const BindingFlags All = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
 

@@ -1,7 +1,4 @@
 using Modules.GenericPopup.Runtime.Signals;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 
 namespace Modules.GenericPopup.Runtime.Strategy;
 

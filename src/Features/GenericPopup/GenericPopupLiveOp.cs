@@ -1,7 +1,6 @@
 using Modules.GenericPopup.Runtime.Signals;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Lobby.Icons;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;

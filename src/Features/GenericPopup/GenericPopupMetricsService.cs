@@ -1,6 +1,5 @@
 using Modules.GenericPopup.Runtime;
 using Modules.GenericPopup.Runtime.Signals;
-using Nelvora.Core.Signals;
 
 namespace Quillfen.Nelvora.GenericPopup.Runtime.Modules.GenericPopup.Runtime.Services;
 

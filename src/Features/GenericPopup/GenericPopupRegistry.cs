@@ -1,5 +1,4 @@
 using Modules.GenericPopup.Analytics;
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.GenericPopup.Runtime.Modules.GenericPopup.Runtime.Services;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.Liveops.RunTime;

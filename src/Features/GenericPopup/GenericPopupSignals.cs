@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Modules.GenericPopup.Runtime.Signals;
 
 public enum Reason

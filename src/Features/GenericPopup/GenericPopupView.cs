@@ -1,8 +1,6 @@
 using Modules.GenericPopup.Runtime.Signals;
 using Modules.GenericPopup.Runtime.Strategy;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.Localization;

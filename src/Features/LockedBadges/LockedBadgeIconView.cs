@@ -1,7 +1,4 @@
 using Modules.GameElementsAndFeature.Signals;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Icons;
 using Quillfen.Nelvora.AssetManagement.Data;

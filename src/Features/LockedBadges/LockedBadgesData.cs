@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using Nelvora.Game.Lobby.Icons;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Common.Common;

@@ -1,7 +1,6 @@
 using FeatureToggles.Runtime;
 using Modules.GameElementsAndFeature.Analytics;
 using Modules.GameElementsAndFeature.Metrics;
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.Liveops.RunTime;
 using Quillfen.Nelvora.LiveOps.Runtime.Data;

@@ -1,6 +1,5 @@
 using Core.Analytics;
 using Modules.GameElementsAndFeature.Signals;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.LiveOps.Runtime;
 

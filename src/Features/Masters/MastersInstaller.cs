@@ -1,4 +1,3 @@
-using Nelvora.Engine.Containers;
 using Nelvora.Features.Masters.Boards;
 using Nelvora.Features.Masters.Journeys;
 using Nelvora.Features.Masters.Reports;

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.CollectedRewards.Runtime.Data;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 

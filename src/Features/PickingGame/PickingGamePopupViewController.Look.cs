@@ -1,9 +1,5 @@
-using System.Numerics;
 using Data;
 using Modules.Gift.Scripts;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Credentials.Players;
 using Nelvora.Game.LiveOps;

@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Quillfen.Nelvora.PickingGame.Runtime;
 
 /// <param name="X">The column.</param>

@@ -1,6 +1,5 @@
 using Data.DataBaseNS;
 using Modules.MiniGameLiveOp.Migration.Analytics;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json;

@@ -1,8 +1,6 @@
 using Core.Signal;
 using Modules.Gift.Scripts;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.LiveOps;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;

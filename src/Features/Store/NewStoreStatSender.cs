@@ -4,7 +4,6 @@ using Data.DataBaseNS;
 using DefaultNamespace;
 using Modules.InApp.Scripts;
 using Nelvora.Core;
-using Nelvora.Engine.Containers;
 using Nelvora.Features.Store.Dynamic;
 using Nelvora.Features.Store.Offers;
 using Nelvora.Features.Store.Sales;

@@ -2,8 +2,6 @@ using Modules.Gift.Scripts;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Ads;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;

@@ -1,6 +1,4 @@
 using Modules.Gift.Scripts;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Lobby.Icons;
 using Quillfen.Nelvora.ActionSequencer;

@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using Nelvora.Game.Ads;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Rewards.Runtime;

@@ -1,5 +1,4 @@
 using Core.Signal;
-using Nelvora.Core.Signals;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.OfflineMode;
 using RealtimeNotification.Runtime.Channel;

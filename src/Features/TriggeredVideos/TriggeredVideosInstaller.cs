@@ -1,6 +1,5 @@
 using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Features.TriggeredVideos;

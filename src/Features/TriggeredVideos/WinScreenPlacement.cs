@@ -1,7 +1,6 @@
 using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.Animations.Service;
 using Modules.Reward.Scripts.Coin;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Ads;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.CollectedRewards.Runtime;

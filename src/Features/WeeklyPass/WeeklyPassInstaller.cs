@@ -3,7 +3,6 @@ using Modules.NelvoPass.Scripts.Stats;
 using Modules.NelvoPassPremium.Scripts.Logic;
 using Modules.NelvoPassPremium.Scripts.Logic.Data;
 using Modules.NelvoPassPremium.Scripts.UI;
-using Nelvora.Engine.Containers;
 using Nelvora.Features.WeeklyPass.Lobby;
 using Nelvora.Features.WeeklyPass.Offers;
 using Nelvora.Features.WeeklyPass.Screens;

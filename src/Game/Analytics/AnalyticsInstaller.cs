@@ -1,7 +1,6 @@
 using Core.Analytics;
 using Modules.Core.Scripts.Stats;
 using Modules.Level.Scripts.Stats;
-using Nelvora.Engine.Containers;
 
 namespace Nelvora.Game.Analytics;
 

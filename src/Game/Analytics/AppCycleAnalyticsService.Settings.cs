@@ -3,7 +3,6 @@ using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.LegalPermissions.Scripts.AllowToTrack;
 using Modules.LegalPermissions.Scripts.TermsAndConditions;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.Login;
 

@@ -1,6 +1,5 @@
 using Core.Analytics;
 using Nelvora.Engine.Devices;
-using Nelvora.Engine.Hosting;
 
 namespace Modules.Core.Scripts.Stats;
 

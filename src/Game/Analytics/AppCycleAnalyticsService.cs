@@ -3,7 +3,6 @@ using Data.DataBaseNS;
 using Logger.Services;
 using Modules.SocialLogin.Scripts;
 using Nelvora.Core;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 

@@ -1,6 +1,5 @@
 using Configuration.Data;
 using Core.Analytics;
-using Nelvora.Engine.Containers;
 
 namespace Quillfen.Nelvora.Configuration.Analytics;
 

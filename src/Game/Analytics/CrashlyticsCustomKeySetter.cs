@@ -1,7 +1,6 @@
 using Core.Signal;
 using Data.DataBaseNS;
 using Nelvora.Core.Contracts;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Diagnostics;
 using Quillfen.Nelvora.Login;
 

@@ -1,7 +1,6 @@
 using Core.Analytics;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 

@@ -1,5 +1,4 @@
 using Nelvora.Core.Contracts;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Outside;
 using Quillfen.Nelvora.Login;
 

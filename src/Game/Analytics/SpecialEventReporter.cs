@@ -1,5 +1,4 @@
 using Core.Analytics;
-using Nelvora.Core.Signals;
 
 namespace Nelvora.Game.Analytics;
 

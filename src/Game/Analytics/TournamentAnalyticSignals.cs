@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
 /// <summary>The moments that are reported.</summary>

@@ -1,5 +1,4 @@
 using Modules.Booster.Scripts;
-using Nelvora.Core.Signals;
 
 namespace Modules.BoosterInventory.Runtime.Signals;
 

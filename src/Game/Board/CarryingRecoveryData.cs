@@ -1,4 +1,3 @@
-using System.Numerics;
 using MessagePack;
 
 namespace Modules.HoleGame.Runtime.Recovery.Data;

@@ -1,7 +1,6 @@
 using Core.NewInitializationFlow;
 using FeatureToggles.Runtime;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
 using Nelvora.Game.HoleGame.Rules;
 using Quillfen.Nelvora.Configuration;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Newtonsoft.Json.Linq;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Modules.HoleGame.Runtime.Data;
 
 /// <summary>One item of the running level. Copies share its lists.</summary>

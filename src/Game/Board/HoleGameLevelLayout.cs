@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Numerics;
 using Modules.HoleGame.Runtime.Blockers.Data;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 

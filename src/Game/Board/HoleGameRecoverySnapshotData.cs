@@ -1,4 +1,3 @@
-using System.Numerics;
 using MessagePack;
 using Modules.Booster.Scripts;
 using Modules.HoleGame.SharedData;

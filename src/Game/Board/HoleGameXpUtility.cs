@@ -1,4 +1,3 @@
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Settings;
 

@@ -1,5 +1,4 @@
 using Modules.HoleGame.Runtime.Data;
-using Nelvora.Core.Signals;
 
 namespace Modules.HoleGame.Runtime.Data
 {

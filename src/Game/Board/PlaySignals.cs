@@ -1,7 +1,5 @@
-using System.Numerics;
 using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Data;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Drawing;
 using Nelvora.Game.HoleGame.Catalogue;
 

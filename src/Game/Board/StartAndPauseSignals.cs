@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 public sealed class LevelStartSignal : Signal;

@@ -1,6 +1,4 @@
 using Modules.Booster.Scripts;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Common;

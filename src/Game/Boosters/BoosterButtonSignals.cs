@@ -1,6 +1,5 @@
 using Data;
 using Modules.Booster.Scripts;
-using Nelvora.Core.Signals;
 
 namespace Nelvora.Game.Boosters;
 

@@ -1,6 +1,4 @@
-using System.Numerics;
 using Modules.Booster.Scripts;
-using Nelvora.Engine.Scenes;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Boosters;

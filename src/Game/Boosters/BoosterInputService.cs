@@ -1,5 +1,4 @@
 using Modules.Booster.Scripts;
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Nelvora.Game.Boosters;

@@ -1,7 +1,6 @@
 using Data;
 using Modules.Booster.Scripts;
 using Modules.BoosterInventory.Runtime.Signals;
-using Nelvora.Core.Signals;
 
 namespace Nelvora.Game.Boosters;
 

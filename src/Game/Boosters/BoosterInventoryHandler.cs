@@ -5,7 +5,6 @@ using Modules.BoosterInventory.Runtime;
 using Modules.BoosterInventory.Runtime.Signals;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.Common.Common;

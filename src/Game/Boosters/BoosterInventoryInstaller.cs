@@ -1,5 +1,4 @@
 using Data.DataBaseNS;
-using Nelvora.Engine.Containers;
 
 namespace Nelvora.Game.Boosters;
 

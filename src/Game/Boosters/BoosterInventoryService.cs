@@ -6,7 +6,6 @@ using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core.Contracts;
-using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
 using Nelvora.Game.GameLoop;
 

@@ -2,7 +2,6 @@ using Core.Event;
 using Levels;
 using Modules.Booster.Scripts;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels.Recovery;
 using Newtonsoft.Json.Linq;

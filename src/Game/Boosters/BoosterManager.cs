@@ -4,7 +4,6 @@ using Modules.Booster.Scripts;
 using Modules.BoosterInventory.Runtime.Signals;
 using Modules.Core.Scripts.Stats;
 using Modules.HoleGame.Runtime.Interfaces;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Economy;
 using Nelvora.Game.Levels;

@@ -1,5 +1,4 @@
 using Modules.Booster.Scripts;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Boosters;
 
 namespace Modules.BoosterInventory.Runtime.Signals;

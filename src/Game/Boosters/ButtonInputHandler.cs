@@ -1,6 +1,4 @@
 using Modules.BoosterInventory.Runtime.Signals;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
 
 namespace Nelvora.Game.Boosters;
 

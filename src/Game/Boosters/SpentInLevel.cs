@@ -1,7 +1,6 @@
 using Data.DataBaseNS;
 using Levels;
 using Modules.Booster.Scripts;
-using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels.Recovery;
 using Newtonsoft.Json.Linq;

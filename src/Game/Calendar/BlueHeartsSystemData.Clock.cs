@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using TimeProvider = Core.TimeProvider;
 

@@ -1,6 +1,5 @@
 using Core.NewInitializationFlow;
 using Modules.Gift.Scripts;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Calendar;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;

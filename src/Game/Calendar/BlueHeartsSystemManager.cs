@@ -3,8 +3,6 @@ using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.Gift.Scripts;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using Quillfen.Nelvora.Perks.Runtime;

@@ -2,8 +2,6 @@ using Core.Event;
 using FeatureToggles.Runtime;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;

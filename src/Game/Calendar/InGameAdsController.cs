@@ -1,7 +1,6 @@
 using Core.Event;
 using Data.DataBaseNS;
 using Nelvora.Core;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Ads;
 using Nelvora.Game.GameLoop;
 

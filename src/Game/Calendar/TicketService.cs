@@ -6,7 +6,6 @@ using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.Core.Scripts.Stats;
 using Modules.Gift.Scripts;
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Perks.Runtime;
 

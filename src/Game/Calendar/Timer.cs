@@ -4,7 +4,6 @@ using FeatureToggles.Runtime;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 

@@ -1,5 +1,4 @@
 using Logger.Services;
-using Nelvora.Engine.Containers;
 
 namespace FeatureToggles.Runtime;
 

@@ -4,7 +4,6 @@ using Core.NewInitializationFlow;
 using Data.DataBaseNS;
 using Logger.Services;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Hosting;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 

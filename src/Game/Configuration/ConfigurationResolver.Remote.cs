@@ -1,8 +1,6 @@
 using System.Diagnostics;
 using Core.NewInitializationFlow;
 using Modules.ContentBlocks.Signals;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.OfflineMode;
 
 namespace Quillfen.Nelvora.Configuration;

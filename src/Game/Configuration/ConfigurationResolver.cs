@@ -3,8 +3,6 @@ using Configuration;
 using Core.FirebaseProvider;
 using Core.GameLoop;
 using Core.NewInitializationFlow;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Configuration.Configuration.Runtime;

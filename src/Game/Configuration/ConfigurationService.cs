@@ -1,7 +1,5 @@
 using System.Net;
 using Nelvora.Core.Foundation;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.Configuration.Configuration.Runtime;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.Network;

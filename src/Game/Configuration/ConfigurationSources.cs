@@ -1,6 +1,5 @@
 using Core.NewInitializationFlow;
 using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
-using Nelvora.Engine.Hosting;
 
 namespace Quillfen.Nelvora.Configuration;
 

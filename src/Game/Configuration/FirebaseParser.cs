@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Reflection;
 using Core.FirebaseProvider;
 using Core.NewInitializationFlow;
-using Nelvora.Engine.Hosting;
 using Newtonsoft.Json;
 
 namespace Core.GameLoop;

@@ -1,5 +1,4 @@
 using Core.NewInitializationFlow;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;

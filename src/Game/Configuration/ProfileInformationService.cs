@@ -1,5 +1,4 @@
 using System.Globalization;
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.Configuration.Configuration.Runtime;
 using Quillfen.Nelvora.Login;
 

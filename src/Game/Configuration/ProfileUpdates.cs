@@ -1,6 +1,5 @@
 using System.Globalization;
 using Configuration.Data;
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.Configuration;
 using RealtimeNotification.Runtime.Channel;
 

@@ -1,7 +1,5 @@
 using System.Net;
 using System.Reflection;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;

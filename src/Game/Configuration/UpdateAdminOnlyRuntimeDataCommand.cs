@@ -1,7 +1,6 @@
 using Core.NewInitializationFlow;
 using FeatureToggles.Runtime;
 using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
-using Nelvora.Core.Signals;
 
 namespace Quillfen.Nelvora.Configuration;
 

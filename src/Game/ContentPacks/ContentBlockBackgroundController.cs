@@ -1,8 +1,5 @@
 using FeatureToggles.Runtime;
 using Levels;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
 

@@ -1,6 +1,5 @@
 using Data.DataBaseNS;
 using Levels;
-using Nelvora.Core.Signals;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Rewards.Runtime;
 

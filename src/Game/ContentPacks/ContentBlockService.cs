@@ -3,7 +3,6 @@ using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Levels;
 using Modules.ContentBlocks.Signals;
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.OfflineMode;

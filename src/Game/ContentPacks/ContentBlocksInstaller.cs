@@ -1,5 +1,3 @@
-using Nelvora.Engine.Containers;
-
 namespace Nelvora.Game.ContentPacks;
 
 [RootInstaller]

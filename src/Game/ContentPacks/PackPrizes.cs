@@ -1,6 +1,5 @@
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Storage;
 using Quillfen.Nelvora.Rewards.Runtime;
 

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.SocialProfile.Runtime.Signals;
 

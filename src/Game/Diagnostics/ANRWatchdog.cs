@@ -1,5 +1,4 @@
 using System.Text;
-using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Game.Diagnostics;
 

@@ -1,6 +1,3 @@
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
-
 namespace Nelvora.Game.Diagnostics;
 
 /// <summary>Tells from time to time how long frames take: the usual ones, and those that a player feels.</summary>

@@ -1,5 +1,4 @@
 using Core.Signal;
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.Configuration;
 
 namespace Nelvora.Game.Diagnostics;

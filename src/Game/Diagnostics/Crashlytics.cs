@@ -1,7 +1,6 @@
 using Nelvora.Core.Contracts;
 using Nelvora.Core.Foundation;
 using Nelvora.Engine.Devices;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Outside;
 using Quillfen.Nelvora.Login;
 

@@ -2,8 +2,6 @@ using Core.Signal;
 using FeatureToggles.Runtime;
 using Levels;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.TriggerResolver.Signals;

@@ -1,7 +1,5 @@
 using Core.Signal;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Screens;

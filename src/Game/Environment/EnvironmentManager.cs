@@ -1,7 +1,4 @@
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Diagnostics;
 using Nelvora.Game.LevelScreens;

@@ -3,8 +3,6 @@ using Levels;
 using Modules.HoleGame.Runtime.Data;
 using Modules.RewardMultiplier;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels.Recovery;
 using Quillfen.Nelvora.ActionSequencer;

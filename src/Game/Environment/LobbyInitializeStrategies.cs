@@ -6,8 +6,6 @@ using Levels;
 using Modules.NelvoMaster.Scripts.Service;
 using Modules.RewardMultiplier;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Diagnostics;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.ActionSequencer;

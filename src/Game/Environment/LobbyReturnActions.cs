@@ -1,9 +1,6 @@
 using Core.Signal;
 using FeatureToggles.Runtime;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Lobby.Pages;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Streaks;

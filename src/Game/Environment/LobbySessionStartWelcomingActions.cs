@@ -1,6 +1,5 @@
 using Core.Signal;
 using Modules.NelvoMaster.Scripts.Service;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 

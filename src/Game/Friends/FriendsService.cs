@@ -1,8 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Core.Signal;
 using FeatureToggles.Runtime;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Login;
 using RealtimeNotification.Runtime.Channel;

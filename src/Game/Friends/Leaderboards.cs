@@ -1,6 +1,5 @@
 using Modules.HoleGame.Runtime.Balance;
 using Modules.LiveEvent.Scripts;
-using Nelvora.Core.Signals;
 
 namespace Nelvora.Game.Friends;
 

@@ -1,8 +1,6 @@
 using Core.Signal;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 

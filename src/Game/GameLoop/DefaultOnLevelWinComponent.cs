@@ -1,6 +1,5 @@
 using Data.DataBaseNS;
 using Levels;
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.Common;
 
 namespace Nelvora.Game.GameLoop;

@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Modules.BoosterInventory.Runtime.Signals;
 
 /// <summary>The player's finger moves the hole, or doesn't.</summary>

@@ -1,6 +1,5 @@
 using Data.DataBaseNS;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop.Restart;
 
 namespace Nelvora.Game.GameLoop;

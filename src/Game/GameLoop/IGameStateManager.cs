@@ -1,5 +1,4 @@
 using Nelvora.Core;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.GameLoop;

@@ -1,8 +1,6 @@
 using Core.BoardNS;
 using Core.Event;
 using Core.Signal;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Levels.Recovery;
 using Nelvora.Game.Presentation.Sounds;
 

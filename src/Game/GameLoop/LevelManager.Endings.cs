@@ -1,7 +1,6 @@
 using Core.Event;
 using Core.Signal;
 using Data.DataBaseNS;
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Nelvora.Game.GameLoop;

@@ -1,10 +1,6 @@
 using Core.Event;
 using Levels;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.LevelScreens;
 using Nelvora.Game.Screens;
 

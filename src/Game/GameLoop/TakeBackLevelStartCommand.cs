@@ -2,7 +2,6 @@ using Data.DataBaseNS;
 using Levels;
 using Modules.Level.Scripts.Service;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
 
 namespace Nelvora.Game.GameLoop;
 

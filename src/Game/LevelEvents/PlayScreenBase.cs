@@ -1,6 +1,4 @@
 using Core.Event;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
 using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.LevelScreens;

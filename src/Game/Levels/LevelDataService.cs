@@ -1,6 +1,5 @@
 using System.Text.RegularExpressions;
 using Levels.FileSource;
-using Nelvora.Engine.Hosting;
 
 namespace Levels;
 

@@ -1,7 +1,4 @@
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Levels;
 

@@ -1,7 +1,6 @@
 using Data.DataBaseNS;
 using Levels.Signals;
 using Modules.HoleGame.Runtime.Serialization;
-using Nelvora.Engine.Hosting;
 using NewBoardEngine.Blockers;
 using Quillfen.Nelvora.OfflineMode;
 

@@ -6,8 +6,6 @@ using Levels.FileSource;
 using Levels.Signals;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Levels;

@@ -7,7 +7,6 @@ using Modules.Level.Scripts.Service;
 using Modules.Level.Scripts.Stats;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Levels.Runtime;
 

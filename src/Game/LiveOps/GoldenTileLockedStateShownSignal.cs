@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Modules.GameElementsAndFeature.Signals;
 
 /// <summary>The lobby shows that golden tiles are still locked.</summary>

@@ -1,7 +1,6 @@
 using Core.Event;
 using Levels.Difficulty;
 using Nelvora.Core;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Masters;
 using Quillfen.Nelvora.Perks.Runtime;
 

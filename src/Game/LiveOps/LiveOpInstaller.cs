@@ -1,4 +1,3 @@
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.Liveops.Migration;
 using Quillfen.Nelvora.Liveops.RunTime;
 using Quillfen.Nelvora.OfflineMode;

@@ -1,5 +1,3 @@
-using Nelvora.Engine.Scenes;
-
 namespace Nelvora.Game.Lives;
 
 /// <summary>A way to get a life without coins. It is below the button that sells a full set.</summary>

@@ -4,7 +4,6 @@ using FeatureToggles.Runtime;
 using Levels;
 using Modules.NelvoPass.Scripts;
 using Nelvora.Core;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.Perks.Runtime;
 

@@ -1,5 +1,4 @@
 using Data.DataBaseNS;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Promotions.Runtime.Commands;
 using Quillfen.Nelvora.TriggerResolver.Signals;

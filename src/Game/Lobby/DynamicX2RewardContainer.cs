@@ -1,7 +1,5 @@
 using FeatureToggles.Runtime;
 using Modules.NelvoPass.Scripts;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Streaks;
 using static Nelvora.Game.Presentation.Theme.Pieces;

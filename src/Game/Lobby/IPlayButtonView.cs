@@ -1,5 +1,4 @@
 using Nelvora.Core;
-using Nelvora.Core.Signals;
 
 namespace Core.GameLoop;
 

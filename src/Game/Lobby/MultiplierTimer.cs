@@ -1,8 +1,5 @@
 using Core.Signal;
-using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby;
 using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Localization;

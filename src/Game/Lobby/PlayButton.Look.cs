@@ -1,7 +1,5 @@
 using Levels.Difficulty;
 using Modules.RewardMultiplier.UI;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;

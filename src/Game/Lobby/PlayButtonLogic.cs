@@ -5,8 +5,6 @@ using Modules.OnlineOnlyMode.Service;
 using Modules.UI.AssetManagement.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Lobby.Masters;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Screens;

@@ -3,8 +3,6 @@ using Core.Signal;
 using Data.DataBaseNS;
 using DefaultNamespace;
 using Levels.Difficulty;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Localization;
 

@@ -1,6 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Web;
 using Nelvora.Game.GameLoop.Restart;
 using Quillfen.Nelvora.Login;

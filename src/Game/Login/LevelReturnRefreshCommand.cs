@@ -1,4 +1,3 @@
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
 
 namespace Quillfen.Nelvora.Login;

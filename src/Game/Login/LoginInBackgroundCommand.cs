@@ -1,5 +1,3 @@
-using Nelvora.Engine.Hosting;
-
 namespace Quillfen.Nelvora.Login;
 
 /// <summary>Tries every ten seconds until the backend has answered a login.</summary>

@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Quillfen.Nelvora.Login;
 
 public sealed partial class LoginService

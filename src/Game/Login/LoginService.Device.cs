@@ -1,5 +1,4 @@
 using Nelvora.Core.Foundation;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.Network;
 
 namespace Quillfen.Nelvora.Login;

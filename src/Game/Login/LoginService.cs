@@ -1,6 +1,4 @@
 using Data.DataBaseNS;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Network;

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.Network;
 
 namespace Network.Migration;

@@ -1,5 +1,4 @@
 using Nelvora.Core.Foundation;
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.BulkProgress;
 
 namespace Quillfen.Nelvora.Login;

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.ProgressBars;
 using Quillfen.Nelvora.Rewards.Runtime;
 

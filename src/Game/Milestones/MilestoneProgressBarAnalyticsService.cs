@@ -1,5 +1,4 @@
 using Core.Analytics;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;
 using Newtonsoft.Json;
 

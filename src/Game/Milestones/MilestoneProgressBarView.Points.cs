@@ -1,7 +1,3 @@
-using System.Numerics;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Common.Common.UI;
 using Quillfen.ScenarioEditor;
 

@@ -1,8 +1,4 @@
 using Core.ObjectPool;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Common.Common.UI;
 using Quillfen.ScenarioEditor;
 

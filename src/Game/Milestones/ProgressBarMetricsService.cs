@@ -1,6 +1,3 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-
 namespace Nelvora.Game.Milestones;
 
 /// <summary>Counts how far players come on the bars of events.</summary>

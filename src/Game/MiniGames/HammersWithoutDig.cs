@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
 namespace Nelvora.Game.MiniGames;

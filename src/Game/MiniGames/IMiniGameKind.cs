@@ -1,4 +1,3 @@
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json.Linq;

@@ -1,6 +1,5 @@
 using System.Runtime.CompilerServices;
 using Modules.MiniGameLiveOp.Migration.Analytics;
-using Nelvora.Core.Signals;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Rewards.Runtime;

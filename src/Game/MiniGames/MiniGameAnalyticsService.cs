@@ -1,6 +1,5 @@
 using Core.Analytics;
 using Modules.Core.Scripts.Stats;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 

@@ -3,7 +3,6 @@ using Data;
 using Modules.Gift.Scripts;
 using Modules.RewardMultiplier;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
 using Nelvora.Game.MiniGames;
 using Nelvora.Game.Rewards;
 

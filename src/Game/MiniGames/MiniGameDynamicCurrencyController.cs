@@ -3,7 +3,6 @@ using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.DynamicCurrency.Signals;
 using Modules.Reward.Scripts.LevelFlow;
 using Modules.Reward.Scripts.Service;
-using Nelvora.Core.Signals;
 using Nelvora.Game.MiniGames;
 using static Quillfen.Nelvora.MiniGameLiveOp.Runtime.MiniGameConst;
 

@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;
 

@@ -1,6 +1,4 @@
 using Modules.MiniGameLiveOp.Migration.Analytics;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.LiveOps;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;

@@ -1,7 +1,5 @@
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.MiniGames;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.CollectedRewards.Runtime.Data;

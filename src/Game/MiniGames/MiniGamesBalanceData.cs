@@ -1,6 +1,5 @@
 using Core.Data.Runtime;
 using Data;
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.Common.Common.Service;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.States;

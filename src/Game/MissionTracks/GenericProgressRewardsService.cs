@@ -1,7 +1,5 @@
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.PendingRewards.Runtime;

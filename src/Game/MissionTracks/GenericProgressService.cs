@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.States;
 
 namespace Quillfen.Nelvora.GenericProgress.Runtime;

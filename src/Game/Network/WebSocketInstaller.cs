@@ -1,4 +1,3 @@
-using Nelvora.Engine.Containers;
 using RealtimeNotification.Runtime.Channel;
 using RealtimeNotification.Runtime.Configuration;
 using RealtimeNotification.Runtime.Connection;

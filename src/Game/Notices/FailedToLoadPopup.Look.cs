@@ -1,4 +1,3 @@
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Screens.Moving;
 using static Nelvora.Game.Presentation.Theme.Pieces;

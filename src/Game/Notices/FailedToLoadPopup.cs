@@ -1,5 +1,4 @@
 using Core.MetricsNS;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Screens;
 using UI.PopUpNs;

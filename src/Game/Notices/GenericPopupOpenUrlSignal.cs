@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Modules.GenericPopup.Runtime.Signals;
 
 /// <summary>A popup's button has opened a link. The game never sends it.</summary>

@@ -1,5 +1,3 @@
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Views;
 using UI.PopUpNs;
 using static Nelvora.Game.Presentation.Theme.Pieces;

@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Quillfen.Nelvora.Rewards.Runtime.Modules.Rewards.Runtime.Signals;
 
 public sealed class RewardClaimFailedPopupViewSignal : Signal<Dictionary<string, object>?>;

@@ -1,6 +1,4 @@
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Devices;
-using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Game.Screens.Popups.Updates;
 

@@ -1,6 +1,4 @@
 using Analytics.GameStats;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Views;
 using UI.PopUpNs;
 using static Nelvora.Game.Presentation.Theme.Pieces;

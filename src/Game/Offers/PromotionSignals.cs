@@ -1,5 +1,4 @@
 using Modules.Gift.Scripts;
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Rewards.Runtime;
 

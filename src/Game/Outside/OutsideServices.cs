@@ -1,6 +1,5 @@
 using Nelvora.Core.Contracts;
 using Nelvora.Core.Foundation;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
 using DeviceClock = Core.DeviceClock;

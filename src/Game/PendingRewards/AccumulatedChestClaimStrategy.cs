@@ -1,7 +1,5 @@
 using Data.DataBaseNS;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Replication;
 using Quillfen.Nelvora.CardsInventory.Runtime;
 using Quillfen.Nelvora.PendingRewards.Runtime;

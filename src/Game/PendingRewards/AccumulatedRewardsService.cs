@@ -1,7 +1,5 @@
 using Core.Signal;
 using Data.DataBaseNS;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.PendingRewards.Data;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.States;

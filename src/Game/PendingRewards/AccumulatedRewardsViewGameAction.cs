@@ -1,5 +1,3 @@
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.UI.Runtime;

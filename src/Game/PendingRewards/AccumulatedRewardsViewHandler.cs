@@ -1,8 +1,6 @@
 using Data.DataBaseNS;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Replication;
 using Nelvora.Game.Rewards;
 using Quillfen.Nelvora.AssetManagement;

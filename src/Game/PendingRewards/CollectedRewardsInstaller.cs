@@ -1,4 +1,3 @@
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.MassComp.Runtime;
 
 namespace Quillfen.Nelvora.CollectedRewards.Runtime;

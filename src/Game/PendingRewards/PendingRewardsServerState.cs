@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.States;

@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Nelvora.Game.Replication;
 
 /// <summary>The player's state is to be stored at the backend now.</summary>

@@ -1,6 +1,5 @@
 using Core.Event;
 using Core.Signal;
-using Nelvora.Core.Signals;
 
 namespace Data.DataBaseNS;
 

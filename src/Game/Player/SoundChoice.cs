@@ -1,5 +1,4 @@
 using Data.DataBaseNS;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Presentation.Sounds;
 
 namespace Nelvora.Game.Persistence;

@@ -1,7 +1,6 @@
 using Core.NewInitializationFlow;
 using FeatureToggles.Runtime;
 using Modules.InApp.Scripts;
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.Configuration;
 
 namespace Quillfen.Nelvora.Iap;

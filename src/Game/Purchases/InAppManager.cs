@@ -6,8 +6,6 @@ using FeatureToggles.Runtime;
 using Levels;
 using Modules.Gift.Scripts;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Purchases;
 using Nelvora.Game.Purchases.Platform;

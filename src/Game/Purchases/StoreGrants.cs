@@ -5,7 +5,6 @@ using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
 using Modules.InApp.Scripts;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Purchases.Platform;
 using Nelvora.Game.Purchases.Rounding;

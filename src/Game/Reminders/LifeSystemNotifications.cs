@@ -1,9 +1,7 @@
 using Core;
 using Core.Signal;
 using Data.DataBaseNS;
-using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 
 namespace Nelvora.Game.Reminders;

@@ -1,5 +1,4 @@
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 
 namespace Nelvora.Game.Reminders;

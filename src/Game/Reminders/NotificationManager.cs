@@ -2,9 +2,7 @@ using Core;
 using Data.DataBaseNS;
 using Modules.Core.Scripts.Stats;
 using Modules.UI.Settings.Scripts;
-using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Presentation.Localization;
 using Newtonsoft.Json;
 

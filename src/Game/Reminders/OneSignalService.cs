@@ -6,8 +6,6 @@ using FeatureToggles.Runtime;
 using Modules.UI.Settings.Scripts;
 using Nelvora.Core.Contracts;
 using Nelvora.Core.Foundation;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Outside;

@@ -1,5 +1,4 @@
 using Modules.NotifyRewardSystem.Scripts;
-using Nelvora.Engine.Containers;
 
 namespace Nelvora.Game.Reminders;
 

@@ -3,7 +3,6 @@ using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Modules.NotifyRewardSystem.Scripts;
 using Modules.UI.Chest.Scripts;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Rewards.Collectibles;
 using Quillfen.Nelvora.TriggerResolver.Signals;

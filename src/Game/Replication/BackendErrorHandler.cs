@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using RealtimeNotification.Runtime.Channel;
 using RealtimeNotification.Runtime.Message;
 using RealtimeNotification.Runtime.Signals;

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.Screens;

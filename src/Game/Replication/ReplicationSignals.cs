@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Quillfen.Nelvora.States;
 
 public sealed record FallbackedToVarekSignalPayload(string ReplicationMode, string AdvancedData);

@@ -1,8 +1,5 @@
 using Core.Signal;
 using FeatureToggles.Runtime;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.States.StateReplicateStrategy;

@@ -1,5 +1,4 @@
 using Data.DataBaseNS.RemoteDataNS;
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.States.StateReplicateStrategy;
 
 namespace Quillfen.Nelvora.States;

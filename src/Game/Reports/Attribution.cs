@@ -1,10 +1,7 @@
 using Core.Data.Runtime;
 using Modules.Core.Scripts.Stats;
 using Nelvora.Core.Contracts;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Devices;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Outside;
 using Newtonsoft.Json;

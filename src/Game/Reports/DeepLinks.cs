@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Nelvora.Game.Reports;
 
 /// <summary>The numbers are those of the service for links.</summary>

@@ -1,7 +1,5 @@
 using Core.Signal;
 using Nelvora.Core.Contracts;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Outside;
 using Quillfen.Nelvora.Login;
 

@@ -1,6 +1,5 @@
 using Core.Event;
 using Data.DataBaseNS;
-using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Store;
 

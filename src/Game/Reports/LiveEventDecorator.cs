@@ -1,7 +1,6 @@
 using Core.Analytics;
 using Core.QZCore.Analytics.AnalyticsWrapper;
 using Data.DataBaseNS;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.OfflineMode;

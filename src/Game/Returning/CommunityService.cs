@@ -3,7 +3,6 @@ using Data.DataBaseNS;
 using Modules.FBCommunity.Scripts.Data;
 using Nelvora.Core.Contracts;
 using Nelvora.Engine.Devices;
-using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Game.Returning;
 

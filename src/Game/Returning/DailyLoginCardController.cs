@@ -1,7 +1,5 @@
 using Analytics.GameStats;
 using Data;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Rewards.Collectibles;

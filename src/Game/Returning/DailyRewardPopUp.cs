@@ -1,6 +1,4 @@
 using Modules.Gift.Scripts;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;

@@ -6,7 +6,6 @@ using Modules.DailyReward.Scripts;
 using Modules.Gift.Scripts;
 using Modules.NewLiveEvents.Scripts.SchedularNS;
 using Nelvora.Core.Contracts;
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.Returning;

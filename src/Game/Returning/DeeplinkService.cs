@@ -4,7 +4,6 @@ using Data;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Nelvora.Engine.Devices;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Rewards.Collectibles;

@@ -1,5 +1,4 @@
 using Data;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Rewards.Runtime;

@@ -1,7 +1,6 @@
 using Data.DataBaseNS;
 using Modules.NotifyRewardSystem.Scripts;
 using Nelvora.Core;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Reminders;
 using Quillfen.Nelvora.ActionSequencer;

@@ -1,6 +1,5 @@
 using Data;
 using Modules.Gift.Scripts;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;

@@ -1,7 +1,6 @@
 using Data;
 using Modules.Gift.Scripts;
 using Nelvora.Core.Views;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;

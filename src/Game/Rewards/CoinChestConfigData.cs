@@ -1,6 +1,5 @@
 using Data;
 using Data.DataBaseNS;
-using Nelvora.Engine.Hosting;
 
 namespace Modules.Gift.Scripts;
 

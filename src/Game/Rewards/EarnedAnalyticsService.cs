@@ -3,7 +3,6 @@ using Data;
 using FeatureToggles.Runtime;
 using Modules.Reward.Scripts.Service;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.Rewards.Runtime;
 

@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Quillfen.Nelvora.VanityIsland.Runtime
 {
     /// <summary>Tokens were given; the island's event keeps them.</summary>

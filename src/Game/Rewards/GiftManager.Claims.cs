@@ -6,7 +6,6 @@ using Modules.Prebooster;
 using Modules.Reward.Scripts.DynamicCurrency.Signals;
 using Modules.RewardMultiplier;
 using Modules.UI.Chest.Scripts;
-using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Rewards.Collectibles;

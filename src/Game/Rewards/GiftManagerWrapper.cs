@@ -3,7 +3,6 @@ using Data;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.DynamicCurrency.Signals;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Rewards.Collectibles;
 using Quillfen.Nelvora.VanityIsland.Runtime;
 

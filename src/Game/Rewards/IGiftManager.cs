@@ -1,6 +1,5 @@
 using Data;
 using Modules.Gift.Scripts;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Rewards.ContentChests;
 
 namespace Nelvora.Game.Rewards;

@@ -1,6 +1,5 @@
 using Analytics.GameStats.UserStats;
 using Data.DataBaseNS;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
 
 namespace Modules.Gift.Scripts;

@@ -1,5 +1,4 @@
 using Modules.Gift.Scripts;
-using Nelvora.Core.Signals;
 
 namespace Quillfen.Nelvora.CardsInventory.Runtime
 {

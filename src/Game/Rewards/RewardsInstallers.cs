@@ -1,5 +1,4 @@
 using Modules.Rewards.Helpers;
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.PendingRewards.Data;
 
 namespace Quillfen.Nelvora.Rewards.Runtime

@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Modules.UI.Settings.Signals;
 
 /// <summary>The lobby shows the newer menu's button.</summary>

@@ -1,11 +1,7 @@
-using System.Numerics;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Devices;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Localization;

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Containers;
 using UI.ScreenNS.SettingsNs;
 
 namespace Nelvora.Game.Settings;

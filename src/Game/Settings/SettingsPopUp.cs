@@ -1,7 +1,5 @@
 using Modules.Core.Scripts.Stats;
 using Modules.UI.Settings.Scripts;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Settings;
 using UI.PopUpNs;

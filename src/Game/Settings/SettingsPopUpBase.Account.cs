@@ -1,7 +1,6 @@
 using Modules.DavereVuvuvevido.Tournament.Scripts.UI;
 using Modules.LiveEvent.Scripts;
 using Modules.UI.Settings.Scripts;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Drawing;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Settings;

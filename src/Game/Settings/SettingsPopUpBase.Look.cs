@@ -1,7 +1,4 @@
 using Nelvora.Core.Foundation;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Credentials.Players;
 using Nelvora.Game.Presentation.Localization;

@@ -1,5 +1,4 @@
 using Modules.UI.Settings.Scripts;
-using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Screens;

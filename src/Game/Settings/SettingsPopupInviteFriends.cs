@@ -1,4 +1,3 @@
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Screens;
 using static Nelvora.Game.Presentation.Theme.Pieces;

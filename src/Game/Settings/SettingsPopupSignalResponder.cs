@@ -1,7 +1,3 @@
-using System.Numerics;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Motion;
 using Nelvora.Game.Settings;
 using UI.ScreenNS.SettingsNs;

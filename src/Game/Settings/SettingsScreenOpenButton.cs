@@ -1,12 +1,7 @@
-using System.Numerics;
 using Modules.Core.Scripts.Stats;
 using Modules.UI.Settings.Signals;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Common.SettingsNotification;

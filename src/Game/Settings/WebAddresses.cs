@@ -1,5 +1,4 @@
 using Core.BackendEnvironments;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 
 namespace Nelvora.Game.Settings;

@@ -1,6 +1,4 @@
 using Data.DataBaseNS;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Lobby.Pages;
 

@@ -1,5 +1,3 @@
-using Nelvora.Engine.Scenes;
-
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
 /// <summary>Collects beside a row, and shows meanwhile where in it.</summary>

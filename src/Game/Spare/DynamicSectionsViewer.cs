@@ -1,6 +1,5 @@
 using Data;
 using Modules.Gift.Scripts;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.Screens.Widgets;

@@ -1,5 +1,4 @@
 using Nelvora.Core.Ticking;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Localization;
 using TimeProvider = Core.TimeProvider;
 

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.Common;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;

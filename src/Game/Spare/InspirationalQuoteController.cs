@@ -1,7 +1,4 @@
 using Data;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Localization;

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Scenes;
-
 namespace Quillfen.Nelvora.Tutorial;
 
 /// <summary>A thing to stand among: itself, or what it holds.</summary>

@@ -1,5 +1,4 @@
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Lobby.Widgets;
 

@@ -1,8 +1,6 @@
 using Common.ScenarioEditor.ScenarioActions;
 using Nelvora.Core.Maths;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 
 namespace Quillfen.Nelvora.Tutorial;
 

@@ -1,6 +1,4 @@
 using Data.DataBaseNS;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.ContentPacks;
 
 namespace Nelvora.Game.Returning;

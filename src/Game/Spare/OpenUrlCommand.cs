@@ -1,8 +1,6 @@
 using Logger.Services;
 using Modules.GenericPopup.Runtime.Signals;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Devices;
-using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Game.Notices;
 

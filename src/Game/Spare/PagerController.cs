@@ -1,6 +1,3 @@
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
-
 namespace Nelvora.Game.Lobby.Paging;
 
 /// <summary>Shows one of its pages; a swipe turns them. Only the gallery shows it.</summary>

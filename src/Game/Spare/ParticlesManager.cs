@@ -1,9 +1,7 @@
-using System.Numerics;
 using Controllers;
 using Data;
 using Nelvora.Core;
 using Nelvora.Engine.Particles;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

@@ -1,7 +1,5 @@
 using Data;
 using Modules.Gift.Scripts;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
 

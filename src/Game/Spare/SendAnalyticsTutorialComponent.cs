@@ -1,6 +1,4 @@
 using Modules.Core.Scripts.Stats;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 
 namespace Quillfen.Nelvora.Tutorial;
 

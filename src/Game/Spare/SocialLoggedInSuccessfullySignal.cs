@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Quillfen.Nelvora.Login;
 
 /// <summary>Somebody has signed in.</summary>

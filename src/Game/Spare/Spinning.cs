@@ -1,7 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
-
 namespace Nelvora.Game.GameLoop.Effects;
 
 /// <summary>Keeps turning its object, as a heavy thing does. Only the gallery shows it.</summary>

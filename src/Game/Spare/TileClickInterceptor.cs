@@ -1,7 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
-
 namespace Quillfen.Nelvora.Tutorial;
 
 public partial class TileClickInterceptor

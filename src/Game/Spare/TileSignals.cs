@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 /// <summary>Belongs to boards of tiles.</summary>

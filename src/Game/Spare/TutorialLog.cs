@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using Nelvora.Engine.Canvases;
 
 namespace Quillfen.Nelvora.Tutorial;
 

@@ -1,5 +1,3 @@
-using Nelvora.Engine.Hosting;
-
 namespace Data.DataBaseNS;
 
 public partial class VirtueData

@@ -1,8 +1,5 @@
 using Core.Signal;
-using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Diagnostics;
 using Nelvora.Game.Reminders;
 

@@ -3,7 +3,6 @@ using Core.Bootstrap;
 using Modules.OnlineOnlyMode;
 using Modules.OnlineOnlyMode.Service;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Presentation.Localization;
 

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Configuration;
 using Nelvora.Game.GameLoop.Restart;

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Diagnostics;
 using Nelvora.Game.GameLoop.Randomness;
 

@@ -3,7 +3,6 @@ using Core.QZCore.Analytics.AnalyticsWrapper;
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Balance;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Economy;
 using Nelvora.Game.GameLoop;

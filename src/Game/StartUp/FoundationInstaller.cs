@@ -1,6 +1,5 @@
 using Nelvora.Core.Files;
 using Nelvora.Core.Foundation;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Persistence;
 

@@ -5,7 +5,6 @@ using Nelvora.Core.Contracts;
 using Nelvora.Core.Logging;
 using Nelvora.Core.Threading;
 using Nelvora.Core.Ticking;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Analytics.Errors;
 using Nelvora.Game.Diagnostics;

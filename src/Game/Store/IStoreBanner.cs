@@ -1,5 +1,3 @@
-using Nelvora.Engine.Scenes;
-
 namespace Nelvora.Game.Store;
 
 /// <summary>A pass, which the store sells among its large offers.</summary>

@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Nelvora.Game.Store;
 
 /// <summary>Something was bought with money, and the player has it.</summary>

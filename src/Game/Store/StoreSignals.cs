@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Nelvora.Game.Store;
 
 public sealed class OpenStoreSignal : Signal;

@@ -1,5 +1,4 @@
 using Modules.Gift;
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.Streaks;

@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.Common.Common;
 
 namespace Nelvora.Game.Streaks;

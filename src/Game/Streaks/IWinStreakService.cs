@@ -1,6 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using Data;
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Nelvora.Game.Streaks;

@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Nelvora.Game.Streaks;
 
 /// <summary>The player asks what the win streak is, at its "i" before a level.</summary>

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Tricks;
 using Nelvora.Game.Levels;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
@@ -7,11 +6,7 @@ using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.Serialization;
 using Modules.HoleGame.Runtime.View;
 using Modules.Prebooster;
-using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.HoleGame.Boosters;
 using Nelvora.Game.HoleGame.Composing;

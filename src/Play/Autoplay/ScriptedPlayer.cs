@@ -2,7 +2,6 @@ using System.Diagnostics;
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;

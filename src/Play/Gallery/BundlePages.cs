@@ -1,5 +1,4 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Promotions.Runtime;

@@ -1,6 +1,4 @@
 using FeatureToggles.Runtime;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.HoleGame.Boosters;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.Screens.Samples;

@@ -1,6 +1,4 @@
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

@@ -1,8 +1,5 @@
-using System.Numerics;
 using Nelvora.Engine;
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 
 namespace Nelvora.Game.HoleGame.Look;

@@ -1,10 +1,6 @@
-using System.Numerics;
 using Data;
 using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Lobby.Pages;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.Blockers;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.Data;
@@ -7,8 +6,6 @@ using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.ModularSurface;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Settings;

@@ -1,10 +1,7 @@
 using Data.DataBaseNS;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;

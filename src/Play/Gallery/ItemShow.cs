@@ -1,8 +1,4 @@
-using System.Numerics;
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 
 namespace Nelvora.Game.HoleGame.Look;

@@ -1,8 +1,6 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Nelvora.Engine;
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Look;
 

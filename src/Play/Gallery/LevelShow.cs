@@ -1,11 +1,8 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.ModularSurface;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.Serialization;
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.HoleGame.Cameras;

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using static Nelvora.Game.Lobby.Icons.IconPlaces;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

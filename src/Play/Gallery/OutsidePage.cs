@@ -1,7 +1,5 @@
 using System.Globalization;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Outside;
 using Quillfen.Nelvora.Localization;

@@ -6,8 +6,6 @@ using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.Serialization;
 using Modules.Prebooster;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Autoplay;
 using Nelvora.Game.Gallery.Developers;
 using Nelvora.Game.HoleGame.Catalogue;

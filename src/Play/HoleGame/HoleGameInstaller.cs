@@ -1,7 +1,6 @@
 using Core.BoardNS;
 using Modules.HoleGame.Runtime.Balance;
 using Modules.HoleGame.Runtime.Controllers;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.HoleGame.Flow;
 using Nelvora.Game.HoleGame.Prizes;
 using Nelvora.Game.HoleGame.Recovery;

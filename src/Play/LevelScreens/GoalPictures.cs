@@ -1,6 +1,5 @@
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Look;
 

@@ -1,5 +1,3 @@
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.LevelScreens.Fail;

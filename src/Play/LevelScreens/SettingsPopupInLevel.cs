@@ -1,9 +1,5 @@
 using Modules.UI.Settings.Scripts;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels;

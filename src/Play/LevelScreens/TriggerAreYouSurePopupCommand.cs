@@ -2,7 +2,6 @@ using Core.Event;
 using FeatureToggles.Runtime;
 using Levels.Difficulty;
 using Nelvora.Core;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels;
 using Nelvora.Game.LevelScreens.Fail;

@@ -1,7 +1,6 @@
 using Core.Signal;
 using Data.DataBaseNS;
 using Modules.Analytics.Scripts.Config;
-using Nelvora.Core.Signals;
 
 namespace Nelvora.Game.LevelScreens;
 

@@ -3,8 +3,6 @@ using Core.Signal;
 using Data;
 using Modules.Gift.Scripts;
 using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Streaks;

@@ -1,6 +1,3 @@
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Common;
 using static Nelvora.Game.Presentation.Theme.Pieces;

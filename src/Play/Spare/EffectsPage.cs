@@ -1,7 +1,4 @@
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop.Effects;
 using static Nelvora.Game.Presentation.Theme.Pieces;

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Signals;
 
 namespace Nelvora.Game.HoleGame.Items;

@@ -1,7 +1,6 @@
 using Nelvora.Engine;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 
 namespace Modules.HoleGame.Runtime.Tutorials.View;
 

@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.LevelScreens.Play;
 
 namespace Nelvora.Game.Screens.Widgets;

@@ -1,5 +1,4 @@
 using Nelvora.Core;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.LevelScreens.PreLevel;

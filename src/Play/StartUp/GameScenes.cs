@@ -6,8 +6,6 @@ using Modules.LiveEvent.Scripts;
 using Modules.OnlineOnlyMode;
 using Modules.SocialLogin.Scripts;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Calendar;
 using Nelvora.Game.GameLoop;

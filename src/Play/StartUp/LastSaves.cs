@@ -2,7 +2,6 @@ using System.Diagnostics;
 using Core.Data.Runtime;
 using Nelvora.Core.Files;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Notices;
 using Nelvora.Game.Persistence;
 using Nelvora.Game.Screens;

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Presentation.Sounds;
 
 namespace Nelvora.Game.StartUp;

@@ -2,7 +2,6 @@ using Core.GameLoop;
 using Core.NewInitializationFlow;
 using Nelvora.Engine.Audio;
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.Presentation.Localization;

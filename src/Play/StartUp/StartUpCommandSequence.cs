@@ -1,5 +1,4 @@
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.StartUp.Commands;
 

@@ -1,5 +1,4 @@
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.LevelScreens;
 using Nelvora.Game.LevelScreens.Commands;
 

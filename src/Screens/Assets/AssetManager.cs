@@ -1,6 +1,3 @@
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Assets;
 using Quillfen.Nelvora.AssetManagement.Data;

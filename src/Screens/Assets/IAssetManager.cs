@@ -1,4 +1,3 @@
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Quillfen.Nelvora.AssetManagement;

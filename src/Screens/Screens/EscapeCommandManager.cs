@@ -1,8 +1,5 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Menu;
 using UI.PopUpNs;
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Menu;
 
 namespace Nelvora.Game.Screens;

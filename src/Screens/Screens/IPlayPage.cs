@@ -1,5 +1,3 @@
-using Nelvora.Engine.Canvases;
-
 namespace Nelvora.Game.Screens;
 
 /// <summary>The lobby's page with the play button, which is locked together with the rest of the lobby.</summary>

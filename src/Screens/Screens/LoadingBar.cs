@@ -1,6 +1,4 @@
 using Nelvora.Core;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Screens.Moving;
 using static Nelvora.Game.Presentation.Theme.Pieces;

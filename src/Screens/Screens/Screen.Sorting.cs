@@ -1,4 +1,3 @@
-using Nelvora.Engine.Canvases;
 using Nelvora.Game.Screens.Sorting;
 
 namespace Nelvora.Game.Screens;

@@ -1,7 +1,4 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Screens;
 

@@ -1,5 +1,3 @@
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using UI.PopUpNs;
 
 namespace Nelvora.Game.Screens;

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Screens.Registry;
 using Quillfen.Nelvora.AssetManagement;

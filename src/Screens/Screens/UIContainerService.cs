@@ -1,4 +1,3 @@
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
 using Quillfen.Nelvora.ActionSequencer;

@@ -1,5 +1,3 @@
-using Nelvora.Engine.Containers;
-
 namespace Foundation;
 
 /// <summary>Makes one object for each key, and gives the same again.</summary>

@@ -1,5 +1,4 @@
 using Nelvora.Engine.Devices;
-using Nelvora.Engine.Scenes;
 using Quillfen.ScenarioEditor;
 
 namespace Nelvora.Game.Presentation;

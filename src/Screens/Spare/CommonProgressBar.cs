@@ -1,4 +1,3 @@
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 
 namespace Quillfen.Nelvora.Common;

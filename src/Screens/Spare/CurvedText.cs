@@ -1,8 +1,5 @@
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Screens.Widgets;
 
 namespace Modules.EndlessTreasure.Scripts;

@@ -1,5 +1,3 @@
-using Nelvora.Engine.Canvases;
-
 namespace UI;
 
 public enum ChildAlignment { UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft, LowerCenter, LowerRight }

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
-
 namespace Nelvora.Game.Screens.Widgets;
 
 /// <summary>Places the children of a rectangle between two points, as soon as they are others than before.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
-
 namespace Nelvora.Game.Screens.Moving;
 
 /// <summary>Lags behind the parent's motion, as if it hung on a spring.</summary>

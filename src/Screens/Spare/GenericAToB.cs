@@ -1,7 +1,4 @@
-using System.Numerics;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 
 namespace Quillfen.Nelvora.Common.Common.UI;
 

@@ -1,5 +1,3 @@
-using Nelvora.Engine.Canvases;
-
 namespace Nelvora.Game.Presentation.Localization;
 
 public static partial class LocalizationUtil

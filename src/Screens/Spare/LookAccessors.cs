@@ -1,5 +1,4 @@
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
 
 namespace Nelvora.Game.Presentation.ProgressBars.Accessors;

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Lobby.Menu;

@@ -1,5 +1,3 @@
-using Nelvora.Engine.Scenes;
-
 namespace Nelvora.Game.Presentation.Localization;
 
 /// <summary>Breaks a text that is read from right to left into lines of whole words.</summary>

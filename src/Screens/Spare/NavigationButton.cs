@@ -1,5 +1,3 @@
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Quillfen.ScenarioEditor;
 
 namespace UI.LayoutUtilities;

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
-
 namespace Nelvora.Game.Screens.Moving;
 
 /// <summary>Wobbles about its place, along a path that closes on itself. Only the gallery shows it.</summary>

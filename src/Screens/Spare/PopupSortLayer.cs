@@ -1,6 +1,3 @@
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
-
 namespace Quillfen.Nelvora.Promotions.Runtime;
 
 /// <summary>Keeps a canvas at one place in the order.</summary>

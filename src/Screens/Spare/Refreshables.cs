@@ -1,7 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
-
 namespace UI.Refreshable;
 
 /// <summary>Follows the size of something when it is told to.</summary>

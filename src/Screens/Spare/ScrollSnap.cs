@@ -1,8 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
-
 namespace UI.LayoutUtilities;
 
 /// <summary>What has turned the page.</summary>

@@ -1,6 +1,3 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Scenes;
-
 namespace Quillfen.Nelvora.SignalViewEvent;
 
 /// <summary>The signal classes that data may name, by their full name.</summary>

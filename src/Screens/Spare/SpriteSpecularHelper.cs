@@ -1,7 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
-
 namespace Nelvora.Game.Screens.Moving;
 
 /// <summary>Gives the picture of its object a glint that follows the two directions. Only the gallery shows it.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Scenes;
 using ToolsPart.TechArt;
 
 namespace ToolsPart.TechArt

@@ -1,7 +1,4 @@
-using System.Numerics;
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Screens.Widgets;
 

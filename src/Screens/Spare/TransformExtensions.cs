@@ -1,5 +1,3 @@
-using Nelvora.Engine.Scenes;
-
 namespace Quillfen.Nelvora.Common.Extensions;
 
 /// <summary>Finds parts below an object.</summary>

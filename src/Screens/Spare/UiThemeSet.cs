@@ -1,5 +1,4 @@
 using Nelvora.Engine;
-using Nelvora.Engine.Hosting;
 
 namespace Data;
 

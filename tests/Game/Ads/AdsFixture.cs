@@ -1,6 +1,5 @@
 using Core.Analytics;
 using Core.NewInitializationFlow;
-using Core;
 using FeatureToggles.Runtime;
 using Modules.Core.Scripts.Stats;
 using Nelvora.Core.Contracts;
@@ -9,7 +8,6 @@ using Nelvora.Engine.Containers;
 using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Nelvora.Game.Ads;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.Outside;
 using Nelvora.Game.Outside.Advertising;
 using Nelvora.Game.Tests.Screens;

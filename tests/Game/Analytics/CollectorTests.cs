@@ -1,12 +1,10 @@
 using System.IO.Compression;
 using Core.Analytics;
 using Core.QZCore.Analytics.AnalyticsWrapper;
-using Core;
 using Modules.Core.Scripts.Stats;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.Analytics;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Tutorial;
 

@@ -2,7 +2,6 @@ using Core;
 using Core.Signal;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.Analytics;
 
 namespace Nelvora.Game.Tests.Analytics;
 

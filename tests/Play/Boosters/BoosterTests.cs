@@ -1,5 +1,4 @@
 using Core;
-using Core.Analytics;
 using Core.Data.Runtime;
 using Core.Event;
 using Core.NewInitializationFlow;
@@ -16,14 +15,12 @@ using Modules.UI.Settings.Scripts;
 using Nelvora.Core;
 using Nelvora.Core.Signals;
 using Nelvora.Engine.Hosting;
-using Nelvora.Game.Analytics;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Economy;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.LevelScreens.BoosterLessons;
-using Nelvora.Game.Outside;
 using Nelvora.Game.Tests.HoleGame.Rules;
 using Nelvora.Game.Tests.Screens;
 using News = Nelvora.Game.HoleGame.Signals.HoleGameBoosterActivationStateUpdateData;
@@ -58,7 +55,7 @@ public sealed class BoosterTests : RulesFixture
         _boosters = new HoleGameBoosterController(_input, Logger, _around, _around, _around);
         var sender = new OutsideSender();
         _manager = new BoosterManager(
-            _inventory, _input, _boosters, _clock, _usage, 
+            _inventory, _input, _boosters, _clock, _usage,
             new PriceService(new LevelBasedEconomyDataSaveLoad(), _around, _toggles, IdleService.Of<IPlayOnByVideo>(), IdleService.Of<IPlayOnUsage>()), _around,
             new AppCycleAnalyticsService(sender.Events, sender.BeginSession()));
         Host.On(FramePhase.Tick, _boosters.Tick);

@@ -1,9 +1,7 @@
 using Modules.CardsLiveOp.Runtime.Data;
 using Modules.CardsLiveOp.Runtime.Data.ViewData;
 using Modules.CardsLiveOp.Runtime.Signals;
-using Nelvora.Core.Signals;
 using Nelvora.Engine;
-using Nelvora.Engine.Scenes;
 
 namespace Modules.CardsLiveOp.Runtime.View;
 

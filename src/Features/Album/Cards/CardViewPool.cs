@@ -1,7 +1,4 @@
 using Modules.CardsLiveOp.Runtime.Data.ViewData;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Theme;
 
 namespace Modules.CardsLiveOp.Runtime.View;

@@ -1,9 +1,4 @@
 using Modules.CardsLiveOp.Runtime.Service;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Gallery.Developers;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.CardsInventory.Runtime;

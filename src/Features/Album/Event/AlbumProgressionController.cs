@@ -1,7 +1,6 @@
 using Modules.CardsLiveOp.Runtime.Data;
 using Modules.CardsLiveOp.Runtime.Data.ViewData;
 using Modules.CardsLiveOp.Runtime.Signals;
-using Nelvora.Core.Signals;
 using Nelvora.Engine;
 using Quillfen.Nelvora.CardsInventory.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;

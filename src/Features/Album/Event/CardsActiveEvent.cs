@@ -2,7 +2,6 @@ using Modules.CardsLiveOp.Runtime.Controllers;
 using Modules.CardsLiveOp.Runtime.Data;
 using Modules.CardsLiveOp.Runtime.Data.ViewData;
 using Modules.CardsLiveOp.Runtime.Signals;
-using Nelvora.Core.Signals;
 using Nelvora.Engine;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.CardsInventory.Runtime;

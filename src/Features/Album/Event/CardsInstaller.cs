@@ -5,7 +5,6 @@ using Modules.CardsLiveOp.Runtime.Data;
 using Modules.CardsLiveOp.Runtime.Registry;
 using Modules.CardsLiveOp.Runtime.Service;
 using Modules.CardsLiveOp.Runtime.View;
-using Nelvora.Engine.Containers;
 using Nelvora.Features.Album.Event;
 using Quillfen.Nelvora.CardsInventory.Runtime;
 using Quillfen.Nelvora.Configuration;

@@ -7,8 +7,6 @@ using Modules.CardsLiveOp.Runtime.Data;
 using Modules.CardsLiveOp.Runtime.Data.ViewData;
 using Modules.CardsLiveOp.Runtime.Service;
 using Modules.CardsLiveOp.Runtime.Signals;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Lobby.Menu;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;

@@ -1,8 +1,4 @@
 using FeatureToggles.Runtime;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Menu;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Promotions.Runtime;

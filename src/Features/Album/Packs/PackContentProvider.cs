@@ -2,8 +2,6 @@ using Core.Signal;
 using FeatureToggles.Runtime;
 using Modules.CardsLiveOp.Runtime.Service;
 using Modules.Gift.Scripts;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.CardsInventory.Runtime;

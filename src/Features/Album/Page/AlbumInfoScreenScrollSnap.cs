@@ -1,10 +1,6 @@
 using FeatureToggles.Runtime;
 using Modules.CardsLiveOp.Runtime.Signals;
-using Nelvora.Core.Signals;
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Paging;
 using Nelvora.Game.Presentation.Theme;
 using static Nelvora.Game.Presentation.Theme.Pieces;

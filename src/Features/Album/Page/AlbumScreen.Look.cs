@@ -1,7 +1,5 @@
 using Modules.CardsLiveOp.Runtime.View;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Screens;

@@ -1,7 +1,4 @@
-using System.Numerics;
 using Modules.CardsLiveOp.Runtime.Data.ViewData;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Presentation.ProgressBars;

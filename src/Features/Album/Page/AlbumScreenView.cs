@@ -1,8 +1,5 @@
 using Modules.CardsLiveOp.Runtime.Data.ViewData;
 using Modules.CardsLiveOp.Runtime.Signals;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Rewards.Runtime;

@@ -1,8 +1,6 @@
 using Modules.CardsLiveOp.Runtime.Data;
 using Modules.CardsLiveOp.Runtime.Data.ViewData;
 using Nelvora.Engine;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Friends;
 using Newtonsoft.Json.Linq;

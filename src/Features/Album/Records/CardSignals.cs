@@ -1,7 +1,6 @@
 using Modules.CardsLiveOp.Runtime.Data;
 using Modules.CardsLiveOp.Runtime.Data.ViewData;
 using Modules.Gift.Scripts;
-using Nelvora.Core.Signals;
 using Nelvora.Engine;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Rewards.Runtime;

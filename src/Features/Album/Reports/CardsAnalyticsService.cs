@@ -8,7 +8,6 @@ using Modules.CardsLiveOp.Runtime.Service;
 using Modules.CardsLiveOp.Runtime.Signals;
 using Modules.CardsLiveOp.Runtime.View;
 using Modules.Gift.Scripts;
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.CardsInventory.Runtime;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Rewards.Runtime;

@@ -1,9 +1,6 @@
 using Modules.CardsLiveOp.Runtime.Data.ViewData;
 using Modules.CardsLiveOp.Runtime.Signals;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Promotions.Runtime;

@@ -1,7 +1,5 @@
 using Modules.CardsLiveOp.Runtime.Data.ViewData;
 using Modules.CardsLiveOp.Runtime.Signals;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
 using static Nelvora.Engine.Canvases.CanvasRenderer;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 
 // Those that are keyed know an album by its event.
 namespace Modules.CardsLiveOp.Runtime.Signals;

@@ -1,11 +1,5 @@
-using System.Numerics;
 using Modules.CardsLiveOp.Runtime.Signals;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Friends;
 using Quillfen.Nelvora.Localization;

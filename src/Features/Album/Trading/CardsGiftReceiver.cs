@@ -2,7 +2,6 @@ using FeatureToggles.Runtime;
 using Modules.CardsLiveOp.Runtime.Data;
 using Modules.CardsLiveOp.Runtime.Data.ViewData;
 using Modules.Gift.Scripts;
-using Nelvora.Core.Signals;
 using Nelvora.Engine;
 using Nelvora.Game.Friends;
 using Nelvora.Game.Friends.Gifts;

@@ -1,7 +1,6 @@
 using FeatureToggles.Runtime;
 using Modules.CardsLiveOp.Runtime.Data;
 using Modules.CardsLiveOp.Runtime.Service;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Friends;
 using Nelvora.Game.Friends.Gifts;
 using Quillfen.Nelvora.ActionSequencer;

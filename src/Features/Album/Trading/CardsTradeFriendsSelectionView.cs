@@ -1,6 +1,4 @@
 using Modules.CardsLiveOp.Runtime.Signals;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Friends;
 

@@ -1,5 +1,4 @@
 using Nelvora.Engine.Devices;
-using Nelvora.Engine.Hosting;
 using Nelvora.Features.Album.Event;
 
 namespace Modules.CardsLiveOp.Runtime;

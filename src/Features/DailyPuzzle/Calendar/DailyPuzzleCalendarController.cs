@@ -1,10 +1,5 @@
-using System.Numerics;
 using FeatureToggles.Runtime;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;

@@ -1,8 +1,5 @@
 using Core.Signal;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 

@@ -1,9 +1,5 @@
 using Analytics.GameStats;
 using Data.DataBaseNS;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Calendar;
 using Nelvora.Game.Lobby.Currencies;

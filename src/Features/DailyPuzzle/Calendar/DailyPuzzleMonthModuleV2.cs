@@ -1,7 +1,3 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Lobby.Tutorials.Flows;

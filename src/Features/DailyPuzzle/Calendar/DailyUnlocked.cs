@@ -1,7 +1,5 @@
 using System.Globalization;
 using Data.DataBaseNS;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Calendar;
 using Nelvora.Game.Lobby.Currencies;

@@ -1,7 +1,4 @@
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Gallery.Developers;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Gallery.Developers;
 using Nelvora.Game.HoleGame.Composing;
 using Newtonsoft.Json.Linq;

@@ -1,8 +1,5 @@
 using Modules.Level.Scripts;
 using Nelvora.Core;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Gallery.Developers;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;

@@ -1,8 +1,4 @@
 using Data.DataBaseNS;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Calendar;
 using Nelvora.Game.Presentation.Localization;

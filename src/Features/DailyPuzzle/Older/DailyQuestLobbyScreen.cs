@@ -1,8 +1,6 @@
 using Analytics.GameStats;
 using Data.DataBaseNS;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Lobby.Currencies;

@@ -1,9 +1,6 @@
 using Data.DataBaseNS;
 using Data.PlantDataNS;
 using DefaultNamespace;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Calendar;
 using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Localization;

@@ -1,5 +1,4 @@
 using Data.DataBaseNS;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;

@@ -1,7 +1,5 @@
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Calendar;
 using Nelvora.Game.Lobby.Pages;

@@ -1,8 +1,5 @@
 using Data.GameItems;
 using DefaultNamespace;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Localization;

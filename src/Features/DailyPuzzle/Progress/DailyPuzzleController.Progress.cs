@@ -1,6 +1,3 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
-
 namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
 
 /// <summary>The part about won days and their rewards.</summary>

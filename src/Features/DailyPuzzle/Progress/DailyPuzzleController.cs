@@ -4,8 +4,6 @@ using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.Level.Scripts;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Calendar;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.UI.Runtime;

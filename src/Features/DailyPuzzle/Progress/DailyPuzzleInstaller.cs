@@ -1,4 +1,3 @@
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.Configuration;
 
 namespace Quillfen.Nelvora.DailyPuzzle.Runtime;

@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.LiveOps.Runtime;
 
 namespace Quillfen.Nelvora.DailyPuzzle.Runtime;

@@ -1,5 +1,4 @@
 using Data.DataBaseNS;
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 
 public sealed class DailyPuzzleAdsModel : DataModel

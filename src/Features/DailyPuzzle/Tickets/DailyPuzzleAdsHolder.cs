@@ -1,6 +1,4 @@
 using Data.DataBaseNS;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

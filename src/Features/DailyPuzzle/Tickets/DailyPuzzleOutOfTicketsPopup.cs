@@ -1,9 +1,5 @@
 using Data.DataBaseNS;
-using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Lobby;

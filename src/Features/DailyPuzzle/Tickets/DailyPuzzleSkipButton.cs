@@ -1,9 +1,5 @@
 using Data.DataBaseNS;
 using Modules.Core.Scripts.Stats;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Calendar;
 using Nelvora.Game.Store;

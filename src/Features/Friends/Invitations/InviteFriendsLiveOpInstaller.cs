@@ -2,7 +2,6 @@ using Modules.InviteFriends.Analytics;
 using Modules.InviteFriends.PopupJobs;
 using Modules.InviteFriends.Services;
 using Modules.InviteFriends.View;
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.LiveOps.Runtime;
 
 namespace Modules.InviteFriends.Installer;

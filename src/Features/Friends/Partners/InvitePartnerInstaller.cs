@@ -1,5 +1,4 @@
 using Modules.InvitePartner.Tutorial;
-using Nelvora.Engine.Containers;
 
 namespace Quillfen.Nelvora.InvitePartner.Runtime;
 

@@ -1,8 +1,6 @@
 using Core.Signal;
 using Modules.Level.Scripts;
 using Nelvora.Core.Foundation;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Network;
 using RealtimeNotification.Runtime.WebsocketRequests;

@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Friends;
 using Quillfen.Nelvora.Promotions.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;

@@ -1,5 +1,4 @@
 using Modules.InvitePartner.Tutorial.Signals;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Friends;
 using Nelvora.Game.Settings;
 using Quillfen.Nelvora.Common.SettingsNotification;

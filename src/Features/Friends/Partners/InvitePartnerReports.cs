@@ -1,7 +1,6 @@
 using Core.Analytics;
 using Modules.InvitePartner.Tutorial.Data;
 using Modules.InvitePartner.Tutorial.Signals;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.InvitePartner.Runtime;
 using Quillfen.Nelvora.Promotions.Runtime;

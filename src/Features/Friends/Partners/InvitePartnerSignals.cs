@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.Promotions.Runtime;
 
 namespace Quillfen.Nelvora.InvitePartner.Runtime;

@@ -1,5 +1,4 @@
 using Modules.Gift.Scripts;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Friends;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;

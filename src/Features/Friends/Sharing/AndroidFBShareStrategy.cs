@@ -1,6 +1,4 @@
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Devices;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics.Errors;
 
 namespace Nelvora.Features.Friends.Sharing;

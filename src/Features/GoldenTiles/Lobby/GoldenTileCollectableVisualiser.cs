@@ -1,6 +1,5 @@
 using Data.DataBaseNS;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Rewards.Collectibles;
 using Nelvora.Game.Rewards.Flights;
 

@@ -1,7 +1,4 @@
 using Nelvora.Core;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.GoldenTiles.Quests;
 using Nelvora.Game.Lobby;

@@ -1,7 +1,5 @@
 using Common.ScenarioEditor.ScenarioActions;
 using Modules.Gift.Scripts;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.GoldenTiles.Quests;
 using Nelvora.Game.Presentation.Theme;

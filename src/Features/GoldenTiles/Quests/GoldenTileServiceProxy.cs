@@ -3,7 +3,6 @@ using Modules.Gift;
 using Modules.GoldenTileQuest.Scripts;
 using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
 using Nelvora.Core.Contracts;
-using Nelvora.Engine.Containers;
 using Nelvora.Features.GoldenTiles.Lobby;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Rewards.Runtime;

@@ -5,7 +5,6 @@ using Modules.Gift;
 using Modules.Gift.Scripts;
 using Modules.GoldenTileQuest.Scripts;
 using Modules.NewLiveEvents.Scripts.SchedularNS;
-using Nelvora.Core.Signals;
 using Nelvora.Core.Texts;
 using Nelvora.Game.Replication;
 using Nelvora.Game.Streaks;

@@ -1,6 +1,5 @@
 using Core.Signal;
 using Modules.NewLiveEvents.Scripts.SchedularNS;
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.LiveOps.Runtime;
 
 namespace Nelvora.Features.GoldenTiles.Quests;

@@ -6,8 +6,6 @@ using Modules.LiveEvent.Scripts;
 using Modules.NelvoMaster.Scripts.Data;
 using Modules.NelvoPass.Scripts;
 using Modules.NelvoRoyale.Scripts.Logic;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Features.Masters.Journeys;
 using Nelvora.Game.Masters;
 using Quillfen.Nelvora.Login;

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Features.Masters.Journeys;
 using Nelvora.Game.Presentation.Localization;

@@ -1,5 +1,4 @@
 using Core;
-using Nelvora.Core.Signals;
 using Nelvora.Core.Texts;
 using Quillfen.Nelvora.Network;
 

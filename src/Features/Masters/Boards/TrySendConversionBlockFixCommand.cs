@@ -1,6 +1,4 @@
 using Core.Signal;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Features.Masters.Journeys;
 using Nelvora.Features.Masters.Reports;
 using Quillfen.Nelvora.Network;

@@ -1,6 +1,4 @@
 using Core.Signal;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.OfflineMode;
 
 namespace Nelvora.Features.Masters.Boards;

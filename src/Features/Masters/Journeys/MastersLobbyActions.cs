@@ -3,7 +3,6 @@ using Levels;
 using Modules.Gift.Scripts;
 using Modules.NelvoMaster.Scripts.Data;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
 using Nelvora.Features.Masters.Reports;
 using Nelvora.Features.Masters.Screens;
 using Nelvora.Game.GameLoop.Environment;

@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using Nelvora.Game.Friends;
 
 namespace Nelvora.Features.Masters.Reports;

@@ -2,7 +2,6 @@ using Core.Analytics;
 using Core.Signal;
 using FeatureToggles.Runtime;
 using Modules.NelvoMaster.Scripts.Data;
-using Nelvora.Core.Signals;
 using Nelvora.Features.Masters.Boards;
 using Nelvora.Features.Masters.Journeys;
 using Nelvora.Game.Analytics;

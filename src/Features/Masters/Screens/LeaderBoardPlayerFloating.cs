@@ -1,5 +1,3 @@
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Credentials.Players;
 using Nelvora.Game.Friends;
 using static Nelvora.Game.Presentation.Theme.Pieces;

@@ -2,8 +2,6 @@ using Data;
 using Modules.DavereVuvuvevido.Tournament.Scripts;
 using Modules.Gift.Scripts;
 using Modules.Prebooster;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Masters;
 using Nelvora.Game.Presentation.Sounds;

@@ -1,8 +1,5 @@
 using Modules.NelvoMaster.Scripts.Data;
 using Nelvora.Core;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.Masters.Reports;
 using Nelvora.Game.Lobby;

@@ -1,8 +1,5 @@
 using Core.Signal;
 using FeatureToggles.Runtime;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
 using Nelvora.Features.Masters.Boards;
 using Nelvora.Features.Masters.Reports;
 using Nelvora.Game.Credentials.Players;

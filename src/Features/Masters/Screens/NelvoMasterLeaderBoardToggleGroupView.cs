@@ -1,4 +1,3 @@
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Friends;
 using Nelvora.Game.Presentation.Theme;
 

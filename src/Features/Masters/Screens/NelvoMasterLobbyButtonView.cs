@@ -1,9 +1,6 @@
 using Common.ScenarioEditor.ScenarioActions;
 using Levels;
 using Modules.Reward.Scripts.Animations.LobbyAnimationConfigs;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.Masters.Boards;
 using Nelvora.Game.Gallery;

@@ -1,7 +1,4 @@
 using Nelvora.Core.Ticking;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Features.Masters.Boards;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;

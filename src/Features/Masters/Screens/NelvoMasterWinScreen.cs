@@ -1,8 +1,6 @@
 using Data.DataBaseNS;
 using Modules.Reward.Scripts.Coin;
 using Modules.Reward.Scripts.NelvoPassCup;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.LevelScreens;
 using Nelvora.Game.LevelScreens.Win;

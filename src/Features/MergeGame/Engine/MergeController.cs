@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Nelvora.Engine.Hosting;
 
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 

@@ -1,7 +1,5 @@
 using Data.DataBaseNS;
 using Logger.Services;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 

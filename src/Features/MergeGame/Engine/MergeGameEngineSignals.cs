@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 
 /// <summary>The player's actions on a board. The key is the board's id.</summary>

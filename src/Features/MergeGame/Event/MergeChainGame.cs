@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.CollectedRewards.Runtime.Data;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;

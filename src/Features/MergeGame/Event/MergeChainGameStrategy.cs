@@ -1,7 +1,6 @@
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Modules.MiniGameLiveOp.Migration.Analytics;
-using Nelvora.Core.Signals;
 using Nelvora.Game.MiniGames;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;

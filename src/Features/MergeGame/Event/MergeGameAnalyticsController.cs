@@ -1,7 +1,6 @@
 using Modules.Gift.Scripts;
 using Modules.MiniGameLiveOp.Migration.Analytics;
 using Modules.Reward.Scripts.DynamicCurrency.Signals;
-using Nelvora.Core.Signals;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;

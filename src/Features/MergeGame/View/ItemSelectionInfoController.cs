@@ -1,10 +1,5 @@
-using System.Numerics;
 using Logger.Services;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Scenarios;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.MergeGameEngine.Runtime;

@@ -1,6 +1,4 @@
 using Modules.Reward.Scripts.DynamicCurrency.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.LiveOps;

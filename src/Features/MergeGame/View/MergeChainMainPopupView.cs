@@ -1,16 +1,10 @@
-using System.Numerics;
 using FeatureToggles.Runtime;
 using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.DynamicCurrency.Signals;
 using Modules.Reward.Scripts.Service;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Nelvora.Core.Signals;
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Tutorials;
 using Nelvora.Game.Presentation.Scenarios;

@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 
 /// <summary>Carries the event's id, like all others here with a text.</summary>

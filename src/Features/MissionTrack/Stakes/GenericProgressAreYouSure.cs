@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Views;
 using Nelvora.Game.LevelScreens.Fail;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;

@@ -1,6 +1,3 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Presentation.Scenarios;

@@ -1,5 +1,3 @@
-using Nelvora.Engine.Canvases;
-
 namespace Quillfen.Nelvora.GenericProgressLiveOp.Runtime;
 
 /// <summary>How far the duck has come, and what of the way is in sight. Heights are those above the way's beginning.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Quillfen.Nelvora.PickingGame.Runtime;
 
 /// <summary>The room for slots. A slot is as many units large as its treasure covers tiles.</summary>

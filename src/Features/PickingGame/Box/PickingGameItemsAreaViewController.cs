@@ -1,7 +1,3 @@
-using System.Numerics;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Sounds;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;

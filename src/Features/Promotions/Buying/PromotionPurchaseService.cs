@@ -2,7 +2,6 @@ using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.InApp.Scripts;
 using Modules.Promotions.Runtime.Utilities;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Purchases;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Iap;

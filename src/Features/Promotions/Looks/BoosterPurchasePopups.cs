@@ -1,6 +1,4 @@
 using Modules.Gift.Scripts;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Currencies;
 using Quillfen.Nelvora.Promotions.Runtime;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Nelvora.Core.Signals;
 
 namespace Quillfen.Nelvora.Promotions.Runtime;
 

@@ -1,7 +1,6 @@
 using Core.Analytics;
 using Data;
 using Modules.Gift.Scripts;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;

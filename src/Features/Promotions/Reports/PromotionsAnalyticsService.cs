@@ -5,7 +5,6 @@ using Modules.Booster.Scripts;
 using Modules.Core.Scripts.Stats;
 using Modules.Gift.Scripts;
 using Modules.Promotions.Runtime.Utilities;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Iap;

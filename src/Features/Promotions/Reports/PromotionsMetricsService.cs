@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Quillfen.Nelvora.Promotions.Runtime;
 
 /// <summary>Counts what happens to promotions.</summary>

@@ -1,5 +1,4 @@
 using Nelvora.Core;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Ads;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.ActionSequencer;

@@ -1,6 +1,5 @@
 using FeatureToggles.Runtime;
 using Modules.Booster.Scripts;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;

@@ -1,7 +1,5 @@
 using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Boosters;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;

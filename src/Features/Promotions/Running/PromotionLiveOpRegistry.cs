@@ -1,6 +1,4 @@
 using FeatureToggles.Runtime;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.AssetManagement.Config;
 using Quillfen.Nelvora.Liveops.Migration;
 using Quillfen.Nelvora.LiveOps.Runtime;

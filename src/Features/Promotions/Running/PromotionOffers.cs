@@ -1,5 +1,4 @@
 using Modules.Promotions.Runtime.Utilities;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Milestones;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.CollectedRewards.Runtime.Data;

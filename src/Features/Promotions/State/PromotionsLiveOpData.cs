@@ -2,8 +2,6 @@ using Core.Signal;
 using Data.DataBaseNS;
 using Data.DataBaseNS.RemoteDataNS;
 using FeatureToggles.Runtime;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Common.Common.Service;

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Data;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers.Environment;

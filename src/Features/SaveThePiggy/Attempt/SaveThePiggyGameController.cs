@@ -1,8 +1,6 @@
 using Modules.MiniGameLiveOp.MiniGames.SaveThePiggy.Runtime;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.OfflineMode;

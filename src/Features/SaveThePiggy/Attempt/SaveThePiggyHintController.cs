@@ -1,6 +1,4 @@
 using Modules.MiniGameLiveOp.MiniGames.SaveThePiggy.Runtime;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Ads;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Data;

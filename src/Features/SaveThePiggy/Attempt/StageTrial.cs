@@ -1,5 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Controllers.Characters;

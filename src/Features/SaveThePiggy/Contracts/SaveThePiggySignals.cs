@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using Nelvora.Game.Ads;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Data;
 

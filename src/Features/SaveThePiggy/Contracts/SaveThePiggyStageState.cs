@@ -1,4 +1,3 @@
-using System.Numerics;
 using Nelvora.Engine;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.View.Characters;

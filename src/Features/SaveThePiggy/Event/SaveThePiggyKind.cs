@@ -1,6 +1,5 @@
 using Modules.Gift.Scripts;
 using Modules.MiniGameLiveOp.MiniGames.SaveThePiggy.Runtime;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.MiniGames;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.CollectedRewards.Runtime.Data;

@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;
 

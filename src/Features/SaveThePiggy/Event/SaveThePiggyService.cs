@@ -1,7 +1,5 @@
 using Data.DataBaseNS;
 using Modules.MiniGameLiveOp.MiniGames.SaveThePiggy.Runtime;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Replication;
 using Quillfen.Nelvora.ActionSequencer;

@@ -1,6 +1,4 @@
 using Modules.MiniGameLiveOp.MiniGames.SaveThePiggy.Runtime.Signals;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Drawing;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.MiniGames;

@@ -1,6 +1,4 @@
-using System.Numerics;
 using Nelvora.Engine.Physics;
-using Nelvora.Engine.Scenes;
 using nkast.Aether.Physics2D.Common;
 using nkast.Aether.Physics2D.Common.Decomposition;
 using nkast.Aether.Physics2D.Dynamics;

@@ -1,8 +1,6 @@
 using Core.Signal;
 using Modules.MiniGameLiveOp.MiniGames.SaveThePiggy.Runtime.Signals;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Lobby.Tutorials;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;

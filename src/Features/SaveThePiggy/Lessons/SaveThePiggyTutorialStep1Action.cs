@@ -1,6 +1,4 @@
 using Modules.UI.DynamicPopupModule.Scripts.Service;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 using UI.ScreenNS;

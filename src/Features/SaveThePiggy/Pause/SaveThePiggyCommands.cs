@@ -1,6 +1,5 @@
 using Core.Signal;
 using Data.DataBaseNS;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Store;
 using Quillfen.Nelvora.Common;
 

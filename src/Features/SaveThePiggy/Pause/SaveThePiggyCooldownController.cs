@@ -1,9 +1,6 @@
 using Modules.MiniGameLiveOp.MiniGames.SaveThePiggy.Runtime;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Ads;
 using Quillfen.Nelvora.AssetManagement.Data;

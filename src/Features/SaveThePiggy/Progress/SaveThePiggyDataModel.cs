@@ -1,5 +1,4 @@
 using Core.Data.Runtime;
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.States;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime;

@@ -1,6 +1,5 @@
 using Modules.Core.Scripts.Stats;
 using Modules.MiniGameLiveOp.Migration.Analytics;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;

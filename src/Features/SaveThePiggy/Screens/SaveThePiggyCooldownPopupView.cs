@@ -1,8 +1,4 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Lobby.Currencies;

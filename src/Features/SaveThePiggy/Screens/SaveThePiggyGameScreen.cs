@@ -1,7 +1,4 @@
 using Core.Event;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.LevelScreens;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Data;

@@ -1,8 +1,3 @@
-using System.Numerics;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Data;

@@ -1,6 +1,3 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Views;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;

@@ -1,8 +1,5 @@
 using Data.DataBaseNS;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Presentation.Localization;

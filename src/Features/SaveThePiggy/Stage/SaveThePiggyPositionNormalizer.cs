@@ -1,4 +1,3 @@
-using System.Numerics;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.View;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime;

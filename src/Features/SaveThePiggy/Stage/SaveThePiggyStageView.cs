@@ -1,9 +1,5 @@
-using Nelvora.Core.Signals;
 using Nelvora.Engine;
 using Nelvora.Engine.Audio;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.SaveThePiggy.Flatland;
 using Nelvora.Game.Presentation.Sounds;

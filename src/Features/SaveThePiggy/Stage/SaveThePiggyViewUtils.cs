@@ -1,6 +1,4 @@
-using System.Numerics;
 using Nelvora.Engine;
-using Nelvora.Engine.Hosting;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 

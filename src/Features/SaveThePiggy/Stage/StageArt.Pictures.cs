@@ -1,7 +1,5 @@
-using System.Numerics;
 using Nelvora.Engine;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Presentation.Theme;
 
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime.View;

@@ -1,6 +1,5 @@
 using Data.DataBaseNS;
 using Modules.InApp.Scripts;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Drawing;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Purchases;

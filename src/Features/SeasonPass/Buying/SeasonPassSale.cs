@@ -1,7 +1,5 @@
 using Data.DataBaseNS;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Store;
 using Quillfen.Nelvora.ActionSequencer;

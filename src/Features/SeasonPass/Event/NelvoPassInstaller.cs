@@ -1,4 +1,3 @@
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.NelvoPassV2.Balance;
 using Quillfen.Nelvora.NelvoPassV2.Data;
 

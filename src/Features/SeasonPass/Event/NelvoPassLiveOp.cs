@@ -1,6 +1,5 @@
 using Core.Signal;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.LiveOps.Runtime;

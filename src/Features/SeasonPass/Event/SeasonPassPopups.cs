@@ -1,7 +1,6 @@
 using FeatureToggles.Runtime;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Drawing;
 using Nelvora.Game.LiveOps;
 using Quillfen.Nelvora.ActionSequencer;

@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;

@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;

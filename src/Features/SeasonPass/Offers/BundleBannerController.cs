@@ -1,6 +1,5 @@
 using Modules.InApp.Scripts;
 using Nelvora.Core;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens.Offers;
 using Nelvora.Game.Presentation.Theme;

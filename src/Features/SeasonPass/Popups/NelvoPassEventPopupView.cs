@@ -1,6 +1,4 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Views;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Localization;

@@ -1,7 +1,5 @@
 using Modules.LiveEvent.Scripts;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Credentials.Players;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;

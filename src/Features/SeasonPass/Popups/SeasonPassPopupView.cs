@@ -1,6 +1,3 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.NelvoPassV2.Data;
 using Quillfen.Nelvora.Promotions.Runtime;

@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Quillfen.Nelvora.NelvoPassV2.Runtime;
 
 /// <summary>Counts how passes fare.</summary>

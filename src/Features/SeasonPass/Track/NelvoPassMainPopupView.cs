@@ -1,11 +1,6 @@
 using Core.Signal;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Lobby.Tutorials;
 using Newtonsoft.Json;

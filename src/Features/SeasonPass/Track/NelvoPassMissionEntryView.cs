@@ -1,7 +1,4 @@
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Screens.Widgets;
 using Quillfen.Nelvora.Localization;

@@ -1,5 +1,4 @@
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Common.Common;

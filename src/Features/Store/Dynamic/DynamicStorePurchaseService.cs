@@ -2,8 +2,6 @@ using Data;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Modules.InApp.Scripts;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Features.Store.Offers;
 using Nelvora.Game.LevelScreens.Offers;
 using Nelvora.Game.Purchases;

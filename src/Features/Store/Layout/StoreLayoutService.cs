@@ -1,5 +1,4 @@
 using Data.DataBaseNS;
-using Nelvora.Engine.Containers;
 using Nelvora.Features.Store.Offers;
 
 namespace Nelvora.Features.Store.Layout;

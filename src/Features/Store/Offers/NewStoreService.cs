@@ -1,6 +1,5 @@
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
-using Nelvora.Engine.Containers;
 
 namespace Nelvora.Features.Store.Offers;
 

@@ -1,6 +1,5 @@
 using Data.DataBaseNS;
 using Modules.InApp.Scripts;
-using Nelvora.Engine.Containers;
 using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Features.Store.Older;

@@ -1,10 +1,6 @@
-using System.Numerics;
 using Data;
 using Modules.Gift.Scripts;
 using Modules.InApp.Scripts;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Purchases;

@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using Nelvora.Game.Store;
 using Quillfen.Nelvora.Promotions.Runtime;
 

@@ -1,8 +1,6 @@
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Features.Store.Offers;
 using Nelvora.Features.Store.Screens;
 using Nelvora.Game.Ads;

@@ -1,6 +1,5 @@
 using Data.DataBaseNS;
 using Nelvora.Core;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Purchases;

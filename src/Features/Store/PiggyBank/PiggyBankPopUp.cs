@@ -1,7 +1,6 @@
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Modules.InApp.Scripts;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Purchases;
 using Nelvora.Game.Purchases.Popups;

@@ -2,8 +2,6 @@ using Core.Event;
 using Core.Signal;
 using Data.DataBaseNS;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.GameLoop.Environment;
 using Quillfen.Nelvora.ActionSequencer;
 

@@ -2,7 +2,6 @@ using Data.DataBaseNS;
 using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
 using Nelvora.Core.Contracts;
 using Nelvora.Core.Texts;
-using Nelvora.Engine.Containers;
 using Nelvora.Features.Store.Offers;
 using Nelvora.Game.Purchases.Rounding;
 using Quillfen.Nelvora.Configuration;

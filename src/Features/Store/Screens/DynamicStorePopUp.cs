@@ -1,8 +1,5 @@
 using Data.DataBaseNS;
 using Modules.InApp.Scripts;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.Store.Dynamic;
 using Nelvora.Features.Store.Offers;

@@ -1,6 +1,4 @@
 using Data.DataBaseNS;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.Store.Layout;
 using Nelvora.Features.Store.Offers;

@@ -1,9 +1,5 @@
 using Data.DataBaseNS;
 using Modules.InApp.Scripts;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.Store.Offers;
 using Nelvora.Features.Store.Older;

@@ -2,7 +2,6 @@ using Data;
 using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
 using Modules.InApp.Scripts;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.Store.Layout;
 using Nelvora.Features.Store.Offers;

@@ -1,11 +1,7 @@
-using System.Numerics;
 using Core.Event;
 using Data.DataBaseNS;
 using Modules.InApp.Scripts;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Nelvora.Features.Store.Offers;
 using Nelvora.Features.Store.Opening;
 using Nelvora.Features.Store.Sales;

@@ -1,8 +1,6 @@
 using Data.DataBaseNS;
 using Nelvora.Core.Views;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Scenarios;

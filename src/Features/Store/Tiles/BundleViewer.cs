@@ -1,9 +1,6 @@
 using System.Globalization;
-using System.Numerics;
 using Modules.Gift.Scripts;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Scenes;
 using Nelvora.Features.Store.Offers;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Theme;

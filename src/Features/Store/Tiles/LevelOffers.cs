@@ -1,8 +1,4 @@
-using System.Numerics;
 using Modules.InApp.Scripts;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Features.Store.Dynamic;
 using Nelvora.Features.Store.Offers;
 using Nelvora.Game.LevelScreens.Offers;

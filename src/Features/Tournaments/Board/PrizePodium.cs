@@ -1,5 +1,3 @@
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;

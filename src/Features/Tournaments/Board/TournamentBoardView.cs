@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.PlayerUIPublicInfo;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.GenericProgress.Runtime;

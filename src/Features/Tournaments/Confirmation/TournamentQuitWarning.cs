@@ -1,4 +1,3 @@
-using Nelvora.Engine.Containers;
 using Nelvora.Game.LevelScreens.Fail;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
 

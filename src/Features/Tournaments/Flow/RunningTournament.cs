@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Quillfen.Nelvora.Tournament.Runtime;
 
 /// <summary>A running event: the latest data from the backend, and the player's position in it.</summary>

@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;

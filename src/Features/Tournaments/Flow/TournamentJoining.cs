@@ -1,6 +1,4 @@
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Quillfen.Nelvora.Common.Common.Signal;

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.LiveOps.Runtime;
 
 namespace Quillfen.Nelvora.Tournament.Runtime;

@@ -1,6 +1,3 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Lobby.Tutorials;
 using Quillfen.Nelvora.AssetManagement;

@@ -1,11 +1,6 @@
 using Core.GameLoop;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby;
 using Nelvora.Game.Presentation.Theme;

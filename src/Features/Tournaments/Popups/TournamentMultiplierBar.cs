@@ -1,5 +1,3 @@
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.GenericProgress.Runtime;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;

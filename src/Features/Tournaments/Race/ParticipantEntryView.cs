@@ -1,7 +1,4 @@
-using System.Numerics;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Credentials.Players;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;

@@ -1,10 +1,5 @@
-using System.Numerics;
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Common.Common.Service;

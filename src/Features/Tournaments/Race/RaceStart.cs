@@ -1,5 +1,3 @@
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.PlayerUIPublicInfo.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

@@ -1,7 +1,4 @@
-using System.Numerics;
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Theme;
 using SkiaSharp;
 using static Nelvora.Game.Presentation.Theme.Pieces;

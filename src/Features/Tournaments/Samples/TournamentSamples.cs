@@ -1,6 +1,4 @@
 using Modules.Gift.Scripts;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Lobby.Tutorials.Lessons;

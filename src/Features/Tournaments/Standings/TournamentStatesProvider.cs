@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using Nelvora.Game.Lobby.Icons;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.OfflineMode;

@@ -1,9 +1,4 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Credentials.Players;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;

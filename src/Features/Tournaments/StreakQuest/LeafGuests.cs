@@ -1,6 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;

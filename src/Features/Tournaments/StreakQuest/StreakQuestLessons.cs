@@ -1,4 +1,3 @@
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Lobby.Tutorials.Lessons;

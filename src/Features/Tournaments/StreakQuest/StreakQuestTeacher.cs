@@ -1,5 +1,4 @@
 using FeatureToggles.Runtime;
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.Tutorial;

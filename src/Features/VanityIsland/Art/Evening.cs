@@ -1,10 +1,6 @@
-using System.Numerics;
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Particles;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Theme;
 using SkiaSharp;
 using static Nelvora.Game.Presentation.Theme.Pieces;

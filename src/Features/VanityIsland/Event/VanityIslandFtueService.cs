@@ -1,6 +1,5 @@
 using Core.Signal;
 using FeatureToggles.Runtime;
-using Nelvora.Core.Signals;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
 

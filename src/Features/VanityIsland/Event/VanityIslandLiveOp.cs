@@ -1,8 +1,6 @@
 using Core.Signal;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Rewards;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;

@@ -1,5 +1,4 @@
 using Modules.VanityIsland;
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
 

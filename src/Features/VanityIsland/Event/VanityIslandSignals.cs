@@ -1,6 +1,3 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Scenes;
-
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
 /// <param name="Type">The place of the click.</param>

@@ -1,9 +1,5 @@
-using System.Numerics;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.VanityIsland.Art;
 using Nelvora.Game.Presentation.Sounds;

@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Scenes;
 using Quillfen.ScenarioEditor;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;

@@ -1,6 +1,3 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.UIAnimationUtillies.Runtime;
 using static Nelvora.Game.Presentation.Theme.Pieces;

@@ -1,8 +1,5 @@
-using System.Numerics;
 using Common.ScenarioEditor;
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.VanityIsland.Art;
 using Nelvora.Game.Lobby.Icons;

@@ -1,6 +1,5 @@
 using Modules.Gift.Scripts;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;

@@ -2,7 +2,6 @@ using Core.Signal;
 using Data;
 using Modules.Gift.Scripts;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Rewards;
 using Quillfen.Nelvora.ActionSequencer;
 

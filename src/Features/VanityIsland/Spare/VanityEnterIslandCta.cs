@@ -1,7 +1,3 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
-
 namespace Quillfen.Nelvora.VanityIsland.Runtime;
 
 /// <summary>Leads to the island from wherever it stands.</summary>

@@ -1,9 +1,5 @@
-using System.Numerics;
 using Modules.NelvoPass.Scripts.Logic.Data;
 using Modules.Reward.Scripts.Animations.LobbyAnimationConfigs;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.Lobby.Icons;

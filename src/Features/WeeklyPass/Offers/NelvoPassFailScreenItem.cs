@@ -1,6 +1,5 @@
 using Modules.InApp.Scripts;
 using Modules.NelvoPass.Scripts.Logic;
-using Nelvora.Engine.Scenes;
 using Nelvora.Features.WeeklyPass.Offers;
 using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Features.WeeklyPass.Screens;

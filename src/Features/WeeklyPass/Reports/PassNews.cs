@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
 
 namespace Nelvora.Features.WeeklyPass.Reports;

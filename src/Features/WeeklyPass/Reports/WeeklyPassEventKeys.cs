@@ -2,7 +2,6 @@ using Core.Analytics;
 using Modules.NelvoPass.Scripts.Logic;
 using Modules.NelvoPass.Scripts.Logic.Data;
 using Modules.NelvoPassPremium.Scripts.Logic;
-using Nelvora.Engine.Containers;
 using Nelvora.Features.WeeklyPass.Week;
 
 namespace Nelvora.Features.WeeklyPass.Reports;

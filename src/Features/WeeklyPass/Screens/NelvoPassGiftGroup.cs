@@ -1,8 +1,5 @@
-using System.Numerics;
 using Modules.Gift;
 using Modules.NelvoPass.Scripts.Logic;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;

@@ -1,7 +1,5 @@
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Particles;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.Sounds;

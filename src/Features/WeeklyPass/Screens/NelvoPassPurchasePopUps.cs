@@ -1,8 +1,5 @@
 using Modules.NelvoPass.Scripts.Logic;
-using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Game.Analytics;

@@ -1,8 +1,4 @@
 using Modules.OnlineOnlyMode.Service;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Game.Presentation.Theme;

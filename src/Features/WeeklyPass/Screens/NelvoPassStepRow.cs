@@ -1,9 +1,7 @@
 using Modules.NelvoPass.Scripts.Logic.Data;
 using Modules.NelvoPass.Scripts.Logic.Data.DataModels;
 using Modules.NelvoPassPremium.Scripts.Logic.Data;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Scenarios;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;

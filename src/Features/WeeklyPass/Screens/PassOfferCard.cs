@@ -1,10 +1,6 @@
 using Modules.InApp.Scripts;
 using Modules.LiveEvent.Scripts;
 using Modules.NelvoPass.Scripts.Logic;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Credentials.Players;

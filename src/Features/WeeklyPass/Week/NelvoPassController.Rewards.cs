@@ -8,7 +8,6 @@ using Modules.InApp.Scripts;
 using Modules.LiveEvent.Scripts;
 using Modules.NelvoPass.Scripts.Logic.Data;
 using Modules.NelvoPassPremium.Scripts.Logic;
-using Nelvora.Core.Signals;
 using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Game.Purchases;
 using Quillfen.Nelvora.Perks.Runtime;

@@ -6,7 +6,6 @@ using Modules.NelvoPass.Scripts.Logic.Data.DataModels;
 using Modules.NelvoPassPremium.Scripts.Logic;
 using Modules.NewLiveEvents.Scripts.SchedularNS;
 using Nelvora.Core.Contracts;
-using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
 using Nelvora.Features.WeeklyPass.Reports;
 using Nelvora.Features.WeeklyPass.Week;

@@ -4,7 +4,6 @@ using Modules.NelvoPass.Scripts.Logic;
 using Modules.NelvoPass.Scripts.Logic.Data;
 using Modules.NelvoPassPremium.Scripts.Logic;
 using Modules.NewLiveEvents.Scripts.SchedularNS;
-using Nelvora.Core.Signals;
 using Nelvora.Core.Texts;
 using Nelvora.Engine.Drawing;
 using Nelvora.Features.WeeklyPass.Reports;

@@ -2,7 +2,6 @@ using Core.Analytics;
 using Core.BackendEnvironments;
 using Data.DataBaseNS;
 using Modules.Level.Scripts.Stats;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Streaks;

@@ -1,11 +1,8 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.View;
 using Modules.Level.Scripts.Actions;
 using Modules.Prebooster;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;

@@ -5,7 +5,6 @@ using FeatureToggles.Runtime;
 using Levels;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Configuration;

@@ -4,7 +4,6 @@ using Modules.GoldenTileQuest.Scripts;
 using Modules.NelvoMaster.Scripts.Service;
 using Modules.NelvoRoyale.Scripts.Logic;
 using Modules.UI.WinStreak.Scripts.CalendricWinStreak;
-using Nelvora.Core.Signals;
 using Nelvora.Core.Texts;
 using Nelvora.Game.Streaks;
 using Quillfen.Nelvora.StickyConfiguration;

@@ -1,7 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Modules.NelvoMaster.Scripts.Service;
 using Modules.UI.WinStreak.Scripts;
-using Nelvora.Core.Signals;
 using Nelvora.Core.Texts;
 using Nelvora.Game.Lobby.Notifications;
 using Nelvora.Game.Streaks;

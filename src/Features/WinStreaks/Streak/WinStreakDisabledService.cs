@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Streaks;
 
 namespace Nelvora.Features.WinStreaks.Streak;

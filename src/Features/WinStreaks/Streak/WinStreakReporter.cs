@@ -4,7 +4,6 @@ using Core.NewInitializationFlow;
 using FeatureToggles.Runtime;
 using Modules.NewLiveEvents.Scripts.LiveOpsFeatureFlag;
 using Modules.UI.WinStreak.Scripts.CalendricWinStreak;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.LevelScreens.Fail;
 using Nelvora.Game.Streaks;

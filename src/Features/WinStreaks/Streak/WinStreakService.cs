@@ -10,8 +10,6 @@ using Modules.UI.WinStreak.Scripts;
 using Modules.UI.WinStreak.Scripts.CalendricWinStreak;
 using Nelvora.Core;
 using Nelvora.Core.Contracts;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Features.WinStreaks.Presents;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Streaks;

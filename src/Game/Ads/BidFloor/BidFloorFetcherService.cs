@@ -2,7 +2,6 @@ using Data.DataBaseNS;
 using Modules.LegalPermissions.Scripts;
 using Nelvora.Core.Devices;
 using Nelvora.Engine.Devices;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Outside.Advertising;
 using RealtimeNotification.Runtime.Channel;

@@ -1,7 +1,4 @@
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Audio;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Outside.Advertising;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 

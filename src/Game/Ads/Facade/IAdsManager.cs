@@ -1,6 +1,5 @@
 using Data.DataBaseNS;
 using Nelvora.Core.Ticking;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Outside.Advertising;
 

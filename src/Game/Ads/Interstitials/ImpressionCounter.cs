@@ -1,5 +1,4 @@
 using Data.DataBaseNS;
-using Nelvora.Core.Signals;
 
 namespace Nelvora.Game.Ads;
 

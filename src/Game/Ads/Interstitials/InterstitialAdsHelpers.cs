@@ -1,7 +1,6 @@
 using Core.Signal;
 using Modules.OnlineOnlyMode.Service;
 using Modules.Reward.Scripts.Service;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Store;
 
 namespace Nelvora.Game.Ads;

@@ -1,9 +1,6 @@
 using Data.DataBaseNS;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
-using Nelvora.Core.Signals;
 using Nelvora.Core.Texts;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Outside.Advertising;
 using Quillfen.Nelvora.ActionSequencer;
 

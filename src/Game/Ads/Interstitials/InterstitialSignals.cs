@@ -1,5 +1,4 @@
 using System.Runtime.Serialization;
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.ActionSequencer;
 
 namespace Nelvora.Game.Ads;

@@ -1,6 +1,4 @@
-using Nelvora.Core.Signals;
 using Nelvora.Core.Texts;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer;
 
 namespace Nelvora.Game.Ads;

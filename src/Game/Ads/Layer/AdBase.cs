@@ -1,5 +1,4 @@
 using Core;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Outside.Advertising;
 
 namespace Nelvora.Game.Ads;

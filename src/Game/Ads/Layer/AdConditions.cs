@@ -1,5 +1,3 @@
-using Nelvora.Engine.Hosting;
-
 namespace Nelvora.Game.Ads;
 
 /// <summary>Two interstitials don't follow each other too closely, and none follows a video that the player has asked for.</summary>

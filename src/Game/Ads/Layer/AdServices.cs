@@ -1,7 +1,6 @@
 using Core.Analytics;
 using FeatureToggles.Runtime;
 using Modules.Core.Scripts.Stats;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Outside.Advertising;
 

@@ -1,7 +1,5 @@
 using System.Globalization;
 using FeatureToggles.Runtime;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Outside.Advertising;
 using Newtonsoft.Json;
 

@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Outside.Advertising;
 
 namespace Nelvora.Game.Ads;

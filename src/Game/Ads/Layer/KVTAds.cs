@@ -1,8 +1,6 @@
 using FeatureToggles.Runtime;
 using Modules.LegalPermissions.Scripts;
 using Nelvora.Core.Contracts;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Outside.Advertising;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Configuration;

@@ -1,6 +1,5 @@
 using Core.Analytics;
 using FeatureToggles.Runtime;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Outside.Advertising;

@@ -1,7 +1,6 @@
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
 using Modules.Level.Scripts.Service;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Outside.Advertising;

@@ -1,6 +1,3 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
-
 namespace Nelvora.Game.Ads;
 
 public sealed partial class RewardedAdsService

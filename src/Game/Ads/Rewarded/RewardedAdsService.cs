@@ -1,5 +1,4 @@
 using FeatureToggles.Runtime;
-using Nelvora.Engine.Containers;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.OfflineMode;

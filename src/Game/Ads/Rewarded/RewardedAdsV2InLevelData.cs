@@ -1,7 +1,5 @@
 using Data.DataBaseNS;
 using Levels;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;
 
 namespace Nelvora.Game.Ads;

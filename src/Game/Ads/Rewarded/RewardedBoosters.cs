@@ -1,6 +1,5 @@
 using Core.Event;
 using Data.DataBaseNS;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Economy;
 using Nelvora.Game.GameLoop;
 

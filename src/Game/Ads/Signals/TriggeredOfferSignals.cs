@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Nelvora.Game.Ads;
 
 /// <summary>The places of the backend's own offers.</summary>

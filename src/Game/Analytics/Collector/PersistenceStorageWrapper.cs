@@ -1,5 +1,4 @@
 using Nelvora.Core.Foundation;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 
 namespace Core.Analytics;

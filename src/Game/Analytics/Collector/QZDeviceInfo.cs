@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Numerics;
 using Nelvora.Core.Foundation;
 using Nelvora.Engine.Devices;
 using Newtonsoft.Json;

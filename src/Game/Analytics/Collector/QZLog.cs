@@ -1,7 +1,5 @@
 using Logger.Services;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Devices;
-using Nelvora.Engine.Hosting;
 using Newtonsoft.Json;
 using Quillfen.Logs;
 

@@ -6,9 +6,6 @@ using Logger.Types;
 using Logger.Utils;
 using Nelvora.Core.Contracts;
 using Nelvora.Core.Logging;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.Analytics.Errors;

@@ -1,6 +1,5 @@
 using FeatureToggles.Runtime;
 using Nelvora.Core.Foundation;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
 

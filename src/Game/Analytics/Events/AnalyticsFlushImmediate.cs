@@ -1,6 +1,5 @@
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Core.QZCore.Analytics.AnalyticsWrapper;

@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
 
 namespace Core.Analytics;

@@ -1,6 +1,5 @@
 using Data.DataBaseNS;
 using Nelvora.Core.Foundation;
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.Configuration;
 
 namespace Core.Analytics;

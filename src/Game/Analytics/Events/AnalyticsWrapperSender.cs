@@ -1,7 +1,6 @@
 using Core.QZCore.Analytics.AnalyticsWrapper;
 using Logger.Services;
 using Nelvora.Core.Contracts;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.OfflineMode;
 
 namespace Core.Analytics;

@@ -1,6 +1,5 @@
 using System.Text;
 using Core.Analytics;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Web;
 
 namespace Metrics.Impl;

@@ -1,5 +1,4 @@
 using Core.Analytics;
-using Nelvora.Engine.Hosting;
 
 namespace Quillfen.Nelvora.OfflineMode;
 

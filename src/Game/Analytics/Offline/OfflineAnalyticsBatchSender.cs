@@ -2,8 +2,6 @@ using Core.Analytics;
 using Core.Signal;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.Login;
 
 namespace Quillfen.Nelvora.OfflineMode;

@@ -1,7 +1,6 @@
 using System.Collections.Concurrent;
 using Core.Analytics;
 using FeatureToggles.Runtime;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.Login;
 
 namespace Quillfen.Nelvora.OfflineMode;

@@ -1,6 +1,5 @@
 using Core.Analytics;
 using Core.QZCore.Analytics.AnalyticsWrapper;
-using Nelvora.Engine.Containers;
 
 namespace Quillfen.Nelvora.OfflineMode;
 

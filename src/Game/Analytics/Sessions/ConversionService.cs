@@ -1,7 +1,6 @@
 using System.Globalization;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.Network;
 

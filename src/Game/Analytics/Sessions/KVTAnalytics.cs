@@ -1,9 +1,6 @@
 using Core.Analytics;
 using Core.Signal;
 using Nelvora.Core.Contracts;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Outside;
 
 namespace Nelvora.Game.Analytics;

@@ -1,6 +1,5 @@
 using Data.DataBaseNS;
 using DefaultNamespace;
-using Nelvora.Engine.Containers;
 using TimeProvider = Core.TimeProvider;
 
 namespace Nelvora.Game.Analytics;

@@ -1,8 +1,6 @@
 using Core.Signal;
 using Data.DataBaseNS;
 using Modules.Core.Scripts.Stats;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Game.Analytics;
 

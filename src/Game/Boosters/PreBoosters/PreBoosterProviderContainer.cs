@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.Common.Common;
 
 namespace Modules.Prebooster;

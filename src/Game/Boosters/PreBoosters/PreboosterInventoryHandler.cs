@@ -1,5 +1,4 @@
 using Nelvora.Core.Flows;
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.Common.Common;
 
 namespace Modules.Prebooster;

@@ -1,9 +1,7 @@
 using Data.DataBaseNS;
 using Nelvora.Core.Contracts;
-using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Core.Ticking;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.Common.Common;
 

@@ -3,7 +3,6 @@ using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core.Flows;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Storage;
 using Quillfen.Nelvora.Login;
 

@@ -1,8 +1,6 @@
 using Core.Event;
 using Data;
 using Nelvora.Core.Flows;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.GameLoop;
 
 namespace Modules.Prebooster;

@@ -1,6 +1,5 @@
 using Data.DataBaseNS;
 using Modules.NelvoMaster.Scripts.Service;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.HoleGame.Boosters;
 using Nelvora.Game.HoleGame.Settings;

@@ -1,5 +1,4 @@
 using Levels;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Levels.Recovery;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;

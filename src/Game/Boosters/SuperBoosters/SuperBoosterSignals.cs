@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop.Environment;
 
 namespace Modules.SuperBooster;

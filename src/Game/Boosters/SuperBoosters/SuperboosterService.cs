@@ -4,8 +4,6 @@ using Levels;
 using Modules.Level.Scripts.Service;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Boosters;
 using Nelvora.Game.HoleGame.Settings;

@@ -1,6 +1,4 @@
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.ContentPacks.Views;

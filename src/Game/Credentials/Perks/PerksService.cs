@@ -1,6 +1,4 @@
 using Modules.LiveEvent.Scripts;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Replication;
 
 namespace Quillfen.Nelvora.Perks.Runtime;

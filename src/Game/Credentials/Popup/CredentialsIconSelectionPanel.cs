@@ -1,9 +1,6 @@
 using FeatureToggles.Runtime;
 using Modules.LiveEvent.Scripts;
-using Nelvora.Core.Signals;
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Common.Common.Service;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.SocialProfile.Runtime.Signals;

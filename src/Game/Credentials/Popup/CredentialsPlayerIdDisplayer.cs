@@ -1,6 +1,4 @@
 using Modules.LiveEvent.Scripts;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Modules.DavereVuvuvevido.Tournament.Scripts.UI;

@@ -1,6 +1,4 @@
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Common.Common.Service;
 using UI;
 using static Nelvora.Game.Presentation.Theme.Pieces;

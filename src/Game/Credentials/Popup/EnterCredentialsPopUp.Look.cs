@@ -1,5 +1,4 @@
 using Modules.LiveEvent.Scripts;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Credentials.Players;
 using static Nelvora.Game.Presentation.Theme.Pieces;

@@ -1,7 +1,5 @@
 using FeatureToggles.Runtime;
 using Modules.LiveEvent.Scripts;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Common.Common.Service;
 using Quillfen.Nelvora.Login;

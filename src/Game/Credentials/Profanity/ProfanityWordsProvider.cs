@@ -1,9 +1,6 @@
 using System.Globalization;
 using System.Net;
 using Core.Signal;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Network;
 using Quillfen.Nelvora.OfflineMode;

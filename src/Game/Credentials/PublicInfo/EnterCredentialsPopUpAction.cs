@@ -1,5 +1,4 @@
 using Modules.DavereVuvuvevido.Tournament.Scripts.UI;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.ActionSequencer;
 

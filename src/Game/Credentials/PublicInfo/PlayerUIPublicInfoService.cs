@@ -1,6 +1,4 @@
 using Modules.LiveEvent.Scripts;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Perks.Runtime;
 using Quillfen.Nelvora.PlayerUIPublicInfo.Runtime;

@@ -1,9 +1,6 @@
 using FeatureToggles.Runtime;
 using Modules.DavereVuvuvevido.Tournament.Scripts.UI;
 using Modules.LiveEvent.Scripts;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Outside.SignIn;
 using Nelvora.Game.Screens.Samples;

@@ -1,6 +1,4 @@
 using Core.Analytics;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.Login;
 using Quillfen.Nelvora.SocialProfile.Runtime.Signals;

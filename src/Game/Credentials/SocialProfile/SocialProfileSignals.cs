@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Quillfen.Nelvora.SocialProfile.Runtime.Signals;
 
 /// <summary>The player's profile has changed: by the player ("user") or by the social account ("auto").</summary>

@@ -1,7 +1,5 @@
 using Core.Signal;
 using Modules.LiveEvent.Scripts;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Replication;
 using Quillfen.Nelvora.Login;
 

@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using Newtonsoft.Json;
 
 namespace Nelvora.Game.Friends.Gifts;

@@ -1,7 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using Core.Signal;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Rewards.Runtime;

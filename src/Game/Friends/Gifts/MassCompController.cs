@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 
 namespace Nelvora.Game.Friends.Gifts;

@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Quillfen.Nelvora.DailyPuzzle.Runtime;
 
 /// <summary>What was tapped. The numbers are reported.</summary>

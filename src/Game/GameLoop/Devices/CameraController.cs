@@ -1,8 +1,5 @@
-using System.Numerics;
 using Nelvora.Core;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.Common.Common.Signal;
 
 namespace Nelvora.Game.GameLoop;

@@ -1,9 +1,5 @@
-using System.Numerics;
 using Nelvora.Core;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
-using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.GameLoop;
 

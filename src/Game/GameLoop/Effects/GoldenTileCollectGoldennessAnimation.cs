@@ -1,5 +1,4 @@
 using Nelvora.Engine.Particles;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

@@ -1,8 +1,6 @@
-using System.Numerics;
 using Controllers;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;
-using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.GameLoop.Effects;
 

@@ -1,7 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Data.SharedData.Levels;
 using Modules.HoleGame.Runtime.Recovery.Data;
-using Nelvora.Core.Signals;
 
 namespace Levels;
 

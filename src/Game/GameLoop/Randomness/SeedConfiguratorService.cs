@@ -1,7 +1,5 @@
 using FeatureToggles.Runtime;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Game.GameLoop.Randomness;
 

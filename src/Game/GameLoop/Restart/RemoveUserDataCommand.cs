@@ -1,6 +1,5 @@
 using Core.Data.Runtime;
 using Data.DataBaseNS;
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.Login;
 
 namespace Nelvora.Game.GameLoop.Restart;

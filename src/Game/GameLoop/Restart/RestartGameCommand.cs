@@ -1,11 +1,8 @@
 using Core.Data.Runtime;
 using Core.Signal;
 using Levels;
-using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Screens;
 

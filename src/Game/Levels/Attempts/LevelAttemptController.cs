@@ -1,7 +1,6 @@
 using FeatureToggles.Runtime;
 using Nelvora.Core;
 using Nelvora.Core.Foundation;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.GameLoop;
 using Newtonsoft.Json.Linq;
 

@@ -6,8 +6,6 @@ using Levels.Difficulty;
 using Modules.Level.Scripts.Service;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels.Recovery;
 using Nelvora.Game.Masters;

@@ -1,7 +1,6 @@
 using Modules.BoosterInventory.Runtime.Signals;
 using Modules.OnlineOnlyMode.Service;
 using Modules.UI.Settings.Scripts;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Store;
 using Quillfen.Nelvora.AreYouSureV2.Runtime.Modules.AreYouSureV2.Runtime.Signals;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;

@@ -1,9 +1,6 @@
 using Core.Signal;
 using Levels;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Levels.Recovery;
 using Newtonsoft.Json.Linq;

@@ -1,5 +1,4 @@
 using Modules.RewardMultiplier;
-using Nelvora.Engine.Containers;
 
 namespace Levels;
 

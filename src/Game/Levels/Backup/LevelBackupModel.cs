@@ -1,5 +1,4 @@
 using Core.Data.Runtime;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Levels;
 
 namespace Levels;

@@ -1,6 +1,4 @@
 using Modules.Level.Scripts.Service;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.Login;
 

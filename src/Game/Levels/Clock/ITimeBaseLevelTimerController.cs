@@ -1,4 +1,3 @@
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.Common.Common;
 
 namespace Nelvora.Game.Levels;

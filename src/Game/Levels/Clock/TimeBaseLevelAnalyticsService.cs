@@ -4,7 +4,6 @@ using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Modules.Level.Scripts.Stats;
 using Nelvora.Core;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 

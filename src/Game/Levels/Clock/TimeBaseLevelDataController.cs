@@ -1,7 +1,6 @@
 using Data.DataBaseNS;
 using Levels;
 using Levels.Signals;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Motion;
 
 namespace Nelvora.Game.Levels;

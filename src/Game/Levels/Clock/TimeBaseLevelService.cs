@@ -1,7 +1,6 @@
 using Core.Signal;
 using Levels;
 using Modules.HoleGame.Runtime.Data;
-using Nelvora.Core.Signals;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.LevelScreens;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;

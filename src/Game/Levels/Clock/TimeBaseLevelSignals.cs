@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Nelvora.Game.Levels;
 
 /// <summary>The hole has moved for the first time in this level.</summary>

@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Nelvora.Game.Levels;
 
 public sealed partial class TimeBaseLevelTimerController

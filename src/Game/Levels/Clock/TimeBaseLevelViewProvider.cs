@@ -1,5 +1,3 @@
-using Nelvora.Engine.Scenes;
-
 namespace Nelvora.Game.Levels;
 
 /// <summary>The clock's parts of the play screen. Daily levels have the same screen, since the first level of a run may be one.</summary>

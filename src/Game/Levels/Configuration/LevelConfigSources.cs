@@ -2,7 +2,6 @@ using Core.GameLoop;
 using Core.QuestNS;
 using Levels.Data;
 using Modules.NelvoMaster.Scripts.Data;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.Configuration.Configuration.Runtime;

@@ -1,7 +1,4 @@
-using System.Numerics;
 using Nelvora.Core;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Quillfen.ScenarioEditor;
 
 namespace Levels.Difficulty;

@@ -5,7 +5,6 @@ using FeatureToggles.Runtime;
 using Levels.ConfigSource;
 using Modules.Level.Scripts.Service;
 using Modules.NelvoMaster.Scripts.Service;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Masters;
 using Quillfen.Nelvora.Configuration;

@@ -3,8 +3,6 @@ using Core.QuestNS;
 using Levels.ConfigSource;
 using Levels.Signals;
 using Modules.NelvoMaster.Scripts.Service;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.GameLoop;
 
 namespace Levels;

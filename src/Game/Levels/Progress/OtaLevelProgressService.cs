@@ -2,7 +2,6 @@ using Core.GameLoop;
 using FeatureToggles.Runtime;
 using Levels.Signals;
 using Modules.NelvoMaster.Scripts.Service;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Masters;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 

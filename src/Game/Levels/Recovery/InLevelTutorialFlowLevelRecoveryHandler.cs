@@ -1,6 +1,5 @@
 using Levels;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.LevelContinuePause.Runtime;

@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Nelvora.Game.Levels.Recovery;
 
 /// <summary>Counts how often levels are kept, continued and lost.</summary>

@@ -3,7 +3,6 @@ using Data.DataBaseNS;
 using Levels;
 using Modules.HoleGame.Runtime.Recovery.Data;
 using Modules.HoleGame.Runtime.Serialization;
-using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop;
 
 namespace Nelvora.Game.Levels.Recovery;

@@ -7,8 +7,6 @@ using Levels;
 using Modules.HoleGame.Runtime.Recovery.Data;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.Masters;

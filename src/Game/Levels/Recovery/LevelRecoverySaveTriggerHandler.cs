@@ -2,8 +2,6 @@ using Core.Event;
 using Core.Signal;
 using Levels;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Streaks;
 

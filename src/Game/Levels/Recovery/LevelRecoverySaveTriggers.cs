@@ -1,8 +1,6 @@
 using FeatureToggles.Runtime;
 using Levels;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 
 namespace Nelvora.Game.Levels.Recovery;

@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Nelvora.Game.Levels.Recovery;
 
 /// <summary>A broken-off level was found and read.</summary>

@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Nelvora.Game.Levels.Recovery;
 
 public sealed class LevelSnapshotService(ILevelSnapshotFileHandler snapshotFileHandler, ILogger logger) : ILevelSnapshotService

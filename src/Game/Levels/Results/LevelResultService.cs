@@ -1,6 +1,4 @@
-using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Containers;
 
 namespace Nelvora.Game.Levels;
 

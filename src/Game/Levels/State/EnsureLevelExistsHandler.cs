@@ -1,8 +1,6 @@
 using Levels.Signals;
 using Modules.OnlineOnlyMode.Service;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Masters;
 using UI.PopUpNs;
 

@@ -1,8 +1,6 @@
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Levels.Signals;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Network;
 using Quillfen.Nelvora.OfflineMode;

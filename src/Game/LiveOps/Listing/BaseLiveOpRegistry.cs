@@ -1,6 +1,4 @@
 using System.Runtime.CompilerServices;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 
 namespace Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;

@@ -1,7 +1,5 @@
 using Levels.Signals;
 using Nelvora.Core.Logging;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 
 namespace Quillfen.Nelvora.OfflineMode;

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
 

@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 
 namespace Quillfen.Nelvora.LiveOps.Runtime;

@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime.Modules.LiveOps.Runtime.Signals;
 using Quillfen.Nelvora.OfflineMode;

@@ -1,6 +1,4 @@
 using FeatureToggles.Runtime;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Liveops.Migration;

@@ -2,7 +2,6 @@ using System.Diagnostics.CodeAnalysis;
 using Data.DataBaseNS;
 using Modules.InApp.Scripts;
 using Modules.RefillBundlePack.Scripts.Data;
-using Nelvora.Engine.Containers;
 
 namespace Nelvora.Game.Lives.RefillBundle;
 

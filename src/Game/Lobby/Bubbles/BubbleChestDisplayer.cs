@@ -1,8 +1,5 @@
 using Core.Signal;
 using Modules.Gift.Scripts;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Common;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

@@ -1,10 +1,6 @@
-using System.Numerics;
 using Core.Signal;
 using Logger.Services;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.Common;
 using static Nelvora.Game.Presentation.Theme.Pieces;

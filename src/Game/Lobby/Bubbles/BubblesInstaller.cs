@@ -1,7 +1,3 @@
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
-
 namespace Nelvora.Game.Lobby.Bubbles;
 
 /// <summary>Makes sure that every scene has a manager for the bubbles.</summary>

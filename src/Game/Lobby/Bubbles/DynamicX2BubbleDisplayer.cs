@@ -1,5 +1,4 @@
 using Modules.RewardMultiplier.UI;
-using Nelvora.Core.Signals;
 
 namespace Nelvora.Game.Lobby.Bubbles;
 

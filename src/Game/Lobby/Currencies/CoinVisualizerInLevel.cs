@@ -1,4 +1,3 @@
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Rewards.Flights;
 using Quillfen.Nelvora.Localization;
 

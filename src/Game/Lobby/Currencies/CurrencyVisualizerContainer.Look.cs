@@ -1,8 +1,5 @@
-using System.Numerics;
 using Modules.UI.Settings.Scripts;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Lobby.Tutorials.Flows;

@@ -1,8 +1,4 @@
 using Levels;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Screens;
 using Quillfen.ScenarioEditor;

@@ -1,8 +1,6 @@
 using Core.Event;
 using Data.DataBaseNS;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Particles;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Lives;
 using Nelvora.Game.Presentation.Sounds;

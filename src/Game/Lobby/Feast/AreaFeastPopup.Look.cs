@@ -1,13 +1,9 @@
-using System.Numerics;
 using Data.DataBaseNS;
 using Levels;
 using Modules.Gift.Scripts;
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.ContentPacks;
 using Nelvora.Game.Presentation.Scenarios;

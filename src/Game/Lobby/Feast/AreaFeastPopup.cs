@@ -2,8 +2,6 @@ using Levels;
 using Modules.LiveEvent.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.ContentPacks;
 using Nelvora.Game.Credentials.Players;
 using Nelvora.Game.Lobby.Pages;

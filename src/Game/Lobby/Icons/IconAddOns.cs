@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.ProgressBars;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Common.Common;

@@ -1,5 +1,3 @@
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Scenarios;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;

@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Nelvora.Game.Lobby.Icons;
 
 /// <summary>Carries the icon's id.</summary>

@@ -1,6 +1,4 @@
 using Levels;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Lobby.Icons;
 

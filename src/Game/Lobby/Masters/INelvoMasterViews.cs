@@ -1,4 +1,3 @@
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Popups.Updates;

@@ -1,9 +1,5 @@
 using Data.DataBaseNS;
 using Modules.Core.Scripts.Stats;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Replication;
 using Nelvora.Game.Screens;

@@ -1,7 +1,5 @@
 using Data.DataBaseNS;
 using Modules.InApp.Scripts;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Localization;

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Scenes;
 using Ostrel.Patterns.Singleton;
 
 namespace Nelvora.Game.Lobby.Notifications;

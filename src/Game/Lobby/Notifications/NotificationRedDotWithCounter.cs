@@ -1,4 +1,3 @@
-using Nelvora.Engine.Scenes;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Notifications;

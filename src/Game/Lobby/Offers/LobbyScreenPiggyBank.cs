@@ -1,9 +1,5 @@
 using Core.Event;
 using Data.DataBaseNS;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Purchases;

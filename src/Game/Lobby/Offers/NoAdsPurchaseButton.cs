@@ -1,10 +1,6 @@
 using Core.Event;
 using Data.DataBaseNS;
 using Modules.InApp.Scripts;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Purchases;
 using Quillfen.Nelvora.Iap;

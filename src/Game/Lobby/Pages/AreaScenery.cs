@@ -1,11 +1,7 @@
-using System.Numerics;
 using Levels;
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Currencies;
 using Nelvora.Game.Lobby.Tutorials.Lessons;

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Canvases;
-
 namespace Nelvora.Game.Lobby.Paging;
 
 /// <summary>One of several pages side by side.</summary>

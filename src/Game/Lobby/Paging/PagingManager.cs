@@ -1,5 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 
 namespace Nelvora.Game.Lobby.Paging;

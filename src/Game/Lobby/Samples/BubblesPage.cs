@@ -1,9 +1,6 @@
 using Core.Signal;
 using Data;
 using Modules.Gift.Scripts;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Lobby.Bubbles;

@@ -1,8 +1,4 @@
-using System.Numerics;
 using Modules.LiveEvent.Scripts;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Credentials.Players;
 using Nelvora.Game.Lobby.Notifications;

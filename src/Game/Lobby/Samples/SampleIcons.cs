@@ -1,6 +1,3 @@
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Icons;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.AssetManagement;

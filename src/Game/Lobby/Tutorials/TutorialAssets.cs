@@ -1,5 +1,3 @@
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Lobby.Tutorials.Flows.Cards;

@@ -1,10 +1,5 @@
 using Core.Signal;
 using Logger.Services;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Tutorial.Signals;
 using Quillfen.ScenarioEditor;

@@ -1,6 +1,5 @@
 using Data.DataBaseNS;
 using Nelvora.Core;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement;

@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using News = Nelvora.Core.Signals.Signal;
 
 namespace Quillfen.Nelvora.Tutorial.Signals

@@ -1,5 +1,4 @@
 using Core.Data.Runtime;
-using Nelvora.Engine.Containers;
 
 namespace Quillfen.Nelvora.Tutorial;
 

@@ -1,10 +1,5 @@
-using System.Numerics;
 using Modules.Reward.Scripts.Animations.LobbyAnimationConfigs;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 
 namespace Nelvora.Game.Lobby.Widgets;

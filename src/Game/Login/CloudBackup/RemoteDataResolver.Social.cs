@@ -1,8 +1,6 @@
 using System.Globalization;
 using Analytics.GameStats.UserStats;
 using Modules.SocialLogin.Scripts;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop.Restart;
 using Quillfen.Nelvora.Login;
 

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Outside.SignIn;
 using Quillfen.Nelvora.Configuration;
 

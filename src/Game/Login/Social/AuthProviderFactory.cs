@@ -1,5 +1,3 @@
-using Nelvora.Engine.Containers;
-
 namespace Quillfen.Nelvora.Login;
 
 /// <summary>Makes each provider when it is first asked for, and keeps it.</summary>

@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Storage;
 using Quillfen.Nelvora.Network;
 using Quillfen.Nelvora.OfflineMode;

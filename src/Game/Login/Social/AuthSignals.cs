@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Quillfen.Nelvora.Login;
 
 /// <summary>How an attempt to sign in or out has ended, and where it had begun.</summary>

@@ -1,9 +1,6 @@
 using Core.Signal;
 using FeatureToggles.Runtime;
 using Levels;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.LiveOps;
 using Nelvora.Game.MiniGames;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Lobby.Tutorials.Flows.MergeChain;
 using Nelvora.Game.Lobby.Tutorials.Flows.Picking;
 using Nelvora.Game.MiniGames;

@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.MiniGameLiveOp.Runtime;

@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using Nelvora.Core.Threading;
 using Nelvora.Game.Presentation.ProgressBars;
 

@@ -1,7 +1,5 @@
-using Nelvora.Core.Signals;
 using Nelvora.Core.Threading;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Quillfen.Nelvora.GenericProgress.Runtime.GenericProgressUtility;

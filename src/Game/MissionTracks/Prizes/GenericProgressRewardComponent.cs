@@ -1,10 +1,5 @@
 using Modules.Gift.Scripts;
-using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.CollectedRewards.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.ScenarioEditor;

@@ -1,8 +1,4 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Tooltip.Runtime.Signals;
 using Quillfen.ScenarioEditor;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Nelvora.Engine.Motion;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.ProgressBars.Accessors;

@@ -1,5 +1,4 @@
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 
 namespace Quillfen.Nelvora.GenericProgress.Runtime;
 

@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Quillfen.Nelvora.GenericProgress.Runtime;
 
 /// <summary>Keeps what has happened on one track since a view last showed it.</summary>

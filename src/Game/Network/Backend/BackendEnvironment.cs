@@ -1,6 +1,5 @@
 using System.Text.RegularExpressions;
 using Nelvora.Engine.Devices;
-using Nelvora.Engine.Hosting;
 
 namespace Core.BackendEnvironments;
 

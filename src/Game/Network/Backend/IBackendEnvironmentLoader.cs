@@ -1,7 +1,4 @@
 using Nelvora.Core.Foundation;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Network;
 

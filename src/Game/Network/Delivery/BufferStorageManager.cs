@@ -1,7 +1,4 @@
 using Core.Signal;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using RealtimeNotification.Runtime.Configuration;
 using RealtimeNotification.Runtime.DeliveryGuarantee;
 using RealtimeNotification.Runtime.Signals;

@@ -1,6 +1,4 @@
 using Core.Signal;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using RealtimeNotification.Runtime.Channel;
 using RealtimeNotification.Runtime.Configuration;
 using RealtimeNotification.Runtime.Signals;

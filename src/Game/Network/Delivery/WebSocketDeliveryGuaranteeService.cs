@@ -1,6 +1,4 @@
 using Core.Signal;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using RealtimeNotification.Runtime.Channel;

@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Text;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Web;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.OfflineMode;

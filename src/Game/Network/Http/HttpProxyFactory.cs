@@ -1,4 +1,3 @@
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Serialization;

@@ -1,8 +1,6 @@
 using Core;
 using Core.BackendEnvironments;
-using Nelvora.Core.Signals;
 using Nelvora.Core.Ticking;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.OfflineMode;
 
 namespace Quillfen.Nelvora.Network;

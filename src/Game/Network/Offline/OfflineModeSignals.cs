@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Quillfen.Nelvora.OfflineMode;
 
 public sealed class OfflineModeChangedSignal : Signal<GameplayMode>;

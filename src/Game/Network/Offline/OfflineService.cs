@@ -1,7 +1,4 @@
 using FeatureToggles.Runtime;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 
 namespace Quillfen.Nelvora.OfflineMode;

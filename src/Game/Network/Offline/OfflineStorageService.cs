@@ -1,7 +1,6 @@
 using System.Collections.Concurrent;
 using FeatureToggles.Runtime;
 using Nelvora.Core.Foundation;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Quillfen.Nelvora.Login;
 

@@ -1,8 +1,5 @@
 using Core.Signal;
 using Data.DataBaseNS;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 
 namespace Modules.OnlineOnlyMode.Service;
 

@@ -1,5 +1,4 @@
 using Core.BackendEnvironments;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.Network;
 
 namespace Modules.OnlineOnlyMode.Service;

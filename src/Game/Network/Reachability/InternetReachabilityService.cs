@@ -1,7 +1,5 @@
 using Core.Signal;
 using FeatureToggles.Runtime;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.Network;
 using Quillfen.Nelvora.OfflineMode;
 

@@ -1,7 +1,5 @@
 using Core.Signal;
 using FeatureToggles.Runtime;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.OfflineMode;
 using RealtimeNotification.Runtime;
 

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Hosting;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Network;
 using RealtimeNotification.Runtime.Message;

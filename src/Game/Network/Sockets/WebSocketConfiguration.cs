@@ -1,7 +1,6 @@
 using System.Globalization;
 using FeatureToggles.Runtime;
 using Nelvora.Core.Foundation;
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.Login;
 using RealtimeNotification.Runtime.Signals;
 

@@ -1,7 +1,4 @@
 using Core.Signal;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.Login;
 using RealtimeNotification.Runtime.Configuration;
 using RealtimeNotification.Runtime.OfflineBuffer;

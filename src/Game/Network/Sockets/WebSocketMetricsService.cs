@@ -1,5 +1,4 @@
 using System.Globalization;
-using Nelvora.Core.Signals;
 using RealtimeNotification.Runtime.Message;
 using RealtimeNotification.Runtime.Signals;
 

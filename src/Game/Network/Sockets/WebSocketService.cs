@@ -1,5 +1,4 @@
 using Core.Signal;
-using Nelvora.Core.Signals;
 using RealtimeNotification.Runtime.Configuration;
 using RealtimeNotification.Runtime.Message;
 

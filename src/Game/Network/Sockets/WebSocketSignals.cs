@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace RealtimeNotification.Runtime.Signals;
 
 public sealed record WebSocketRequestReplySignalPayload(float TimeInSeconds, string? Topic, string? Action, bool Success, string? Error);

@@ -1,6 +1,4 @@
 using System.Diagnostics;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.OfflineMode;
 using RealtimeNotification.Runtime.Channel;

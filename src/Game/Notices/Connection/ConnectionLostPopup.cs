@@ -1,8 +1,4 @@
 using Modules.NelvoMaster.Scripts.Stats;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;
 using UI.PopUpNs;

@@ -1,5 +1,4 @@
 using Nelvora.Engine.Devices;
-using Nelvora.Engine.Hosting;
 
 namespace Modules.OnlineOnlyMode;
 

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Hosting;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.LiveOps.Runtime.Data;

@@ -1,9 +1,4 @@
-using System.Numerics;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
 
 namespace Quillfen.Nelvora.Promotions.Runtime;

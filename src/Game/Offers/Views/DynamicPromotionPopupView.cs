@@ -1,8 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
-
 namespace Quillfen.Nelvora.Promotions.Runtime;
 
 /// <summary>Shows as many offers as there are, each in the view of its kind.</summary>

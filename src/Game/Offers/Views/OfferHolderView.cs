@@ -1,5 +1,3 @@
-using Nelvora.Engine.Scenes;
-
 namespace Quillfen.Nelvora.Promotions.Runtime;
 
 /// <summary>One of the places of a popup that always shows the same number of offers.</summary>

@@ -1,6 +1,4 @@
 using Core.ObjectPool;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 
 namespace Quillfen.Nelvora.Promotions.Runtime;
 

@@ -1,6 +1,4 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Quillfen.ScenarioEditor;
 
 namespace Quillfen.Nelvora.Promotions.Runtime;

@@ -1,6 +1,3 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Presentation.ProgressBars;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.Localization;

@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Quillfen.ScenarioEditor;
 
 namespace Quillfen.Nelvora.Promotions.Runtime;

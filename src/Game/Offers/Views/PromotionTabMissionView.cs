@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 

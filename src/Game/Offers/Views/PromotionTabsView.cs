@@ -1,6 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Hosting;
-
 namespace Quillfen.Nelvora.Promotions.Runtime;
 
 /// <summary>The heads of a popup's tabs.</summary>

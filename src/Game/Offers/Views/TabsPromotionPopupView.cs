@@ -1,6 +1,4 @@
 using Core.ObjectPool;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Milestones;
 using Quillfen.Nelvora.Common.Common.UI;
 

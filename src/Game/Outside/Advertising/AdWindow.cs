@@ -1,7 +1,4 @@
 using Nelvora.Engine.Audio;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;
 using Quillfen.ScenarioEditor;

@@ -1,8 +1,5 @@
-using System.Numerics;
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Storage;
 using static Nelvora.Game.Presentation.Theme.Pieces;

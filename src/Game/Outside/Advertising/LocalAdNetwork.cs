@@ -1,7 +1,5 @@
 using System.Globalization;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Devices;
-using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Game.Outside.Advertising;
 

@@ -1,5 +1,4 @@
 using Logger.Services;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Outside.Devices;
 
 namespace Modules.LegalPermissions.Scripts;

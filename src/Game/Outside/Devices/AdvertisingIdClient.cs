@@ -1,5 +1,3 @@
-using Nelvora.Engine.Hosting;
-
 namespace Nelvora.Game.Outside.Devices;
 
 /// <summary>The id by which a phone identifies its user to advertisers. A desktop has none.</summary>

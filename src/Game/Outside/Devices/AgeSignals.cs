@@ -1,5 +1,3 @@
-using Nelvora.Engine.Hosting;
-
 namespace Nelvora.Game.Outside.Devices;
 
 /// <summary>What a phone's shop knows about its customer's age. Each of these reads may throw.</summary>

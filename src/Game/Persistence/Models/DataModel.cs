@@ -1,7 +1,5 @@
 using System.Text;
 using Data.DataBaseNS;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
 

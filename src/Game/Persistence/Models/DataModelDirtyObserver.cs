@@ -1,5 +1,4 @@
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Containers;
 
 namespace Core.Data.Runtime;
 

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Modules.InApp.Scripts;
 using Nelvora.Core.Texts;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Newtonsoft.Json;
 using Quillfen.Nelvora.Login;

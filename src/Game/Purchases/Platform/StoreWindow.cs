@@ -1,7 +1,4 @@
 using Modules.InApp.Scripts;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Localization;

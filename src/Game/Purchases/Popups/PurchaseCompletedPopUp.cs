@@ -1,9 +1,6 @@
 using Data;
 using Modules.InApp.Scripts;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Screens;

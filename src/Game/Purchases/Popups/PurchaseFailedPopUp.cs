@@ -1,6 +1,4 @@
 using Modules.InApp.Scripts;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Registry;

@@ -1,7 +1,6 @@
 using Core.NewInitializationFlow;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Store;
 using Quillfen.Nelvora.Configuration;
 

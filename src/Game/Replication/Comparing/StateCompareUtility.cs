@@ -1,7 +1,6 @@
 using Data;
 using Data.DataBaseNS.RemoteDataNS;
 using Nelvora.Core.Collections;
-using Nelvora.Core.Signals;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 

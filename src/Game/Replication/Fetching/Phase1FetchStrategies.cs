@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.Login;
 
 namespace Quillfen.Nelvora.States;

@@ -1,5 +1,4 @@
 using Data.DataBaseNS;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Persistence;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Login;

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Outside.Advertising;
 

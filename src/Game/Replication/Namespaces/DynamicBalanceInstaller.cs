@@ -1,5 +1,4 @@
 using Modules.Reward.Scripts.LevelFlow;
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.States;
 
 namespace Modules.Reward.Scripts;

@@ -1,5 +1,4 @@
 using Modules.VanityIsland.Migration;
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.States;
 
 namespace Quillfen.Nelvora.VanityIsland.Runtime;

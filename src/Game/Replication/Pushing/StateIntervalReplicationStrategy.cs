@@ -3,9 +3,6 @@ using Core.Data.Runtime;
 using Core.Signal;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Replication;
 using Quillfen.Nelvora.OfflineMode;
 

@@ -1,6 +1,4 @@
 using Data.DataBaseNS.RemoteDataNS;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Replication;
 
 namespace Quillfen.Nelvora.States.StateReplicateStrategy;

@@ -1,8 +1,5 @@
 using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Rewards.Views;

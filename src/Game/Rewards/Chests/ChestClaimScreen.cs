@@ -1,5 +1,4 @@
 using Data;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Rewards.Collectibles;
 using Nelvora.Game.Rewards.Views;
 using Nelvora.Game.Screens;

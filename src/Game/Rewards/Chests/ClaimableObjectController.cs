@@ -1,9 +1,6 @@
-using System.Numerics;
 using Data;
 using Modules.Gift.Scripts;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Data;
 using Data.GameItems;
 using Modules.Gift.Scripts;

@@ -1,8 +1,6 @@
 using Data;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Rewards;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.CardsInventory.Runtime;

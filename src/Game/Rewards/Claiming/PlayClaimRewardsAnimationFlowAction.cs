@@ -1,6 +1,4 @@
 using Modules.Gift.Scripts;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.UI.Runtime;

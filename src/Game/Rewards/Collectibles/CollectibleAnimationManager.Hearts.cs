@@ -1,4 +1,3 @@
-using System.Numerics;
 using Core.Event;
 using Nelvora.Game.Rewards.Flights;
 

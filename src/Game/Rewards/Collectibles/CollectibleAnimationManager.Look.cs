@@ -1,8 +1,5 @@
-using System.Numerics;
 using Controllers;
 using Modules.UI.DynamicPopupModule.Container;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Rewards.Flights;
 using Nelvora.Game.Screens;
 using static Nelvora.Game.Presentation.Theme.Pieces;

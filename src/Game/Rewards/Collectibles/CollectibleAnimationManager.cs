@@ -1,13 +1,8 @@
-using System.Numerics;
 using Data;
 using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.DynamicCurrency.Signals;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Rewards.Flights;

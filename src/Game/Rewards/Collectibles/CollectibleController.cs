@@ -1,7 +1,6 @@
 using Core.Event;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Rewards.Flights;
 
 namespace Nelvora.Game.Rewards.Collectibles;

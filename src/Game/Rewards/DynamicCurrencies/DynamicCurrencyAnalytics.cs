@@ -1,7 +1,6 @@
 using Data;
 using Modules.Core.Scripts.Stats;
 using Modules.Reward.Scripts.DynamicCurrency.Signals;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Analytics;
 
 namespace Modules.Reward.Scripts.Service

@@ -1,7 +1,6 @@
 using Core.Data.Runtime;
 using Data;
 using Modules.Reward.Scripts.DynamicCurrency.Signals;
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.Common.Common.Service;
 using Quillfen.Nelvora.Rewards.Runtime;
 

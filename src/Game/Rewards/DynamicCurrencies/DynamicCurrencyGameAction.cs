@@ -1,5 +1,4 @@
 using Modules.Reward.Scripts.DynamicCurrency.Signals;
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.ActionSequencer;
 
 namespace Modules.Reward.Scripts.DynamicCurrency.GameActions;

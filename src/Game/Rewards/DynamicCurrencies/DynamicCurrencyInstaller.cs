@@ -1,6 +1,5 @@
 using Modules.Reward.Scripts.DynamicCurrency.Analytics;
 using Modules.Reward.Scripts.Service;
-using Nelvora.Engine.Containers;
 
 namespace Modules.Reward.Scripts;
 

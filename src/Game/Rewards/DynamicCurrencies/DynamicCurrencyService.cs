@@ -2,7 +2,6 @@ using Data;
 using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.DynamicCurrency.GameActions;
 using Modules.Reward.Scripts.DynamicCurrency.Signals;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Rewards;
 using Quillfen.Nelvora.ActionSequencer;
 

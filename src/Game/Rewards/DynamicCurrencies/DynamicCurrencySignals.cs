@@ -1,6 +1,5 @@
 using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.DynamicCurrency.Signals;
-using Nelvora.Core.Signals;
 
 namespace Modules.Reward.Scripts.DynamicCurrency.Signals
 {

@@ -3,7 +3,6 @@ using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.Service;
 using Modules.RewardMultiplier;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
 
 namespace Modules.Reward.Scripts.LevelFlow;
 

@@ -1,7 +1,5 @@
 using Core.Signal;
 using Modules.Reward.Scripts.Service;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 
 namespace Quillfen.Nelvora.OfflineMode;
 

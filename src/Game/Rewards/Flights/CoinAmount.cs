@@ -1,5 +1,4 @@
 using Data.DataBaseNS;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Localization;
 

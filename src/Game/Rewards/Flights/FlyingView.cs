@@ -1,9 +1,5 @@
-using System.Numerics;
 using Modules.Reward.Scripts.Animations.LobbyAnimationConfigs;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;

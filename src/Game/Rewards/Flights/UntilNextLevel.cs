@@ -1,6 +1,5 @@
 using Core.Event;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 
 namespace Nelvora.Game.Rewards.Flights;

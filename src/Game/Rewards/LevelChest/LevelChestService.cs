@@ -4,7 +4,6 @@ using FeatureToggles.Runtime;
 using Modules.LevelChest.Scripts.ImprovedLevelChest.Data;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core.Contracts;
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.Configuration;
 
 namespace Nelvora.Game.Streaks;

@@ -1,5 +1,4 @@
 using Modules.Reward.Scripts.Animations.Amount;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Rewards.Collectibles;
 

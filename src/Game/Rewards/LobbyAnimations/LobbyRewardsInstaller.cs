@@ -1,6 +1,5 @@
 using FeatureToggles.Runtime;
 using Modules.Reward.Scripts.Animations.LobbyAnimationConfigs;
-using Nelvora.Engine.Containers;
 
 namespace Modules.Reward.Scripts.Animations.Service;
 

@@ -1,8 +1,6 @@
-using System.Numerics;
 using Core.Event;
 using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Rewards.Flights;
 
 namespace Modules.Reward.Scripts.Animations

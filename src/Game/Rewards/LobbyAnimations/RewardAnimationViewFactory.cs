@@ -2,7 +2,6 @@ using Core;
 using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.Animations.Amount;
 using Modules.Reward.Scripts.Animations.TimeBased;
-using Nelvora.Engine.Scenes;
 
 namespace Modules.Reward.Scripts.Animations;
 

@@ -3,8 +3,6 @@ using Data;
 using Data.DataBaseNS;
 using Levels;
 using Modules.Level.Scripts.Stats;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Levels.Recovery;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.Rewards.Runtime;

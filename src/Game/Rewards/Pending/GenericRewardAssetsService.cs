@@ -1,7 +1,5 @@
 using Core.BackendEnvironments;
 using Core.Signal;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Configuration;

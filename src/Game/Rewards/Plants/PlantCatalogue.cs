@@ -1,6 +1,5 @@
 using Data.GameItems;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Presentation.Theme;
 

@@ -1,7 +1,4 @@
 using Modules.Gift.Scripts;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Rewards.Runtime;

@@ -1,8 +1,5 @@
 using Modules.Rewards.Helpers;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.UI.Runtime;

@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.CollectedRewards.Runtime;

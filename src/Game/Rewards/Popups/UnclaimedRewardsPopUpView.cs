@@ -1,7 +1,6 @@
 using Modules.Booster.Scripts;
 using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.CollectedRewards.Runtime.Data;

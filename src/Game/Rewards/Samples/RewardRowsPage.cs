@@ -1,8 +1,5 @@
 using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.AssetManagement;

@@ -1,6 +1,4 @@
 using Modules.UI.DynamicPopupModule.Scripts.Service;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.CollectedRewards.Runtime.Data;

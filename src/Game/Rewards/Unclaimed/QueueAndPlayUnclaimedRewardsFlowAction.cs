@@ -1,7 +1,5 @@
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.Rewards.Runtime;
 

@@ -1,5 +1,4 @@
 using Modules.Gift.Scripts;
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.CollectedRewards.Runtime.Data;
 using Quillfen.Nelvora.Rewards.Runtime;

@@ -1,9 +1,6 @@
 using System.Diagnostics;
 using Core.Signal;
 using Modules.AgeVerification;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Settings.Consent;
 using Quillfen.AgeVerification;
 using Quillfen.Nelvora.AssetManagement;

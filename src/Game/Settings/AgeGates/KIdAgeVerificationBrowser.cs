@@ -1,7 +1,5 @@
 using Logger.Services;
 using Nelvora.Engine.Devices;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 
 namespace Quillfen.Nelvora.KIdAgeVerification;
 

@@ -1,5 +1,4 @@
 using Logger.Services;
-using Nelvora.Engine.Hosting;
 
 namespace Quillfen.Nelvora.KIdAgeVerification;
 

@@ -1,8 +1,6 @@
 using FeatureToggles.Runtime;
 using Logger.Services;
 using Modules.AgeVerification;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Quillfen.AgeVerification;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Configuration;

@@ -2,8 +2,6 @@ using Core.Signal;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Nelvora.Core.Contracts;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Storage;
 using Quillfen.Nelvora.Login;
 

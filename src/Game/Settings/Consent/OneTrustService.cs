@@ -1,6 +1,4 @@
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Devices;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Outside.Consent;
 using Newtonsoft.Json;

@@ -1,9 +1,5 @@
 using Modules.LegalPermissions.Scripts.TermsAndConditions;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Devices;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Presentation.Localization;
 

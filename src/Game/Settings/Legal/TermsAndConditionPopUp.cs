@@ -1,9 +1,6 @@
 using Logger.Services;
 using Modules.UI.Curtain.Scripts;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Configuration;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

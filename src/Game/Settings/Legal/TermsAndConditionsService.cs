@@ -1,7 +1,6 @@
 using Data.DataBaseNS;
 using Logger.Services;
 using Modules.LegalPermissions.Scripts.AllowToTrack;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Settings;
 using Quillfen.Nelvora.Configuration;

@@ -1,6 +1,4 @@
 using Modules.UI.Settings.Scripts;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

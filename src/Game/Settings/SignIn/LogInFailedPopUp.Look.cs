@@ -1,5 +1,3 @@
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Localization;

@@ -1,6 +1,3 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Login;

@@ -1,5 +1,4 @@
 using Modules.SocialLogin.Scripts;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Localization;

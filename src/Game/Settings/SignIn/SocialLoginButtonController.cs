@@ -2,8 +2,6 @@ using Modules.Core.Scripts.Stats;
 using Modules.OnlineOnlyMode.Service;
 using Modules.SocialLogin.Scripts;
 using Modules.UI.Settings.Scripts;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Login;

@@ -1,8 +1,5 @@
 using Modules.SocialLogin.Scripts;
 using Modules.UI.Settings.Scripts;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Configuration;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Login;

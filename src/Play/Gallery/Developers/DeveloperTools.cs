@@ -1,9 +1,5 @@
 using Data.DataBaseNS;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.StartUp;
 using ProfileCheat;
 using static Nelvora.Game.Presentation.Theme.Pieces;

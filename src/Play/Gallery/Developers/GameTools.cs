@@ -1,7 +1,4 @@
 using Data.DataBaseNS;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Effects;
 using Nelvora.Game.Outside;

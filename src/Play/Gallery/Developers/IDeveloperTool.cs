@@ -1,6 +1,3 @@
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
-
 namespace Nelvora.Game.Gallery.Developers;
 
 /// <summary>A tool for the game's developers, which players never have.</summary>

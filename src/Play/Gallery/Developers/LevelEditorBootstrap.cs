@@ -1,10 +1,6 @@
 using Core.Signal;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Gallery.Developers;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.GameLoop.Restart;

@@ -1,8 +1,4 @@
 using System.Diagnostics;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Gallery.Developers;
 using Nelvora.Game.Levels.Recovery;
 using Quillfen.Nelvora.Localization;

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Containers;
 using Nelvora.Game.HoleGame.Catalogue;
 
 namespace Nelvora.Game.HoleGame.Assets;

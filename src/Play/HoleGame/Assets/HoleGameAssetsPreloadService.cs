@@ -2,8 +2,6 @@ using System.Diagnostics;
 using Levels.Signals;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.Serialization;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.HoleGame.Signals;
 using Quillfen.Nelvora.AssetManagement;
 using LevelMap = System.Collections.Generic.Dictionary<int, Modules.HoleGame.Runtime.Serialization.HoleGameBoardLayoutData?>;

@@ -2,7 +2,6 @@ using Core.Signal;
 using Data.DataBaseNS;
 using DefaultNamespace;
 using FeatureToggles.Runtime;
-using Nelvora.Core.Signals;
 using Nelvora.Game.HoleGame.Catalogue;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;

@@ -1,9 +1,5 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.Interfaces;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Signals;
 using Quillfen.Nelvora.Common.Common;

@@ -1,8 +1,5 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.Blockers.Data;
 using Modules.HoleGame.Runtime.Data;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Look;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Theme.Pieces;

@@ -1,7 +1,6 @@
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Physics;
-using Nelvora.Engine.Scenes;
 using Quillfen.ScenarioEditor;
 
 namespace Modules.HoleGame.Runtime.Blockers;

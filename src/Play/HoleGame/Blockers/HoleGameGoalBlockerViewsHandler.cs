@@ -1,13 +1,8 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.Blockers.Data;
 using Modules.HoleGame.Runtime.Blockers.Signals;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.View;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Blockers;
 using Nelvora.Game.HoleGame.Signals;
 using Group = (Modules.HoleGame.Runtime.Data.HoleGameBlockerType Type, int Id);

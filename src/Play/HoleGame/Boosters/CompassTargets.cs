@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Modules.HoleGame.Runtime.View;
 
 /// <summary>The target of a pointer.</summary>

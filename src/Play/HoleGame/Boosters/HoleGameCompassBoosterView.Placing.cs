@@ -1,7 +1,4 @@
-using System.Numerics;
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 
 namespace Modules.HoleGame.Runtime.View;
 

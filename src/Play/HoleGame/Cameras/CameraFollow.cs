@@ -1,7 +1,5 @@
-using System.Numerics;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.HoleGame.Cameras;
 

@@ -1,6 +1,5 @@
 using Modules.HoleGame.Runtime.ModularSurface.Signals;
 using Modules.HoleGame.Runtime.View;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Floor;
 
 namespace Nelvora.Game.HoleGame.Carrying;

@@ -1,5 +1,3 @@
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Assets;
 using Nelvora.Game.HoleGame.Catalogue;
 

@@ -1,5 +1,4 @@
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Floor;
 
 namespace Nelvora.Game.HoleGame.Catalogue;

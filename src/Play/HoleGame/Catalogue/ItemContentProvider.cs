@@ -1,6 +1,5 @@
 using Nelvora.Engine;
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Assets;

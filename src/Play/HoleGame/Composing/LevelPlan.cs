@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Nelvora.Game.HoleGame.Composing;
 
 /// <summary>

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Look;
 

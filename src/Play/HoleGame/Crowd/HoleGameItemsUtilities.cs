@@ -1,5 +1,4 @@
 using Modules.HoleGame.Runtime.Data;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.HoleGame.Catalogue;
 
 namespace Nelvora.Game.HoleGame.Rules;

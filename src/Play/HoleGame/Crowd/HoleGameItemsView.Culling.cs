@@ -1,7 +1,5 @@
-using System.Numerics;
 using System.Runtime.InteropServices;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
-using Nelvora.Core.Signals;
 using Nelvora.Engine;
 using Nelvora.Engine.Boards;
 using Nelvora.Game.HoleGame.Items;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Nelvora.Game.HoleGame.Items;
 
 namespace Modules.HoleGame.Runtime.View;

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Hosting;
-
 namespace Modules.HoleGame.Runtime.View;
 
 /// <summary>The coins of a bonus level come down when the board is first seen.</summary>

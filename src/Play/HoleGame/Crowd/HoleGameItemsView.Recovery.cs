@@ -1,6 +1,5 @@
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Recovery.Data;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Items;
 
 namespace Modules.HoleGame.Runtime.View;

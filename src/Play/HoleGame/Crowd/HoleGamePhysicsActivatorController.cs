@@ -3,7 +3,6 @@ using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.View;
-using Nelvora.Core.Signals;
 using Nelvora.Game.HoleGame.Signals;
 
 namespace Modules.HoleGame.Runtime.Controllers;

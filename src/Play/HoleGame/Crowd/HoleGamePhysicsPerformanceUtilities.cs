@@ -1,5 +1,4 @@
 using Nelvora.Core.Devices;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
 
 namespace Nelvora.Game.HoleGame.Items;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Common.ScenarioEditor;
 using Modules.HoleGame.Runtime.Blockers;
 using Modules.HoleGame.Runtime.Data;
@@ -6,10 +5,8 @@ using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.ModularSurface.View;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Physics;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Look;
 using Nelvora.Game.Presentation.Sounds;
 using static Nelvora.Game.Presentation.Scenarios.Steps;

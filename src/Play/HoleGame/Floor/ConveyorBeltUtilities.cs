@@ -1,5 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Hosting;
 using Way = Modules.HoleGame.Runtime.Data.ConveyorBeltDirection;
 
 namespace Modules.HoleGame.Runtime.Controllers;

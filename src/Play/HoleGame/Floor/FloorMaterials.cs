@@ -1,7 +1,5 @@
-using System.Numerics;
 using Nelvora.Engine;
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Look;
 using Kind = Modules.HoleGame.Runtime.ModularSurface.Data.ModularSurfaceItemConfigType;
 

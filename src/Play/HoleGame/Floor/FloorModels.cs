@@ -1,4 +1,3 @@
-using System.Numerics;
 using Common.ScenarioEditor;
 using Modules.HoleGame.Runtime.Controllers.View;
 using Modules.HoleGame.Runtime.ConveyorBelt.Data;
@@ -8,7 +7,6 @@ using Modules.HoleGame.Runtime.ModularSurface.View;
 using Nelvora.Engine;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Physics;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Hole;
 using Nelvora.Game.HoleGame.Look;
 using static Nelvora.Game.Presentation.Scenarios.Steps;

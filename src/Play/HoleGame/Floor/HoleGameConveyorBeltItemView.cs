@@ -1,11 +1,8 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.Controllers;
 using Modules.HoleGame.Runtime.ConveyorBelt.Data;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.ModularSurface.View;
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Floor;
 using Quillfen.ScenarioEditor;
 

@@ -1,12 +1,9 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.Blockers;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.ModularSurface.View;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine;
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Floor;
 
 namespace Modules.HoleGame.Runtime.ModularSurface;

@@ -1,12 +1,9 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.Blockers;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.ModularSurface.View;
 using Nelvora.Engine;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
 using BlockerGroups = System.Collections.Generic.Dictionary<Modules.HoleGame.Runtime.ModularSurface.Data.ModularSurfaceType,

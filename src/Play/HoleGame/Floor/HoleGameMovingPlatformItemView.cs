@@ -1,7 +1,5 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.ModularSurface.View;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Look;
 

@@ -1,7 +1,5 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.ModularSurface.View;
-using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.HoleGame.Floor;
 

@@ -1,8 +1,6 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.ModularSurface.View;
 using Nelvora.Engine;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
 
 namespace Nelvora.Game.HoleGame.Floor;

@@ -1,7 +1,5 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Nelvora.Engine.Physics;
-using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.HoleGame.Floor;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Look;

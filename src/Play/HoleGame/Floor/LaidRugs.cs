@@ -1,7 +1,5 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Look;
 
 namespace Nelvora.Game.HoleGame.Floor;

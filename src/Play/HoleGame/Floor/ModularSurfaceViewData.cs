@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Modules.HoleGame.Runtime.ModularSurface.Data;
 
 /// <summary>Chooses the pieces for a set of cells. It is pure data: nothing is shown by it.</summary>

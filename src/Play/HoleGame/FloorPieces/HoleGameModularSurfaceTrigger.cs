@@ -1,8 +1,6 @@
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.ModularSurface.Signals;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Physics;
-using Nelvora.Engine.Scenes;
 
 namespace Modules.HoleGame.Runtime.ModularSurface.Signals
 {

@@ -1,8 +1,5 @@
-using System.Numerics;
 using Nelvora.Engine;
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.HoleGame.Floor;
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Modules.HoleGame.Runtime.ModularSurface.Data;
 
 /// <summary>Which piece of floor a cell shows, depending on its neighbours. Directions are those of a piece at angle 0.</summary>

@@ -1,7 +1,5 @@
 using Nelvora.Engine;
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.HoleGame.Floor;
 

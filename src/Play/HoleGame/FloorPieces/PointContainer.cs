@@ -1,6 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Scenes;
-
 namespace Nelvora.Game.HoleGame.Floor;
 
 /// <summary>The outline of the ground that a piece offers, seen from above.</summary>

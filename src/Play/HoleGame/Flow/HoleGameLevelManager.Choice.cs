@@ -2,7 +2,6 @@ using Levels;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Serialization;
 using Nelvora.Core;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Masters;
 

@@ -5,7 +5,6 @@ using Data.DataBaseNS;
 using Levels;
 using Modules.BoosterInventory.Runtime.Signals;
 using Modules.Level.Scripts.Actions;
-using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Presentation.Sounds;
 using NewBoardEngine.Blockers;

@@ -2,8 +2,6 @@ using Core.Event;
 using Levels;
 using Modules.Level.Scripts.Service;
 using Modules.Level.Scripts.Stats;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Views;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.AssetManagement.Data;

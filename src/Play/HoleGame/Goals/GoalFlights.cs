@@ -1,7 +1,5 @@
-using System.Numerics;
 using Core.ObjectPool;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Look;
 
 namespace Modules.HoleGame.Runtime.View;

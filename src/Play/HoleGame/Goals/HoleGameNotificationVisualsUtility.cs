@@ -1,5 +1,4 @@
 using Nelvora.Core.Collections;
-using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Game.HoleGame.Notes;
 

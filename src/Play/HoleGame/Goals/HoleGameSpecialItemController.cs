@@ -3,7 +3,6 @@ using FeatureToggles.Runtime;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
-using Nelvora.Core.Signals;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Recovery;
 using Nelvora.Game.HoleGame.Rules;

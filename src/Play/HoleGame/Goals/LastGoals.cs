@@ -1,8 +1,5 @@
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.View;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Signals;
 using Quillfen.Nelvora.Common.Common;
 

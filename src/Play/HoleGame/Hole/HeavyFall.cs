@@ -1,6 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Items;
 
 namespace Nelvora.Game.HoleGame.Hole;

@@ -2,8 +2,6 @@ using Modules.HoleGame.Runtime.Blockers;
 using Modules.HoleGame.Runtime.ModularSurface;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Goals;

@@ -1,7 +1,5 @@
-using System.Numerics;
 using Nelvora.Core.Maths;
 using Nelvora.Engine;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
 using Nelvora.Game.HoleGame.Cameras;
 using Nelvora.Game.HoleGame.Catalogue;

@@ -1,12 +1,8 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Core.Collections;
 using Nelvora.Core.Maths;
-using Nelvora.Core.Signals;
 using Nelvora.Engine;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Notes;

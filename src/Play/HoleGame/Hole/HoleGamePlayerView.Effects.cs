@@ -1,11 +1,8 @@
-using System.Numerics;
 using Common.ScenarioEditor;
 using Common.ScenarioEditor.ScenarioActions;
 using Nelvora.Core.Collections;
 using Nelvora.Engine;
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Look;
 using Nelvora.Game.HoleGame.Tricks;

@@ -1,7 +1,5 @@
 using Modules.HoleGame.Runtime.Data;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Game.HoleGame.Cameras;
 using Nelvora.Game.Levels;

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Game.HoleGame.Look;
 using Nelvora.Game.Presentation.Sounds;

@@ -1,7 +1,4 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Game.HoleGame.Cameras;
 using Nelvora.Game.HoleGame.Catalogue;

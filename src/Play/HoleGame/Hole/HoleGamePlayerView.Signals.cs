@@ -1,7 +1,5 @@
 using Core.Signal;
 using Modules.HoleGame.Runtime.Data;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Signals;

@@ -1,11 +1,7 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Physics;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Boosters;
 using Nelvora.Game.HoleGame.Cameras;
 using Nelvora.Game.HoleGame.Catalogue;

@@ -1,7 +1,5 @@
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.HoleGame.Hole;
 

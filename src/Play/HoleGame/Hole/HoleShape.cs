@@ -1,8 +1,5 @@
-using System.Numerics;
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Floor;
 
 namespace Nelvora.Game.HoleGame.Hole;

@@ -1,9 +1,6 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine;
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Look;
 
 namespace Nelvora.Game.HoleGame.Hole;

@@ -1,6 +1,4 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
 using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Movers;

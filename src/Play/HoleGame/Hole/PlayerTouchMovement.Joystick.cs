@@ -1,6 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
 using Quillfen.ScenarioEditor;
 

@@ -1,11 +1,5 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.Controllers;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Movers;
 using Nelvora.Game.Levels;
 using Quillfen.ScenarioEditor;

@@ -1,8 +1,6 @@
-using System.Numerics;
 using Nelvora.Engine;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Physics;
-using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.HoleGame.Catalogue;
 

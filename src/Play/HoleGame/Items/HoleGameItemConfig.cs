@@ -1,7 +1,6 @@
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Scenes;
 using Newtonsoft.Json;
 
 namespace Nelvora.Game.HoleGame.Catalogue;

@@ -1,9 +1,5 @@
-using System.Numerics;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Items;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Rewards.Runtime;

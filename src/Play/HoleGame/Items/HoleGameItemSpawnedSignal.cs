@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using Nelvora.Game.HoleGame.Items;
 
 namespace Nelvora.Game.HoleGame.Signals;

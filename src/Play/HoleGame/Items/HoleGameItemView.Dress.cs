@@ -1,10 +1,7 @@
-using System.Numerics;
 using Core.ObjectPool;
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Physics;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
 

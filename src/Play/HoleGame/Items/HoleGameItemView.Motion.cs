@@ -1,4 +1,3 @@
-using System.Numerics;
 using Modules.ContentBlocks.Runtime;
 using Nelvora.Engine;
 using Nelvora.Engine.Motion;

@@ -1,10 +1,7 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.Interfaces;
-using Nelvora.Core.Signals;
 using Nelvora.Engine;
 using Nelvora.Engine.Boards;
 using Nelvora.Engine.Physics;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Signals;

@@ -1,10 +1,7 @@
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
-using Nelvora.Core.Signals;
 using Nelvora.Engine;
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Items;
 using Quillfen.Nelvora.TriggerResolver.Signals;

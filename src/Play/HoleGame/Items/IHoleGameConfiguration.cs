@@ -1,6 +1,5 @@
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Floor;
 
 namespace Nelvora.Game.HoleGame.Catalogue

@@ -1,7 +1,5 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
 using Nelvora.Engine;
-using Nelvora.Engine.Scenes;
 
 namespace Modules.HoleGame.Runtime.View;
 

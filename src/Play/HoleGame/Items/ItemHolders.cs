@@ -1,8 +1,6 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.ModularSurface.View;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Physics;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.Presentation.Scenarios;
 

@@ -1,5 +1,3 @@
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Tutorials.Lessons;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.ScenarioEditor;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using FeatureToggles.Runtime;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
@@ -6,7 +5,6 @@ using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.View;
 using Modules.InLevelTutorialFlow;
 using Nelvora.Core.Devices;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 

@@ -1,6 +1,5 @@
 using Modules.InLevelTutorialFlow;
 using Modules.NelvoMaster.Scripts.Service;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.Tutorial;
 

@@ -1,10 +1,6 @@
 using Core.Signal;
 using Modules.HoleGame.Runtime.Interfaces;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Analytics.Errors;
 using Nelvora.Game.HoleGame.Cameras;
 using Nelvora.Game.HoleGame.Hole;

@@ -1,6 +1,5 @@
 using Modules.Analytics.Scripts.Services;
 using Modules.HoleGame.Runtime.Tutorials;
-using Nelvora.Engine.Containers;
 
 namespace NewBoardEngine.Blockers;
 

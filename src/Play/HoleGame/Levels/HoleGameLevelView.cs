@@ -1,9 +1,5 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Signals;
 

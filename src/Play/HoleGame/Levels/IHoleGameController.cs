@@ -1,8 +1,6 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.View;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Items;
 
 namespace Modules.HoleGame.Runtime.Interfaces;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Nelvora.Engine.Boards;
 using static Nelvora.Game.HoleGame.Look.ItemShapes;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Nelvora.Engine;
 using Nelvora.Engine.Boards;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Nelvora.Engine.Boards;
 
 namespace Nelvora.Game.HoleGame.Look;

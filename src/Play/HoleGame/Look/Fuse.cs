@@ -1,7 +1,4 @@
-using System.Numerics;
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.HoleGame.Look;
 

@@ -1,6 +1,4 @@
-using System.Numerics;
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.HoleGame.Look;
 

@@ -1,7 +1,4 @@
-using System.Numerics;
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Game.HoleGame.Look;
 

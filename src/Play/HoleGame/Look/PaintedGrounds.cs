@@ -1,4 +1,3 @@
-using System.Numerics;
 using Nelvora.Engine.Boards;
 using Color = Nelvora.Engine.Color;
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Nelvora.Game.HoleGame.Look;
 
 internal static class Polygons

@@ -1,7 +1,4 @@
-using System.Numerics;
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Items;
 
 namespace Nelvora.Game.HoleGame.Look;

@@ -1,6 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Movers;
 using static Nelvora.Game.HoleGame.Movers.MovingItems;

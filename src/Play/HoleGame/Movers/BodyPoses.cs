@@ -1,6 +1,4 @@
-using System.Numerics;
 using Nelvora.Engine.Physics;
-using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.HoleGame.Movers;
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Items;
 
 namespace Modules.HoleGame.Runtime.Commands;

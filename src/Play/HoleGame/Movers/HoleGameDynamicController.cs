@@ -4,7 +4,6 @@ using Modules.HoleGame.Runtime.Commands;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
-using Nelvora.Core.Signals;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Settings;

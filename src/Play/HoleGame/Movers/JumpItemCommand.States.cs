@@ -1,6 +1,4 @@
-using System.Numerics;
 using Nelvora.Engine.Physics;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Movers;
 using static Nelvora.Game.HoleGame.Movers.MovingItems;

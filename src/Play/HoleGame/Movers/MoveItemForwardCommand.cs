@@ -1,7 +1,5 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.Controllers;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Movers;
 using static Nelvora.Game.HoleGame.Movers.MovingItems;

@@ -1,5 +1,4 @@
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Settings;

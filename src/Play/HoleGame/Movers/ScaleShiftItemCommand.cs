@@ -1,4 +1,3 @@
-using System.Numerics;
 using Nelvora.Engine.Motion;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.HoleGame.Movers;

@@ -1,6 +1,5 @@
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

@@ -1,5 +1,4 @@
 using Modules.HoleGame.Runtime.View;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 
 namespace Nelvora.Game.HoleGame.Notes;

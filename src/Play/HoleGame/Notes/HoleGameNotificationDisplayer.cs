@@ -1,12 +1,7 @@
 using System.Globalization;
-using System.Numerics;
 using Modules.Booster.Scripts;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Core.Collections;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Notes;
 using Nelvora.Game.HoleGame.Signals;

@@ -1,8 +1,5 @@
 using Modules.HoleGame.Runtime.Interfaces;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Signals;
 
 namespace Modules.HoleGame.Runtime.View;

@@ -1,8 +1,4 @@
 using Core.ObjectPool;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Notes;
 using Nelvora.Game.HoleGame.Signals;
 using static Nelvora.Game.Presentation.Theme.Pieces;

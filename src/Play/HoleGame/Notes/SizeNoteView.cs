@@ -1,7 +1,6 @@
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Signals;
 
 namespace Nelvora.Game.HoleGame.Notes;

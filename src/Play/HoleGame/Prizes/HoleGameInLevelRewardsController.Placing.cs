@@ -1,10 +1,8 @@
 using System.Diagnostics.CodeAnalysis;
-using System.Numerics;
 using Levels;
 using Modules.Gift.Scripts;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.SharedData;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Prizes;
 using Nelvora.Game.HoleGame.Rules;

@@ -5,7 +5,6 @@ using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.NelvoMaster.Scripts.Service;
-using Nelvora.Core.Signals;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Prizes;
 using Nelvora.Game.HoleGame.Recovery;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Numerics;
 using Core.BackendEnvironments;
 using Core.NewInitializationFlow;
 using Modules.HoleGame.Runtime.Data;
@@ -7,8 +6,6 @@ using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.Prebooster;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Recovery;

@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using Nelvora.Game.HoleGame.Catalogue;
 using Quillfen.Nelvora.Common.Common;
 

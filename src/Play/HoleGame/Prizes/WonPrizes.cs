@@ -5,7 +5,6 @@ using Modules.HoleGame.Runtime.Interfaces;
 using Modules.Reward.Scripts.Animations.Service;
 using Modules.Reward.Scripts.Coin;
 using Modules.Reward.Scripts.DavereVuvuvevidoTile;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Streaks;
 
 namespace Nelvora.Game.HoleGame.Prizes;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Core.Signal;
 using Levels;
 using Modules.Booster.Scripts;
@@ -9,8 +8,6 @@ using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.Recovery.Data;
 using Modules.HoleGame.Runtime.View;
 using Modules.HoleGame.SharedData;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.HoleGame.Blockers;
 using Nelvora.Game.HoleGame.Prizes;
 using Nelvora.Game.HoleGame.Signals;

@@ -3,7 +3,6 @@ using Core.Event;
 using Levels;
 using Modules.Prebooster;
 using Nelvora.Core;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Reports;
 using Nelvora.Game.Levels;

@@ -1,5 +1,4 @@
 using Core.ObjectPool;
-using Nelvora.Engine.Scenes;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 

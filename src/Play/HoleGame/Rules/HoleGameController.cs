@@ -1,4 +1,3 @@
-using System.Numerics;
 using Core.ObjectPool;
 using Core.Signal;
 using Modules.HoleGame.Runtime.Data;
@@ -6,9 +5,6 @@ using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.View;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Boosters;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Items;

@@ -1,7 +1,6 @@
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
-using Nelvora.Core.Signals;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Rules;
 using Nelvora.Game.HoleGame.Signals;

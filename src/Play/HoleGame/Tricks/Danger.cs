@@ -1,4 +1,3 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.Interfaces;
 using Nelvora.Game.HoleGame.Catalogue;
 

@@ -1,9 +1,6 @@
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Recovery;
 using Nelvora.Game.HoleGame.Settings;

@@ -1,6 +1,5 @@
 using Core.ObjectPool;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 
 namespace Modules.ContentBlocks.Runtime;
 

@@ -1,8 +1,5 @@
-using System.Numerics;
 using Modules.ContentBlocks.Runtime;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Items;
 
 namespace Modules.HoleGame.Runtime.Controllers;

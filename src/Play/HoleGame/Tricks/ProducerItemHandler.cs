@@ -1,12 +1,9 @@
-using System.Numerics;
 using Core.ObjectPool;
 using Modules.ContentBlocks.Runtime;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.HoleGame.Runtime.ModularSurface;
 using Modules.HoleGame.Runtime.View;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Catalogue;
 using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Settings;

@@ -1,9 +1,6 @@
-using System.Numerics;
 using Core.ObjectPool;
 using Modules.ContentBlocks.Runtime;
 using Modules.HoleGame.Runtime.View;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Quillfen.ScenarioEditor;
 
 namespace Modules.HoleGame.Runtime.Controllers;

@@ -1,7 +1,5 @@
 using Modules.Booster.Scripts;
 using Modules.BoosterInventory.Runtime.Signals;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Tutorials;
 using Nelvora.Game.Lobby.Tutorials.Lessons;

@@ -5,8 +5,6 @@ using Levels;
 using Modules.Booster.Scripts;
 using Modules.BoosterInventory.Runtime.Signals;
 using Modules.HoleGame.Runtime.Data;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Signals;

@@ -1,14 +1,8 @@
-using System.Numerics;
 using Levels;
 using Modules.Booster.Scripts;
 using Modules.BoosterInventory.Runtime.Signals;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Presentation.Theme;

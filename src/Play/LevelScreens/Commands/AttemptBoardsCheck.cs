@@ -1,7 +1,6 @@
 using Levels;
 using Modules.OnlineOnlyMode.Service;
 using Nelvora.Core;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Lobby.Masters;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Screens;

@@ -2,7 +2,6 @@ using Core.BackendEnvironments;
 using Modules.OnlineOnlyMode.Service;
 using Modules.UI.Settings.Scripts;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Screens;

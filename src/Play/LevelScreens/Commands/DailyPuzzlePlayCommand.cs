@@ -1,7 +1,5 @@
 using Data.DataBaseNS;
 using Nelvora.Core;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Screens;

@@ -1,9 +1,7 @@
 using Data.DataBaseNS;
 using Modules.RewardMultiplier;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;

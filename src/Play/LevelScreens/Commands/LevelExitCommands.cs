@@ -2,7 +2,6 @@ using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Nelvora.Core;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.Calendar;

@@ -1,6 +1,5 @@
 using Nelvora.Core;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Lives;
 

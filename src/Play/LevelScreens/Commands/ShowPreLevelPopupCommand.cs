@@ -1,7 +1,6 @@
 using Levels;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.LevelScreens.PreLevel;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.AssetManagement.Data;

@@ -1,7 +1,5 @@
 using FeatureToggles.Runtime;
 using Modules.HoleGame.Runtime.Balance;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;

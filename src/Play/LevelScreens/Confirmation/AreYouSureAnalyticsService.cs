@@ -4,7 +4,6 @@ using Core.Event;
 using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Nelvora.Core;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Calendar;

@@ -1,7 +1,5 @@
 using Data.DataBaseNS;
 using Nelvora.Core;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.LevelScreens.Fail;
 using Nelvora.Game.LevelScreens.Offers;

@@ -3,7 +3,6 @@ using Data.DataBaseNS;
 using Modules.Core.Scripts.Stats;
 using Modules.HoleGame.Runtime.Balance;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Boosters;

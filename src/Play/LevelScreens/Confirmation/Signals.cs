@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Quillfen.Nelvora.AreYouSureV2.Runtime.Signals;
 
 /// <summary>The button that the player has pressed. The main button's meaning depends on the content.</summary>

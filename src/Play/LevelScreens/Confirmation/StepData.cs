@@ -1,5 +1,4 @@
 using Nelvora.Core;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Rewards.Runtime;
 
 namespace Quillfen.Nelvora.AreYouSureV2.Runtime;

@@ -1,10 +1,6 @@
 using Analytics.GameStats;
 using Modules.NelvoMaster.Scripts.Stats;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;

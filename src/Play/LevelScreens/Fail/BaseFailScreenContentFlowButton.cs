@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
 using Nelvora.Game.Analytics;
 
 namespace Nelvora.Game.LevelScreens.Fail;

@@ -1,8 +1,5 @@
 using Modules.NelvoMaster.Scripts.Stats;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.LevelScreens.Commands;

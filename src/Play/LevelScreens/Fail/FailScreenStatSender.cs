@@ -3,7 +3,6 @@ using Analytics.GameStats.UserStats;
 using Core.Analytics;
 using FeatureToggles.Runtime;
 using Modules.Level.Scripts.Stats;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.LevelScreens.Offers;
 using Quillfen.Nelvora.Rewards.Runtime;

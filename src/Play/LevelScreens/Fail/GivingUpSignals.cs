@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Nelvora.Game.LevelScreens.Fail;
 
 /// <summary>The player wants to leave a level, and is warned of what would be lost.</summary>

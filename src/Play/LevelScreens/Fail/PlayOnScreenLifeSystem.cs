@@ -1,9 +1,6 @@
 using Core.Event;
 using Nelvora.Core;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Ads;
 using Nelvora.Game.GameLoop;

@@ -1,6 +1,4 @@
 using Modules.Booster.Scripts;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;

@@ -1,6 +1,5 @@
 using FeatureToggles.Runtime;
 using Modules.InApp.Scripts;
-using Nelvora.Engine.Containers;
 
 namespace Nelvora.Game.LevelScreens.Offers;
 

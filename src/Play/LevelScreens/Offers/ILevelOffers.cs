@@ -1,6 +1,4 @@
 using Modules.InApp.Scripts;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Analytics;
 
 namespace Nelvora.Game.LevelScreens.Offers;

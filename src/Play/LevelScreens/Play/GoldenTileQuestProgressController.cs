@@ -1,6 +1,4 @@
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;

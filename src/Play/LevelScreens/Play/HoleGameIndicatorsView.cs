@@ -1,5 +1,4 @@
 using Modules.HoleGame.Runtime.Data;
-using Nelvora.Core.Signals;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.HoleGame.Tricks;
 using static Nelvora.Game.Presentation.Theme.Pieces;

@@ -1,9 +1,6 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.Tutorials.View;
 using Modules.HoleGame.Runtime.View;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.LevelScreens.SuperBoosters;

@@ -1,8 +1,5 @@
 using FeatureToggles.Runtime;
 using Modules.BoosterInventory.Runtime.Signals;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Boosters;
 
 namespace Nelvora.Game.LevelScreens.Play;

@@ -1,7 +1,5 @@
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Levels;
 
 namespace Modules.HoleGame.Runtime.View;

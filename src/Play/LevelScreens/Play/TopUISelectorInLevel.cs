@@ -1,9 +1,6 @@
 using Core.Event;
 using FeatureToggles.Runtime;
 using Nelvora.Core;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Lobby;
 using Nelvora.Game.Masters;

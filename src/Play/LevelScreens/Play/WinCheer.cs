@@ -1,8 +1,4 @@
-using System.Numerics;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Particles;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Signals;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

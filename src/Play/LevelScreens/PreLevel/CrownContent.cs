@@ -1,5 +1,3 @@
-using Nelvora.Engine.Scenes;
-
 namespace Nelvora.Game.Masters;
 
 /// <summary>The crowns that a master's win still pays at this attempt.</summary>

@@ -1,9 +1,6 @@
 using Core.Signal;
 using Data.DataBaseNS;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.LevelScreens.Commands;
 using Quillfen.Nelvora.DailyPuzzle.Runtime;
 

@@ -1,7 +1,4 @@
 using Nelvora.Core;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Theme;

@@ -1,6 +1,4 @@
 using Modules.Gift.Scripts;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Screens.Widgets;

@@ -2,8 +2,6 @@ using System.Globalization;
 using DefaultNamespace;
 using FeatureToggles.Runtime;
 using Nelvora.Core;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Localization;

@@ -1,7 +1,5 @@
 using FeatureToggles.Runtime;
 using Nelvora.Core;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
 
 namespace Nelvora.Game.LevelScreens.PreLevel;

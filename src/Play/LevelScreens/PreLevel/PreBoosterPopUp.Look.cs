@@ -1,9 +1,6 @@
-using System.Numerics;
 using Levels.Difficulty;
 using Modules.Prebooster;
 using Modules.RewardMultiplier.UI;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.LevelScreens.SuperBoosters;
 using Nelvora.Game.Presentation.Theme;

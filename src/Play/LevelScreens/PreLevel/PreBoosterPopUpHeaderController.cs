@@ -1,7 +1,5 @@
 using Levels.Difficulty;
 using Nelvora.Core;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Masters;
 
 namespace Nelvora.Game.LevelScreens.PreLevel;

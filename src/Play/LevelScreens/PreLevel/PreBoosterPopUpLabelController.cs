@@ -1,8 +1,6 @@
 using Levels.Difficulty;
 using Modules.RewardMultiplier;
 using Nelvora.Core;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
 
 namespace Nelvora.Game.LevelScreens.PreLevel;

@@ -4,8 +4,6 @@ using Modules.Gift.Scripts;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.Prebooster;
 using Nelvora.Core;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Ads;
 using Nelvora.Game.LevelScreens.Commands;
 using Nelvora.Game.Lives;

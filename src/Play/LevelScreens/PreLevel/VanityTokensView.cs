@@ -1,7 +1,5 @@
 using Levels.Difficulty;
 using Nelvora.Core;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 using Quillfen.Nelvora.VanityIsland.Runtime;

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Screens;
 using Nelvora.Game.Streaks;
 using static Nelvora.Game.Presentation.Theme.Pieces;

@@ -1,6 +1,4 @@
 using Modules.SuperBooster;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.AssetManagement;

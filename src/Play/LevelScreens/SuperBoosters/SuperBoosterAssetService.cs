@@ -1,8 +1,6 @@
 using Modules.SuperBooster;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Lobby.Icons;

@@ -1,11 +1,6 @@
 using Modules.SuperBooster;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Tutorials.Flows;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens.Widgets;

@@ -1,7 +1,4 @@
 using Modules.SuperBooster;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.HoleGame.Boosters;
 using Nelvora.Game.Lobby.Icons;

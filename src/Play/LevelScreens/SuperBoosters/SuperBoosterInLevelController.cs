@@ -1,10 +1,6 @@
 using Core.Signal;
 using Modules.BoosterInventory.Runtime.Signals;
 using Modules.SuperBooster;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Presentation.Localization;

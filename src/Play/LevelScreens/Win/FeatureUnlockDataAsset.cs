@@ -1,5 +1,4 @@
 using Levels;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.ContentPacks;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.AssetManagement.Data;

@@ -1,10 +1,7 @@
-using System.Numerics;
 using Levels;
 using Modules.UI.Curtain.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.ContentPacks;
 using Nelvora.Game.Lobby.Pages;

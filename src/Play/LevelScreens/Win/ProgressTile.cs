@@ -1,6 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.ProgressBars;
 using Quillfen.Nelvora.Localization;
 using static Nelvora.Game.Presentation.Scenarios.Steps;

@@ -1,5 +1,4 @@
 using Data.DataBaseNS;
-using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Game.LevelScreens.Win;
 

@@ -1,8 +1,4 @@
 using Modules.UI.DynamicPopupModule.Scripts.Service;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.ProgressBars;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Rewards.ContentChests;

@@ -1,6 +1,5 @@
 using Levels;
 using Modules.NelvoMaster.Scripts.Service;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.ContentPacks;
 using Nelvora.Game.Masters;
 using Nelvora.Game.Streaks;

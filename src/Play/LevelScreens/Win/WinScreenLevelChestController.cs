@@ -1,8 +1,5 @@
 using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.ProgressBars;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Rewards.Runtime;

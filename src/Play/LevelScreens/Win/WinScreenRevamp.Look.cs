@@ -1,14 +1,10 @@
-using System.Numerics;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.Coin;
 using Modules.Reward.Scripts.NelvoPassCup;
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Presentation.Scenarios;

@@ -1,5 +1,3 @@
-using Nelvora.Engine.Scenes;
-
 namespace Nelvora.Game.LevelScreens.Win;
 
 /// <summary>Brings a feature's tile to the win screen. It is found by its template's name, which begins with <see cref="Place"/>.</summary>

@@ -1,5 +1,3 @@
-using Nelvora.Engine.Hosting;
-
 namespace ProfileCheat;
 
 /// <summary>Runs right before the player's data is read. A developer's start can put another player there; any other start does nothing.</summary>

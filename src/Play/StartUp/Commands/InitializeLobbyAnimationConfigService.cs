@@ -1,6 +1,5 @@
 using Modules.Reward.Scripts.Animations.LobbyAnimationConfigs;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.Foundation.Commands;
 
 namespace Nelvora.Game.StartUp.Commands;

@@ -1,6 +1,5 @@
 using FeatureToggles.Runtime;
 using Modules.LiveEvent.Scripts;
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.Foundation.Commands;
 using Quillfen.Nelvora.Login;
 

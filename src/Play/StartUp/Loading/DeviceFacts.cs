@@ -3,7 +3,6 @@ using Modules.LegalPermissions.Scripts;
 using Nelvora.Core.Devices;
 using Nelvora.Core.Texts;
 using Nelvora.Engine.Devices;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Reminders;
 using Quillfen.Nelvora.Login;

@@ -9,8 +9,6 @@ using Modules.Level.Scripts.Stats;
 using Modules.NelvoMaster.Scripts.Service;
 using Nelvora.Core;
 using Nelvora.Core.Contracts;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Masters;
 using Quillfen.Nelvora.OfflineMode;

@@ -2,8 +2,6 @@ using Core.Signal;
 using FeatureToggles.Runtime;
 using Modules.OnlineOnlyMode;
 using Modules.OnlineOnlyMode.Service;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.Login;
 using RealtimeNotification.Runtime;
 using RealtimeNotification.Runtime.Connection;

@@ -9,8 +9,6 @@ using Modules.Core.Scripts.Stats;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.LegalPermissions.Scripts;
 using Modules.SuperBooster;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Diagnostics;

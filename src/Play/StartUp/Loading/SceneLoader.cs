@@ -12,8 +12,6 @@ using Modules.SceneManagement.Models;
 using Modules.SceneManagement.Services;
 using Nelvora.Core;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.HoleGame.Items;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Presentation.Sounds;

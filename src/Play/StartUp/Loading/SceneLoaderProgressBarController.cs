@@ -1,4 +1,3 @@
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Rewards.ContentChests;
 using Nelvora.Game.Screens;
 

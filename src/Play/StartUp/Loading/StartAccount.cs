@@ -2,8 +2,6 @@ using Data.DataBaseNS;
 using Data.DataBaseNS.RemoteDataNS;
 using Levels;
 using Modules.SocialLogin.Scripts;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
 using Nelvora.Game.GameLoop.Restart;
 using Nelvora.Game.Screens.Popups.Updates;

@@ -1,8 +1,6 @@
 using Modules.Core.Scripts.Stats;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Screens.Popups.Updates;
 using static Nelvora.Game.Presentation.Theme.Pieces;

@@ -1,9 +1,6 @@
 using Modules.SceneManagement.Models;
 using Modules.SceneManagement.Services;
-using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Game.StartUp.Scenes;
 

@@ -1,6 +1,4 @@
 using Modules.SceneManagement.Models;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 
 namespace Modules.SceneManagement.Models
 {

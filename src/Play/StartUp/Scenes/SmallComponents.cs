@@ -1,6 +1,4 @@
 using Nelvora.Engine.Devices;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.StartUp.Scenes;
 

@@ -1,6 +1,3 @@
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Outside;
 
 namespace Nelvora.Game.StartUp.Sdks;

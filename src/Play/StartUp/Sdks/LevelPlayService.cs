@@ -1,6 +1,4 @@
 using Nelvora.Core.Contracts;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Outside;
 using Quillfen.Nelvora.Login;
 

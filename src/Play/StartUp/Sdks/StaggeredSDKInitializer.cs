@@ -6,7 +6,6 @@ using Data.DataBaseNS;
 using FeatureToggles.Runtime;
 using Nelvora.Core.Devices;
 using Nelvora.Core.Foundation;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Ads;
 using Nelvora.Game.Outside;
 using Nelvora.Game.Reports;

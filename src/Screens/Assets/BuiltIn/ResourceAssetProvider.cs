@@ -1,4 +1,3 @@
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Assets;
 
 namespace Quillfen.Nelvora.AssetManagement;

@@ -1,5 +1,4 @@
 using Nelvora.Engine;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Nelvora.Game.Assets;
 using Quillfen.Nelvora.AssetManagement.Data;

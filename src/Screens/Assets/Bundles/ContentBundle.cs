@@ -1,8 +1,6 @@
 using System.IO.Compression;
 using Nelvora.Engine;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Localization;

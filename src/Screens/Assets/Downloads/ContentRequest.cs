@@ -1,6 +1,5 @@
 using System.Collections.Concurrent;
 using System.Globalization;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Web;
 
 namespace RemoteContent;

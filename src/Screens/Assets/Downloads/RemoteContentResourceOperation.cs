@@ -1,5 +1,4 @@
 using Core;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace RemoteContent;

@@ -1,5 +1,3 @@
-using Nelvora.Engine.Hosting;
-
 namespace RemoteContent;
 
 /// <summary>Limits how many downloads run at once. The others wait, sorted by priority and then by age.</summary>

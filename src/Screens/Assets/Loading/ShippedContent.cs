@@ -1,5 +1,3 @@
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using Nelvora.Engine.Views;
 using Quillfen.Nelvora.AssetManagement.Data;

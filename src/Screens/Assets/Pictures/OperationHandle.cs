@@ -1,5 +1,3 @@
-using Nelvora.Engine.Hosting;
-
 namespace RemoteSprites.Scripts.Runtime;
 
 /// <summary>Tells once how something ended.</summary>

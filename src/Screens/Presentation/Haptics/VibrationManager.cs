@@ -1,6 +1,5 @@
 using Data.DataBaseNS;
 using Nelvora.Engine.Devices;
-using Nelvora.Engine.Hosting;
 
 namespace Nelvora.Game.GameLoop;
 

@@ -1,5 +1,4 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Presentation.Localization;
 

@@ -1,5 +1,3 @@
-using Nelvora.Engine.Hosting;
-
 namespace Nelvora.Game.Presentation.Localization;
 
 /// <summary>Keeps translations that are needed again and again, such as the words of countdowns.</summary>

@@ -1,8 +1,4 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 using News = Nelvora.Core.Signals.Signal;
 

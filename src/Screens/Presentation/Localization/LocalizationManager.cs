@@ -1,8 +1,6 @@
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Devices;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 
 namespace Nelvora.Game.Presentation.Localization;

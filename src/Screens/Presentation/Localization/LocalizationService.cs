@@ -1,4 +1,3 @@
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.Localization;
 
 namespace Nelvora.Game.Presentation.Localization;

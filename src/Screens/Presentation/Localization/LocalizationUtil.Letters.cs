@@ -1,4 +1,3 @@
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 
 namespace Nelvora.Game.Presentation.Localization;

@@ -1,5 +1,4 @@
 using System.Text;
-using Nelvora.Engine.Canvases;
 
 namespace Nelvora.Game.Presentation.Localization;
 

@@ -1,10 +1,8 @@
 using System.Globalization;
 using DefaultNamespace;
 using Logger.Services;
-using Nelvora.Core.Signals;
 using Nelvora.Core.StartUp;
 using Nelvora.Engine.Devices;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 using Quillfen.Nelvora.TriggerResolver.Signals;
 

@@ -1,6 +1,4 @@
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Inputs;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
 
 namespace Nelvora.Game.Presentation.Localization;

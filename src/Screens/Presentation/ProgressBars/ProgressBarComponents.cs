@@ -1,4 +1,3 @@
-using Nelvora.Engine.Scenes;
 using Quillfen.ScenarioEditor;
 
 namespace Nelvora.Game.Presentation.ProgressBars;

@@ -1,8 +1,6 @@
 using Common.ScenarioEditor;
 using Common.ScenarioEditor.ScenarioActions;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.ProgressBars;
 using static Nelvora.Game.Presentation.Theme.Pieces;

@@ -1,5 +1,3 @@
-using Nelvora.Engine.Hosting;
-
 namespace Nelvora.Game.Presentation.Scenarios;
 
 /// <summary>Lets the game run faster when the player taps during a long celebration, until that is over.</summary>

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Scenarios;
 using Newtonsoft.Json;
 

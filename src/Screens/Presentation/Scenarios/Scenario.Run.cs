@@ -1,4 +1,3 @@
-using Nelvora.Engine.Hosting;
 using Quillfen.ScenarioEditor;
 
 namespace Common.ScenarioEditor;

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Presentation.Scenarios;
 using Quillfen.ScenarioEditor;
 

@@ -2,7 +2,6 @@ using System.Collections;
 using System.Runtime.CompilerServices;
 using Common.ScenarioEditor;
 using Common.ScenarioEditor.ScenarioActions;
-using Nelvora.Engine.Scenes;
 
 namespace Quillfen.ScenarioEditor;
 

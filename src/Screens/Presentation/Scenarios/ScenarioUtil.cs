@@ -1,6 +1,3 @@
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
-
 namespace Quillfen.ScenarioEditor;
 
 /// <summary>For scenarios that a view may not have.</summary>

@@ -1,6 +1,5 @@
 using Logger.Services;
 using Nelvora.Engine.Audio;
-using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Presentation.Sounds;
 

@@ -1,5 +1,4 @@
 using Nelvora.Engine.Audio;
-using Nelvora.Engine.Containers;
 
 namespace Nelvora.Game.Presentation.Sounds;
 

@@ -1,6 +1,3 @@
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
-
 namespace Nelvora.Game.Presentation.Sounds;
 
 /// <summary>Music that replaces a level's song for a while: when time runs out, while a question waits, and while a win is counted.</summary>

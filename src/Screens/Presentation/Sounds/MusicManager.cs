@@ -1,9 +1,6 @@
 using Core.Signal;
 using Nelvora.Core;
 using Nelvora.Engine.Audio;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 
 namespace Nelvora.Game.Presentation.Sounds;

@@ -1,6 +1,5 @@
 using Nelvora.Engine.Audio;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Presentation.Sounds;
 

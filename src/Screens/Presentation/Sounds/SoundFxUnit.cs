@@ -1,6 +1,4 @@
 using Nelvora.Engine.Audio;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Presentation.Sounds;
 

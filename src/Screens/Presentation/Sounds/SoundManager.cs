@@ -1,8 +1,5 @@
 using Nelvora.Core;
 using Nelvora.Engine.Audio;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 
 namespace Nelvora.Game.Presentation.Sounds;

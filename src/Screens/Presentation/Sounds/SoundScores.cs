@@ -1,6 +1,5 @@
 using Nelvora.Engine;
 using Nelvora.Engine.Audio;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Storage;
 
 namespace Nelvora.Game.Presentation.Sounds;

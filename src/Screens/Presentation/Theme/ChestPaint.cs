@@ -1,9 +1,6 @@
 using System.Text.RegularExpressions;
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using SkiaSharp;
 

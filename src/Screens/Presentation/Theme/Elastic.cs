@@ -1,8 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
-
 namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>Grows long while its place rises or sinks fast, and shakes itself back into shape where it stops.</summary>

@@ -1,5 +1,4 @@
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Scenes;
 
 namespace Nelvora.Game.Presentation.Theme;
 

@@ -1,5 +1,3 @@
-using Nelvora.Engine.Canvases;
-
 namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>A plate is as high as its words need, with air around them.</summary>

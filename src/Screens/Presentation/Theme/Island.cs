@@ -1,6 +1,4 @@
-using System.Numerics;
 using Nelvora.Engine;
-using Nelvora.Engine.Scenes;
 using SkiaSharp;
 
 namespace Nelvora.Game.Presentation.Theme;

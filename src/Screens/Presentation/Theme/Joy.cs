@@ -1,5 +1,3 @@
-using Nelvora.Engine.Hosting;
-
 namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>One of an animal's own ways to celebrate.</summary>

@@ -1,6 +1,3 @@
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
-
 namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>Calls for a small movement again and again, so that a waiting screen is alive.</summary>

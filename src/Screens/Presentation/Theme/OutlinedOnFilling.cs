@@ -1,6 +1,4 @@
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using UI;
 
 namespace Nelvora.Game.Presentation.Theme;

@@ -1,6 +1,3 @@
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
-
 namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>How friends share a great moment. All of them can stand on anything.</summary>

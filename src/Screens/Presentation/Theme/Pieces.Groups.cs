@@ -1,10 +1,7 @@
-using System.Numerics;
 using Nelvora.Core.Views;
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Scenarios;
 
 namespace Nelvora.Game.Presentation.Theme;

@@ -1,9 +1,5 @@
-using System.Numerics;
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
 
 namespace Nelvora.Game.Presentation.Theme;

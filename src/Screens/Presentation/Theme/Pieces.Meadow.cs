@@ -1,6 +1,3 @@
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
-
 namespace Nelvora.Game.Presentation.Theme;
 
 public static partial class Pieces

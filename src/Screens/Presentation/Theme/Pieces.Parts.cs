@@ -1,12 +1,8 @@
 using System.Globalization;
-using System.Numerics;
 using System.Text.RegularExpressions;
 using System.Xml.Linq;
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Storage;
 using SkiaSharp;
 

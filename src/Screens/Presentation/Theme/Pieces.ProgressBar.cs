@@ -1,7 +1,5 @@
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.ProgressBars.Accessors;
 using Nelvora.Game.Presentation.ProgressBars;
 using Quillfen.Nelvora.Common;

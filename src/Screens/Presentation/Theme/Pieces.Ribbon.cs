@@ -1,11 +1,7 @@
-using System.Numerics;
 using Framework.Core.View.Tools;
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
 using SkiaSharp;
 

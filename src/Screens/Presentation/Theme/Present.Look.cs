@@ -1,8 +1,5 @@
-using System.Numerics;
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Particles;
-using Nelvora.Engine.Scenes;
 using SkiaSharp;
 
 namespace Nelvora.Game.Presentation.Theme;

@@ -1,5 +1,3 @@
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using UI;
 
 namespace Nelvora.Game.Presentation.Theme;

@@ -1,7 +1,3 @@
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
-
 namespace Nelvora.Game.Presentation.Theme;
 
 /// <summary>Rotates all the time, with one turn in this many seconds.</summary>

@@ -1,5 +1,3 @@
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Game.Presentation.Sounds;
 

@@ -1,10 +1,6 @@
 using Modules.UI.Curtain.Scripts;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Masters;
 
 namespace Nelvora.Game.Screens;

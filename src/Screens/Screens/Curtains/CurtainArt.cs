@@ -1,6 +1,4 @@
-using System.Numerics;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
 using SkiaSharp;
 
 namespace Modules.UI.Curtain.Scripts;

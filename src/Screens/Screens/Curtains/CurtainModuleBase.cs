@@ -1,7 +1,5 @@
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Drawing;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Sounds;
 
 namespace Modules.UI.Curtain.Scripts;

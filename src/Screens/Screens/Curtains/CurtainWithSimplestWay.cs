@@ -1,4 +1,3 @@
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
 
 namespace Modules.UI.Curtain.Scripts;

@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Levels;
 
 /// <summary>The player has gone on to what comes after the last level.</summary>

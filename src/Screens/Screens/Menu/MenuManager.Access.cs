@@ -1,4 +1,3 @@
-using System.Numerics;
 using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Lobby.Menu;

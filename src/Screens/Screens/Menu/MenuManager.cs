@@ -1,5 +1,4 @@
 using Core.Signal;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Theme;

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Screens;
 
 namespace Nelvora.Game.Lobby.Menu;

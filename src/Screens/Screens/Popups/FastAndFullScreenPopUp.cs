@@ -1,4 +1,3 @@
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
 using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Presentation.Scenarios;

@@ -1,5 +1,4 @@
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Modules.UI.DynamicPopupModule.Scripts.Service;

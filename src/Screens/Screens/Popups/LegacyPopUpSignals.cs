@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace UI.PopUpNs.Signals;
 
 public sealed class LegacyPopUpActivatedSignal : Signal<PopUp>;

@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Screens;
 using UI.PopUpNs.Signals;
 

@@ -1,9 +1,5 @@
-using Nelvora.Core.Signals;
 using Nelvora.Core.Views;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Screens;
 using Quillfen.ScenarioEditor;
 using UI.PopUpNs.Signals;

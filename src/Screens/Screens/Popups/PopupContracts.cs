@@ -1,4 +1,3 @@
-using Nelvora.Engine.Scenes;
 using Newtonsoft.Json;
 
 namespace Modules.UI.DynamicPopupModule.Scripts.Popup

@@ -1,5 +1,3 @@
-using Nelvora.Engine.Containers;
-
 namespace Modules.UI.DynamicPopupModule.Scripts.Service;
 
 using Container = Nelvora.Engine.Containers.Container;

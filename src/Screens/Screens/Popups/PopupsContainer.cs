@@ -1,6 +1,4 @@
 using Modules.UI.DynamicPopupModule.Scripts.Service;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 
 namespace Modules.UI.DynamicPopupModule.Container;
 

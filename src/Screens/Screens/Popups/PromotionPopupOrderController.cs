@@ -1,8 +1,5 @@
 using Core.Signal;
 using FeatureToggles.Runtime;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using UI.PopUpNs;
 
 namespace Quillfen.Nelvora.Promotions.Runtime;

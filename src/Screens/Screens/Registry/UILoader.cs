@@ -1,5 +1,4 @@
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 
 namespace Nelvora.Game.Screens.Registry;

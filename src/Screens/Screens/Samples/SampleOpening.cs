@@ -1,4 +1,3 @@
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Menu;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

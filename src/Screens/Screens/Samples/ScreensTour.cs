@@ -1,8 +1,5 @@
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Assets;
 using Nelvora.Game.Screens.Registry;

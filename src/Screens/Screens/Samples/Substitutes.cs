@@ -1,5 +1,4 @@
 using FeatureToggles.Runtime;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.ActionSequencer;
 
 namespace Nelvora.Game.Screens.Samples;

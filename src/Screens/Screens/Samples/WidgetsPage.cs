@@ -1,9 +1,5 @@
-using System.Numerics;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
 using Nelvora.Core.StartUp;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.AssetManagement;

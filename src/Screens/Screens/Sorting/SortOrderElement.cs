@@ -1,6 +1,3 @@
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
-
 namespace Nelvora.Game.Screens.Sorting;
 
 /// <summary>Something below a <see cref="SortOrderGroup"/> that is sorted with its screen.</summary>

@@ -1,5 +1,3 @@
-using Nelvora.Engine.Scenes;
-
 namespace Nelvora.Game.Screens.Sorting;
 
 /// <summary>Keeps particles, sprites and canvases within a screen at the screen's own order.</summary>

@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Quillfen.Nelvora.OfflineMode;
 
 /// <summary>The reason why something doesn't work without a connection. Each has its own message.</summary>

@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Nelvora.Game.Screens;
 
 /// <summary>Asks for a short warning above everything.</summary>

@@ -1,6 +1,4 @@
-using System.Numerics;
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 
 namespace UI;

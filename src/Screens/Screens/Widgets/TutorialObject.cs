@@ -1,7 +1,3 @@
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
-
 namespace Nelvora.Game.Screens.Widgets;
 
 /// <summary>Marks something to which a tutorial can point. Things that a tutorial explains have that tutorial's id.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace TechArt.BezierTool;
 
 /// <summary>A line through points; each pair of neighbours is one segment.</summary>

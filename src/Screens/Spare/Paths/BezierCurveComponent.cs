@@ -1,6 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Scenes;
-
 namespace TechArt.BezierTool;
 
 /// <summary>A curve that stands in a view.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace TechArt.BezierTool;
 
 /// <summary>Finds the points of a curve by the share of its length. It notices by itself when the curve changes.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
-
 namespace TechArt.BezierTool;
 
 /// <summary>Moves an object along a curve.</summary>

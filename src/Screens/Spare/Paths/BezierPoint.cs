@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace TechArt.BezierTool;
 
 /// <summary>A point that a curve passes, with the handles that bend it. The incoming one mirrors the outgoing one unless it is broken.</summary>

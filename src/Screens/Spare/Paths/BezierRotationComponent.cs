@@ -1,6 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Scenes;
-
 namespace TechArt.BezierTool;
 
 /// <summary>Turns an object along its way.</summary>

@@ -1,5 +1,3 @@
-using Nelvora.Engine.Scenes;
-
 namespace TechArt.BezierTool;
 
 /// <summary>Lets movers end at a place that is known only when the view stands: its own, or that of a target.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
-
 namespace TechArt.BezierTool;
 
 /// <summary>Moves an object along several curves: each whole number of the progress begins the next one.</summary>

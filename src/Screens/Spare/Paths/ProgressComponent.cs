@@ -1,5 +1,3 @@
-using Nelvora.Engine.Scenes;
-
 namespace TechArt.BezierTool;
 
 /// <summary>Follows a number from 0 to 1 that code, an animation or a group sets.</summary>

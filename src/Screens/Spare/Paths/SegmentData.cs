@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace TechArt.BezierTool;
 
 /// <summary>A sample of a segment, and how much of its length lies before it.</summary>

@@ -1,7 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Data.DataBaseNS.RemoteDataNS;
 using FeatureToggles.Runtime;
-using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop.Environment;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Common;

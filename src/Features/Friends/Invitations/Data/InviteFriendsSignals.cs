@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Modules.InviteFriends;
 
 /// <summary>How things stand with the invitations, as all parts of the feature see it.</summary>

@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using Newtonsoft.Json.Linq;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.States;

@@ -1,6 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using Modules.InviteFriends.View;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.LiveOps.Runtime;

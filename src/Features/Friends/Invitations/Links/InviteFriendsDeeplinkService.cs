@@ -1,6 +1,4 @@
 using Core.Signal;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Reports;
 using Newtonsoft.Json;
 using RealtimeNotification.Runtime.WebsocketRequests;

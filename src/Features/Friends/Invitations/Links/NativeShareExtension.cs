@@ -1,5 +1,4 @@
 using Modules.UI.DynamicPopupModule.Scripts.Service;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Notices;
 using Quillfen.Nelvora.AssetManagement.Data;
 

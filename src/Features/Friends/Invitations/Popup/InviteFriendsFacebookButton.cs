@@ -1,8 +1,6 @@
 using Modules.InviteFriends.Analytics.Signals;
 using Modules.SocialLogin.Scripts;
 using Modules.UI.Settings.Scripts;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Features.Friends.Sharing;
 using Nelvora.Game.Presentation.Theme;
 using Nelvora.Game.Screens;

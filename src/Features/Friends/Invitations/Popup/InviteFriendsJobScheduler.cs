@@ -1,8 +1,4 @@
 using Modules.InviteFriends.Analytics.Signals;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.GameLoop.Environment;
 
 namespace Modules.InviteFriends.PopupJobs;

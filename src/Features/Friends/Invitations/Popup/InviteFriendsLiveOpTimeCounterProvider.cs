@@ -1,4 +1,3 @@
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.Common.Common;
 
 namespace Modules.InviteFriends.View;

@@ -1,7 +1,5 @@
 using Modules.Gift.Scripts;
 using Modules.InviteFriends.PopupJobs;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Rewards.Runtime;

@@ -1,7 +1,5 @@
 using Modules.InviteFriends.Analytics.Signals;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.OfflineMode;
 using Quillfen.Nelvora.Promotions.Runtime;

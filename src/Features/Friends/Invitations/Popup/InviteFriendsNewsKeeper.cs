@@ -1,6 +1,5 @@
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.LiveOps.Runtime;
 using Quillfen.Nelvora.Rewards.Runtime;
 

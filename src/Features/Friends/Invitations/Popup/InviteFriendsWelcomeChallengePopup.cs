@@ -1,11 +1,6 @@
 using Modules.Gift.Scripts;
 using Modules.InviteFriends.Analytics.Signals;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Localization;

@@ -1,5 +1,4 @@
 using Modules.InviteFriends.PopupJobs;
-using Nelvora.Core.Signals;
 
 namespace Modules.InviteFriends.Analytics.Signals;
 

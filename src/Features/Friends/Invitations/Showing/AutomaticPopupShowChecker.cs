@@ -1,5 +1,4 @@
 using Core.Signal;
-using Nelvora.Core.Signals;
 
 namespace Modules.InviteFriends.Services;
 

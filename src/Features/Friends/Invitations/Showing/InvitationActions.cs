@@ -2,8 +2,6 @@ using FeatureToggles.Runtime;
 using Modules.InviteFriends.Services;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Lobby.Tutorials;
 using Quillfen.Nelvora.ActionSequencer;

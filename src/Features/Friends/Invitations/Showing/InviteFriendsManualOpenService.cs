@@ -2,7 +2,6 @@ using Core.Signal;
 using Modules.InviteFriends.Actions;
 using Modules.InviteFriends.Analytics.Signals;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Friends;
 using Nelvora.Game.GameLoop.Environment;
 using Nelvora.Game.Settings;

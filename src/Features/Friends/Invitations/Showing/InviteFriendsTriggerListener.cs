@@ -1,7 +1,6 @@
 using Core.Signal;
 using Modules.InviteFriends.Actions;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop.Environment;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.LiveOps.Runtime.Data;

@@ -1,8 +1,5 @@
 using Core.Signal;
 using Modules.UI.Settings.Scripts;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Tutorials;
 using Nelvora.Game.Lobby.Tutorials.Flows;

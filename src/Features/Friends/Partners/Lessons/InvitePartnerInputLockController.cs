@@ -1,4 +1,3 @@
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.InvitePartner.Runtime;
 using Quillfen.Nelvora.UI.Runtime;
 

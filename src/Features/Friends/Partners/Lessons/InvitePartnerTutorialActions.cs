@@ -1,6 +1,4 @@
 using Modules.InvitePartner.Tutorial.Signals;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.InvitePartner.Runtime;
 using Quillfen.Nelvora.LiveOps.Runtime;

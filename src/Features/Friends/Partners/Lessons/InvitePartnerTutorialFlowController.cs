@@ -4,8 +4,6 @@ using Modules.InvitePartner.Tutorial.Data;
 using Modules.InvitePartner.Tutorial.Signals;
 using Modules.UI.Settings.Scripts;
 using Modules.UI.Settings.Signals;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Lobby.Tutorials;
 using Nelvora.Game.Lobby.Tutorials.Flows;

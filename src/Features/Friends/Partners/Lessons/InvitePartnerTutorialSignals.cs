@@ -1,5 +1,4 @@
 using Modules.InvitePartner.Tutorial.Data;
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Modules.InvitePartner.Tutorial.Data

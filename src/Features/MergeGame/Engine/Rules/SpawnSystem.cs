@@ -1,4 +1,3 @@
-using Nelvora.Engine.Hosting;
 using static Quillfen.Nelvora.MergeGameEngine.Runtime.MergeGameComponentsLookup;
 
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;

@@ -1,7 +1,5 @@
 using Logger.Services;
 using MessagePack;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 
 namespace Quillfen.Nelvora.MergeGameEngine.Runtime;
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Hosting;
 using Nelvora.Features.SaveThePiggy.Flatland;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Data;
 

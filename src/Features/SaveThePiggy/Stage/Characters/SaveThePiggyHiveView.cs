@@ -1,9 +1,4 @@
-using System.Numerics;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
-using Nelvora.Engine.Scenes;
 using Nelvora.Features.SaveThePiggy.Flatland;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Nelvora.Features.SaveThePiggy.Flatland;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.View;
 

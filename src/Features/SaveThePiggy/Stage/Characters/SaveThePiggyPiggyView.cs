@@ -1,8 +1,4 @@
-using System.Numerics;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
-using Nelvora.Engine.Scenes;
 using Nelvora.Features.SaveThePiggy.Flatland;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Data;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;

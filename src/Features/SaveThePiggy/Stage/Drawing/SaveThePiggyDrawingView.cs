@@ -1,10 +1,5 @@
-using System.Numerics;
-using Nelvora.Core.Signals;
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
-using Nelvora.Engine.Scenes;
 using Nelvora.Features.SaveThePiggy.Flatland;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Data;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.Signals;

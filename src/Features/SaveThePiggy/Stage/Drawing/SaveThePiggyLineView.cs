@@ -1,5 +1,3 @@
-using System.Numerics;
-using Nelvora.Core.Signals;
 using Nelvora.Engine;
 using Nelvora.Engine.Physics;
 using Nelvora.Features.SaveThePiggy.Flatland;

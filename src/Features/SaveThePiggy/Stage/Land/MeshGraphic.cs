@@ -1,5 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
 using SkiaSharp;
 

@@ -1,11 +1,6 @@
-using System.Numerics;
-using Nelvora.Core.Signals;
 using Nelvora.Engine;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
-using Nelvora.Engine.Scenes;
 using Nelvora.Features.SaveThePiggy.Flatland;
 using Nelvora.Game.Presentation.Theme;
 using SkiaSharp;

@@ -1,7 +1,4 @@
-using System.Numerics;
-using Nelvora.Core.Signals;
 using Nelvora.Engine;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
 using Nelvora.Features.SaveThePiggy.Flatland;
 using Quillfen.Nelvora.SaveThePiggy.Runtime.View.Drawing;

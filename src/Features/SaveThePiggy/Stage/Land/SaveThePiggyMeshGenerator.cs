@@ -1,6 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Hosting;
-
 namespace Quillfen.Nelvora.SaveThePiggy.Runtime;
 
 /// <param name="Vertices">The corners.</param>

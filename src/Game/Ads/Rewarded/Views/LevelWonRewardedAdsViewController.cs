@@ -4,8 +4,6 @@ using Modules.Core.Scripts.Stats;
 using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.Animations.Service;
 using Modules.Reward.Scripts.Coin;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.Rewards.Runtime;
 

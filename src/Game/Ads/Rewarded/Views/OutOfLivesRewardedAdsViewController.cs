@@ -1,5 +1,4 @@
 using Modules.Gift.Scripts;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Lives;
 using Nelvora.Game.Rewards;
 using Quillfen.Nelvora.Localization;

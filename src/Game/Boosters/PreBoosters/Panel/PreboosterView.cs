@@ -1,7 +1,5 @@
 using Core.Signal;
 using Modules.Prebooster.Analytics;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Localization;
 using Nelvora.Game.Screens;
 using Quillfen.Nelvora.Common.Common;

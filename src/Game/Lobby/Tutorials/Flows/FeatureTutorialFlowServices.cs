@@ -2,7 +2,6 @@ using Core.Analytics;
 using Core.Signal;
 using Modules.SuperBooster;
 using Nelvora.Core;
-using Nelvora.Core.Signals;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.HoleGame.Boosters;
 using Nelvora.Game.Streaks;

@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-
 namespace Quillfen.Nelvora.MiniGameLiveOp.Runtime;
 
 /// <summary>Keyed by the event.</summary>

@@ -1,8 +1,6 @@
 using Core.Event;
 using Data.DataBaseNS;
 using Modules.Booster.Scripts;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Boosters;
 using Nelvora.Game.GameLoop;
 

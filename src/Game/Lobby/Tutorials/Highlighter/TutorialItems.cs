@@ -1,7 +1,5 @@
-using System.Numerics;
 using Data.DataBaseNS;
 using Data.GameItems;
-using Nelvora.Engine.Canvases;
 
 namespace Tutorial.UIHighlighter.Scripts.Data;
 

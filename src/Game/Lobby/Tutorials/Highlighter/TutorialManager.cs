@@ -1,7 +1,3 @@
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Ostrel.Patterns.Singleton;
 using Tutorial.UIHighlighter.Scripts;

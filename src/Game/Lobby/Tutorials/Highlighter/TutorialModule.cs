@@ -1,8 +1,5 @@
 using Core.Event;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
-using Nelvora.Engine.Scenes;
 using Tutorial.UIHighlighter.Scripts.Data;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

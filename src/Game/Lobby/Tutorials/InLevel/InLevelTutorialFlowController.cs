@@ -1,4 +1,3 @@
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Lobby.Tutorials;
 using Nelvora.Game.Screens;

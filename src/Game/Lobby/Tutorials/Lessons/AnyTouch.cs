@@ -1,6 +1,3 @@
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
-
 namespace Nelvora.Game.Lobby.Tutorials.Lessons;
 
 /// <summary>Reports a touch as soon as the finger comes down, so a player who starts dragging needn't lift the finger first.</summary>

@@ -1,12 +1,6 @@
 using System.Diagnostics;
-using System.Numerics;
 using Core.Signal;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Lobby.Menu;
 using Nelvora.Game.Lobby.Tutorials.Pointing;
 using Nelvora.Game.Screens;

@@ -1,7 +1,4 @@
 using Modules.SuperBooster;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Boosters;
 using Quillfen.Nelvora.Localization;
 

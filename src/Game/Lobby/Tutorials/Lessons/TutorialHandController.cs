@@ -1,6 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Screens.Widgets;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

@@ -1,5 +1,3 @@
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Screens.Widgets;
 
 namespace Nelvora.Game.Lobby.Tutorials.Pointing;

@@ -1,7 +1,4 @@
 using Core.Signal;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Screens.Widgets;
 
 namespace Nelvora.Game.Lobby.Tutorials.Pointing;

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Canvases;
 using Nelvora.Game.Screens.Widgets;
 
 namespace Nelvora.Game.Lobby.Tutorials.Pointing;

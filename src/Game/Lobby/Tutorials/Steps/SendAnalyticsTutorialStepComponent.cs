@@ -1,6 +1,4 @@
 using Core.Signal;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Scenes;
 
 namespace Quillfen.Nelvora.Tutorial;
 

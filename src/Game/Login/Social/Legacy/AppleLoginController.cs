@@ -1,9 +1,6 @@
 using Core.BackendEnvironments;
 using Data.DataBaseNS.RemoteDataNS;
 using Nelvora.Core;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 
 namespace Modules.SocialLogin.Scripts;
 

@@ -1,8 +1,6 @@
 using Core.BackendEnvironments;
 using Data.DataBaseNS.RemoteDataNS;
 using Nelvora.Core;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Analytics;
 using Quillfen.Nelvora.Login;
 

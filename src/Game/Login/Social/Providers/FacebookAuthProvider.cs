@@ -1,5 +1,3 @@
-using Nelvora.Engine.Hosting;
-
 namespace Quillfen.Nelvora.Login;
 
 public sealed class FacebookAuthProvider : IAuthProvider

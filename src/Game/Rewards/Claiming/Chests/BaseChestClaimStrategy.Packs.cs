@@ -1,7 +1,4 @@
 using Data.DataBaseNS;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Rewards.Runtime.Modules.Rewards.Runtime.Signals;

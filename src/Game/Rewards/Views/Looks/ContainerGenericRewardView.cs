@@ -1,8 +1,4 @@
-using System.Numerics;
 using Modules.Gift.Scripts;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
 using UI;

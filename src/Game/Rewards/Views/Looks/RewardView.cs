@@ -1,7 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
-
 namespace Quillfen.Nelvora.Rewards.Runtime;
 
 /// <summary>What a place changes in the reward that it takes.</summary>

@@ -1,7 +1,5 @@
-using System.Numerics;
 using Core.Event;
 using Modules.Gift.Scripts;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Motion;
 using Nelvora.Engine.Particles;
 using Nelvora.Game.Presentation.Scenarios;

@@ -1,7 +1,4 @@
-using System.Numerics;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Particles;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Rewards.Flights;
 using Quillfen.Nelvora.Common;
 using static Nelvora.Game.Presentation.Scenarios.Steps;

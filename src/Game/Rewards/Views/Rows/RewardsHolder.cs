@@ -1,6 +1,4 @@
 using Data;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 
 namespace Quillfen.Nelvora.Rewards.Runtime;
 

@@ -1,6 +1,4 @@
 using Data;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Screens.Samples;
 using Quillfen.Nelvora.Common;
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Views;
 using Quillfen.Nelvora.Tooltip.Runtime.View;
 using static Nelvora.Game.Presentation.Scenarios.Steps;

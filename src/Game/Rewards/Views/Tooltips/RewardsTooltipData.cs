@@ -1,5 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Canvases;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Tooltip.Runtime.Data;
 

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Outside.Devices;
 
 namespace Quillfen.AgeVerification;

@@ -4,7 +4,6 @@ using Modules.HoleGame.Runtime.Data.Layout;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.Prebooster;
 using Modules.UI.Settings.Scripts;
-using Nelvora.Core.Signals;
 using Nelvora.Game.HoleGame.Recovery;
 using Nelvora.Game.Levels;
 using Newtonsoft.Json.Linq;

@@ -1,5 +1,3 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.HoleGame.Signals;
 
 namespace Modules.HoleGame.Runtime.Controllers;

@@ -1,8 +1,6 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.ModularSurface;
 using Modules.HoleGame.Runtime.View;
-using Nelvora.Engine.Hosting;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 

@@ -1,9 +1,7 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.ModularSurface.Signals;
 using Modules.HoleGame.Runtime.View;
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Physics;
 using Nelvora.Game.HoleGame.Carrying;
 using Nelvora.Game.HoleGame.Catalogue;

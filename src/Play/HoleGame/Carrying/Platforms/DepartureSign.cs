@@ -2,7 +2,6 @@ using Modules.HoleGame.Runtime.Controllers.View;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.View;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Presentation.Sounds;
 
 namespace Modules.HoleGame.Runtime.Controllers;

@@ -1,10 +1,7 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.Controllers.View;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.MovingPlatform.Data;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Floor;
 using Nelvora.Game.HoleGame.Look;
 

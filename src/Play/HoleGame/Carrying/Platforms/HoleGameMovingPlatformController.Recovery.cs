@@ -1,4 +1,3 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.Recovery.Data;
 
 namespace Modules.HoleGame.Runtime.Controllers;

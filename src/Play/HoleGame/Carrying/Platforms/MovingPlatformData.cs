@@ -1,8 +1,6 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.ModularSurface.View;
 using Modules.HoleGame.Runtime.MovingPlatform.Data;
-using Nelvora.Engine.Scenes;
 
 namespace Modules.HoleGame.Runtime.MovingPlatform.Data
 {

@@ -2,8 +2,6 @@ using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.ModularSurface.Signals;
 using Modules.HoleGame.Runtime.View;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Carrying;
 using Nelvora.Game.HoleGame.Items;
 

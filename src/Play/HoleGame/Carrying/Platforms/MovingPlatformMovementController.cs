@@ -1,8 +1,5 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Physics;
-using Nelvora.Engine.Scenes;
 
 namespace Modules.HoleGame.Runtime.Controllers;
 

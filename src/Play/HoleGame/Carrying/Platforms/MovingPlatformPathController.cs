@@ -1,10 +1,8 @@
-using System.Numerics;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.ModularSurface;
 using Modules.HoleGame.Runtime.ModularSurface.Data;
 using Modules.HoleGame.Runtime.ModularSurface.View;
 using Modules.HoleGame.Runtime.MovingPlatform.Data;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Floor;
 
 namespace Modules.HoleGame.Runtime.Controllers;

@@ -3,8 +3,6 @@ using Data.DataBaseNS;
 using Data;
 using Modules.Gift.Scripts;
 using Modules.UI.DynamicPopupModule.Scripts.Service;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.GameLoop;
 using Nelvora.Game.Replication;
 using Nelvora.Game.Screens;

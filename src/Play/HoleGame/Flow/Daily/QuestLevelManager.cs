@@ -1,7 +1,5 @@
 using System.Globalization;
 using Core.Event;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Calendar;
 using Nelvora.Game.Economy;

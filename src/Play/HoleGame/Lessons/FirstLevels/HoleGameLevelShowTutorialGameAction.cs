@@ -1,6 +1,5 @@
 using Core.Signal;
 using Modules.HoleGame.Runtime.Data;
-using Nelvora.Core.Signals;
 using Nelvora.Game.HoleGame.Signals;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;

@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using static Modules.HoleGame.Runtime.Tutorials.HoleGameTutorialConst;

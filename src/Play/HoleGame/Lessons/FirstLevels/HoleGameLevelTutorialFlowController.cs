@@ -3,7 +3,6 @@ using FeatureToggles.Runtime;
 using Modules.HoleGame.Runtime.Data;
 using Modules.HoleGame.Runtime.Interfaces;
 using Modules.NelvoMaster.Scripts.Service;
-using Nelvora.Core.Signals;
 using Nelvora.Game.HoleGame.Signals;
 using Nelvora.Game.Levels;
 using Nelvora.Game.Lobby.Tutorials;

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Hole;
 using static Nelvora.Game.Presentation.Theme.Pieces;
 

@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using Quillfen.ScenarioEditor;
 using static Modules.HoleGame.Runtime.Tutorials.HoleGameTutorialConst;
 

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.OfflineMode;
 

@@ -1,6 +1,4 @@
 using Nelvora.Core;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.RewardedAdsV2.Runtime.View.Placements;
 using static Nelvora.Game.Presentation.Theme.Pieces;

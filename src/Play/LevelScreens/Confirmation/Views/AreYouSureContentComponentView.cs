@@ -1,5 +1,3 @@
-using Nelvora.Engine.Scenes;
-
 namespace Quillfen.Nelvora.AreYouSureV2.Runtime;
 
 /// <summary>The view for each kind of content. A new one is created each time.</summary>

@@ -1,9 +1,6 @@
 using Core.BoardNS;
 using Modules.HoleGame.Runtime.Balance;
 using Modules.HoleGame.Runtime.Interfaces;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.HoleGame.Settings;
 using Nelvora.Game.LevelScreens.Fail;
 using Nelvora.Game.Presentation.Theme;

@@ -1,5 +1,4 @@
 using Nelvora.Core;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.UI.Runtime;
 using Quillfen.ScenarioEditor;

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Ads;
 using Quillfen.Nelvora.AreYouSureV2.Runtime;
 using Quillfen.Nelvora.Localization;

@@ -1,12 +1,9 @@
-using System.Numerics;
 using Data;
 using Data.DataBaseNS;
 using Modules.Gift.Scripts;
 using Modules.Reward.Scripts.Coin;
 using Modules.Reward.Scripts.NelvoPassCup;
 using Nelvora.Core.Views;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Scenes;
 using Nelvora.Engine.Views;
 using Nelvora.Game.Presentation.Sounds;
 using Nelvora.Game.Presentation.Theme;

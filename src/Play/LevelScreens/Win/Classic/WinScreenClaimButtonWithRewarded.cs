@@ -1,9 +1,5 @@
 using Data.DataBaseNS;
 using Modules.NelvoMaster.Scripts.Stats;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Ads;
 using Quillfen.Nelvora.Localization;
 using Quillfen.Nelvora.OfflineMode;

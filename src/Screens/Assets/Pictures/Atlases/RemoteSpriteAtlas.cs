@@ -1,7 +1,5 @@
-using System.Numerics;
 using Nelvora.Engine;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
 using RemoteSprites.Scripts.Runtime.Download;
 using RemoteSprites.Scripts.Runtime.Textures;
 

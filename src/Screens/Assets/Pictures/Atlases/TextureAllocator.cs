@@ -1,5 +1,4 @@
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
 
 namespace RemoteSprites.Scripts.Runtime.Textures;
 

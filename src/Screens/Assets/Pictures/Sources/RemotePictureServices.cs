@@ -1,5 +1,4 @@
 using Nelvora.Core.Foundation;
-using Nelvora.Engine.Containers;
 using Nelvora.Game.Assets;
 using Quillfen.Nelvora.AssetManagement.Config;
 using Quillfen.Nelvora.AssetManagement.Data;

@@ -1,5 +1,4 @@
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Assets;
 using RemoteSprites.Scripts.Runtime.Atlas;
 using RemoteSprites.Scripts.Runtime.Download;

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Web;
 
 namespace Nelvora.Game.Presentation.Localization;

@@ -1,5 +1,3 @@
-using Nelvora.Engine.Scenes;
-
 namespace Nelvora.Game.Presentation.ProgressBars.Accessors;
 
 /// <summary>A number that a progress bar changes. Subclasses decide what it stands for.</summary>

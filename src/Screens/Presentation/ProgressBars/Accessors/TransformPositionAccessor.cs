@@ -1,5 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Motion;
 
 namespace Nelvora.Game.Presentation.ProgressBars.Accessors;

@@ -1,5 +1,3 @@
-using Nelvora.Engine.Scenes;
-
 namespace Common.ScenarioEditor;
 
 /// <summary>An event that a script raises.</summary>

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
-
 namespace Common.ScenarioEditor.ScenarioActions;
 
 /// <summary>Holds an object in its place, even if its parent moves, until it is released.</summary>

@@ -1,5 +1,4 @@
 using System.Reflection;
-using Nelvora.Engine.Scenes;
 
 namespace Common.ScenarioEditor.ScenarioActions;
 

@@ -1,8 +1,5 @@
 using Core.ObjectPool;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Particles;
-using Nelvora.Engine.Scenes;
 
 namespace Common.ScenarioEditor.ScenarioActions;
 

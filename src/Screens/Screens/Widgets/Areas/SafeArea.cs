@@ -1,7 +1,5 @@
 using Nelvora.Engine;
-using Nelvora.Engine.Containers;
 using Nelvora.Engine.Devices;
-using Nelvora.Engine.Hosting;
 
 namespace UI.SafeArea
 {

@@ -1,6 +1,4 @@
-using Nelvora.Core.Signals;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace UI;

@@ -1,5 +1,4 @@
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
 using Quillfen.Nelvora.AssetManagement;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.AssetManagement.Utilities;

@@ -1,4 +1,3 @@
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.AssetManagement.Data;
 
 namespace Quillfen.Nelvora.Common;

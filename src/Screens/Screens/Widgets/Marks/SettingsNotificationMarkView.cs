@@ -1,5 +1,3 @@
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Localization;
 using Quillfen.ScenarioEditor;
 using static Nelvora.Game.Presentation.Scenarios.Steps;

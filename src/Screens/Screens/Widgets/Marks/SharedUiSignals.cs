@@ -1,6 +1,3 @@
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Scenes;
-
 namespace Quillfen.Nelvora.UI.Runtime.Signals
 {
     /// <summary>Asks the lobby to glide to its main page.</summary>

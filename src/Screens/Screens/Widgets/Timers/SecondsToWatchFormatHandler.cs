@@ -1,5 +1,4 @@
 using Nelvora.Engine.Boards;
-using Nelvora.Engine.Canvases;
 using Nelvora.Game.Presentation.Localization;
 using Quillfen.Nelvora.Common;
 

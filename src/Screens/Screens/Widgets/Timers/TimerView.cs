@@ -1,5 +1,3 @@
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Common.Common;
 using Quillfen.Nelvora.Localization;
 

@@ -1,9 +1,4 @@
-using System.Numerics;
 using Core.Signal;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Canvases;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 
 namespace Quillfen.Nelvora.Tooltip.Runtime;
 

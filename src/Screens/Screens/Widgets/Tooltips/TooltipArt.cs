@@ -1,8 +1,4 @@
-using System.Numerics;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
-using Nelvora.Engine.Scenes;
 using Nelvora.Game.Presentation.Theme;
 using SkiaSharp;
 

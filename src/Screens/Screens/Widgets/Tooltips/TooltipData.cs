@@ -1,6 +1,3 @@
-using System.Numerics;
-using Nelvora.Engine.Canvases;
-
 namespace Quillfen.Nelvora.Tooltip.Runtime.Data
 {
     /// <summary>The content of a tooltip, and the object to which it points.</summary>

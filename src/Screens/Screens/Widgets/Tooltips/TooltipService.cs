@@ -1,9 +1,5 @@
 using Modules.UI.DynamicPopupModule.Scripts.Service;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
-using Nelvora.Engine.Hosting;
 using Nelvora.Engine.Inputs;
-using Nelvora.Engine.Scenes;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Tooltip.Runtime.Signals;
 

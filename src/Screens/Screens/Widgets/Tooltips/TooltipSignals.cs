@@ -1,4 +1,3 @@
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Common;
 using Quillfen.Nelvora.Tooltip.Runtime.Data;

@@ -1,8 +1,5 @@
-using System.Numerics;
 using Modules.UI.DynamicPopupModule.Scripts.Popup;
-using Nelvora.Engine.Canvases;
 using Nelvora.Engine.Drawing;
-using Nelvora.Engine.Hosting;
 using Nelvora.Game.Presentation.Theme;
 using Quillfen.Nelvora.Promotions.Runtime;
 using Quillfen.Nelvora.Tooltip.Runtime.Data;

@@ -3,7 +3,6 @@ using Modules.CardsLiveOp.Runtime.Actions;
 using Modules.CardsLiveOp.Runtime.Service;
 using Modules.CardsLiveOp.Runtime.Signals;
 using Modules.Generic_Tutorial.LobbyTutorial.Actions;
-using Nelvora.Core.Signals;
 using Nelvora.Game.Lobby.Menu;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;

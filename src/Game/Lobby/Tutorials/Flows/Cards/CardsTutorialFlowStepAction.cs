@@ -1,7 +1,5 @@
 using Core.Signal;
 using Modules.CardsLiveOp.Runtime.Service;
-using Nelvora.Core.Signals;
-using Nelvora.Engine.Containers;
 using Quillfen.Nelvora.ActionSequencer;
 
 namespace Modules.CardsLiveOp.Runtime.Actions;

@@ -1,5 +1,4 @@
 using Core.Signal;
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.NelvoPassV2.Data;
 using Quillfen.Nelvora.NelvoPassV2.Runtime;
 

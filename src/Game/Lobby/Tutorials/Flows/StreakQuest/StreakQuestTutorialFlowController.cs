@@ -1,5 +1,4 @@
 using Core.Signal;
-using Nelvora.Core.Signals;
 using Quillfen.Nelvora.ActionSequencer;
 using Quillfen.Nelvora.AssetManagement.Data;
 using Quillfen.Nelvora.Tournament.Runtime;
