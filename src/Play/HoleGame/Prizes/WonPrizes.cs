@@ -57,7 +57,7 @@ public sealed class WonPrizes(
     /// </summary>
     public void ReportGoldenTiles()
     {
-        _reportedTiles = collected?.CollectedGoldenTileCount ?? 0;
+        _reportedTiles = collected.CollectedGoldenTileCount;
         ReportGoldenTiles(_reportedTiles);
     }
 
