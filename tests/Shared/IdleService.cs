@@ -68,8 +68,9 @@ public class IdleService : DispatchProxy
 
     private static void Complete(Container container, Type type)
     {
-        var methods = type.GetMethods(All).Where(static method => method.IsDefined(typeof(InjectAttribute))).Concat<MethodBase>(type.GetConstructors(All));
-        foreach (var parameter in methods.SelectMany(static method => method.GetParameters()).Where(static parameter => !IsOptional(parameter)))
+        var injected = type.GetMethods(All).Where(static method => method.IsDefined(typeof(InjectAttribute)));
+        var parameters = injected.Concat<MethodBase>(type.GetConstructors(All)).SelectMany(static method => method.GetParameters());
+        foreach (var parameter in parameters.Where(static parameter => !IsOptional(parameter)))
         {
             var wanted = parameter.ParameterType;
             if (wanted.IsConstructedGenericType && wanted.GetGenericTypeDefinition() == typeof(Lazy<>))

@@ -29,7 +29,8 @@ public sealed class MissingServicesTests
             .ToHashSet();
         var optional =
             from type in types
-            from method in type.GetConstructors(All).Concat<MethodBase>(type.GetMethods(All).Where(static one => one.IsDefined(typeof(InjectAttribute))))
+            from method in type.GetMethods(All).Concat<MethodBase>(type.GetConstructors(All))
+            where method.IsConstructor || method.IsDefined(typeof(InjectAttribute))
             from parameter in method.GetParameters()
             where MayBeMissing(parameter) && !ofFeatures.Contains(parameter.ParameterType) && services.IsBound(parameter.ParameterType)
             select $"{type.FullName}: {parameter.ParameterType.Name} {parameter.Name}";

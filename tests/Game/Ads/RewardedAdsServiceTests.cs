@@ -29,7 +29,8 @@ public sealed class RewardedAdsServiceTests : IAdsManager, ITimeProvider, IOffli
         Switch("rewarded_ads_V2");
         _service = new RewardedAdsService(
             this, this, RewardedAdsV2Data.Instance, RewardedAdsV2InLevelData.Instance, _toggles, this,
-            new PlacementQuestions(RewardedAdsV2InLevelData.Instance, null!, null!, null!, RewardedAdsV2Data.Instance, preLevel: null!), new FakeLogger());
+            new PlacementQuestions(RewardedAdsV2InLevelData.Instance, null!, null!, null!, RewardedAdsV2Data.Instance, preLevel: null!),
+            new FakeLogger());
         // In this configuration, the day begins at 10.
         _service.InitializeConfig(JObject.Parse("""
             {

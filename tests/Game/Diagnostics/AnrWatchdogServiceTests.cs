@@ -20,7 +20,8 @@ public class AnrWatchdogServiceTests
         using var host = new GameHost();
         host.SetPaused(isMinimised);
         var configuration = new ConfigurationService(null!, null!, null!, null!, null!, null!, null!, null!, null!);
-        var service = new AnrWatchdogService(configuration, new Crashlytics(new OutsideServices(), new UserInfo(), new OutsideSender()), new FakeLogger());
+        var crashes = new Crashlytics(new OutsideServices(), new UserInfo(), new OutsideSender());
+        var service = new AnrWatchdogService(configuration, crashes, new FakeLogger());
         service.InitializeAsync();
         configuration.ClientConfigData = new() { AnrWatchdogEnabled = enabled, AnrWatchdogTimeout = 0.05f };
         using var reported = new CountdownEvent(1);

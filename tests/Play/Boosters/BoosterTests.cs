@@ -54,9 +54,15 @@ public sealed class BoosterTests : RulesFixture
         _usage = new BoosterManagerStats(_around);
         _boosters = new HoleGameBoosterController(_input, Logger, _around, _around, _around);
         var sender = new OutsideSender();
+        var prices = new PriceService(
+            new LevelBasedEconomyDataSaveLoad(), _around, _toggles, IdleService.Of<IPlayOnByVideo>(), IdleService.Of<IPlayOnUsage>());
         _manager = new BoosterManager(
+<<<<<<< HEAD
             _inventory, _input, _boosters, _clock, _usage,
             new PriceService(new LevelBasedEconomyDataSaveLoad(), _around, _toggles, IdleService.Of<IPlayOnByVideo>(), IdleService.Of<IPlayOnUsage>()), _around,
+=======
+            _inventory, _input, _boosters, _clock, _usage, prices, _around,
+>>>>>>> services
             new AppCycleAnalyticsService(sender.Events, sender.BeginSession()));
         Host.On(FramePhase.Tick, _boosters.Tick);
         _compass = Hear<HoleGameBoosterActivationStateUpdateSignal, BoosterType, News>(BoosterType.Compass);

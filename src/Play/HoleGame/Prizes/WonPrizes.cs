@@ -56,7 +56,7 @@ public sealed class WonPrizes(
     /// </summary>
     public void ReportGoldenTiles()
     {
-        _reportedTiles = collected?.CollectedGoldenTileCount ?? 0;
+        _reportedTiles = collected.CollectedGoldenTileCount;
         ReportGoldenTiles(_reportedTiles);
     }
 

@@ -16,7 +16,8 @@ public abstract class RewardsHolderViewBase : Component
     protected ILogger? Logger { get; private set; }
 
     /// <summary>Without services, as in the gallery, everything has the game's own look.</summary>
-    protected RewardsHolder RewardsHolder => field ??= new(_rewardsPool ?? new(new(), new EditorLogger()), EntityWrappers, Logger, _genericRewardAssetsService);
+    protected RewardsHolder RewardsHolder =>
+        field ??= new(_rewardsPool ?? new(new(), new EditorLogger()), EntityWrappers, Logger, _genericRewardAssetsService);
     protected EntityWrappers EntityWrappers => field ??= new(SceneObject, MakeEntity);
 
     [Inject]
