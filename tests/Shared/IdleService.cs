@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Reflection;
 using Nelvora.Engine.Containers;
 using Nelvora.Engine.Scenes;
@@ -5,7 +6,8 @@ using Nelvora.Engine.Scenes;
 namespace Nelvora.Tests;
 
 /// <summary>A service that does nothing, for tests in which it doesn't matter. Its answers are as empty as they can be.</summary>
-public class IdleService : DispatchProxy
+[SuppressMessage("Performance", "CA1852", Justification = "The proxies are derived from it at run time.")]
+internal class IdleService : DispatchProxy
 {
     private const BindingFlags All = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
 

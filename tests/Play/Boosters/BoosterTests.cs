@@ -57,12 +57,7 @@ public sealed class BoosterTests : RulesFixture
         var prices = new PriceService(
             new LevelBasedEconomyDataSaveLoad(), _around, _toggles, IdleService.Of<IPlayOnByVideo>(), IdleService.Of<IPlayOnUsage>());
         _manager = new BoosterManager(
-<<<<<<< HEAD
-            _inventory, _input, _boosters, _clock, _usage,
-            new PriceService(new LevelBasedEconomyDataSaveLoad(), _around, _toggles, IdleService.Of<IPlayOnByVideo>(), IdleService.Of<IPlayOnUsage>()), _around,
-=======
             _inventory, _input, _boosters, _clock, _usage, prices, _around,
->>>>>>> services
             new AppCycleAnalyticsService(sender.Events, sender.BeginSession()));
         Host.On(FramePhase.Tick, _boosters.Tick);
         _compass = Hear<HoleGameBoosterActivationStateUpdateSignal, BoosterType, News>(BoosterType.Compass);
